@@ -1,0 +1,43 @@
+import { action, computed, observable, observableRef } from "mobx";
+import { SessionManager } from "./SessionManager";
+
+export interface MfaMethods {
+  sms: boolean;
+  totp: boolean;
+  webauthn: boolean;
+}
+
+/** Who is signed in, for everybody who asks, and how far the sign-in form has come. */
+export const AuthenticationStore = new (class AuthenticationStore {
+  @observable accessor loginState: "default" | "mfa" = "default";
+  @observable accessor currentMfaTicket: string | null = null;
+  @observableRef accessor availableMfaMethods: MfaMethods | null = null;
+
+  @computed get isInMfaState() {
+    return this.loginState === "mfa";
+  }
+
+  get isAuthenticated() {
+    return SessionManager.isAuthenticated;
+  }
+
+  get token() {
+    return SessionManager.token;
+  }
+
+  get currentUserId() {
+    return SessionManager.userId;
+  }
+
+  @action handleMfaTicketSet({ ticket, sms, totp, webauthn }: { ticket: string } & MfaMethods) {
+    this.loginState = "mfa";
+    this.currentMfaTicket = ticket;
+    this.availableMfaMethods = { sms, totp, webauthn };
+  }
+
+  @action handleMfaTicketClear() {
+    this.loginState = "default";
+    this.currentMfaTicket = null;
+    this.availableMfaMethods = null;
+  }
+})();
