@@ -1,0 +1,18 @@
+import type { ComponentProps } from "react";
+import type { SearchValues } from "./Router";
+import { useRouter } from "./RouterProvider";
+
+export interface LinkProps extends Omit<ComponentProps<"a">, "href"> {
+  /** A path of the app. */
+  to: string;
+  search?: SearchValues;
+}
+
+/** A link inside the app. It fetches the page it leads to as soon as somebody seems to want it. */
+export function Link({ to, search, ...rest }: LinkProps) {
+  const router = useRouter();
+  const href = search ? router.resolveTo({ to, search }).href : to;
+  const handleIntent = () => void router.preload(href);
+
+  return <a data-router-link="true" onPointerEnter={handleIntent} onFocus={handleIntent} {...rest} href={href} />;
+}

@@ -1,0 +1,44 @@
+import type { RouteRecord } from "./Router";
+
+type RouteConfig = Omit<RouteRecord, "parentId" | "id"> & { id?: string };
+
+let unnamedRoutes = 0;
+
+/** A route with its children; the router takes the tree as a flat list. */
+export class RouteNode {
+  readonly config: RouteConfig & { id: string };
+  readonly children: RouteNode[] = [];
+  #parent: RouteNode | null = null;
+
+  constructor(config: RouteConfig) {
+    this.config = { ...config, id: config.id ?? `__route_${unnamedRoutes++}` };
+  }
+
+  get id(): string {
+    return this.config.id;
+  }
+
+  getParent(): RouteNode | null {
+    return this.#parent;
+  }
+
+  addChildren(children: readonly RouteNode[]): this {
+    for (const child of children) child.#parent = this;
+    this.children.push(...children);
+    return this;
+  }
+
+  /** This route before its children, each with all that is below it. */
+  collectRoutes(parentId?: string): RouteRecord[] {
+    return [{ ...this.config, parentId }, ...this.children.flatMap((child) => child.collectRoutes(this.id))];
+  }
+
+  build(): RouteRecord[] {
+    return this.collectRoutes();
+  }
+}
+
+export const createRoute = (config: RouteConfig): RouteNode => new RouteNode(config);
+
+export const createRootRoute = (config: RouteConfig = {}): RouteNode =>
+  new RouteNode({ id: "__root", path: "/", ...config });

@@ -1,0 +1,64 @@
+import { createContext, type ReactNode, type RefObject, use, useEffect, useSyncExternalStore } from "react";
+import type { RouteParams } from "./pathPattern";
+import type { RouteMatch, Router, RouterState } from "./Router";
+import { Routes } from "./Routes";
+
+const RouterContext = createContext<Router | null>(null);
+
+interface RouterProviderProps {
+  router: Router;
+  children: ReactNode;
+  /** Where clicks on links are heard; the whole page when absent. */
+  linkContainerRef?: RefObject<HTMLElement | null>;
+}
+
+/** Gives the router to all views below, and makes every plain link to this app a step inside it. */
+export function RouterProvider({ router, children, linkContainerRef }: RouterProviderProps) {
+  useEffect(() => {
+    const container = linkContainerRef?.current ?? document.body;
+    const handleClick = (event: MouseEvent) => {
+      const url = findAppLink(event);
+      if (!url) return;
+      event.preventDefault();
+      void router.navigate(url.href, { scroll: "top" });
+    };
+    container.addEventListener("click", handleClick);
+    return () => container.removeEventListener("click", handleClick);
+  }, [router, linkContainerRef]);
+
+  return <RouterContext value={router}>{children}</RouterContext>;
+}
+
+export function useRouter(): Router {
+  const router = use(RouterContext);
+  if (!router) throw new Error("useRouter must be used within a RouterProvider");
+  return router;
+}
+
+/** Draws the view again only when the selected value is another one. */
+export function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
+  const router = useRouter();
+  return useSyncExternalStore(router.subscribe, () => selector(router.getState()));
+}
+
+export const useLocation = (): URL => useRouterState((state) => state.location);
+
+export const useMatches = (): readonly RouteMatch[] => useRouterState((state) => state.matches);
+
+const noParams: RouteParams = {};
+
+export const useParams = (): RouteParams => useMatches().at(-1)?.params ?? noParams;
+
+/** The address of the link that was clicked, when following it is the router's business and not the browser's. */
+function findAppLink(event: MouseEvent): URL | null {
+  if (event.defaultPrevented || event.button !== 0) return null;
+  if (event.metaKey || event.altKey || event.ctrlKey || event.shiftKey) return null;
+  const link = event.target instanceof Element ? event.target.closest<HTMLAnchorElement>("a[href]") : null;
+  if (!link || link.hasAttribute("download") || link.rel === "external") return null;
+  if ((link.target && link.target !== "_self") || link.dataset.routerIgnore === "true") return null;
+
+  const href = link.getAttribute("href");
+  if (!href || !URL.canParse(href, document.baseURI)) return null;
+  const url = new URL(href, document.baseURI);
+  return url.origin === window.location.origin && !Routes.isServerPath(url.pathname) ? url : null;
+}

@@ -1,0 +1,88 @@
+/** One piece of a path, from data. "@me" and "@favorites" stay as they are. */
+const segment = (text: string) => encodeURIComponent(text).replace(/^%40/, "@");
+
+const path = (...segments: string[]) => `/${segments.map(segment).join("/")}`;
+
+const AUTH_PATHS = [
+  "/login",
+  "/register",
+  "/forgot",
+  "/reset",
+  "/verify",
+  "/authorize-ip",
+  "/wasntme",
+  "/oauth2/authorize",
+  "/report",
+  "/invite/",
+  "/gift/",
+  "/gifts/",
+  "/theme/",
+];
+
+const SPECIAL_PAGES = ["/bookmarks", "/mentions", "/discover", "/notifications", "/you"];
+
+/** Paths that the platform answers on the page's own host. */
+const SERVER_PATH = /^\/(api|media|s3|dl|www|outside)(\/|$)/;
+
+/** Every address inside the app: the fixed ones, how to build the others, and how to tell them apart. */
+export const Routes = {
+  HOME: "/",
+  LOGIN: "/login",
+  REGISTER: "/register",
+  FORGOT_PASSWORD: "/forgot",
+  RESET_PASSWORD: "/reset",
+  VERIFY_EMAIL: "/verify",
+  AUTHORIZE_IP: "/authorize-ip",
+  EMAIL_REVERT: "/wasntme",
+  PENDING_VERIFICATION: "/pending",
+  OAUTH_AUTHORIZE: "/oauth2/authorize",
+  INVITE_REGISTER: "/invite/:code",
+  INVITE_LOGIN: "/invite/:code/login",
+  GIFT_REGISTER: "/gift/:code",
+  GIFT_LOGIN: "/gift/:code/login",
+  THEME_REGISTER: "/theme/:themeId",
+  THEME_LOGIN: "/theme/:themeId/login",
+  ME: "/channels/@me",
+  FAVORITES: "/channels/@favorites",
+  BOOKMARKS: "/bookmarks",
+  MENTIONS: "/mentions",
+  DISCOVERY: "/discover",
+  NOTIFICATIONS: "/notifications",
+  YOU: "/you",
+  REPORT: "/report",
+  PREMIUM_CALLBACK: "/premium-callback",
+
+  dmChannel: (channelId: string) => path("channels", "@me", channelId),
+  dmChannelMessage: (channelId: string, messageId: string) => path("channels", "@me", channelId, messageId),
+  favoritesChannel: (channelId: string) => path("channels", "@favorites", channelId),
+  favoritesChannelMessage: (channelId: string, messageId: string) =>
+    path("channels", "@favorites", channelId, messageId),
+  guildChannel: (guildId: string, channelId?: string | null) =>
+    channelId ? path("channels", guildId, channelId) : path("channels", guildId),
+  channelMessage: (guildId: string, channelId: string, messageId: string) =>
+    path("channels", guildId, channelId, messageId),
+  inviteRegister: (code: string) => path("invite", code),
+  inviteLogin: (code: string) => path("invite", code, "login"),
+  giftRegister: (code: string) => path("gift", code),
+  giftLogin: (code: string) => path("gift", code, "login"),
+  theme: (themeId: string) => path("theme", themeId),
+  themeRegister: (themeId: string) => path("theme", themeId),
+  themeLogin: (themeId: string) => path("theme", themeId, "login"),
+  /** The sign-in page, which leads back to `target` afterwards. */
+  login: (target?: string) => (target ? `/login?redirect_to=${encodeURIComponent(target)}` : "/login"),
+
+  isSpecialPage: (pathname: string) => SPECIAL_PAGES.includes(pathname),
+  isDMRoute: (pathname: string) => pathname.startsWith("/channels/@me"),
+  isFavoritesRoute: (pathname: string) => pathname.startsWith("/channels/@favorites"),
+  isChannelRoute: (pathname: string) => pathname.startsWith("/channels/"),
+  isGuildChannelRoute: (pathname: string) =>
+    Routes.isChannelRoute(pathname) && !Routes.isDMRoute(pathname) && !Routes.isFavoritesRoute(pathname),
+  /** Pages for visitors who are not signed in. */
+  isAuthRoute: (pathname: string) => AUTH_PATHS.some((start) => pathname.startsWith(start)),
+  /** Pages that show the bottom navigation on phones. */
+  hasBottomNavigation: (pathname: string) =>
+    [Routes.ME, Routes.DISCOVERY, Routes.NOTIFICATIONS, Routes.YOU].includes(pathname) ||
+    Routes.isFavoritesRoute(pathname) ||
+    (Routes.isGuildChannelRoute(pathname) && pathname.split("/").length === 3),
+  isServerPath: (pathname: string) => SERVER_PATH.test(pathname),
+};

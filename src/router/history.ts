@@ -1,0 +1,101 @@
+/** Where the page is: its address and what was stored with this entry of the browser's history. */
+export interface HistoryLocation {
+  url: URL;
+  state: unknown;
+}
+
+export interface HistoryAdapter {
+  readonly location: URL;
+  getLocation(): HistoryLocation;
+  push(address: URL | string, state?: unknown): void;
+  replace(address: URL | string, state?: unknown): void;
+  /** Told at once of every `push` and `replace`, and of the browser's back and forward. */
+  listen(listener: (location: HistoryLocation) => void): () => void;
+  go(steps: number): void;
+  back(): void;
+}
+
+/** The part of a browser window that a history needs. */
+type Page = {
+  location: { href: string };
+  history: Pick<History, "state" | "pushState" | "replaceState" | "go">;
+  addEventListener(type: "popstate", listener: () => void): void;
+  removeEventListener(type: "popstate", listener: () => void): void;
+};
+
+export function createHistoryAdapter(page: Page = globalThis.window ?? createMemoryPage()): HistoryAdapter {
+  const listeners = new Set<(location: HistoryLocation) => void>();
+
+  const getLocation = () => ({ url: new URL(page.location.href), state: page.history.state ?? null });
+  const notify = () => {
+    const location = getLocation();
+    for (const listener of [...listeners]) listener(location);
+  };
+
+  return {
+    get location() {
+      return getLocation().url;
+    },
+    getLocation,
+    push(address, state = null) {
+      page.history.pushState(state, "", address);
+      notify();
+    },
+    replace(address, state = null) {
+      page.history.replaceState(state, "", address);
+      notify();
+    },
+    listen(listener) {
+      const handlePop = () => listener(getLocation());
+      listeners.add(listener);
+      page.addEventListener("popstate", handlePop);
+      return () => {
+        listeners.delete(listener);
+        page.removeEventListener("popstate", handlePop);
+      };
+    },
+    go: (steps) => page.history.go(steps),
+    back: () => page.history.go(-1),
+  };
+}
+
+/** Stands in for the window where there is none, so that stores which navigate also run without a browser. */
+export function createMemoryPage(address = "http://localhost/"): Page {
+  const entries = [{ href: address, state: null as unknown }];
+  let index = 0;
+  const listeners = new Set<() => void>();
+  const entryAt = (to: string | URL | null | undefined, state: unknown) => ({
+    href: new URL(to ?? "", entries[index]?.href).href,
+    state,
+  });
+
+  return {
+    location: {
+      get href() {
+        return entries[index]!.href;
+      },
+    },
+    history: {
+      get state() {
+        return entries[index]!.state;
+      },
+      pushState(state, _title, to) {
+        entries.splice(index + 1, entries.length, entryAt(to, state));
+        index++;
+      },
+      replaceState(state, _title, to) {
+        entries[index] = entryAt(to, state);
+      },
+      go(steps = 0) {
+        if (!entries[index + steps]) return;
+        index += steps;
+        for (const listener of [...listeners]) listener();
+      },
+    },
+    addEventListener: (_type, listener) => listeners.add(listener),
+    removeEventListener: (_type, listener) => listeners.delete(listener),
+  };
+}
+
+/** The program's one history. */
+export const appHistory = createHistoryAdapter();
