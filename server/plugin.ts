@@ -1,3 +1,26 @@
-import type { Plugin } from "vite";
+import type { Server } from "node:http";
+import { getRequestListener } from "@hono/node-server";
+import type { Connect, Plugin } from "vite";
+import { app } from "./app.ts";
+import { listenForSockets } from "./sockets.ts";
+import { furnish } from "./world/furnish.ts";
 
-export const platform = (): Plugin => ({ name: "platform" });
+/** What the platform answers; every other address belongs to the page. */
+const OURS = /^\/(api|media|s3|dl|www|outside|libs|emoji|error-reporting-proxy)(\/|$|\?)|^\/version\.json/;
+
+const listener = getRequestListener(app.fetch, { overrideGlobalObjects: false });
+
+const answer: Connect.NextHandleFunction = (request, response, next) => {
+  if (OURS.test(request.url ?? "")) void listener(request, response);
+  else next();
+};
+
+/** The local platform on the port of the page, under `vite` and `vite preview` alike. */
+export function platform(): Plugin {
+  const join = ({ middlewares, httpServer }: { middlewares: Connect.Server; httpServer: unknown }) => {
+    furnish();
+    middlewares.use(answer);
+    listenForSockets(httpServer as Server);
+  };
+  return { name: "platform", configureServer: join, configurePreviewServer: join };
+}

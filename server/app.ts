@@ -1,0 +1,43 @@
+import { Hono } from "hono";
+import { cors } from "hono/cors";
+import { asker } from "./http.ts";
+import { Refusal } from "./refusal.ts";
+import { auth } from "./routes/auth.ts";
+import { instance } from "./routes/instance.ts";
+import { media } from "./routes/media.ts";
+import { messages } from "./routes/messages.ts";
+
+export const app = new Hono();
+
+app.use(
+  cors({
+    origin: "*",
+    allowHeaders: [
+      "Authorization",
+      "Content-Type",
+      "Cache-Control",
+      "X-Audit-Log-Reason",
+      "X-Captcha-Token",
+      "X-Captcha-Type",
+      "X-Failed-Requests",
+      "X-Nembra-Platform",
+      "x-Nembra-sudo-mode-jwt",
+    ],
+    exposeHeaders: ["x-nembra-sudo-mode-jwt"],
+  }),
+);
+
+app.onError((error, c) => {
+  if (error instanceof Refusal) return c.json(error.body, error.status as 400);
+  console.error(error);
+  return c.json({ code: "INTERNAL_ERROR", message: "Something went wrong on our side. Please try again." }, 500);
+});
+app.notFound((c) => c.json({ code: "NOT_FOUND", message: "There is nothing at this address." }, 404));
+
+app.route("/", instance);
+app.route("/", media);
+
+const api = new Hono();
+api.get("/users/@me", (c) => c.json(asker(c).user));
+for (const area of [auth, messages]) api.route("/", area);
+app.route("/api/v1", api);

@@ -1,0 +1,38 @@
+import { Hono } from "hono";
+import type { Instance } from "../../src/core/wire.ts";
+import { state } from "../state.ts";
+
+export const instance = new Hono();
+
+instance.get("/api/instance", (c) => {
+  const { origin, port, protocol } = new URL(c.req.url);
+  state.origin = origin;
+  const host = (name: string) => `${protocol}//${name}.localhost${port && `:${port}`}`;
+  return c.json<Instance>({
+    api_code_version: 1,
+    endpoints: {
+      api: `${origin}/api`,
+      api_public: `${origin}/api`,
+      gateway: `${origin}/gateway`,
+      media: `${origin}/media`,
+      cdn: `${origin}/s3`,
+      webapp: origin,
+      marketing: `${origin}/www`,
+      admin: `${origin}/www/admin`,
+      // Hosts of their own: on the page's host every link to a message would read as an invite.
+      invite: host("invite"),
+      gift: host("gift"),
+    },
+    captcha: { provider: "none", hcaptcha_site_key: null, turnstile_site_key: null },
+    features: { sms_mfa_enabled: true, voice_enabled: true, stripe_enabled: true, self_hosted: false },
+    push: { public_vapid_key: null },
+  });
+});
+
+/** The build that is served; the client offers an update when it runs another one. */
+instance.get("/version.json", (c) =>
+  c.json({
+    sha: process.env.PUBLIC_BUILD_SHA ?? "dev",
+    buildNumber: Number(process.env.PUBLIC_BUILD_NUMBER ?? 0),
+  }),
+);

@@ -1,0 +1,115 @@
+// Everything the platform knows, in memory. Other files read and change it; `tell` says to the sessions what changed.
+
+import type { WebSocket } from "ws";
+import type {
+  AuditEntry,
+  Ban,
+  Channel,
+  Emoji,
+  Guild,
+  Id,
+  Member,
+  Message,
+  Presence,
+  PrivateUser,
+  ReactionEmoji,
+  ReadState,
+  Relationship,
+  Role,
+  Sticker,
+  User,
+  UserGuildSettings,
+  UserSettings,
+  VoiceState,
+} from "../src/core/wire.ts";
+
+/** Somebody who can sign in. People without an account are only in `state.users`. */
+export interface Account {
+  user: PrivateUser;
+  password: string | null;
+  settings: UserSettings;
+  guildSettings: Map<string, UserGuildSettings>;
+  readStates: Map<Id, ReadState>;
+  relationships: Map<Id, Omit<Relationship, "id" | "user">>;
+  notes: Map<Id, string>;
+  pinnedDms: Id[];
+  /** The private channels in the account's list; a closed one keeps its messages. */
+  openDms: Set<Id>;
+}
+
+/** One signed-in device. */
+export interface Login {
+  token: string;
+  hash: string;
+  userId: Id;
+  lastUsedAt: number;
+  os: string;
+  platform: string;
+}
+
+/** One connection of a login to the gateway. It outlives its socket for a while, so that the client can resume. */
+export interface Session {
+  id: string;
+  login: Login;
+  socket: WebSocket | null;
+  compressed: boolean;
+  /** The number of the last dispatch. */
+  seq: number;
+  /** What was dispatched, for those who come back. */
+  sent: { seq: number; text: string }[];
+  closing?: NodeJS.Timeout;
+  presence: Omit<Presence, "guild_id" | "user" | "status"> & { status: UserSettings["status"] };
+  /** People this client has heard of: it drops notices about anybody else. */
+  met: Set<Id>;
+}
+
+export interface Membership extends Omit<Member, "user"> {
+  bio: string | null;
+  pronouns: string | null;
+}
+
+export interface Community {
+  guild: Omit<Guild, "member_count">;
+  roles: Map<Id, Role>;
+  rooms: Map<Id, Room>;
+  members: Map<Id, Membership>;
+  emojis: Emoji[];
+  stickers: Sticker[];
+  bans: Map<Id, Ban>;
+  log: AuditEntry[];
+}
+
+/** A message as kept: people by id, so that it always shows them as they are now. */
+export interface Post
+  extends Omit<Message, "author" | "member" | "mentions" | "reactions" | "referenced_message" | "nonce"> {
+  authorId: Id;
+  mentionIds: Id[];
+  reactions: { emoji: ReactionEmoji; userIds: Id[] }[];
+  pinnedAt?: string;
+  /** Who a webhook's message shows as its author. */
+  webhook?: User;
+}
+
+/** A channel with its conversation. */
+export interface Room {
+  channel: Omit<Channel, "recipients">;
+  /** The people of a private channel, all of them. */
+  people: Id[];
+  /** Oldest first. */
+  posts: Post[];
+}
+
+export const state = {
+  /** Where people reach the platform; addresses of files begin with it. */
+  origin: "http://localhost:5900",
+  users: new Map<Id, User>(),
+  accounts: new Map<Id, Account>(),
+  logins: new Map<string, Login>(),
+  endedTokens: new Set<string>(),
+  sessions: new Map<string, Session>(),
+  communities: new Map<Id, Community>(),
+  rooms: new Map<Id, Room>(),
+  /** What others see of somebody; nobody here is offline. */
+  presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
+  voice: new Map<string, VoiceState>(),
+};
