@@ -1,0 +1,69 @@
+import type { FavoriteMeme, Gif, Id, Sticker } from "@/core/wire";
+
+/** What one part of the interface may ask of others that it holds no reference to. */
+export interface ComponentEvents {
+  /** The area around the message list changed its height. */
+  LAYOUT_RESIZED: { channelId?: Id; heightDelta?: number };
+  FORCE_JUMP_TO_PRESENT: undefined;
+  SCROLLTO_PRESENT: undefined;
+  SCROLL_PAGE_UP: undefined;
+  SCROLL_PAGE_DOWN: undefined;
+  ESCAPE_PRESSED: undefined;
+  FOCUS_BOTTOMMOST_MESSAGE: { channelId: Id };
+  FOCUS_TEXTAREA: { channelId?: Id; enterKeyboardMode?: boolean };
+  TEXTAREA_UPLOAD_FILE: { channelId?: Id };
+  TEXTAREA_AUTOCOMPLETE_CHANGED: { channelId: Id; open: boolean };
+  MESSAGE_SENT: undefined;
+  GIF_SELECT: { gif: Gif; autoSend: boolean };
+  FAVORITE_MEME_SELECT: { meme: FavoriteMeme; autoSend: boolean };
+  STICKER_SELECT: { sticker: Sticker };
+  INSERT_MENTION: { userId: Id };
+  EMOJI_PICKER_OPEN: { messageId: Id };
+  EMOJI_PICKER_RERENDER: undefined;
+  STICKER_PICKER_RERENDER: undefined;
+  MEMES_PICKER_RERENDER: undefined;
+  CHANNEL_PINS_OPEN: undefined;
+  CHANNEL_DETAILS_OPEN: { initialTab?: string };
+  CHANNEL_MEMBER_LIST_TOGGLE: undefined;
+  INBOX_OPEN: undefined;
+  MESSAGE_SEARCH_OPEN: undefined;
+  SAVED_MESSAGES_OPEN: undefined;
+  USER_SETTINGS_TAB_SELECT: { tab: string };
+}
+
+type Name = keyof ComponentEvents;
+type Payload<N extends Name> = ComponentEvents[N] extends undefined ? [] : [payload: ComponentEvents[N]];
+type Listener<N extends Name> = (...payload: Payload<N>) => void;
+
+/** Interface events with many unknown listeners. A listener compares ids for itself; nothing is routed. */
+export const ComponentDispatch = new (class ComponentDispatch {
+  private readonly listeners = new Map<Name, Set<Listener<Name>>>();
+  private readonly saved = new Map<Name, unknown[][]>();
+
+  /** Calls every listener, in the order in which they subscribed. */
+  dispatch<N extends Name>(name: N, ...payload: Payload<N>): void {
+    for (const listener of [...(this.listeners.get(name) ?? [])])
+      (listener as (...args: unknown[]) => void)(...payload);
+  }
+
+  /** Like `dispatch`, but an event that nobody hears yet waits for its first listener. */
+  safeDispatch<N extends Name>(name: N, ...payload: Payload<N>): void {
+    if (this.hasSubscribers(name)) this.dispatch(name, ...payload);
+    else this.saved.set(name, [...(this.saved.get(name) ?? []), payload]);
+  }
+
+  hasSubscribers(name: Name): boolean {
+    return (this.listeners.get(name)?.size ?? 0) > 0;
+  }
+
+  /** Returns what ends the subscription: an effect can return it as it is. */
+  subscribe<N extends Name>(name: N, listener: Listener<N>): () => void {
+    const listeners = this.listeners.get(name) ?? new Set();
+    this.listeners.set(name, listeners);
+    listeners.add(listener as Listener<Name>);
+    const saved = this.saved.get(name) ?? [];
+    this.saved.delete(name);
+    for (const payload of saved) this.dispatch(name, ...(payload as Payload<N>));
+    return () => listeners.delete(listener as Listener<Name>);
+  }
+})();

@@ -1,0 +1,41 @@
+import type { ReactNode } from "react";
+import styles from "./FieldSet.module.css";
+
+export interface FieldSetProps {
+  label?: ReactNode;
+  /** Stands at the end of the label's row. */
+  labelRight?: ReactNode;
+  error?: ReactNode;
+  footer?: ReactNode;
+}
+
+/** The control's id, and that of the error which describes it. */
+export const errorIdOf = (id: string) => `${id}-error`;
+
+/** Label, error and footer around one control. */
+export function FieldSet({
+  id,
+  label,
+  labelRight,
+  error,
+  footer,
+  children,
+}: FieldSetProps & { id: string; children: ReactNode }) {
+  return (
+    <div className={styles.fieldSet}>
+      {label && (
+        <div className={styles.labelRow}>
+          <label htmlFor={id}>{label}</label>
+          {labelRight}
+        </div>
+      )}
+      {children}
+      {error && (
+        <p id={errorIdOf(id)} className={styles.error}>
+          {error}
+        </p>
+      )}
+      {footer && <div className={styles.footer}>{footer}</div>}
+    </div>
+  );
+}

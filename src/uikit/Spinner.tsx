@@ -1,0 +1,25 @@
+import { Trans } from "@lingui/react/macro";
+import type { CSSProperties } from "react";
+import { classes } from "./classes";
+import styles from "./Spinner.module.css";
+import { VisuallyHidden } from "./VisuallyHidden";
+
+const DOT_SIZES = { small: "6px", medium: "8px", large: "10px" };
+
+interface SpinnerProps {
+  size?: keyof typeof DOT_SIZES;
+  className?: string;
+}
+
+export function Spinner({ size = "medium", className }: SpinnerProps) {
+  return (
+    <span className={classes(styles.spinner, className)} style={{ "--dot": DOT_SIZES[size] } as CSSProperties}>
+      <span className={styles.dot} />
+      <span className={styles.dot} />
+      <span className={styles.dot} />
+      <VisuallyHidden>
+        <Trans>Loading...</Trans>
+      </VisuallyHidden>
+    </span>
+  );
+}

@@ -1,0 +1,17 @@
+import { observer } from "mobx-react-lite";
+import { createPortal } from "react-dom";
+import { Presence } from "../Presence";
+import { Toast } from "./Toast";
+import { ToastStore } from "./ToastStore";
+import styles from "./Toasts.module.css";
+
+/** Where the current toast is shown, and read out. Stands once on the page. */
+export const Toasts = observer(function Toasts() {
+  const toast = ToastStore.currentToast;
+  return createPortal(
+    <div className={styles.region} role="status">
+      <Presence oneAfterAnother>{toast && <Toast key={toast.id} id={toast.id} data={toast.data} />}</Presence>
+    </div>,
+    document.body,
+  );
+});
