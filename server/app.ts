@@ -1,11 +1,13 @@
 import { Hono } from "hono";
 import { cors } from "hono/cors";
+import { applyFaults } from "./faults.ts";
 import { asker } from "./http.ts";
 import { Refusal } from "./refusal.ts";
 import { auth } from "./routes/auth.ts";
 import { instance } from "./routes/instance.ts";
 import { media } from "./routes/media.ts";
 import { messages } from "./routes/messages.ts";
+import { testDoor } from "./routes/testDoor.ts";
 
 export const app = new Hono();
 
@@ -33,6 +35,9 @@ app.onError((error, c) => {
   return c.json({ code: "INTERNAL_ERROR", message: "Something went wrong on our side. Please try again." }, 500);
 });
 app.notFound((c) => c.json({ code: "NOT_FOUND", message: "There is nothing at this address." }, 404));
+
+if (process.env.PLATFORM_TEST) app.route("/", testDoor);
+app.use("/api/*", applyFaults);
 
 app.route("/", instance);
 app.route("/", media);

@@ -47,10 +47,17 @@ test("two people talk, and one who was cut off misses nothing and hears nothing 
   expect(one).toMatchObject({ content: "one", author: { id: ben!.user_id }, member: { nick: null } });
 
   const seq = first.heard.at(-1)!.s;
-  first.socket.terminate();
+  platform.dropSockets(ada!.user_id);
   await say("two");
   await say("three");
   const again = await connect({ op: 6, d: { token: login.token, session_id, seq } });
   await again.until("RESUMED");
   expect(again.heard.filter(({ t }) => t === "MESSAGE_CREATE").map(({ d }) => d.content)).toEqual(["two", "three"]);
+});
+
+test("a planned fault hits one person's next request and nobody else's", async () => {
+  const [ada, ben] = platform.world().accounts;
+  platform.fail({ user_id: ada!.user_id, method: "GET", path: "/users/@me", status: 502 });
+  const ask = async (token: string) => (await request(token, "GET", "/users/@me"))[0];
+  expect([await ask(ben!.token), await ask(ada!.token), await ask(ada!.token)]).toEqual([200, 502, 200]);
 });

@@ -22,6 +22,7 @@ import type {
   UserSettings,
   VoiceState,
 } from "../src/core/wire.ts";
+import type { Letter } from "./outbox.ts";
 
 /** Somebody who can sign in. People without an account are only in `state.users`. */
 export interface Account {
@@ -107,6 +108,7 @@ export const state = {
   logins: new Map<string, Login>(),
   endedTokens: new Set<string>(),
   sessions: new Map<string, Session>(),
+  outbox: [] as Letter[],
   communities: new Map<Id, Community>(),
   rooms: new Map<Id, Room>(),
   /** What others see of somebody; nobody here is offline. */

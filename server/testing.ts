@@ -1,14 +1,7 @@
 import { listen } from "./listen.ts";
-import { freshWorld, type World } from "./world/fresh.ts";
+import { testTools } from "./testTools.ts";
 
-export interface TestPlatform {
-  origin: string;
-  /** People and a community of their own for one test. */
-  world(people?: number): World;
-  close(): Promise<void>;
-}
+export type TestPlatform = Awaited<ReturnType<typeof startPlatform>>;
 
-/** A platform on a free port, for tests that run under Node. */
-export async function startPlatform(): Promise<TestPlatform> {
-  return { ...(await listen(0)), world: freshWorld };
-}
+/** A platform on a free port, for tests that run under Node: its origin, the tools, and `close`. */
+export const startPlatform = async (port = 0) => ({ ...testTools, ...(await listen(port)) });

@@ -1,0 +1,36 @@
+import { getConnInfo } from "@hono/node-server/conninfo";
+import { Hono } from "hono";
+import type { Fault } from "../faults.ts";
+import { bodyOf } from "../http.ts";
+import { notFound } from "../refusal.ts";
+import { testTools } from "../testTools.ts";
+
+/** The tools for browser tests, which can't reach into the platform. Only for this machine. */
+export const testDoor = new Hono();
+
+testDoor.use("/api/test/*", async (c, next) => {
+  if (!/^(::1|(::ffff:)?127\.0\.0\.1)$/.test(getConnInfo(c).remote.address ?? "")) throw notFound();
+  await next();
+});
+
+testDoor.get("/api/test/outbox", (c) => c.json(testTools.outbox()));
+
+testDoor.post("/api/test/world", async (c) => c.json(testTools.world(Number((await bodyOf(c)).people ?? 3))));
+
+testDoor.post("/api/test/fail", async (c) => {
+  testTools.fail((await bodyOf(c)) as unknown as Fault);
+  return c.body(null, 204);
+});
+
+testDoor.post("/api/test/gateway", async (c) => {
+  const { user_id, frame, close } = await bodyOf(c);
+  if (frame) testTools.sendFrame(String(user_id), frame);
+  else testTools.dropSockets(String(user_id), typeof close === "number" ? close : undefined);
+  return c.body(null, 204);
+});
+
+testDoor.post("/api/test/user", async (c) => {
+  const { user_id, ...fields } = await bodyOf(c);
+  testTools.changeUser(String(user_id), fields);
+  return c.body(null, 204);
+});

@@ -1,0 +1,38 @@
+import type { Id, PrivateUser } from "../src/core/wire.ts";
+import { plan } from "./faults.ts";
+import type { Letter } from "./outbox.ts";
+import { notFound } from "./refusal.ts";
+import { state } from "./state.ts";
+import { only, tell, write } from "./tell.ts";
+import { freshWorld } from "./world/fresh.ts";
+
+/** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
+export const testTools = {
+  /** New people and a community that nobody else sees, so that tests run side by side. */
+  world: freshWorld,
+
+  /** Lets somebody's next requests wait or fail. */
+  fail: plan,
+
+  /** Mails and SMS sent. */
+  outbox: (): Letter[] => state.outbox,
+
+  /** Sends any frame to somebody's gateway connections. */
+  sendFrame(userId: Id, frame: object): void {
+    for (const session of sessionsOf(userId)) write(session, JSON.stringify(frame));
+  },
+
+  /** Cuts somebody's gateway connections: with a code, or like a lost network without one. */
+  dropSockets(userId: Id, code?: number): void {
+    for (const { socket } of sessionsOf(userId)) code ? socket?.close(code) : socket?.terminate();
+  },
+
+  /** Makes somebody staff, premium, under review and so on. */
+  changeUser(userId: Id, fields: Partial<PrivateUser>): void {
+    const account = state.accounts.get(userId);
+    if (!account) throw notFound("This account");
+    tell(only(userId), "USER_UPDATE", Object.assign(account.user, fields));
+  },
+};
+
+const sessionsOf = (userId: Id) => [...state.sessions.values()].filter(({ login }) => login.userId === userId);
