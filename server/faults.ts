@@ -1,4 +1,4 @@
-import type { Context, Next } from "hono";
+import type { Context, MiddlewareHandler } from "hono";
 import type { Id } from "../src/core/wire.ts";
 import { loginOf } from "./logins.ts";
 
@@ -17,9 +17,11 @@ export interface Fault {
 
 const faults: Fault[] = [];
 
-export const plan = (fault: Fault): void => void faults.push({ times: 1, ...fault });
+export function plan(fault: Fault): void {
+  faults.push({ times: 1, ...fault });
+}
 
-export async function applyFaults(c: Context, next: Next): Promise<Response | void> {
+export const applyFaults: MiddlewareHandler = async (c, next) => {
   if (faults.length === 0) return next();
   const who = loginOf(c.req.header("authorization") ?? "")?.userId ?? (await emailIn(c));
   const path = c.req.path.replace(/^\/api\/v\d+/, "");
@@ -31,7 +33,7 @@ export async function applyFaults(c: Context, next: Next): Promise<Response | vo
   if (!fault.status) return next();
   const body = { code: "PLANNED_FAULT", message: "This didn't work. Please try again.", ...fault.body };
   return c.json(body, fault.status as 400);
-}
+};
 
 async function emailIn(c: Context): Promise<unknown> {
   if (c.req.method !== "POST") return undefined;
