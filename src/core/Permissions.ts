@@ -1,3 +1,5 @@
+// Sets are 64-bit numbers and travel as decimal text: a plain number would lose the upper bits.
+
 /** The permission bits of communities and channels, in rising order. */
 export const Permissions = {
   CREATE_INSTANT_INVITE: 1n << 0n,
@@ -85,5 +87,11 @@ export function parsePermissions(value: unknown): bigint {
 
 export const formatPermissions = (bits: bigint): string => String(bits);
 
-export const permissionsOf = (names: readonly string[]): string =>
-  formatPermissions(names.reduce((bits, name) => bits | (Permissions[name as PermissionName] ?? 0n), 0n));
+/** Names that are no permission's add nothing. */
+export const permissionNamesToString = (names: readonly string[]): string =>
+  formatPermissions(
+    names.reduce(
+      (bits, name) => bits | (Object.hasOwn(Permissions, name) ? Permissions[name as PermissionName] : 0n),
+      0n,
+    ),
+  );

@@ -1,0 +1,68 @@
+import { ME } from "./constants";
+
+/** Writes a path of the API, with every inserted value encoded: apiPath`/users/${id}/profile`. */
+export function apiPath(parts: TemplateStringsArray, ...values: readonly (string | number)[]): string {
+  return String.raw({ raw: parts }, ...values.map(encodeSegment));
+}
+
+// "@" and ":" mean nothing in a path, and "@me" reads better than its escape.
+const encodeSegment = (value: string | number) =>
+  encodeURIComponent(value).replaceAll("%40", "@").replaceAll("%3A", ":");
+
+/** The API's paths, as `HttpClient` takes them. */
+export const Endpoints = {
+  handoffStatus: (code: string) => apiPath`/auth/handoff/${code}/status`,
+  oauthApplication: (applicationId: string) => apiPath`/oauth2/applications/${applicationId}`,
+
+  channel: (channelId: string) => apiPath`/channels/${channelId}`,
+  channelInvites: (channelId: string) => apiPath`/channels/${channelId}/invites`,
+  channelRecipient: (channelId: string, userId: string) => apiPath`/channels/${channelId}/recipients/${userId}`,
+  channelMessages: (channelId: string) => apiPath`/channels/${channelId}/messages`,
+  channelScheduledMessages: (channelId: string) => apiPath`/channels/${channelId}/messages/schedule`,
+  channelMessage: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/messages/${messageId}`,
+  channelMessageAck: (channelId: string, messageId: string) =>
+    apiPath`/channels/${channelId}/messages/${messageId}/ack`,
+  channelMessagesAck: (channelId: string) => apiPath`/channels/${channelId}/messages/ack`,
+  channelPin: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/pins/${messageId}`,
+  channelPins: (channelId: string) => apiPath`/channels/${channelId}/messages/pins`,
+  channelWebhooks: (channelId: string) => apiPath`/channels/${channelId}/webhooks`,
+
+  guild: (guildId: string) => apiPath`/guilds/${guildId}`,
+  guildDiscovery: "/guilds/discovery",
+  guildChannels: (guildId: string) => apiPath`/guilds/${guildId}/channels`,
+  guildMember: (guildId: string, userId: string = ME) => apiPath`/guilds/${guildId}/members/${userId}`,
+  guildMemberRole: (guildId: string, userId: string, roleId: string) =>
+    apiPath`/guilds/${guildId}/members/${userId}/roles/${roleId}`,
+  guildBan: (guildId: string, userId: string) => apiPath`/guilds/${guildId}/bans/${userId}`,
+  guildRole: (guildId: string, roleId: string) => apiPath`/guilds/${guildId}/roles/${roleId}`,
+  guildRoles: (guildId: string) => apiPath`/guilds/${guildId}/roles`,
+  guildRoleHoistPositions: (guildId: string) => apiPath`/guilds/${guildId}/roles/hoist-positions`,
+  guildEmoji: (guildId: string, emojiId: string) => apiPath`/guilds/${guildId}/emojis/${emojiId}`,
+  guildEmojis: (guildId: string) => apiPath`/guilds/${guildId}/emojis`,
+  guildSticker: (guildId: string, stickerId: string) => apiPath`/guilds/${guildId}/stickers/${stickerId}`,
+  guildStickers: (guildId: string) => apiPath`/guilds/${guildId}/stickers`,
+  guildVanityUrl: (guildId: string) => apiPath`/guilds/${guildId}/vanity-url`,
+
+  invite: (code: string) => apiPath`/invites/${code}`,
+  premiumPriceIds: "/premium/price-ids",
+
+  currentUser: "/users/@me",
+  betaCodes: "/users/@me/beta-codes",
+  privateChannels: "/users/@me/channels",
+  privateChannelPin: (channelId: string) => apiPath`/users/@me/channels/${channelId}/pin`,
+  mentions: "/users/@me/mentions",
+  passkeys: "/users/@me/mfa/webauthn/credentials",
+  passkey: (credentialId: string) => apiPath`/users/@me/mfa/webauthn/credentials/${credentialId}`,
+  phone: "/users/@me/phone",
+  bulkMessageDeletion: "/users/@me/messages/delete",
+  relationship: (userId: string) => apiPath`/users/@me/relationships/${userId}`,
+  savedMessages: "/users/@me/saved-messages",
+  scheduledMessage: (messageId: string) => apiPath`/users/@me/scheduled-messages/${messageId}`,
+  favoriteMeme: (memeId: string, userId: string = ME) => apiPath`/users/${userId}/memes/${memeId}`,
+  pushSubscribe: "/users/@me/push/subscribe",
+  pushSubscriptions: "/users/@me/push/subscriptions",
+
+  pack: (packId: string) => apiPath`/packs/${packId}`,
+  packInstall: (packId: string) => apiPath`/packs/${packId}/install`,
+  webhook: (webhookId: string) => apiPath`/webhooks/${webhookId}`,
+} as const;

@@ -1,0 +1,34 @@
+import { actionBound, observable } from "mobx";
+
+const IDLE_AFTER_MS = 600_000;
+const CHECK_EVERY_MS = 150_000;
+
+/** Whether the user has been away from the program for ten minutes. */
+export const IdleStore = new (class IdleStore {
+  @observable accessor idle = false;
+  private lastActivityTime = Date.now();
+
+  constructor() {
+    const timer: unknown = setInterval(this.updateIdleState, CHECK_EVERY_MS);
+    // Under Node a timer would keep the program alive.
+    (timer as { unref?: () => void }).unref?.();
+  }
+
+  isIdle(): boolean {
+    return this.idle;
+  }
+
+  /** The last activity while idle, in milliseconds since 1970; 0 otherwise. */
+  getIdleSince(): number {
+    return this.idle ? this.lastActivityTime : 0;
+  }
+
+  recordActivity(): void {
+    this.lastActivityTime = Date.now();
+    if (this.idle) this.updateIdleState();
+  }
+
+  @actionBound updateIdleState(): void {
+    this.idle = Date.now() - this.lastActivityTime >= IDLE_AFTER_MS;
+  }
+})();

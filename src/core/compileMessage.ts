@@ -1,0 +1,79 @@
+import type { CompiledMessage } from "@lingui/message-utils/compileMessage";
+
+type Token = CompiledMessage[number];
+
+/**
+ * Turns a text such as "{count, plural, one {# file} other {# files}}" into the tokens from which it is put together.
+ * English needs this at run time, because it stands in the code as written. Apostrophes are plain characters: no text
+ * has to quote a brace, and "'{name}'" should show the name.
+ */
+class MessageParser {
+  private position = 0;
+  private readonly text: string;
+
+  constructor(text: string) {
+    this.text = text;
+  }
+
+  /** Up to the end, or to the brace that closes the form of a plural. */
+  parse(isForm = false): Token[] {
+    const tokens: Token[] = [];
+    const end = isForm ? /[{}#]/g : /[{]/g;
+    while (this.position < this.text.length) {
+      end.lastIndex = this.position;
+      const next = end.exec(this.text)?.index ?? this.text.length;
+      if (next > this.position) tokens.push(this.text.slice(this.position, next));
+      this.position = next;
+      const mark = this.text[next];
+      if (mark === undefined || mark === "}") break;
+      this.position++;
+      tokens.push(mark === "#" ? "#" : this.parseArgument());
+    }
+    return tokens;
+  }
+
+  /** What stands between braces: a name, perhaps a kind, perhaps a format or forms. */
+  private parseArgument(): Token {
+    const name = this.readWord();
+    if (this.readSeparator() === "}") return [name];
+    const kind = this.readWord();
+    if (this.readSeparator() === "}") return [name, kind] as Token;
+    if (!/^(plural|selectordinal|select)$/.test(kind)) {
+      const format = this.readWord();
+      this.readSeparator();
+      return [name, kind, format] as Token;
+    }
+    const forms: Record<string, unknown> = {};
+    for (;;) {
+      const selector = this.readWord();
+      const separator = this.readSeparator();
+      if (separator !== "{") return [name, kind, forms] as Token;
+      const offset = /^offset:(\d+)\s+(.*)$/.exec(selector);
+      if (offset) forms.offset = Number(offset[1]);
+      forms[(offset?.[2] ?? selector).replace(/^=/, "")] = this.parse(true);
+      this.position++;
+    }
+  }
+
+  private readWord(): string {
+    const start = this.position;
+    while (this.position < this.text.length && !/[{},]/.test(this.text[this.position]!)) this.position++;
+    return this.text.slice(start, this.position).trim();
+  }
+
+  private readSeparator(): string | undefined {
+    return this.text[this.position++];
+  }
+}
+
+const compiled = new Map<string, CompiledMessage>();
+
+/** Most texts have nothing to fill in. The runtime shows those as they are. */
+export function compileMessage(text: string): CompiledMessage {
+  if (!text.includes("{")) return text as unknown as CompiledMessage;
+  const known = compiled.get(text);
+  if (known) return known;
+  const message = new MessageParser(text).parse();
+  compiled.set(text, message);
+  return message;
+}

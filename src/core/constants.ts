@@ -1,0 +1,240 @@
+import type { I18n, MessageDescriptor } from "@lingui/core";
+import { msg } from "@lingui/core/macro";
+
+type ValueOf<Table> = Table[keyof Table];
+
+/** The own account, and the place of private channels wherever a community's id is expected. */
+export const ME = "@me";
+/** The made-up community of the favorites view. */
+export const FAVORITES_GUILD_ID = "1337";
+
+// ---- people
+
+export const StatusType = {
+  ONLINE: "online",
+  DND: "dnd",
+  IDLE: "idle",
+  INVISIBLE: "invisible",
+  OFFLINE: "offline",
+} as const;
+export type StatusType = ValueOf<typeof StatusType>;
+
+export const STATUS_LABELS: Readonly<Record<StatusType, MessageDescriptor>> = {
+  online: msg`Online`,
+  dnd: msg`Do Not Disturb`,
+  idle: msg`Idle`,
+  invisible: msg`Invisible`,
+  offline: msg`Offline`,
+};
+
+export const isStatusType = (value: unknown): value is StatusType =>
+  typeof value === "string" && Object.hasOwn(STATUS_LABELS, value);
+
+export const normalizeStatus = (value: unknown): StatusType => (isStatusType(value) ? value : StatusType.OFFLINE);
+
+export const isOfflineStatus = (status: unknown): boolean =>
+  status === StatusType.OFFLINE || status === StatusType.INVISIBLE;
+
+export const getStatusLabel = (i18n: I18n, value: unknown): string => i18n._(STATUS_LABELS[normalizeStatus(value)]);
+
+export const DEFAULT_ACCENT_COLOR = "#4641D9";
+
+/** The second factors that prove who is there, and the password. */
+export const MfaMethod = { PASSWORD: "password", TOTP: "totp", SMS: "sms", WEBAUTHN: "webauthn" } as const;
+export type MfaMethod = ValueOf<typeof MfaMethod>;
+
+export const ThemeType = { DARK: "dark", COAL: "coal", LIGHT: "light", SYSTEM: "system" } as const;
+export type ThemeType = ValueOf<typeof ThemeType>;
+
+// ---- communities
+
+export const FeatureFlag = { MESSAGE_SCHEDULING: "message_scheduling", EXPRESSION_PACKS: "expression_packs" } as const;
+export type FeatureFlag = ValueOf<typeof FeatureFlag>;
+export const ALL_FEATURE_FLAGS: readonly FeatureFlag[] = Object.values(FeatureFlag);
+
+export const GuildFeature = {
+  ANIMATED_ICON: "ANIMATED_ICON",
+  ANIMATED_BANNER: "ANIMATED_BANNER",
+  BANNER: "BANNER",
+  DETACHED_BANNER: "DETACHED_BANNER",
+  INVITE_SPLASH: "INVITE_SPLASH",
+  INVITES_DISABLED: "INVITES_DISABLED",
+  TEXT_CHANNEL_FLEXIBLE_NAMES: "TEXT_CHANNEL_FLEXIBLE_NAMES",
+  MORE_EMOJI: "MORE_EMOJI",
+  MORE_STICKERS: "MORE_STICKERS",
+  UNLIMITED_EMOJI: "UNLIMITED_EMOJI",
+  UNLIMITED_STICKERS: "UNLIMITED_STICKERS",
+  EXPRESSION_PURGE_ALLOWED: "EXPRESSION_PURGE_ALLOWED",
+  VANITY_URL: "VANITY_URL",
+  VERIFIED: "VERIFIED",
+  DISCOVERY_DISABLED: "DISCOVERY_DISABLED",
+  UNAVAILABLE_FOR_EVERYONE_BUT_STAFF: "UNAVAILABLE_FOR_EVERYONE_BUT_STAFF",
+  LUMENARY: "LUMENARY",
+  OPERATOR: "OPERATOR",
+  DISALLOW_UNCLAIMED_ACCOUNTS: "DISALLOW_UNCLAIMED_ACCOUNTS",
+} as const;
+export type GuildFeature = ValueOf<typeof GuildFeature>;
+
+/** Where the invite or sign-in card lies over a community's splash picture. */
+export const SplashCardAlignment = { CENTER: 0, LEFT: 1, RIGHT: 2 } as const;
+export type SplashCardAlignment = ValueOf<typeof SplashCardAlignment>;
+
+// ---- channels
+
+export const ChannelType = {
+  GUILD_TEXT: 0,
+  DM: 1,
+  GUILD_VOICE: 2,
+  GROUP_DM: 3,
+  GUILD_CATEGORY: 4,
+  GUILD_LINK: 998,
+  DM_PERSONAL_NOTES: 999,
+} as const;
+export type ChannelType = ValueOf<typeof ChannelType>;
+
+/** The types that carry messages. */
+export const TEXT_CHANNEL_TYPES: ReadonlySet<number> = new Set([
+  ChannelType.GUILD_TEXT,
+  ChannelType.DM,
+  ChannelType.DM_PERSONAL_NOTES,
+  ChannelType.GROUP_DM,
+]);
+
+/** Why age-restricted content is held back. */
+export const RestrictionReason = { NONE: 0, GEO_RESTRICTED: 1, AGE_RESTRICTED: 2, CONSENT_REQUIRED: 3 } as const;
+export type RestrictionReason = ValueOf<typeof RestrictionReason>;
+
+// ---- messages
+
+export const MessageState = { SENT: "SENT", SENDING: "SENDING", EDITING: "EDITING", FAILED: "FAILED" } as const;
+export type MessageState = ValueOf<typeof MessageState>;
+
+export const MessageType = {
+  DEFAULT: 0,
+  RECIPIENT_ADD: 1,
+  RECIPIENT_REMOVE: 2,
+  CALL: 3,
+  CHANNEL_NAME_CHANGE: 4,
+  CHANNEL_ICON_CHANGE: 5,
+  CHANNEL_PINNED_MESSAGE: 6,
+  USER_JOIN: 7,
+  REPLY: 19,
+  /** A notice that this client has put in itself. */
+  CLIENT_SYSTEM: 99,
+} as const;
+export type MessageType = ValueOf<typeof MessageType>;
+
+export const DELETABLE_MESSAGE_TYPES: ReadonlySet<number> = new Set([
+  MessageType.DEFAULT,
+  MessageType.REPLY,
+  MessageType.CHANNEL_PINNED_MESSAGE,
+  MessageType.USER_JOIN,
+]);
+
+export const EmbedType = { IMAGE: "image", GIFV: "gifv" } as const;
+export type EmbedType = ValueOf<typeof EmbedType>;
+
+/** Where a message is shown outside its channel. */
+export const MessagePreviewContext = { SETTINGS: "SETTINGS", LIST_POPOUT: "LIST_POPOUT" } as const;
+export type MessagePreviewContext = ValueOf<typeof MessagePreviewContext>;
+
+export const JumpType = { ANIMATED: "ANIMATED" } as const;
+export type JumpType = ValueOf<typeof JumpType>;
+
+/** Messages in one fetch of history. The other sizes grow with it. */
+export const MESSAGE_PAGE_SIZE = 50;
+/** A loaded window longer than this is cut back … */
+export const MESSAGE_WINDOW_MAX = 4 * MESSAGE_PAGE_SIZE;
+/** … to this length. */
+export const MESSAGE_WINDOW_TRIM = MESSAGE_WINDOW_MAX / 2;
+/** How many of the messages cut off are kept on either side. */
+export const MESSAGE_BUFFER_MAX = 5 * MESSAGE_PAGE_SIZE;
+
+/** Skin tone 1 to 5 is element 0 to 4. */
+export const SKIN_TONE_MODIFIERS = ["\u{1F3FB}", "\u{1F3FC}", "\u{1F3FD}", "\u{1F3FE}", "\u{1F3FF}"] as const;
+
+// ---- quick switcher
+
+export const QuickSwitcherResultType = {
+  HEADER: "header",
+  USER: "user",
+  GROUP_DM: "group_dm",
+  TEXT_CHANNEL: "text_channel",
+  VOICE_CHANNEL: "voice_channel",
+  GUILD: "guild",
+  VIRTUAL_GUILD: "virtual_guild",
+  SETTINGS: "settings",
+  QUICK_ACTION: "quick_action",
+  LINK: "link",
+} as const;
+export type QuickSwitcherResultType = ValueOf<typeof QuickSwitcherResultType>;
+
+/** A query that begins with one of these searches that kind alone. */
+export const QUICK_SWITCHER_PREFIXES: Readonly<Record<string, QuickSwitcherResultType>> = {
+  "@": QuickSwitcherResultType.USER,
+  "#": QuickSwitcherResultType.TEXT_CHANNEL,
+  "!": QuickSwitcherResultType.VOICE_CHANNEL,
+  "*": QuickSwitcherResultType.GUILD,
+  ">": QuickSwitcherResultType.QUICK_ACTION,
+};
+
+// ---- errors
+
+/** The gateway's error codes on which the voice engine acts. */
+export const VoiceErrorCode = {
+  VOICE_CONNECTION_NOT_FOUND: "VOICE_CONNECTION_NOT_FOUND",
+  VOICE_MEMBER_TIMED_OUT: "VOICE_MEMBER_TIMED_OUT",
+  VOICE_PERMISSION_DENIED: "VOICE_PERMISSION_DENIED",
+  VOICE_CHANNEL_FULL: "VOICE_CHANNEL_FULL",
+  VOICE_TOKEN_FAILED: "VOICE_TOKEN_FAILED",
+  VOICE_UNCLAIMED_ACCOUNT: "VOICE_UNCLAIMED_ACCOUNT",
+} as const;
+export type VoiceErrorCode = ValueOf<typeof VoiceErrorCode>;
+
+/** The API's refusals to which views answer in words of their own. */
+export const APIErrorCode = {
+  ALREADY_FRIENDS: "ALREADY_FRIENDS",
+  BOTS_CANNOT_HAVE_FRIENDS: "BOTS_CANNOT_HAVE_FRIENDS",
+  CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER: "CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER",
+  CANNOT_SEND_FRIEND_REQUEST_TO_SELF: "CANNOT_SEND_FRIEND_REQUEST_TO_SELF",
+  CANNOT_SEND_MESSAGES_TO_USER: "CANNOT_SEND_MESSAGES_TO_USER",
+  CAPTCHA_REQUIRED: "CAPTCHA_REQUIRED",
+  COMMUNICATION_DISABLED: "COMMUNICATION_DISABLED",
+  EXPLICIT_CONTENT_CANNOT_BE_SENT: "EXPLICIT_CONTENT_CANNOT_BE_SENT",
+  FEATURE_TEMPORARILY_DISABLED: "FEATURE_TEMPORARILY_DISABLED",
+  FILE_SIZE_TOO_LARGE: "FILE_SIZE_TOO_LARGE",
+  FRIEND_REQUEST_BLOCKED: "FRIEND_REQUEST_BLOCKED",
+  GUILD_DISALLOWS_UNCLAIMED_ACCOUNTS: "GUILD_DISALLOWS_UNCLAIMED_ACCOUNTS",
+  INVALID_CAPTCHA: "INVALID_CAPTCHA",
+  INVALID_FORM_BODY: "INVALID_FORM_BODY",
+  INVITES_DISABLED: "INVITES_DISABLED",
+  IP_AUTHORIZATION_REQUIRED: "IP_AUTHORIZATION_REQUIRED",
+  MAX_BOOKMARKS: "MAX_BOOKMARKS",
+  MAX_FAVORITE_MEMES: "MAX_FAVORITE_MEMES",
+  MAX_GUILD_MEMBERS: "MAX_GUILD_MEMBERS",
+  MAX_GUILDS: "MAX_GUILDS",
+  MAX_PACKS: "MAX_PACKS",
+  MAX_REACTIONS: "MAX_REACTIONS",
+  MISSING_ACCESS: "MISSING_ACCESS",
+  NO_USERS_WITH_NEMBRATAG_EXIST: "NO_USERS_WITH_NEMBRATAG_EXIST",
+  PREMIUM_REQUIRED: "PREMIUM_REQUIRED",
+  SLOWMODE_RATE_LIMITED: "SLOWMODE_RATE_LIMITED",
+  SUDO_MODE_REQUIRED: "SUDO_MODE_REQUIRED",
+  TEMPORARY_INVITE_REQUIRES_PRESENCE: "TEMPORARY_INVITE_REQUIRES_PRESENCE",
+  UNCLAIMED_ACCOUNT_RESTRICTED: "UNCLAIMED_ACCOUNT_RESTRICTED",
+  UNKNOWN_INVITE: "UNKNOWN_INVITE",
+  USER_BANNED_FROM_GUILD: "USER_BANNED_FROM_GUILD",
+  USER_IP_BANNED_FROM_GUILD: "USER_IP_BANNED_FROM_GUILD",
+} as const;
+export type APIErrorCode = ValueOf<typeof APIErrorCode>;
+
+// ---- applications
+
+/** What an application may do, by the scope it asks for. A scope outside the table is shown by its bare name. */
+export const OAUTH2_SCOPE_DESCRIPTIONS: Readonly<Record<string, MessageDescriptor>> = {
+  identify: msg`Access your basic profile information (username, avatar, etc.)`,
+  email: msg`View your email address`,
+  guilds: msg`View the communities you are a member of`,
+  bot: msg`Add a bot to a community with requested permissions`,
+  "applications.commands": msg`Manage slash commands for this application`,
+};

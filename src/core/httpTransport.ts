@@ -1,0 +1,66 @@
+import type { HttpResponse, UploadProgress } from "./HttpClient";
+
+export interface Transmission {
+  method: string;
+  url: string;
+  headers: Record<string, string>;
+  body: BodyInit | undefined;
+  /** Milliseconds; 0 for no limit. */
+  timeout: number;
+  signal: AbortSignal | undefined;
+  binary?: boolean;
+  skipParsing?: boolean;
+  credentials?: RequestCredentials;
+  onProgress?: (progress: UploadProgress) => void;
+}
+
+export function createError(name: string, message: string, cause?: unknown): Error {
+  const error = new Error(message, { cause });
+  error.name = name;
+  return error;
+}
+
+export const createAbortError = () => createError("AbortError", "Request aborted");
+
+/** One attempt. Any status is an answer; only a failure on the way, an abort or the time limit is an error. */
+export async function transmit(request: Transmission): Promise<HttpResponse> {
+  const limit = request.timeout > 0 ? AbortSignal.timeout(request.timeout) : undefined;
+  const signals = [request.signal, limit].filter((signal) => signal !== undefined);
+  const { method, url, headers, body, credentials, onProgress } = request;
+  const init: RequestInit = { method, headers, body, credentials, signal: AbortSignal.any(signals) };
+  try {
+    // Only the older request object reports the progress of an upload.
+    const isWatched = onProgress && typeof XMLHttpRequest !== "undefined";
+    const response = isWatched
+      ? await (await import("./uploadWithProgress")).uploadWithProgress(url, init, onProgress)
+      : await fetch(url, init);
+    return {
+      ok: response.ok,
+      status: response.status,
+      statusText: response.statusText,
+      headers: Object.fromEntries(response.headers),
+      ...(await readBody(response, request)),
+    };
+  } catch (error) {
+    if (request.signal?.aborted) throw createAbortError();
+    if (limit?.aborted) throw createError("TimeoutError", "Request timeout");
+    throw createError("NetworkError", "Network error during request", error);
+  }
+}
+
+async function readBody(
+  response: Response,
+  { binary, skipParsing }: Transmission,
+): Promise<Pick<HttpResponse, "body" | "text">> {
+  if (response.status === 204) return { body: undefined };
+  if (binary) return { body: await response.blob() };
+  if (skipParsing) return { body: undefined };
+  const text = await response.text();
+  if (!response.headers.get("content-type")?.includes("application/json")) return { body: text, text };
+  if (!text) return { body: undefined };
+  try {
+    return { body: JSON.parse(text), text };
+  } catch {
+    return { body: text, text };
+  }
+}

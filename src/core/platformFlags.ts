@@ -1,0 +1,24 @@
+import { followMedia, getPage } from "./environment";
+import { getDesktopBridge } from "./NativeUtils";
+
+// Settled once, when the program loads.
+
+const navigator = getPage()?.navigator;
+const userAgent = navigator?.userAgent ?? "";
+
+export const hasNavigator = navigator !== undefined;
+/** An iPad may call itself a Mac, but no Mac has a touch screen. */
+export const isIOS =
+  /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Mac") && (navigator?.maxTouchPoints ?? 0) > 1);
+export const isAndroid = userAgent.includes("Android");
+export const isMobilePlatform = isIOS || isAndroid;
+export const isDesktopShell = getDesktopBridge() !== null;
+
+/** The page runs as an installed app. */
+export const isStandaloneApp = (() => {
+  let isStandalone = false;
+  followMedia("(display-mode: standalone)", (matches) => {
+    isStandalone = matches;
+  })();
+  return isStandalone;
+})();

@@ -1,0 +1,36 @@
+import type { UploadProgress } from "./HttpClient";
+
+/** Does what `fetch` does, and tells how much of the body has been sent. */
+export function uploadWithProgress(
+  url: string,
+  { method = "GET", headers, body, credentials, signal }: RequestInit,
+  onProgress: (progress: UploadProgress) => void,
+): Promise<Response> {
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest();
+    const abort = () => request.abort();
+    request.open(method, url);
+    request.responseType = "blob";
+    request.withCredentials = credentials === "include";
+    for (const [name, value] of Object.entries(headers as Record<string, string>))
+      request.setRequestHeader(name, value);
+    request.upload.onprogress = ({ loaded, total, lengthComputable }) =>
+      onProgress({ loaded, total, lengthComputable });
+    request.onload = () => {
+      const lines = request
+        .getAllResponseHeaders()
+        .trim()
+        .split(/[\r\n]+/)
+        .filter(Boolean);
+      const answer = new Headers(lines.map((line) => line.split(/: (.*)/s).slice(0, 2) as [string, string]));
+      const { status, statusText } = request;
+      resolve(new Response(status === 204 ? null : request.response, { status, statusText, headers: answer }));
+    };
+    request.onerror = () => reject(new TypeError("The upload failed on its way."));
+    request.onabort = () => reject(signal?.reason);
+    request.onloadend = () => signal?.removeEventListener("abort", abort);
+    signal?.addEventListener("abort", abort);
+    request.send(body as XMLHttpRequestBodyInit | undefined);
+    if (signal?.aborted) abort();
+  });
+}
