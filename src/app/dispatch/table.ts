@@ -1,7 +1,110 @@
 import type { EventTable } from "@/gateway/events";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { accountStores } from "./accountStores";
 
-/** Who hears which event, in which order. What a store does with it stands in the store. */
+/**
+ * Who hears which event, in which order. What a store does with it stands in the store.
+ *
+ * The order that matters is the same everywhere: people, communities, members, channels, permissions; then what
+ * builds on them.
+ */
 export const eventTable: EventTable = {
   SIGNED_OUT: accountStores.map((store) => () => store.reset()),
+
+  READY: [
+    (data) => UserStore.handleConnectionOpen(data),
+    (data) => RelationshipStore.handleConnectionOpen(data),
+    (data) => GuildStore.handleConnectionOpen(data),
+    (data) => GuildMemberStore.handleConnectionOpen(data),
+    (data) => ChannelStore.handleConnectionOpen(data),
+    () => PermissionStore.rebuildPermissions(),
+    () => GatewayConnectionStore.setReady(),
+  ],
+
+  USER_UPDATE: [(data) => UserStore.handleUserUpdate(data), () => PermissionStore.rebuildPermissions()],
+
+  GUILD_CREATE: [
+    (data) => GuildStore.handleGuildCreate(data),
+    (data) => GuildMemberStore.handleGuildCreate(data),
+    (data) => ChannelStore.handleGuildCreate(data),
+    ({ id }) => PermissionStore.handleGuild(id),
+  ],
+  GUILD_SYNC: [
+    (data) => GuildStore.handleGuildCreate(data),
+    (data) => GuildMemberStore.handleGuildCreate(data),
+    (data) => ChannelStore.handleGuildCreate(data),
+    ({ id }) => PermissionStore.handleGuild(id),
+  ],
+  GUILD_UPDATE: [(data) => GuildStore.handleGuildUpdate(data), ({ id }) => PermissionStore.handleGuild(id)],
+  GUILD_DELETE: [
+    (data) => PermissionStore.handleGuildDelete(data),
+    (data) => ChannelStore.handleGuildDelete(data),
+    (data) => GuildMemberStore.handleGuildDelete(data),
+    (data) => GuildStore.handleGuildDelete(data),
+  ],
+
+  GUILD_MEMBER_ADD: [(data) => GuildMemberStore.handleMemberAdd(data)],
+  GUILD_MEMBER_UPDATE: [
+    (data) => GuildMemberStore.handleMemberAdd(data),
+    (data) => PermissionStore.handleGuildMemberUpdate(data),
+  ],
+  GUILD_MEMBER_REMOVE: [(data) => GuildMemberStore.handleMemberRemove(data)],
+  GUILD_MEMBERS_CHUNK: [(data) => GuildMemberStore.handleMembersChunk(data)],
+  GUILD_MEMBER_LIST_UPDATE: [(data) => GuildMemberStore.handleListUpdate(data)],
+
+  GUILD_ROLE_CREATE: [
+    (data) => GuildStore.handleGuildRoleCreate(data),
+    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
+  ],
+  GUILD_ROLE_UPDATE: [
+    (data) => GuildStore.handleGuildRoleUpdate(data),
+    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
+  ],
+  GUILD_ROLE_UPDATE_BULK: [
+    (data) => GuildStore.handleGuildRoleUpdateBulk(data),
+    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
+  ],
+  GUILD_ROLE_DELETE: [
+    (data) => GuildStore.handleGuildRoleDelete(data),
+    (data) => GuildMemberStore.handleGuildRoleDelete(data),
+    (data) => ChannelStore.handleGuildRoleDelete(data),
+    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
+  ],
+
+  CHANNEL_CREATE: [
+    (data) => ChannelStore.handleChannelCreate(data),
+    (data) => PermissionStore.handleChannelUpdate(data),
+  ],
+  CHANNEL_UPDATE: [
+    (data) => ChannelStore.handleChannelUpdate(data),
+    (data) => PermissionStore.handleChannelUpdate(data),
+  ],
+  CHANNEL_UPDATE_BULK: [
+    (data) => ChannelStore.handleChannelUpdateBulk(data),
+    (data) => PermissionStore.handleChannelUpdateBulk(data),
+  ],
+  CHANNEL_DELETE: [
+    (data) => ChannelStore.handleChannelDelete(data),
+    (data) => PermissionStore.handleChannelDelete(data),
+    (data) => SelectedChannelStore.handleChannelDelete(data),
+  ],
+  CHANNEL_RECIPIENT_ADD: [(data) => ChannelStore.handleChannelRecipientAdd(data)],
+  CHANNEL_RECIPIENT_REMOVE: [(data) => ChannelStore.handleChannelRecipientRemove(data)],
+  PASSIVE_UPDATES: [(data) => ChannelStore.handlePassiveUpdates(data)],
+
+  MESSAGE_CREATE: [
+    (data) => GuildMemberStore.handleMessageCreate(data),
+    (data) => ChannelStore.handleMessageCreate(data),
+  ],
+
+  RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
+  RELATIONSHIP_UPDATE: [(data) => RelationshipStore.updateRelationship(data)],
+  RELATIONSHIP_REMOVE: [(data) => RelationshipStore.removeRelationship(data)],
 };

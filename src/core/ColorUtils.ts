@@ -1,0 +1,25 @@
+// Colours travel as numbers, 0xRRGGBB; some carry their alpha in front of the red.
+
+const UNCOLORED_ROLE = "rgb(219, 222, 225)";
+
+const channels = (color: number) => [(color >> 16) & 255, (color >> 8) & 255, color & 255] as const;
+
+export const colorToHex = (color: number): string => `#${(color & 0xffffff).toString(16).padStart(6, "0")}`;
+
+export const colorToRgba = (color: number, alpha = (color >>> 24) / 255): string =>
+  `rgba(${channels(color).join(", ")}, ${alpha})`;
+
+export const roleColorToRgb = (color: number): string =>
+  color ? `rgb(${channels(color).join(", ")})` : UNCOLORED_ROLE;
+
+const linear = (channel: number) => {
+  const part = channel / 255;
+  return part <= 0.03928 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
+};
+
+/** Which text is readable on the colour. */
+export function contrastTextColor(color: number): "black" | "white" {
+  const [red, green, blue] = channels(color);
+  const luminance = 0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue);
+  return color === 0 || luminance > 0.5 ? "black" : "white";
+}

@@ -1,0 +1,135 @@
+import { ChannelType } from "@/core/constants";
+import { snowflakeToTimestamp } from "@/core/snowflake";
+import type { Channel, Id } from "@/core/wire";
+import { lastMessageIds } from "./lastMessageIds";
+import { PermissionOverwriteRecord } from "./PermissionOverwriteRecord";
+
+/** The personal notes exist only in the client, which knows little more of them than this. */
+type ChannelData = Partial<Omit<Channel, "type">> & { id: Id; type: ChannelType };
+
+const PRIVATE_TYPES: ReadonlySet<ChannelType> = new Set([
+  ChannelType.DM,
+  ChannelType.GROUP_DM,
+  ChannelType.DM_PERSONAL_NOTES,
+]);
+
+/** A community's channel or category, a conversation with one or several people, or the user's own notes. */
+export class ChannelRecord {
+  /** What the channel changes for a role or a member, by their id. */
+  readonly permissionOverwrites: ReadonlyMap<Id, PermissionOverwriteRecord>;
+
+  constructor(
+    private readonly data: ChannelData,
+    /** The people in a private channel, without the signed-in user. */
+    readonly recipientIds: readonly Id[] = data.recipients?.map((user) => user.id) ?? [],
+  ) {
+    const overwrites = data.permission_overwrites?.map(PermissionOverwriteRecord.fromWire) ?? [];
+    this.permissionOverwrites = new Map(overwrites.map((overwrite) => [overwrite.id, overwrite]));
+  }
+
+  get id() {
+    return this.data.id;
+  }
+  get type() {
+    return this.data.type;
+  }
+  get guildId() {
+    return this.data.guild_id;
+  }
+  get name() {
+    return this.data.name;
+  }
+  get topic() {
+    return this.data.topic ?? null;
+  }
+  /** Where a link channel leads. */
+  get url() {
+    return this.data.url ?? null;
+  }
+  /** Of a group. */
+  get icon() {
+    return this.data.icon ?? null;
+  }
+  /** Of a group. */
+  get ownerId() {
+    return this.data.owner_id ?? null;
+  }
+  get position() {
+    return this.data.position ?? 0;
+  }
+  /** The category that the channel stands in. */
+  get parentId() {
+    return this.data.parent_id ?? null;
+  }
+  /** In bits per second. */
+  get bitrate() {
+    return this.data.bitrate ?? null;
+  }
+  get userLimit() {
+    return this.data.user_limit ?? null;
+  }
+  get rtcRegion() {
+    return this.data.rtc_region ?? null;
+  }
+  get nsfw() {
+    return this.data.nsfw ?? false;
+  }
+  /** Seconds that members wait between two messages. */
+  get rateLimitPerUser() {
+    return this.data.rate_limit_per_user ?? 0;
+  }
+  /** The names that a group has for its people. */
+  get nicks() {
+    return this.data.nicks ?? {};
+  }
+  get flags() {
+    return this.data.flags ?? 0;
+  }
+  get lastMessageId() {
+    return lastMessageIds.get(this.id) ?? null;
+  }
+  get createdAt() {
+    return new Date(snowflakeToTimestamp(this.id));
+  }
+
+  isPrivate() {
+    return PRIVATE_TYPES.has(this.type);
+  }
+  isDM() {
+    return this.type === ChannelType.DM;
+  }
+  isGroupDM() {
+    return this.type === ChannelType.GROUP_DM;
+  }
+  isPersonalNotes() {
+    return this.type === ChannelType.DM_PERSONAL_NOTES;
+  }
+  isGuildText() {
+    return this.type === ChannelType.GUILD_TEXT;
+  }
+  isGuildVoice() {
+    return this.type === ChannelType.GUILD_VOICE;
+  }
+  isGuildCategory() {
+    return this.type === ChannelType.GUILD_CATEGORY;
+  }
+  isNSFW() {
+    return this.nsfw;
+  }
+  /** The other one in a conversation of two. */
+  getRecipientId(): Id | undefined {
+    return this.isDM() ? this.recipientIds[0] : undefined;
+  }
+
+  withRecipients(recipientIds: readonly Id[]): ChannelRecord {
+    return new ChannelRecord(this.data, recipientIds);
+  }
+  withoutOverwrite(id: Id): ChannelRecord {
+    const overwrites = this.data.permission_overwrites?.filter((overwrite) => overwrite.id !== id);
+    return new ChannelRecord({ ...this.data, permission_overwrites: overwrites }, this.recipientIds);
+  }
+
+  toJSON() {
+    return this.data;
+  }
+}

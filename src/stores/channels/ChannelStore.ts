@@ -1,0 +1,155 @@
+import { action, computed, observable } from "mobx";
+import { ChannelType, ME } from "@/core/constants";
+import { compareSnowflakes, snowflakeToTimestamp } from "@/core/snowflake";
+import type { Channel, GatewayEvents, GuildFull, Id, Message, Ready } from "@/core/wire";
+import { UserStore } from "@/stores/users/UserStore";
+import { ChannelRecord } from "./ChannelRecord";
+import { compareChannelsByPosition } from "./compareChannelsByPosition";
+import { lastMessageIds } from "./lastMessageIds";
+
+const NO_CHANNELS: readonly ChannelRecord[] = [];
+
+/** Every channel of every community, and the private ones. */
+export const ChannelStore = new (class ChannelStore {
+  private readonly channelsById = observable.map<Id, ChannelRecord>([], { deep: false });
+  /** The same channels by community ("@me" for private ones), each list in order. */
+  private readonly lists = observable.map<Id, readonly ChannelRecord[]>([], { deep: false });
+  /** Channels that are gone for the user while the platform hasn't confirmed it yet. */
+  private readonly optimisticBackups = new Map<Id, ChannelRecord>();
+
+  getChannel(id: Id | null | undefined): ChannelRecord | undefined {
+    return id ? this.channelsById.get(id) : undefined;
+  }
+
+  @computed get allChannels(): readonly ChannelRecord[] {
+    return [...this.channelsById.values()];
+  }
+
+  getGuildChannels(guildId: Id): readonly ChannelRecord[] {
+    return this.lists.get(guildId) ?? NO_CHANNELS;
+  }
+
+  /** Conversations and groups, without the personal notes. */
+  getPrivateChannels(): readonly ChannelRecord[] {
+    return this.getGuildChannels(ME).filter((channel) => !channel.isPersonalNotes());
+  }
+
+  /** The conversations, that with the newest message first. */
+  @computed get dmChannels(): readonly ChannelRecord[] {
+    return this.getPrivateChannels().toSorted(
+      (a, b) =>
+        compareSnowflakes(b.lastMessageId, a.lastMessageId) || snowflakeToTimestamp(b.id) - snowflakeToTimestamp(a.id),
+    );
+  }
+
+  @action handleConnectionOpen({
+    guilds,
+    private_channels,
+    user,
+  }: Pick<Ready, "guilds" | "private_channels" | "user">) {
+    this.reset();
+    this.setChannels([...private_channels, ...guilds.flatMap((guild) => guild.channels)]);
+    this.store([new ChannelRecord({ id: user.id, type: ChannelType.DM_PERSONAL_NOTES, recipients: [user] })]);
+  }
+
+  @action handleGuildCreate({ channels }: GuildFull): void {
+    this.setChannels(channels);
+  }
+
+  /** In an outage too: the channels come again with their community. */
+  @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
+    for (const channel of this.getGuildChannels(id)) this.remove(channel);
+  }
+
+  @action handleChannelCreate(channel: Channel): void {
+    this.setChannels([channel]);
+  }
+
+  @action handleChannelUpdate(channel: Channel): void {
+    this.setChannels([channel]);
+  }
+
+  @action handleChannelUpdateBulk({ channels }: GatewayEvents["CHANNEL_UPDATE_BULK"]): void {
+    this.setChannels(channels);
+  }
+
+  @action handleChannelDelete({ id }: GatewayEvents["CHANNEL_DELETE"]): void {
+    this.optimisticBackups.delete(id);
+    this.remove(this.getChannel(id));
+  }
+
+  @action handleChannelRecipientAdd({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_ADD"]): void {
+    UserStore.cacheUsers([user]);
+    const channel = this.getChannel(channel_id);
+    if (channel) this.store([channel.withRecipients([...channel.recipientIds, user.id])]);
+  }
+
+  @action handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {
+    const channel = this.getChannel(channel_id);
+    if (user.id === UserStore.currentUser?.id) this.remove(channel);
+    else if (channel) this.store([channel.withRecipients(channel.recipientIds.filter((id) => id !== user.id))]);
+  }
+
+  @action handleMessageCreate({ channel_id, id }: Pick<Message, "channel_id" | "id">): void {
+    lastMessageIds.set(channel_id, id);
+  }
+
+  @action handlePassiveUpdates({ channels }: GatewayEvents["PASSIVE_UPDATES"]): void {
+    lastMessageIds.merge(channels);
+  }
+
+  @action handleGuildRoleDelete({ guild_id, role_id }: GatewayEvents["GUILD_ROLE_DELETE"]): void {
+    const changed = this.getGuildChannels(guild_id).filter((channel) => channel.permissionOverwrites.has(role_id));
+    this.store(changed.map((channel) => channel.withoutOverwrite(role_id)));
+  }
+
+  /** Takes a channel away before the platform has answered. */
+  @action removeChannelOptimistically(id: Id): void {
+    const channel = this.getChannel(id);
+    if (!channel) return;
+    this.optimisticBackups.set(id, channel);
+    this.remove(channel);
+  }
+
+  @action rollbackChannelDeletion(id: Id): void {
+    const channel = this.optimisticBackups.get(id);
+    if (channel) this.store([channel]);
+    this.optimisticBackups.delete(id);
+  }
+
+  clearOptimisticallyRemovedChannel(id: Id): void {
+    this.optimisticBackups.delete(id);
+  }
+
+  @action reset(): void {
+    this.channelsById.clear();
+    this.lists.clear();
+    this.optimisticBackups.clear();
+    lastMessageIds.clear();
+  }
+
+  private setChannels(channels: readonly Channel[]): void {
+    UserStore.cacheUsers(channels.flatMap((channel) => channel.recipients ?? []));
+    for (const channel of channels) lastMessageIds.set(channel.id, channel.last_message_id);
+    this.store(channels.map((channel) => new ChannelRecord(channel)));
+  }
+
+  private store(channels: readonly ChannelRecord[]): void {
+    for (const channel of channels) this.channelsById.set(channel.id, channel);
+    for (const [list, changed] of Map.groupBy(channels, listOf)) {
+      const ids = new Set(changed.map((channel) => channel.id));
+      const others = this.getGuildChannels(list).filter((channel) => !ids.has(channel.id));
+      this.lists.set(list, [...others, ...changed].sort(compareChannelsByPosition));
+    }
+  }
+
+  private remove(channel: ChannelRecord | undefined): void {
+    if (!channel) return;
+    this.channelsById.delete(channel.id);
+    const list = listOf(channel);
+    const rest = this.getGuildChannels(list).filter(({ id }) => id !== channel.id);
+    this.lists.set(list, rest);
+  }
+})();
+
+const listOf = (channel: ChannelRecord) => channel.guildId ?? ME;

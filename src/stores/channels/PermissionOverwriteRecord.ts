@@ -1,0 +1,25 @@
+import { parsePermissions } from "@/core/Permissions";
+import type { Id, Overwrite } from "@/core/wire";
+
+/** What a channel changes for one role or one member. */
+export class PermissionOverwriteRecord {
+  constructor(
+    readonly id: Id,
+    readonly type: Overwrite["type"],
+    readonly allow: bigint,
+    readonly deny: bigint,
+  ) {}
+
+  static fromWire({ id, type, allow, deny }: Overwrite): PermissionOverwriteRecord {
+    return new PermissionOverwriteRecord(id, type, parsePermissions(allow), parsePermissions(deny));
+  }
+
+  toJSON(): Overwrite {
+    return {
+      id: this.id,
+      type: this.type,
+      allow: String(this.allow),
+      deny: String(this.deny),
+    };
+  }
+}

@@ -1,0 +1,101 @@
+import { roleColorToRgb } from "@/core/ColorUtils";
+import { compareSnowflakes } from "@/core/snowflake";
+import type { Id, Member } from "@/core/wire";
+import { withChanges } from "@/core/withChanges";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+
+export type MemberData = Omit<Member, "user">;
+
+const NO_ROLES: ReadonlySet<Id> = new Set();
+const AVATAR_UNSET = 1;
+const BANNER_UNSET = 2;
+
+/** What one person is in one community. */
+export class GuildMemberRecord {
+  readonly roles: ReadonlySet<Id>;
+
+  constructor(
+    readonly guildId: Id,
+    readonly userId: Id,
+    private readonly data: MemberData,
+  ) {
+    this.roles = data.roles.length ? new Set(data.roles) : NO_ROLES;
+  }
+
+  /** The person as they are now. A member's person is always known: the two arrive together. */
+  get user() {
+    return UserStore.getUser(this.userId) as UserRecord;
+  }
+  get nick() {
+    return this.data.nick ?? null;
+  }
+  get avatar() {
+    return this.data.avatar ?? null;
+  }
+  get banner() {
+    return this.data.banner ?? null;
+  }
+  get accentColor() {
+    return this.data.accent_color ?? null;
+  }
+  get joinedAt() {
+    return new Date(this.data.joined_at);
+  }
+  get joinSourceType() {
+    return this.data.join_source_type ?? null;
+  }
+  get sourceInviteCode() {
+    return this.data.source_invite_code ?? null;
+  }
+  get inviterId() {
+    return this.data.inviter_id ?? null;
+  }
+  /** Muted, and deafened, in voice by the community. */
+  get mute() {
+    return this.data.mute;
+  }
+  get deaf() {
+    return this.data.deaf;
+  }
+  get communicationDisabledUntil() {
+    const until = this.data.communication_disabled_until;
+    return until ? new Date(until) : null;
+  }
+
+  isAvatarUnset() {
+    return (this.data.profile_flags & AVATAR_UNSET) !== 0;
+  }
+  isBannerUnset() {
+    return (this.data.profile_flags & BANNER_UNSET) !== 0;
+  }
+  isCurrentUser() {
+    return this.userId === UserStore.currentUser?.id;
+  }
+  isTimedOut() {
+    return Number(this.communicationDisabledUntil) > Date.now();
+  }
+
+  /** The most senior first. */
+  getSortedRoles(): GuildRoleRecord[] {
+    const roles = GuildStore.getGuild(this.guildId)?.roles;
+    return [...this.roles]
+      .flatMap((id) => roles?.get(id) ?? [])
+      .sort((a, b) => b.position - a.position || compareSnowflakes(a.id, b.id));
+  }
+
+  /** The colour of the name, if a role gives one. */
+  getColorString(): string | undefined {
+    const everyone = GuildStore.getGuild(this.guildId)?.getRole(this.guildId);
+    const role = [...this.getSortedRoles(), everyone].find((role) => role?.color);
+    return role && roleColorToRgb(role.color);
+  }
+
+  /** The member as `data` has it; the same record when nothing changes. */
+  withUpdates(update: Partial<MemberData>): GuildMemberRecord {
+    const data = withChanges(this.data, update);
+    return data === this.data ? this : new GuildMemberRecord(this.guildId, this.userId, data);
+  }
+}

@@ -1,0 +1,148 @@
+import { action, type ObservableMap, observable } from "mobx";
+import type { GatewayEvents, GuildFull, Id, Member, Message, Ready } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { GuildMemberRecord } from "./GuildMemberRecord";
+
+const REQUEST_TIMEOUT = 30_000;
+
+interface MemberRequest {
+  members: GuildMemberRecord[];
+  receivedChunks: number;
+  resolve: (members: GuildMemberRecord[]) => void;
+}
+
+/** The members that the client has met. Nobody loads a whole community: who is missing is asked for. */
+export const GuildMemberStore = new (class GuildMemberStore {
+  private readonly members = observable.map<Id, ObservableMap<Id, GuildMemberRecord>>([], { deep: false });
+  private readonly requests = new Map<string, MemberRequest>();
+
+  getMember(guildId: Id | null | undefined, userId: Id | null | undefined): GuildMemberRecord | undefined {
+    return guildId && userId ? this.members.get(guildId)?.get(userId) : undefined;
+  }
+
+  getMembers(guildId: Id): GuildMemberRecord[] {
+    return [...(this.members.get(guildId)?.values() ?? [])];
+  }
+
+  isUserTimedOut(guildId: Id | null | undefined, userId: Id | null | undefined): boolean {
+    return this.getMember(guildId, userId)?.isTimedOut() ?? false;
+  }
+
+  /** Asks the platform for members, by the start of their name or by id. */
+  fetchMembers(
+    guildId: Id,
+    options: { query?: string; limit?: number; userIds?: readonly Id[] },
+  ): Promise<GuildMemberRecord[]> {
+    const nonce = crypto.randomUUID().replaceAll("-", "");
+    return new Promise((resolve, reject) => {
+      const timer = setTimeout(() => {
+        this.requests.delete(nonce);
+        reject(new Error("Request timed out"));
+      }, REQUEST_TIMEOUT);
+      this.requests.set(nonce, {
+        members: [],
+        receivedChunks: 0,
+        resolve: (members) => {
+          clearTimeout(timer);
+          resolve(members);
+        },
+      });
+      ConnectionStore.socket?.requestGuildMembers({
+        guildId,
+        nonce,
+        query: options.query || undefined,
+        limit: options.limit,
+        userIds: options.userIds?.length ? options.userIds : undefined,
+      });
+    });
+  }
+
+  async ensureMembersLoaded(guildId: Id, userIds: readonly Id[]): Promise<void> {
+    const missing = userIds.filter((id) => !this.getMember(guildId, id));
+    if (missing.length) await this.fetchMembers(guildId, { userIds: missing });
+  }
+
+  @action handleConnectionOpen({ guilds }: Pick<Ready, "guilds">): void {
+    this.members.clear();
+    for (const guild of guilds) this.handleGuildCreate(guild);
+  }
+
+  /** Of all who come with a community only the signed-in user's own membership is kept. */
+  @action handleGuildCreate({ id, members, unavailable }: GuildFull): void {
+    if (unavailable) return;
+    this.members.delete(id);
+    const own = members.find((member) => member.user.id === UserStore.currentUser?.id);
+    if (own) this.setMember(id, own);
+  }
+
+  @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
+    this.members.delete(id);
+  }
+
+  @action handleMemberAdd({ guild_id, ...member }: GatewayEvents["GUILD_MEMBER_ADD"]): void {
+    this.setMember(guild_id, member);
+  }
+
+  @action handleMemberRemove({ guild_id, user }: GatewayEvents["GUILD_MEMBER_REMOVE"]): void {
+    this.members.get(guild_id)?.delete(user.id);
+  }
+
+  @action handleMembersChunk(chunk: GatewayEvents["GUILD_MEMBERS_CHUNK"]): void {
+    const members = chunk.members.map((member) => this.setMember(chunk.guild_id, member));
+    const request = chunk.nonce && this.requests.get(chunk.nonce);
+    if (!request) return;
+    request.members.push(...members);
+    request.receivedChunks++;
+    if (request.receivedChunks < chunk.chunk_count) return;
+    this.requests.delete(chunk.nonce as string);
+    request.resolve(request.members);
+  }
+
+  @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
+    for (const op of ops) {
+      const items = "items" in op ? op.items : "item" in op ? [op.item] : [];
+      for (const item of items) {
+        if (!("member" in item)) continue;
+        const { presence, ...member } = item.member;
+        this.setMember(guild_id, member);
+      }
+    }
+  }
+
+  /** Messages introduce their author and the people they mention. */
+  @action handleMessageCreate({ guild_id, author, member, mentions }: Message): void {
+    if (!guild_id) return;
+    if (member) this.setMember(guild_id, { ...member, user: author });
+    for (const { member, ...user } of mentions) {
+      if (member) this.setMember(guild_id, { ...member, user });
+    }
+  }
+
+  @action handleGuildRoleDelete({ guild_id, role_id }: GatewayEvents["GUILD_ROLE_DELETE"]): void {
+    const members = this.members.get(guild_id);
+    for (const member of members?.values() ?? []) {
+      if (!member.roles.has(role_id)) continue;
+      const roles = [...member.roles].filter((id) => id !== role_id);
+      members?.set(member.userId, member.withUpdates({ roles }));
+    }
+  }
+
+  @action reset(): void {
+    this.members.clear();
+    this.requests.clear();
+  }
+
+  private setMember(guildId: Id, { user, ...data }: Member): GuildMemberRecord {
+    UserStore.cacheUsers([user]);
+    let members = this.members.get(guildId);
+    if (!members) {
+      members = observable.map([], { deep: false });
+      this.members.set(guildId, members);
+    }
+    const known = members.get(user.id);
+    const member = known?.withUpdates(data) ?? new GuildMemberRecord(guildId, user.id, data);
+    if (member !== known) members.set(user.id, member);
+    return member;
+  }
+})();

@@ -1,0 +1,95 @@
+import { action, observable } from "mobx";
+import type { Channel, GatewayEvents, Id } from "@/core/wire";
+import { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { computePermissions } from "./computePermissions";
+import { hasHigherRole } from "./roleOrder";
+
+type Place = GuildRecord | ChannelRecord | { channelId: Id } | { guildId: Id };
+
+/** What the signed-in user may do, where. */
+export const PermissionStore = new (class PermissionStore {
+  private readonly guildPermissions = observable.map<Id, bigint>([], { deep: false });
+  private readonly channelPermissions = observable.map<Id, bigint>([], { deep: false });
+
+  getGuildPermissions(guildId: Id): bigint {
+    return this.guildPermissions.get(guildId) ?? 0n;
+  }
+
+  getChannelPermissions(channelId: Id): bigint {
+    return this.channelPermissions.get(channelId) ?? 0n;
+  }
+
+  /** Whether the user holds all of the given bits there. Private channels have no permissions: there it is false. */
+  can(permissions: bigint, place: Place): boolean {
+    return (this.permissionsIn(place) & permissions) === permissions;
+  }
+
+  /** Whether the user holds the bits and stands above the other member. */
+  canManageUser(permissions: bigint, userId: Id, guild: GuildRecord): boolean {
+    const ownId = UserStore.currentUser?.id;
+    return (
+      ownId !== undefined &&
+      !guild.isOwner(userId) &&
+      this.can(permissions, guild) &&
+      hasHigherRole(guild, ownId, userId)
+    );
+  }
+
+  /** Everything anew: with a new session, or when the user's own account has changed. */
+  @action rebuildPermissions(): void {
+    this.reset();
+    for (const id of GuildStore.getGuildIds()) this.handleGuild(id);
+  }
+
+  /** One community anew: after a change of its roles, its owner or the user's own membership. */
+  @action handleGuild(guildId: Id): void {
+    const userId = UserStore.currentUser?.id;
+    const guild = GuildStore.getGuild(guildId);
+    if (!userId || !guild) return;
+    const inGuild = computePermissions(userId, guild);
+    this.guildPermissions.set(guildId, inGuild);
+    for (const channel of ChannelStore.getGuildChannels(guildId)) {
+      const isPlain = channel.permissionOverwrites.size === 0;
+      this.channelPermissions.set(channel.id, isPlain ? inGuild : computePermissions(userId, channel));
+    }
+  }
+
+  /** Comes before the community's channels go, whose ids it needs. */
+  @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
+    this.guildPermissions.delete(id);
+    for (const channel of ChannelStore.getGuildChannels(id)) this.channelPermissions.delete(channel.id);
+  }
+
+  @action handleGuildMemberUpdate({ guild_id, user }: GatewayEvents["GUILD_MEMBER_UPDATE"]): void {
+    if (user.id === UserStore.currentUser?.id) this.handleGuild(guild_id);
+  }
+
+  @action handleChannelUpdate({ id }: Pick<Channel, "id">): void {
+    const userId = UserStore.currentUser?.id;
+    const channel = ChannelStore.getChannel(id);
+    if (userId && channel) this.channelPermissions.set(id, computePermissions(userId, channel));
+  }
+
+  @action handleChannelUpdateBulk({ channels }: GatewayEvents["CHANNEL_UPDATE_BULK"]): void {
+    for (const channel of channels) this.handleChannelUpdate(channel);
+  }
+
+  @action handleChannelDelete({ id }: Pick<Channel, "id">): void {
+    this.channelPermissions.delete(id);
+  }
+
+  @action reset(): void {
+    this.guildPermissions.clear();
+    this.channelPermissions.clear();
+  }
+
+  private permissionsIn(place: Place): bigint {
+    if (place instanceof GuildRecord) return this.getGuildPermissions(place.id);
+    if (place instanceof ChannelRecord) return this.getChannelPermissions(place.id);
+    return "channelId" in place ? this.getChannelPermissions(place.channelId) : this.getGuildPermissions(place.guildId);
+  }
+})();

@@ -1,0 +1,56 @@
+import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, MFA_REQUIRED_PERMISSIONS, Permissions } from "@/core/Permissions";
+import type { Id } from "@/core/wire";
+import { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { UserStore } from "@/stores/users/UserStore";
+
+interface Preview {
+  /** Overwrites that count instead of the channel's own of the same id. */
+  overwrites?: ReadonlyMap<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>;
+  /** Roles that count instead of the community's own of the same id. */
+  roles?: ReadonlyMap<Id, Pick<GuildRoleRecord, "permissions">>;
+  /** Whether moderators lack their rights while they have no second factor and the community asks for one. */
+  checkMfa?: boolean;
+}
+
+/**
+ * What somebody may do in a community or a channel. Of people who aren't loaded as members only what everyone
+ * may do is known; the community's own id asks for just that.
+ */
+export function computePermissions(
+  userId: Id,
+  target: GuildRecord | ChannelRecord,
+  { overwrites, roles, checkMfa = true }: Preview = {},
+): bigint {
+  const channel = target instanceof ChannelRecord ? target : undefined;
+  const guild = target instanceof ChannelRecord ? GuildStore.getGuild(target.guildId) : target;
+  if (!guild) return 0n;
+
+  const member = GuildMemberStore.getMember(guild.id, userId);
+  const roleIds = [...(member?.roles ?? [])];
+  const roleOf = (id: Id) => roles?.get(id) ?? guild.roles.get(id);
+  const everyone = roleOf(guild.id)?.permissions ?? DEFAULT_PERMISSIONS;
+  let set = roleIds.reduce((set, id) => set | (roleOf(id)?.permissions ?? 0n), everyone);
+
+  if (guild.isOwner(userId) || set & Permissions.ADMINISTRATOR) {
+    set = ALL_PERMISSIONS;
+  } else if (channel || overwrites) {
+    const overwriteOf = (id: Id) => overwrites?.get(id) ?? channel?.permissionOverwrites.get(id);
+    // What one role of the member allows outweighs what another denies, so all roles are one step.
+    for (const ids of [[guild.id], roleIds, member ? [userId] : []]) {
+      const step = ids.flatMap((id) => overwriteOf(id) ?? []);
+      set &= ~step.reduce((deny, overwrite) => deny | overwrite.deny, 0n);
+      set |= step.reduce((allow, overwrite) => allow | overwrite.allow, 0n);
+    }
+  }
+  return checkMfa && lacksRequiredMfa(guild, userId) ? set & ~MFA_REQUIRED_PERMISSIONS : set;
+}
+
+function lacksRequiredMfa(guild: GuildRecord, userId: Id): boolean {
+  const user = UserStore.currentUser;
+  return guild.mfaLevel === 1 && user?.id === userId && !user.mfaEnabled;
+}

@@ -1,0 +1,15 @@
+import type { Id } from "@/core/wire";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+
+export function getHighestRole(guild: GuildRecord, userId: Id): GuildRoleRecord | undefined {
+  return GuildMemberStore.getMember(guild.id, userId)?.getSortedRoles()[0];
+}
+
+/** Whether the first stands above the second: owners above all, members without roles below all others. */
+export function hasHigherRole(guild: GuildRecord, userId: Id, otherId: Id): boolean {
+  if (guild.isOwner(userId)) return true;
+  const [own, other] = [getHighestRole(guild, userId), getHighestRole(guild, otherId)];
+  return own !== undefined && own.position > (other?.position ?? -1);
+}

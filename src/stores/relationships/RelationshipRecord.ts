@@ -1,0 +1,24 @@
+import type { Relationship } from "@/core/wire";
+import { UserStore } from "@/stores/users/UserStore";
+
+export const RelationshipType = { FRIEND: 1, BLOCKED: 2, INCOMING_REQUEST: 3, OUTGOING_REQUEST: 4 } as const;
+
+/** How the signed-in user stands with another one: friends, blocked, or a request in either direction. */
+export class RelationshipRecord {
+  /** The other user's id. */
+  readonly id;
+  readonly type;
+  readonly since;
+  readonly nickname;
+
+  constructor(data: Relationship) {
+    this.id = data.id;
+    this.type = data.type;
+    this.since = new Date(data.since);
+    this.nickname = data.nickname ?? null;
+  }
+
+  get user() {
+    return UserStore.getUser(this.id);
+  }
+}

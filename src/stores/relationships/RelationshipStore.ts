@@ -1,0 +1,42 @@
+import { action, observable } from "mobx";
+import type { Id, Ready, Relationship } from "@/core/wire";
+import { UserStore } from "@/stores/users/UserStore";
+import { RelationshipRecord, RelationshipType } from "./RelationshipRecord";
+
+export const RelationshipStore = new (class RelationshipStore {
+  private readonly relationships = observable.map<Id, RelationshipRecord>([], { deep: false });
+
+  getRelationship(userId: Id): RelationshipRecord | undefined {
+    return this.relationships.get(userId);
+  }
+
+  getRelationships(): RelationshipRecord[] {
+    return [...this.relationships.values()];
+  }
+
+  isBlocked(userId: Id): boolean {
+    return this.relationships.get(userId)?.type === RelationshipType.BLOCKED;
+  }
+
+  isFriend(userId: Id): boolean {
+    return this.relationships.get(userId)?.type === RelationshipType.FRIEND;
+  }
+
+  @action handleConnectionOpen({ relationships }: Pick<Ready, "relationships">): void {
+    this.relationships.clear();
+    for (const relationship of relationships) this.updateRelationship(relationship);
+  }
+
+  @action updateRelationship(relationship: Relationship): void {
+    UserStore.cacheUsers([relationship.user]);
+    this.relationships.set(relationship.id, new RelationshipRecord(relationship));
+  }
+
+  @action removeRelationship({ id }: { id: Id }): void {
+    this.relationships.delete(id);
+  }
+
+  @action reset(): void {
+    this.relationships.clear();
+  }
+})();

@@ -1,0 +1,72 @@
+import { action, computed, observable, observableRef, reaction } from "mobx";
+import { FAVORITES_GUILD_ID, ME } from "@/core/constants";
+import type { Channel, Id } from "@/core/wire";
+import { RouterSync } from "@/router/RouterSync";
+
+const VISITS_KEPT = 20;
+const VISITS_SHOWN = 12;
+
+export interface RecentChannelVisit {
+  channelId: Id;
+  /** A community, "@me" for private channels, or the favorites. */
+  guildId: Id;
+  timestamp: number;
+}
+
+/** The channel last chosen in each community, and where the user has been lately. */
+export const SelectedChannelStore = new (class SelectedChannelStore {
+  readonly selectedChannelIds = observable.map<Id, Id>();
+  /** The latest first. */
+  @observableRef accessor recentlyVisitedChannels: readonly RecentChannelVisit[] = [];
+
+  constructor() {
+    reaction(
+      () => [RouterSync.guildId, RouterSync.channelId] as const,
+      ([guildId, channelId]) => {
+        if (guildId && channelId) this.selectChannel(guildId, channelId);
+      },
+      { fireImmediately: true },
+    );
+  }
+
+  /** The chosen channel of the community that the address leads to. */
+  @computed get currentChannelId(): Id | null {
+    return (RouterSync.guildId && this.selectedChannelIds.get(keyOf(RouterSync.guildId))) || null;
+  }
+
+  @computed get recentChannelVisits(): readonly RecentChannelVisit[] {
+    return this.recentlyVisitedChannels.slice(0, VISITS_SHOWN);
+  }
+
+  @computed get recentChannels(): readonly Id[] {
+    return this.recentChannelVisits.map((visit) => visit.channelId);
+  }
+
+  @action selectChannel(place: Id, channelId: Id | null | undefined): void {
+    const guildId = keyOf(place);
+    if (!channelId) {
+      this.selectedChannelIds.delete(guildId);
+      return;
+    }
+    this.selectedChannelIds.set(guildId, channelId);
+    const others = this.recentlyVisitedChannels.filter(
+      (visit) => visit.channelId !== channelId || visit.guildId !== guildId,
+    );
+    this.recentlyVisitedChannels = [{ channelId, guildId, timestamp: Date.now() }, ...others].slice(0, VISITS_KEPT);
+  }
+
+  clearGuildSelection(place: Id): void {
+    this.selectChannel(place, null);
+  }
+
+  @action handleChannelDelete({ id, guild_id = ME }: Pick<Channel, "id" | "guild_id">): void {
+    if (this.selectedChannelIds.get(guild_id) === id) this.selectedChannelIds.delete(guild_id);
+  }
+
+  @action reset(): void {
+    this.selectedChannelIds.clear();
+    this.recentlyVisitedChannels = [];
+  }
+})();
+
+const keyOf = (place: Id) => (place === "@favorites" ? FAVORITES_GUILD_ID : place);

@@ -1,0 +1,28 @@
+import { action, computed, observable, reaction } from "mobx";
+import type { Id } from "@/core/wire";
+import { RouterSync } from "@/router/RouterSync";
+
+/** The community that the address leads to. */
+export const SelectedGuildStore = new (class SelectedGuildStore {
+  /** The one before, for the way back to it. */
+  @observable accessor lastSelectedGuildId: Id | null = null;
+
+  constructor() {
+    reaction(
+      () => this.selectedGuildId,
+      (_, previous) => {
+        this.lastSelectedGuildId = previous;
+      },
+    );
+  }
+
+  /** None in private conversations, the favorites and on other pages. */
+  @computed get selectedGuildId(): Id | null {
+    const { guildId } = RouterSync;
+    return guildId?.startsWith("@") ? null : guildId;
+  }
+
+  @action reset(): void {
+    this.lastSelectedGuildId = null;
+  }
+})();

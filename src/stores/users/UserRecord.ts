@@ -1,0 +1,190 @@
+import { snowflakeToTimestamp } from "@/core/snowflake";
+import type { PrivateUser, User } from "@/core/wire";
+import { withChanges } from "@/core/withChanges";
+
+const STAFF = 1;
+const MIB = 1024 * 1024;
+
+/** One person. Only the signed-in user's own record knows what `PrivateUser` adds. */
+export class UserRecord {
+  constructor(private readonly data: User & Partial<PrivateUser>) {}
+
+  get id() {
+    return this.data.id;
+  }
+  get username() {
+    return this.data.username;
+  }
+  get discriminator() {
+    return this.data.discriminator;
+  }
+  get globalName() {
+    return this.data.global_name ?? null;
+  }
+  get avatar() {
+    return this.data.avatar;
+  }
+  get avatarColor() {
+    return this.data.avatar_color;
+  }
+  get bot() {
+    return this.data.bot ?? false;
+  }
+  get system() {
+    return this.data.system ?? false;
+  }
+  get flags() {
+    return this.data.flags;
+  }
+
+  get displayName() {
+    return this.globalName || this.username;
+  }
+  /** The name that no two people share, "ada#0001". */
+  get tag() {
+    return `${this.username}#${this.discriminator}`;
+  }
+  get createdAt() {
+    return new Date(snowflakeToTimestamp(this.id));
+  }
+  isStaff() {
+    return (this.flags & STAFF) !== 0;
+  }
+
+  get email() {
+    return this.data.email;
+  }
+  get verified() {
+    return this.data.verified;
+  }
+  get phone() {
+    return this.data.phone;
+  }
+  get mfaEnabled() {
+    return this.data.mfa_enabled;
+  }
+  get authenticatorTypes() {
+    return this.data.authenticator_types;
+  }
+  get passwordLastChangedAt() {
+    return toDate(this.data.password_last_changed_at);
+  }
+  get requiredActions() {
+    return this.data.required_actions?.length ? this.data.required_actions : null;
+  }
+  get pendingManualVerification() {
+    return this.data.pending_manual_verification;
+  }
+  get pendingBulkMessageDeletion() {
+    return this.data.pending_bulk_message_deletion ?? null;
+  }
+  get nsfwAllowed() {
+    return this.data.nsfw_allowed;
+  }
+  get usedMobileClient() {
+    return this.data.used_mobile_client;
+  }
+  /** An account without an e-mail address belongs to nobody yet. */
+  isClaimed() {
+    return Boolean(this.email);
+  }
+
+  get bio() {
+    return this.data.bio;
+  }
+  get pronouns() {
+    return this.data.pronouns;
+  }
+  get accentColor() {
+    return this.data.accent_color;
+  }
+  get banner() {
+    return this.data.banner;
+  }
+  get bannerColor() {
+    return this.data.banner_color;
+  }
+
+  get premiumType() {
+    return this.data.premium_type ?? null;
+  }
+  get premiumSince() {
+    return toDate(this.data.premium_since);
+  }
+  get premiumUntil() {
+    return toDate(this.data.premium_until);
+  }
+  get premiumBillingCycle() {
+    return this.data.premium_billing_cycle;
+  }
+  get premiumWillCancel() {
+    return this.data.premium_will_cancel;
+  }
+  get premiumLifetimeSequence() {
+    return this.data.premium_lifetime_sequence;
+  }
+  get premiumBadgeHidden() {
+    return this.data.premium_badge_hidden;
+  }
+  get premiumBadgeMasked() {
+    return this.data.premium_badge_masked;
+  }
+  get premiumBadgeTimestampHidden() {
+    return this.data.premium_badge_timestamp_hidden;
+  }
+  get premiumBadgeSequenceHidden() {
+    return this.data.premium_badge_sequence_hidden;
+  }
+  get premiumPurchaseDisabled() {
+    return this.data.premium_purchase_disabled;
+  }
+  get premiumEnabledOverride() {
+    return this.data.premium_enabled_override;
+  }
+  get hasEverPurchased() {
+    return this.data.has_ever_purchased;
+  }
+  get hasDismissedPremiumOnboarding() {
+    return this.data.has_dismissed_premium_onboarding;
+  }
+  get hasUnreadGiftInventory() {
+    return this.data.has_unread_gift_inventory;
+  }
+  get unreadGiftInventoryCount() {
+    return this.data.unread_gift_inventory_count;
+  }
+  isPremium() {
+    return (this.premiumType ?? 0) > 0;
+  }
+
+  get maxGuilds() {
+    return this.isPremium() ? 200 : 100;
+  }
+  get maxMessageLength() {
+    return this.isPremium() ? 4000 : 2000;
+  }
+  get maxAttachmentSize() {
+    return (this.isPremium() ? 500 : 25) * MIB;
+  }
+  get maxBioLength() {
+    return this.isPremium() ? 320 : 160;
+  }
+  get maxBookmarks() {
+    return this.isPremium() ? 300 : 50;
+  }
+  get maxFavoriteMemes() {
+    return this.isPremium() ? 500 : 50;
+  }
+
+  /** The record with `update` laid over it; the same record when that changes nothing. */
+  withUpdates(update: Partial<PrivateUser>): UserRecord {
+    const data = withChanges(this.data, update);
+    return data === this.data ? this : new UserRecord(data);
+  }
+
+  toJSON() {
+    return this.data;
+  }
+}
+
+const toDate = (time: string | null | undefined) => (time ? new Date(time) : null);

@@ -1,0 +1,55 @@
+import { action, computed, observable } from "mobx";
+import type { Id, PrivateUser, Ready, User } from "@/core/wire";
+import { UserRecord } from "./UserRecord";
+
+/** Everybody the client has met, one record each. */
+export const UserStore = new (class UserStore {
+  private readonly users = observable.map<Id, UserRecord>([], { deep: false });
+  @observable private accessor currentUserId: Id | null = null;
+
+  getUser(id: Id | null | undefined): UserRecord | undefined {
+    return id ? this.users.get(id) : undefined;
+  }
+
+  get currentUser(): UserRecord | undefined {
+    return this.getUser(this.currentUserId);
+  }
+
+  getCurrentUser(): UserRecord | undefined {
+    return this.currentUser;
+  }
+
+  @computed get usersList(): readonly UserRecord[] {
+    return [...this.users.values()];
+  }
+
+  getUserByTag(tag: string): UserRecord | undefined {
+    return this.usersList.find((user) => user.tag === tag);
+  }
+
+  /** Takes the public view of people, and leaves alone what only the owner's own record knows. */
+  @action cacheUsers(users: readonly User[]): void {
+    for (const user of users) {
+      const known = this.users.get(user.id);
+      const record = known ? known.withUpdates(user) : new UserRecord(user);
+      if (record !== known) this.users.set(user.id, record);
+    }
+  }
+
+  @action handleConnectionOpen({ user, users }: Pick<Ready, "user" | "users">): void {
+    this.currentUserId = user.id;
+    this.users.clear();
+    this.cacheUsers(users);
+    this.handleUserUpdate(user);
+  }
+
+  /** The signed-in user's own document comes whole, so it replaces what was there. */
+  @action handleUserUpdate(user: PrivateUser): void {
+    this.users.set(user.id, new UserRecord(user));
+  }
+
+  @action reset(): void {
+    this.users.clear();
+    this.currentUserId = null;
+  }
+})();
