@@ -32,6 +32,10 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_API_VERSION: number("PUBLIC_API_VERSION", 1),
     PUBLIC_BOOTSTRAP_API_ENDPOINT: apiEndpoint,
     PUBLIC_BOOTSTRAP_API_PUBLIC_ENDPOINT: settings.PUBLIC_BOOTSTRAP_API_PUBLIC_ENDPOINT ?? apiEndpoint,
+    /** Answers a GET of its root with the client's place. */
+    PUBLIC_GEOIP_ENDPOINT: settings.PUBLIC_GEOIP_ENDPOINT ?? "/outside/geo/",
+    /** Draws pictures for people without one. */
+    PUBLIC_AVATAR_GENERATOR: settings.PUBLIC_AVATAR_GENERATOR ?? "/outside/avatars",
     PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",
     PUBLIC_FIRST_PARTY_HOST_SUFFIXES: settings.PUBLIC_FIRST_PARTY_HOST_SUFFIXES ?? "",
   } as const;

@@ -70,6 +70,12 @@ i18n.setMessagesCompiler(compileMessage);
 // English stands in the code beside each id, and fills in for whatever another language lacks.
 i18n.loadAndActivate({ locale: DEFAULT_LOCALE, messages: {} });
 
+/** The language the interface is in. */
+export function getLocale(): Locale {
+  language.reportObserved();
+  return i18n.locale as Locale;
+}
+
 const catalogs = import.meta.glob<{ messages: Messages }>("../../locales/*.po");
 
 let latestRequest = 0;

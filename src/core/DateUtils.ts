@@ -1,0 +1,88 @@
+import { t } from "@lingui/core/macro";
+import { AccessibilityStore } from "./AccessibilityStore";
+import { getPage } from "./environment";
+import { getLocale } from "./i18n";
+import { UserSettingsStore } from "./UserSettingsStore";
+
+/** A date, an ISO 8601 text or milliseconds since 1970. */
+export type TimeValue = Date | string | number | null | undefined;
+
+const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co)|ar|hi|bn|ur|fil|tl)/;
+
+/** Whether people there write "9:30 PM" rather than "21:30", unless the user has decided himself. */
+export function uses12HourClock(locale: string = getLocale()): boolean {
+  const { timeFormat } = UserSettingsStore;
+  if (timeFormat === 1 || timeFormat === 2) return timeFormat === 1;
+  const browserLocale = AccessibilityStore.useBrowserLocaleForTimeFormat && getPage()?.navigator.language;
+  return TWELVE_HOUR_PREFIXES.test((browserLocale || locale).toLowerCase());
+}
+
+export function toDateTime(value: TimeValue): Date {
+  if (value instanceof Date) return value;
+  if (typeof value === "string") return new Date(value);
+  if (value !== null && value !== undefined && !Number.isNaN(value)) return new Date(value);
+  console.warn("[DateUtils] Invalid timestamp provided, using current time:", value);
+  return new Date();
+}
+
+export function isSameDay(first: TimeValue, second: TimeValue = Date.now()): boolean {
+  return toDateTime(first).toDateString() === toDateTime(second).toDateString();
+}
+
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+/** Making a format takes far longer than using it, and a list of messages uses the same ones over and over. */
+function format(value: TimeValue, options: Intl.DateTimeFormatOptions): string {
+  const locale = getLocale();
+  const hourCycle = options.hour && (uses12HourClock(locale) ? "h12" : "h23");
+  const key = JSON.stringify([locale, hourCycle, options]);
+  let formatter = formats.get(key);
+  if (!formatter) {
+    formatter = new Intl.DateTimeFormat(locale, { ...options, hourCycle: hourCycle || undefined });
+    formats.set(key, formatter);
+  }
+  const date = toDateTime(value);
+  // Some platforms put a narrow space before "PM", which no font here draws well and no search finds.
+  return Number.isNaN(date.getTime()) ? "" : formatter.format(date).replaceAll("\u202F", " ");
+}
+
+const TIME = { hour: "numeric", minute: "2-digit" } as const;
+
+export const formatTime = (value: TimeValue): string => format(value, TIME);
+
+export const formatDateTime = (value: TimeValue): string =>
+  format(value, { year: "numeric", month: "numeric", day: "numeric", ...TIME });
+
+export const formatMediumDate = (value: TimeValue): string =>
+  format(value, { year: "numeric", month: "short", day: "numeric" });
+
+export const formatFullDateTime = (value: TimeValue): string =>
+  `${format(value, { weekday: "long", year: "numeric", month: "long", day: "numeric" })} ${format(value, { ...TIME, second: "2-digit" })}`;
+
+/** "Today at 9:30 PM", "Yesterday at 9:30 PM", or the date and time in figures. */
+export function formatRelativeDayTime(value: TimeValue): string {
+  const date = toDateTime(value);
+  const timeString = formatTime(date);
+  if (isSameDay(date)) return t`Today at ${{ timeString }}`;
+  const yesterday = new Date();
+  yesterday.setDate(yesterday.getDate() - 1);
+  return isSameDay(date, yesterday) ? t`Yesterday at ${{ timeString }}` : formatDateTime(date);
+}
+
+const UNITS: readonly [Intl.RelativeTimeFormatUnit, number][] = [
+  ["year", 31_536_000],
+  ["month", 2_592_000],
+  ["week", 604_800],
+  ["day", 86_400],
+  ["hour", 3600],
+  ["minute", 60],
+  ["second", 1],
+];
+
+/** "5 min. ago", "in 2 hr." */
+export function formatShortRelative(value: TimeValue): string {
+  const seconds = Math.round((toDateTime(value).getTime() - Date.now()) / 1000);
+  if (Number.isNaN(seconds)) return "";
+  const [unit, length] = UNITS.find(([, length]) => Math.abs(seconds) >= length) ?? ["second", 1];
+  return new Intl.RelativeTimeFormat(getLocale(), { style: "short" }).format(Math.trunc(seconds / length), unit);
+}
