@@ -1,3 +1,6 @@
 // Everything that more than one room opens: dialogs, popouts, sheets and menus, each loaded when it first opens.
 // This is the one file that may point anywhere.
-export {};
+import { modal } from "./uikit/modals/opener";
+
+export const openAlert = modal(() => import("./uikit/modals/AlertModal"));
+export const openConfirm = modal(() => import("./uikit/modals/ConfirmModal"));

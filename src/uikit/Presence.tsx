@@ -1,4 +1,19 @@
-import { Children, isValidElement, type ReactElement, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import {
+  Children,
+  createContext,
+  isValidElement,
+  type ReactElement,
+  type ReactNode,
+  use,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
+
+const PresentContext = createContext(true);
+
+/** False while the component is only kept for its leaving animation. */
+export const useIsPresent = () => use(PresentContext);
 
 const elementsOf = (children: ReactNode) => Children.toArray(children).filter((child) => isValidElement(child));
 const includes = (elements: ReactElement[], element: ReactElement) => elements.some(({ key }) => key === element.key);
@@ -74,7 +89,7 @@ function PresenceItem({
 
   return (
     <div ref={ref} style={{ display: "contents" }} data-leaving={isLeaving || undefined} inert={isLeaving}>
-      {children}
+      <PresentContext value={!isLeaving}>{children}</PresentContext>
     </div>
   );
 }

@@ -1,0 +1,13 @@
+import { t } from "@lingui/core/macro";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import type { ComponentProps } from "react";
+import styles from "./CloseButton.module.css";
+import { classes } from "./classes";
+
+export function CloseButton({ className, ...rest }: ComponentProps<"button">) {
+  return (
+    <button type="button" aria-label={t`Close`} {...rest} className={classes(styles.button, className)}>
+      <XIcon size={18} weight="bold" />
+    </button>
+  );
+}

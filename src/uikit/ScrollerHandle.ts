@@ -1,0 +1,146 @@
+const AXES = {
+  vertical: { position: "scrollTop", length: "scrollHeight", size: "offsetHeight", edge: "top" },
+  horizontal: { position: "scrollLeft", length: "scrollWidth", size: "offsetWidth", edge: "left" },
+} as const;
+
+export type Orientation = keyof typeof AXES;
+
+// A critically damped spring: it arrives fast and never runs past its target.
+const SPRING = { stiffness: 520, damping: 70, precision: 0.5, longest: 1400, largestStep: 0.04 };
+const PAGE = 0.9;
+
+interface ScrollOptions {
+  animate?: boolean;
+  /** Called once, when the target is reached. A later scroll that takes over drops it. */
+  callback?: () => void;
+}
+
+interface IntoViewOptions extends ScrollOptions {
+  /** Room that is kept free on both sides. */
+  padding?: number;
+  /** Puts the start of what is not in view at the start of the viewport, wherever it came from. */
+  shouldScrollToStart?: boolean;
+}
+
+/** Moves a `Scroller` from outside. Positions run along its axis, in pixels from the start of its content. */
+export class ScrollerHandle {
+  private readonly axis: (typeof AXES)[Orientation];
+  private node: HTMLElement | null = null;
+  private frame = 0;
+
+  constructor(orientation: Orientation) {
+    this.axis = AXES[orientation];
+  }
+
+  readonly setNode = (node: HTMLElement | null) => {
+    this.node = node;
+    if (!node) cancelAnimationFrame(this.frame);
+  };
+
+  getScrollerNode(): HTMLElement | null {
+    return this.node;
+  }
+
+  getScrollerState() {
+    const { scrollTop = 0, scrollHeight = 0, offsetHeight = 0 } = this.node ?? {};
+    const { scrollLeft = 0, scrollWidth = 0, offsetWidth = 0 } = this.node ?? {};
+    return { scrollTop, scrollHeight, offsetHeight, scrollLeft, scrollWidth, offsetWidth };
+  }
+
+  scrollTo({ to, animate = false, callback }: ScrollOptions & { to: number }): void {
+    cancelAnimationFrame(this.frame);
+    if (this.node && animate && !matchMedia("(prefers-reduced-motion: reduce)").matches) {
+      this.animateTo(to, callback);
+    } else {
+      this.setPosition(to);
+      callback?.();
+    }
+  }
+
+  scrollIntoViewRect({ start, end, padding = 0, ...options }: IntoViewOptions & { start: number; end: number }): void {
+    const [from, until] = [start - padding, end + padding];
+    const [position, size] = [this.getDistanceFromTop(), this.viewportSize];
+    if (from >= position && until <= position + size) options.callback?.();
+    else this.scrollTo({ ...options, to: from < position || options.shouldScrollToStart ? from : until - size });
+  }
+
+  scrollIntoViewNode({ node, ...options }: IntoViewOptions & { node: HTMLElement }): void {
+    const { edge, size } = this.axis;
+    const origin = this.node?.getBoundingClientRect()[edge] ?? 0;
+    const start = this.getDistanceFromTop() + node.getBoundingClientRect()[edge] - origin;
+    this.scrollIntoViewRect({ ...options, start, end: start + node[size] });
+  }
+
+  scrollPageUp(options?: ScrollOptions): void {
+    this.scrollTo({ ...options, to: this.getDistanceFromTop() - PAGE * this.viewportSize });
+  }
+
+  scrollPageDown(options?: ScrollOptions): void {
+    this.scrollTo({ ...options, to: this.getDistanceFromTop() + PAGE * this.viewportSize });
+  }
+
+  scrollToTop(options?: ScrollOptions): void {
+    this.scrollTo({ ...options, to: 0 });
+  }
+
+  scrollToBottom(options?: ScrollOptions): void {
+    this.scrollTo({ ...options, to: this.largestPosition });
+  }
+
+  isScrolledToTop(): boolean {
+    return this.node?.[this.axis.position] === 0;
+  }
+
+  isScrolledToBottom(): boolean {
+    return this.node !== null && this.getDistanceFromBottom() === 0;
+  }
+
+  getDistanceFromTop(): number {
+    return this.node?.[this.axis.position] ?? 0;
+  }
+
+  getDistanceFromBottom(): number {
+    return Math.max(0, this.largestPosition - this.getDistanceFromTop());
+  }
+
+  private get viewportSize(): number {
+    return this.node?.[this.axis.size] ?? 0;
+  }
+
+  private get largestPosition(): number {
+    return Math.max(0, (this.node?.[this.axis.length] ?? 0) - this.viewportSize);
+  }
+
+  private clamp(position: number): number {
+    return Math.min(Math.max(0, position), this.largestPosition);
+  }
+
+  private setPosition(position: number) {
+    if (this.node) this.node[this.axis.position] = this.clamp(position);
+  }
+
+  private animateTo(to: number, callback?: () => void) {
+    const start = performance.now();
+    let last = start;
+    let velocity = 0;
+    // Browsers round what they are given: the fractions are kept here.
+    let position = this.getDistanceFromTop();
+
+    const draw = (now: number) => {
+      const target = this.clamp(to); // the content may have changed meanwhile
+      const step = Math.min(Math.max(0, now - last) / 1000, SPRING.largestStep);
+      last = now;
+      velocity += (SPRING.stiffness * (target - position) - SPRING.damping * velocity) * step;
+      position += velocity * step;
+      const hasSettled = Math.abs(target - position) <= SPRING.precision && Math.abs(velocity) <= SPRING.precision;
+      if (hasSettled || now - start >= SPRING.longest) {
+        this.setPosition(target);
+        callback?.();
+      } else {
+        this.setPosition(position);
+        this.frame = requestAnimationFrame(draw);
+      }
+    };
+    this.frame = requestAnimationFrame(draw);
+  }
+}

@@ -1,0 +1,62 @@
+import { action, observableRef } from "mobx";
+
+export interface Layer {
+  type: "modal" | "sheet" | "popout" | "contextmenu" | "field";
+  /** Absent for what has no surface of its own, such as a field that Escape puts back. */
+  element?: HTMLElement;
+  /** Everything below it is out of reach until it closes. */
+  isModal?: boolean;
+  close: () => void;
+}
+
+/** What lies above the page, in the order in which it opened. Escape closes exactly the last. */
+export const LayerManager = new (class LayerManager {
+  @observableRef private accessor layers: readonly Layer[] = [];
+
+  /** Returns what takes the layer away. */
+  @action addLayer(layer: Layer): () => void {
+    this.setLayers([...this.layers, layer]);
+    return action(() => this.setLayers(this.layers.filter((other) => other !== layer)));
+  }
+
+  get hasLayers(): boolean {
+    return this.layers.length > 0;
+  }
+
+  hasType(type: Layer["type"]): boolean {
+    return this.layers.some((layer) => layer.type === type);
+  }
+
+  /** Whether `element` lies in that layer or in one that opened above it. */
+  isAtOrAbove(layerElement: HTMLElement, element: Node): boolean {
+    const index = this.layers.findIndex((layer) => layer.element === layerElement);
+    return this.layers.slice(index).some((layer) => layer.element?.contains(element));
+  }
+
+  /** For Escape, and for the back action of a phone's shell. Tells whether there was anything to close. */
+  closeTopLayer(): boolean {
+    const top = this.layers.at(-1);
+    top?.close();
+    return top !== undefined;
+  }
+
+  private setLayers(layers: readonly Layer[]) {
+    this.layers = layers;
+    const topModal = layers.findLastIndex((layer) => layer.isModal);
+    layers.forEach((layer, index) => {
+      if (layer.element) layer.element.inert = index < topModal;
+    });
+    const page = document.getElementById("root");
+    if (page) page.inert = topModal >= 0;
+
+    // In the capture phase, so that the page below does not take the same Escape for itself.
+    if (layers.length > 0) document.addEventListener("keydown", this.handleKeyDown, true);
+    else document.removeEventListener("keydown", this.handleKeyDown, true);
+  }
+
+  private readonly handleKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== "Escape" || event.isComposing || !this.closeTopLayer()) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+})();

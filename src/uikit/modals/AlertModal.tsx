@@ -1,0 +1,23 @@
+import { t } from "@lingui/core/macro";
+import type { ReactNode } from "react";
+import { ConfirmModal } from "./ConfirmModal";
+
+interface AlertModalProps {
+  title: ReactNode;
+  message: ReactNode;
+  buttonText?: string;
+}
+
+/** One message and one button to go on. Open it with `openAlert`. */
+export function AlertModal({ title, message, buttonText }: AlertModalProps) {
+  return (
+    <ConfirmModal
+      title={title}
+      description={message}
+      primaryText={buttonText ?? t`Understood`}
+      primaryVariant="primary"
+      secondaryText={false}
+      onPrimary={() => {}}
+    />
+  );
+}

@@ -1,0 +1,99 @@
+import { t } from "@lingui/core/macro";
+import { type ReactNode, useRef, useState } from "react";
+import { Logger } from "@/core/Logger";
+import { Button, type ButtonProps } from "../Button";
+import { Checkbox } from "../Checkbox";
+import { ModalContent } from "./ModalContent";
+import { useCloseModal } from "./ModalContext";
+import { ModalFooter } from "./ModalFooter";
+import { ModalHeader } from "./ModalHeader";
+import styles from "./ModalParts.module.css";
+import { ModalRoot } from "./ModalRoot";
+
+const log = new Logger("ConfirmModal");
+
+export interface ConfirmModalProps {
+  title: ReactNode;
+  description?: ReactNode;
+  /** What the question is about, such as the message that would go. */
+  preview?: ReactNode;
+  primaryText?: string;
+  primaryVariant?: ButtonProps["variant"];
+  /** False leaves the button out. */
+  secondaryText?: string | false;
+  size?: "small" | "medium" | "large";
+  /** The modal stays open, its button busy, until this is done. When it fails it stays open: tell the person why. */
+  onPrimary?: (isChecked: boolean) => unknown;
+  onSecondary?: (isChecked: boolean) => void;
+  /** Adds a checkbox, whose state the actions are told. */
+  checkboxLabel?: ReactNode;
+}
+
+/** The question before something that can't be undone. Open it with `openConfirm`. */
+export function ConfirmModal({
+  title,
+  description,
+  preview,
+  primaryText,
+  primaryVariant = "danger-primary",
+  secondaryText,
+  size = "small",
+  onPrimary,
+  onSecondary,
+  checkboxLabel,
+}: ConfirmModalProps) {
+  const close = useCloseModal();
+  const primary = useRef<HTMLButtonElement>(null);
+  const [isChecked, setIsChecked] = useState(false);
+  const [isSubmitting, setIsSubmitting] = useState(false);
+
+  async function handlePrimary() {
+    setIsSubmitting(true);
+    try {
+      await onPrimary?.(isChecked);
+      close();
+    } catch (error) {
+      log.error("The confirmed action failed", error);
+    } finally {
+      setIsSubmitting(false);
+    }
+  }
+
+  function handleSecondary() {
+    onSecondary?.(isChecked);
+    close();
+  }
+
+  return (
+    <ModalRoot size={size} centered initialFocusRef={primary}>
+      <ModalHeader title={title} hideCloseButton />
+      <ModalContent className={styles.confirm}>
+        {description && <div>{description}</div>}
+        {preview}
+        {checkboxLabel && (
+          <Checkbox checked={isChecked} onChange={setIsChecked}>
+            {checkboxLabel}
+          </Checkbox>
+        )}
+      </ModalContent>
+      <ModalFooter>
+        {secondaryText !== false && (
+          <Button small variant="secondary" onClick={handleSecondary}>
+            {secondaryText ?? t`Cancel`}
+          </Button>
+        )}
+        {onPrimary && primaryText && (
+          <Button
+            ref={primary}
+            small
+            variant={primaryVariant}
+            submitting={isSubmitting}
+            onClick={() => void handlePrimary()}
+          >
+            {primaryText}
+          </Button>
+        )}
+      </ModalFooter>
+    </ModalRoot>
+  );
+}

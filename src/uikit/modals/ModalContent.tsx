@@ -1,0 +1,14 @@
+import type { ReactNode } from "react";
+import { classes } from "../classes";
+import styles from "./ModalParts.module.css";
+
+interface ModalContentProps {
+  padding?: "default" | "none";
+  className?: string;
+  children: ReactNode;
+}
+
+/** What scrolls between header and footer. */
+export function ModalContent({ padding = "default", className, children }: ModalContentProps) {
+  return <div className={classes(styles.content, padding === "none" && styles.bare, className)}>{children}</div>;
+}

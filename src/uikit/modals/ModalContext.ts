@@ -1,0 +1,26 @@
+import { createContext, use } from "react";
+import { ModalStore } from "./ModalStore";
+
+interface ModalState {
+  key: string;
+  stackIndex: number;
+  isVisible: boolean;
+  needsBackdrop: boolean;
+}
+
+export const ModalContext = createContext<ModalState | null>(null);
+
+export function useModal(): ModalState {
+  const modal = use(ModalContext);
+  if (!modal) throw new Error("Parts of a modal must stand inside one.");
+  return modal;
+}
+
+/** Closes the modal that the component stands in, whatever has opened above it since. */
+export function useCloseModal(): () => void {
+  const { key } = useModal();
+  return () => ModalStore.pop(key);
+}
+
+/** The heading or hidden text that names the dialog. */
+export const labelIdOf = (modal: ModalState) => `${modal.key}-label`;

@@ -1,0 +1,7 @@
+import type { ReactNode } from "react";
+import { classes } from "../classes";
+import styles from "./ModalParts.module.css";
+
+export function ModalFooter({ className, children }: { className?: string; children: ReactNode }) {
+  return <footer className={classes(styles.footer, className)}>{children}</footer>;
+}

@@ -1,0 +1,21 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { createPortal } from "react-dom";
+import { overlayRoot } from "../layers/overlayRoot";
+import { Presence } from "../Presence";
+import { ModalContext } from "./ModalContext";
+import { ModalStore } from "./ModalStore";
+
+/** Draws the stack of modals. Stands once on the page. */
+export const Modals = observer(function Modals(): ReactNode {
+  return createPortal(
+    <Presence>
+      {ModalStore.orderedModals.map(({ element, ...modal }) => (
+        <ModalContext key={modal.key} value={modal}>
+          {element}
+        </ModalContext>
+      ))}
+    </Presence>,
+    overlayRoot,
+  );
+});
