@@ -1,4 +1,8 @@
 import { action, observable } from "mobx";
+import { persistStore } from "@/core/persistStore";
+import { modal } from "../modals/opener";
+
+const openIntro = modal(() => import("./KeyboardModeIntroModal"));
 
 /**
  * Whether somebody moves through the program by keyboard. Rings around the focus are drawn only then: `base.css` reads
@@ -6,10 +10,19 @@ import { action, observable } from "mobx";
  */
 export const KeyboardModeStore = new (class KeyboardModeStore {
   @observable accessor keyboardModeEnabled = false;
+  @observable accessor introSeen = false;
 
-  @action enterKeyboardMode(): void {
+  constructor() {
+    void persistStore(this, "KeyboardModeStore", ["introSeen"]);
+  }
+
+  /** The first time on a device, a short introduction tells what has changed. */
+  @action enterKeyboardMode(showIntro = true): void {
     this.keyboardModeEnabled = true;
     document.documentElement.dataset.keyboardMode = "";
+    if (!showIntro || this.introSeen) return;
+    this.introSeen = true;
+    void openIntro();
   }
 
   @action exitKeyboardMode(): void {

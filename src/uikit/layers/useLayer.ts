@@ -38,7 +38,7 @@ export function useLayer(
       remove();
       if (!isFocusLeftBehind || !(before.focused instanceof HTMLElement)) return;
       before.focused.focus({ preventScroll: true });
-      if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode();
+      if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
     };
   }, [surface, type, isModal, isPresent, before, initialFocus]);
 }
