@@ -33,13 +33,13 @@ export class RateLimits {
     if (earlier && earlier.until >= until) return;
     clearTimeout(earlier?.timer);
     this.log.debug(`Rate limit for ${key}, retry in ${seconds}s`);
-    const { promise, resolve } = earlier ? { promise: earlier.ended, resolve: earlier.end } : createSignal();
+    const { promise: ended, resolve: end } = Promise.withResolvers<void>();
     this.limits.set(key, {
       until,
       message: typeof message === "string" ? message : "",
       timer: setTimeout(() => this.release(key), seconds * 1000),
-      ended: promise,
-      end: resolve,
+      ended: earlier?.ended ?? ended,
+      end: earlier?.end ?? end,
     });
   }
 
@@ -61,12 +61,4 @@ export class RateLimits {
     this.log.debug("Rate limit expired for", key);
     limit.end();
   }
-}
-
-function createSignal(): { promise: Promise<void>; resolve: () => void } {
-  let resolve = () => {};
-  const promise = new Promise<void>((settle) => {
-    resolve = settle;
-  });
-  return { promise, resolve };
 }

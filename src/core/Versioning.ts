@@ -1,0 +1,24 @@
+import { UpdaterStore } from "./UpdaterStore";
+
+const ACTIVATION_TIMEOUT_MS = 4000;
+
+/** Looks for a newer build of the page. */
+export async function checkForAppUpdate({ force = false } = {}): Promise<{ updateFound: boolean }> {
+  await UpdaterStore.checkForUpdates(force);
+  return { updateFound: UpdaterStore.updateInfo.web.available };
+}
+
+/** Waits until a new service worker is at work, but not for ever. */
+export async function waitForServiceWorkerActivation(worker: ServiceWorker): Promise<void> {
+  if (worker.state === "activated") return;
+  const { promise, resolve } = Promise.withResolvers<void>();
+  const handleStateChange = () => worker.state === "activated" && resolve();
+  const timer = setTimeout(() => {
+    console.warn("[Versioning] Service worker activation timed out, current state:", worker.state);
+    resolve();
+  }, ACTIVATION_TIMEOUT_MS);
+  worker.addEventListener("statechange", handleStateChange);
+  await promise;
+  clearTimeout(timer);
+  worker.removeEventListener("statechange", handleStateChange);
+}
