@@ -1,9 +1,12 @@
 import type { EventTable } from "@/gateway/events";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -21,42 +24,57 @@ export const eventTable: EventTable = {
   READY: [
     (data) => UserStore.handleConnectionOpen(data),
     (data) => RelationshipStore.handleConnectionOpen(data),
+    (data) => GuildAvailabilityStore.handleConnectionOpen(data),
     (data) => GuildStore.handleConnectionOpen(data),
     (data) => GuildMemberStore.handleConnectionOpen(data),
     (data) => ChannelStore.handleConnectionOpen(data),
     () => PermissionStore.rebuildPermissions(),
+    (data) => UserGuildSettingsStore.handleConnectionOpen(data),
+    (data) => PresenceStore.handleConnectionOpen(data),
     () => GatewayConnectionStore.setReady(),
   ],
 
   USER_UPDATE: [(data) => UserStore.handleUserUpdate(data), () => PermissionStore.rebuildPermissions()],
 
   GUILD_CREATE: [
+    (data) => GuildAvailabilityStore.handleGuildCreate(data),
     (data) => GuildStore.handleGuildCreate(data),
     (data) => GuildMemberStore.handleGuildCreate(data),
     (data) => ChannelStore.handleGuildCreate(data),
     ({ id }) => PermissionStore.handleGuild(id),
+    (data) => PresenceStore.handleGuildCreate(data),
   ],
   GUILD_SYNC: [
+    (data) => GuildAvailabilityStore.handleGuildCreate(data),
     (data) => GuildStore.handleGuildCreate(data),
     (data) => GuildMemberStore.handleGuildCreate(data),
     (data) => ChannelStore.handleGuildCreate(data),
     ({ id }) => PermissionStore.handleGuild(id),
+    (data) => PresenceStore.handleGuildCreate(data),
   ],
   GUILD_UPDATE: [(data) => GuildStore.handleGuildUpdate(data), ({ id }) => PermissionStore.handleGuild(id)],
   GUILD_DELETE: [
+    (data) => GuildAvailabilityStore.handleGuildDelete(data),
+    (data) => PresenceStore.handleGuildDelete(data),
     (data) => PermissionStore.handleGuildDelete(data),
     (data) => ChannelStore.handleGuildDelete(data),
     (data) => GuildMemberStore.handleGuildDelete(data),
     (data) => GuildStore.handleGuildDelete(data),
   ],
 
-  GUILD_MEMBER_ADD: [(data) => GuildMemberStore.handleMemberAdd(data)],
+  GUILD_MEMBER_ADD: [(data) => GuildMemberStore.handleMemberAdd(data), (data) => PresenceStore.handleMemberAdd(data)],
   GUILD_MEMBER_UPDATE: [
     (data) => GuildMemberStore.handleMemberAdd(data),
     (data) => PermissionStore.handleGuildMemberUpdate(data),
   ],
-  GUILD_MEMBER_REMOVE: [(data) => GuildMemberStore.handleMemberRemove(data)],
-  GUILD_MEMBERS_CHUNK: [(data) => GuildMemberStore.handleMembersChunk(data)],
+  GUILD_MEMBER_REMOVE: [
+    (data) => GuildMemberStore.handleMemberRemove(data),
+    (data) => PresenceStore.handleMemberRemove(data),
+  ],
+  GUILD_MEMBERS_CHUNK: [
+    (data) => GuildMemberStore.handleMembersChunk(data),
+    (data) => PresenceStore.handleMembersChunk(data),
+  ],
   GUILD_MEMBER_LIST_UPDATE: [(data) => GuildMemberStore.handleListUpdate(data)],
 
   GUILD_ROLE_CREATE: [
@@ -103,6 +121,11 @@ export const eventTable: EventTable = {
     (data) => GuildMemberStore.handleMessageCreate(data),
     (data) => ChannelStore.handleMessageCreate(data),
   ],
+
+  PRESENCE_UPDATE: [(data) => PresenceStore.handlePresenceUpdate(data)],
+  PRESENCE_UPDATE_BULK: [(data) => PresenceStore.handlePresenceUpdateBulk(data)],
+
+  USER_GUILD_SETTINGS_UPDATE: [(data) => UserGuildSettingsStore.handleUserGuildSettingsUpdate(data)],
 
   RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
   RELATIONSHIP_UPDATE: [(data) => RelationshipStore.updateRelationship(data)],

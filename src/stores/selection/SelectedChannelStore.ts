@@ -1,5 +1,6 @@
 import { action, computed, observable, observableRef, reaction } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/constants";
+import { persistStore } from "@/core/persistStore";
 import type { Channel, Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
 
@@ -20,6 +21,7 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   @observableRef accessor recentlyVisitedChannels: readonly RecentChannelVisit[] = [];
 
   constructor() {
+    void persistStore(this, "SelectedChannelStore", ["selectedChannelIds", "recentlyVisitedChannels"]);
     reaction(
       () => [RouterSync.guildId, RouterSync.channelId] as const,
       ([guildId, channelId]) => {

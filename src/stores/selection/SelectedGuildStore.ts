@@ -1,4 +1,5 @@
 import { action, computed, observable, reaction } from "mobx";
+import { persistStore } from "@/core/persistStore";
 import type { Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
 
@@ -8,6 +9,7 @@ export const SelectedGuildStore = new (class SelectedGuildStore {
   @observable accessor lastSelectedGuildId: Id | null = null;
 
   constructor() {
+    void persistStore(this, "SelectedGuildStore", ["lastSelectedGuildId"]);
     reaction(
       () => this.selectedGuildId,
       (_, previous) => {

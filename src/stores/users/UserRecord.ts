@@ -1,3 +1,5 @@
+import { DeveloperOptionsStore } from "@/core/DeveloperOptionsStore";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
 import { snowflakeToTimestamp } from "@/core/snowflake";
 import type { PrivateUser, User } from "@/core/wire";
 import { withChanges } from "@/core/withChanges";
@@ -52,10 +54,10 @@ export class UserRecord {
   }
 
   get email() {
-    return this.data.email;
+    return DeveloperOptionsStore.unclaimedAccountOverride ? null : this.data.email;
   }
   get verified() {
-    return this.data.verified;
+    return DeveloperOptionsStore.emailVerifiedOverride ?? this.data.verified;
   }
   get phone() {
     return this.data.phone;
@@ -105,20 +107,21 @@ export class UserRecord {
     return this.data.banner_color;
   }
 
+  // The overrides let developers see the premium pages as any account would.
   get premiumType() {
-    return this.data.premium_type ?? null;
+    return DeveloperOptionsStore.premiumTypeOverride ?? this.data.premium_type ?? null;
   }
   get premiumSince() {
-    return toDate(this.data.premium_since);
+    return toDate(DeveloperOptionsStore.premiumSinceOverride ?? this.data.premium_since);
   }
   get premiumUntil() {
-    return toDate(this.data.premium_until);
+    return toDate(DeveloperOptionsStore.premiumUntilOverride ?? this.data.premium_until);
   }
   get premiumBillingCycle() {
-    return this.data.premium_billing_cycle;
+    return DeveloperOptionsStore.premiumBillingCycleOverride ?? this.data.premium_billing_cycle;
   }
   get premiumWillCancel() {
-    return this.data.premium_will_cancel;
+    return DeveloperOptionsStore.premiumWillCancelOverride ?? this.data.premium_will_cancel;
   }
   get premiumLifetimeSequence() {
     return this.data.premium_lifetime_sequence;
@@ -142,19 +145,20 @@ export class UserRecord {
     return this.data.premium_enabled_override;
   }
   get hasEverPurchased() {
-    return this.data.has_ever_purchased;
+    return DeveloperOptionsStore.hasEverPurchasedOverride ?? this.data.has_ever_purchased;
   }
   get hasDismissedPremiumOnboarding() {
     return this.data.has_dismissed_premium_onboarding;
   }
   get hasUnreadGiftInventory() {
-    return this.data.has_unread_gift_inventory;
+    return DeveloperOptionsStore.hasUnreadGiftInventoryOverride ?? this.data.has_unread_gift_inventory;
   }
   get unreadGiftInventoryCount() {
-    return this.data.unread_gift_inventory_count;
+    return DeveloperOptionsStore.unreadGiftInventoryCountOverride ?? this.data.unread_gift_inventory_count;
   }
+  /** On a self-hosted instance everybody is. */
   isPremium() {
-    return (this.premiumType ?? 0) > 0;
+    return RuntimeConfigStore.isSelfHosted() || (this.premiumType ?? 0) > 0;
   }
 
   get maxGuilds() {

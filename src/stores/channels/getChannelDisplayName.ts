@@ -1,0 +1,32 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { UserStore } from "@/stores/users/UserStore";
+import type { ChannelRecord } from "./ChannelRecord";
+
+/** With more people than this the names would say less than "Unnamed Group". */
+const MOST_NAMES = 4;
+
+export function getChannelDisplayName(channel: ChannelRecord): string {
+  if (channel.isPersonalNotes()) return t`Personal Notes`;
+  if (channel.isDM()) {
+    const recipient = UserStore.getUser(channel.getRecipientId());
+    return recipient ? resolveDisplayName(recipient) : t`Unknown User`;
+  }
+  if (channel.isGroupDM()) return channel.name?.trim() || nameByPeople(channel);
+  return channel.name || t`Unknown Channel`;
+}
+
+function nameByPeople(group: ChannelRecord): string {
+  const ownId = UserStore.currentUser?.id;
+  const others = group.recipientIds.filter((id) => id !== ownId);
+  const nameOf = (id: Id | undefined) =>
+    UserStore.getUser(id) && (group.nicks[id as Id] || UserStore.getUser(id)?.displayName);
+  if (others.length === 0) {
+    const name = nameOf(ownId);
+    return name ? t`${{ name }}'s Group` : t`Unnamed Group`;
+  }
+  if (others.length > MOST_NAMES) return t`Unnamed Group`;
+  const names = others.toSorted((a, b) => b.localeCompare(a)).map(nameOf);
+  return names.filter(Boolean).join(", ") || t`Unnamed Group`;
+}

@@ -1,0 +1,33 @@
+import { action, observable } from "mobx";
+import type { GatewayEvents, GuildFull, Id, Ready } from "@/core/wire";
+import type { GuildRecord } from "./GuildRecord";
+import { GuildStore } from "./GuildStore";
+
+/** The user's communities that can't be reached for now. */
+export const GuildAvailabilityStore = new (class GuildAvailabilityStore {
+  /** Each as it was before, where the client saw it before the outage. */
+  readonly unavailableGuilds = observable.map<Id, GuildRecord | null>([], { deep: false });
+
+  get totalUnavailableGuilds(): number {
+    return this.unavailableGuilds.size;
+  }
+
+  @action handleConnectionOpen({ guilds }: Pick<Ready, "guilds">): void {
+    this.unavailableGuilds.clear();
+    for (const guild of guilds) if (guild.unavailable) this.unavailableGuilds.set(guild.id, null);
+  }
+
+  @action handleGuildCreate({ id, unavailable }: GuildFull): void {
+    if (!unavailable) this.unavailableGuilds.delete(id);
+  }
+
+  /** Comes before the community's record goes. */
+  @action handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
+    if (unavailable) this.unavailableGuilds.set(id, GuildStore.getGuild(id)?.asUnavailable() ?? null);
+    else this.unavailableGuilds.delete(id);
+  }
+
+  @action reset(): void {
+    this.unavailableGuilds.clear();
+  }
+})();

@@ -1,0 +1,17 @@
+import { computed } from "mobx";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { GuildAvailabilityStore } from "./GuildAvailabilityStore";
+import type { GuildRecord } from "./GuildRecord";
+import { GuildStore } from "./GuildStore";
+
+/** The communities as the user arranged them, new ones behind by name. One in an outage keeps its place. */
+export const SortedGuildStore = new (class SortedGuildStore {
+  @computed get guilds(): readonly GuildRecord[] {
+    const lost = [...GuildAvailabilityStore.unavailableGuilds.values()].filter((guild) => guild !== null);
+    const places = new Map(UserSettingsStore.guildPositions.map((id, place) => [id, place]));
+    const placeOf = (guild: GuildRecord) => places.get(guild.id) ?? places.size;
+    return [...GuildStore.getGuilds(), ...lost].sort(
+      (a, b) => placeOf(a) - placeOf(b) || (places.has(a.id) ? 0 : a.name.localeCompare(b.name)),
+    );
+  }
+})();

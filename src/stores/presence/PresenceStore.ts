@@ -1,0 +1,140 @@
+import { action, compareStructural, observable } from "mobx";
+import { type CustomStatus, customStatusFromApi } from "@/core/CustomStatus";
+import { isOfflineStatus, ME, normalizeStatus, StatusType } from "@/core/constants";
+import { LocalPresenceStore } from "@/core/LocalPresenceStore";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import type { GatewayEvents, GuildFull, Id, Presence, Ready } from "@/core/wire";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserStore } from "@/stores/users/UserStore";
+
+interface KnownPresence {
+  readonly status: StatusType;
+  readonly mobile: boolean;
+  readonly customStatus: CustomStatus | null;
+}
+
+/** Who is there. Of the signed-in user it says what this client tells the platform. */
+export const PresenceStore = new (class PresenceStore {
+  private readonly presences = observable.map<Id, KnownPresence>([], { deep: false });
+  /** Where the user meets each person: in communities, and under "@me" as friends or in a group. */
+  private readonly places = new Map<Id, Set<Id>>();
+  /** How many of them are online in each community, counted along: a community may have 100,000 members. */
+  private readonly onlineCounts = observable.map<Id, number>([], { deep: false });
+
+  getStatus(userId: Id): StatusType {
+    if (isOwn(userId)) return LocalPresenceStore.status;
+    return this.presences.get(userId)?.status ?? StatusType.OFFLINE;
+  }
+
+  isMobile(userId: Id): boolean {
+    if (isOwn(userId)) return MobileLayoutStore.isMobileLayout();
+    return this.presences.get(userId)?.mobile ?? false;
+  }
+
+  getCustomStatus(userId: Id): CustomStatus | null {
+    if (isOwn(userId)) return LocalPresenceStore.customStatus;
+    return this.presences.get(userId)?.customStatus ?? null;
+  }
+
+  /** How many people are online in a community, the user included. */
+  getPresenceCount(guildId: Id): number {
+    const isMember = GuildMemberStore.getMember(guildId, UserStore.currentUser?.id) !== undefined;
+    const own = isMember && !isOfflineStatus(LocalPresenceStore.status) ? 1 : 0;
+    return own + (this.onlineCounts.get(guildId) ?? 0);
+  }
+
+  /** Needs to know the user's friends and groups: people met nowhere else are under "@me". */
+  @action handleConnectionOpen({ guilds, presences }: Pick<Ready, "guilds" | "presences">): void {
+    this.reset();
+    for (const presence of presences) {
+      if (!isOwn(presence.user.id)) this.presences.set(presence.user.id, fromWire(presence));
+    }
+    for (const guild of guilds) this.handleGuildCreate(guild);
+    const friends = RelationshipStore.getRelationships().filter(({ type }) => type === RelationshipType.FRIEND);
+    const groups = ChannelStore.getPrivateChannels().filter((channel) => channel.isGroupDM());
+    const strangers = [...this.presences.keys()].filter((id) => !this.places.has(id));
+    for (const id of [...friends.map(({ id }) => id), ...groups.flatMap((group) => group.recipientIds), ...strangers]) {
+      this.enter(id, ME);
+    }
+  }
+
+  @action handleGuildCreate({ id, members }: GuildFull): void {
+    for (const member of members) this.enter(member.user.id, id);
+  }
+
+  @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
+    for (const userId of [...this.places.keys()]) this.leave(userId, id);
+  }
+
+  @action handleMemberAdd({ guild_id, user }: GatewayEvents["GUILD_MEMBER_ADD"]): void {
+    this.enter(user.id, guild_id);
+  }
+
+  @action handleMemberRemove({ guild_id, user }: GatewayEvents["GUILD_MEMBER_REMOVE"]): void {
+    this.leave(user.id, guild_id);
+  }
+
+  @action handlePresenceUpdate(presence: Presence): void {
+    const { user, guild_id: place = ME } = presence;
+    if (isOwn(user.id)) return;
+    const known = this.presences.get(user.id);
+    const next = fromWire(presence);
+    if (!compareStructural(known, next)) this.presences.set(user.id, next);
+    const change = Number(isOnline(next)) - Number(isOnline(known));
+    if (change) for (const id of this.places.get(user.id) ?? []) this.count(id, change);
+    this.enter(user.id, place);
+    // The platform tells friends and groups of everybody who goes: from then on only communities show them.
+    if (place === ME && !isOnline(next)) this.leave(user.id, ME);
+  }
+
+  @action handlePresenceUpdateBulk({ guild_id, presences }: GatewayEvents["PRESENCE_UPDATE_BULK"]): void {
+    for (const presence of presences) this.handlePresenceUpdate({ ...presence, guild_id });
+  }
+
+  @action handleMembersChunk({ presences = [] }: GatewayEvents["GUILD_MEMBERS_CHUNK"]): void {
+    for (const presence of presences) this.handlePresenceUpdate(presence);
+  }
+
+  @action reset(): void {
+    this.presences.clear();
+    this.places.clear();
+    this.onlineCounts.clear();
+  }
+
+  /** People whose presence nobody has told are met when it comes. */
+  private enter(userId: Id, place: Id): void {
+    const presence = this.presences.get(userId);
+    if (!presence) return;
+    const places = this.places.get(userId) ?? new Set();
+    if (places.has(place)) return;
+    this.places.set(userId, places.add(place));
+    if (isOnline(presence)) this.count(place, 1);
+  }
+
+  /** Of people met nowhere any more nothing is told any more. */
+  private leave(userId: Id, place: Id): void {
+    const places = this.places.get(userId);
+    if (!places?.delete(place)) return;
+    if (isOnline(this.presences.get(userId))) this.count(place, -1);
+    if (places.size) return;
+    this.places.delete(userId);
+    this.presences.delete(userId);
+  }
+
+  private count(place: Id, change: number): void {
+    this.onlineCounts.set(place, (this.onlineCounts.get(place) ?? 0) + change);
+  }
+})();
+
+const isOwn = (userId: Id) => userId === UserStore.currentUser?.id;
+
+const isOnline = (presence: KnownPresence | undefined) => presence !== undefined && !isOfflineStatus(presence.status);
+
+const fromWire = ({ status, mobile, custom_status }: Presence): KnownPresence => ({
+  status: normalizeStatus(status),
+  mobile,
+  customStatus: customStatusFromApi(custom_status),
+});
