@@ -8,6 +8,7 @@ import { instance } from "./routes/instance.ts";
 import { media } from "./routes/media.ts";
 import { messages } from "./routes/messages.ts";
 import { testDoor } from "./routes/testDoor.ts";
+import { state } from "./state.ts";
 
 export const app = new Hono();
 
@@ -37,6 +38,10 @@ app.onError((error, c) => {
 app.notFound((c) => c.json({ code: "NOT_FOUND", message: "There is nothing at this address." }, 404));
 
 if (process.env.PLATFORM_TEST) app.route("/", testDoor);
+app.use("/api/*", (c, next) => {
+  state.origin = new URL(c.req.url).origin;
+  return next();
+});
 app.use("/api/*", applyFaults);
 
 app.route("/", instance);

@@ -4,13 +4,18 @@ const EPOCH = 1_420_070_400_000;
 let counter = 0n;
 let newest = 0n;
 
+const idAt = (at: number, number: bigint) => (BigInt(Math.floor(at) - EPOCH) << 22n) | (number & 0x3fffffn);
+
 /** An id that carries its time, greater than every one given for this moment before. */
 export function newId(at?: number): Id {
-  const id = (BigInt((at ?? Date.now()) - EPOCH) << 22n) | (counter++ & 0x3fffffn);
+  const id = idAt(at ?? Date.now(), counter++);
   if (at !== undefined) return String(id);
   newest = id > newest ? id : newest + 1n;
   return String(newest);
 }
+
+/** The id of what stands from the beginning: the same at every start. */
+export const fixedId = (at: number, number: number): Id => String(idAt(at, BigInt(number)));
 
 export const timeOf = (id: Id): number => Number(BigInt(id) >> 22n) + EPOCH;
 

@@ -17,8 +17,8 @@ const answer: Connect.NextHandleFunction = (request, response, next) => {
 
 /** The local platform on the port of the page, under `vite` and `vite preview` alike. */
 export function platform(): Plugin {
-  const join = ({ middlewares, httpServer }: { middlewares: Connect.Server; httpServer: unknown }) => {
-    furnish();
+  const join = async ({ middlewares, httpServer }: { middlewares: Connect.Server; httpServer: unknown }) => {
+    await furnish();
     middlewares.use(answer);
     listenForSockets(httpServer as Server);
   };

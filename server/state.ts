@@ -22,6 +22,7 @@ import type {
   UserSettings,
   VoiceState,
 } from "../src/core/wire.ts";
+import type { StoredFile } from "./files.ts";
 import type { Letter } from "./outbox.ts";
 
 /** Somebody who can sign in. People without an account are only in `state.users`. */
@@ -109,6 +110,8 @@ export const state = {
   endedTokens: new Set<string>(),
   sessions: new Map<string, Session>(),
   outbox: [] as Letter[],
+  /** By their address below the media host, without the ending that names a format. */
+  files: new Map<string, StoredFile>(),
   communities: new Map<Id, Community>(),
   rooms: new Map<Id, Room>(),
   /** What others see of somebody; nobody here is offline. */

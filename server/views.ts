@@ -1,5 +1,5 @@
 // What the outside gets to see of the state: the JSON of people, communities, channels and messages.
-import type { Channel, Guild, GuildFull, Id, Member, Message, Relationship, User } from "../src/core/wire.ts";
+import type { Channel, Embed, Guild, GuildFull, Id, Member, Message, Relationship, User } from "../src/core/wire.ts";
 import { canSee, communityOf } from "./permissions.ts";
 import { findPost } from "./posts.ts";
 import { type Account, type Community, type Post, type Room, state } from "./state.ts";
@@ -66,6 +66,24 @@ export function communityView(community: Community, reader: Id, known: Iterable<
   };
 }
 
+/** Files are kept by their path; outside they have whole addresses. */
+const placed = <Kind extends { url: string; proxy_url: string }>(file: Kind): Kind => ({
+  ...file,
+  url: absolute(file.url),
+  proxy_url: absolute(file.proxy_url),
+});
+const absolute = (url: string): string => (url.startsWith("/") ? state.origin + url : url);
+
+function embedView(embed: Embed): Embed {
+  const shown = { ...embed };
+  for (const kind of ["image", "thumbnail", "video", "audio"] as const)
+    if (embed[kind]) shown[kind] = placed(embed[kind]);
+  for (const kind of ["author", "footer"] as const)
+    if (shown[kind]?.proxy_icon_url)
+      Object.assign(shown, { [kind]: { ...shown[kind], proxy_icon_url: absolute(shown[kind].proxy_icon_url) } });
+  return shown;
+}
+
 export function messageView(post: Post, reader: Id, deep = true): Message {
   const { authorId, mentionIds, reactions, pinnedAt: _, webhook, ...message } = post;
   const room = state.rooms.get(post.channel_id)!;
@@ -74,6 +92,15 @@ export function messageView(post: Post, reader: Id, deep = true): Message {
     ...message,
     author: webhook ?? userView(authorId),
     mentions: mentionIds.map(userView),
+    attachments: post.attachments.map(placed),
+    embeds: post.embeds.map(embedView),
+    ...(post.message_snapshots && {
+      message_snapshots: post.message_snapshots.map(({ content, attachments, embeds }) => ({
+        content,
+        attachments: attachments.map(placed),
+        embeds: embeds.map(embedView),
+      })),
+    }),
     reactions: reactions.map(({ emoji, userIds }) => ({
       emoji,
       count: userIds.length,

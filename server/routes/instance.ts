@@ -1,12 +1,10 @@
 import { Hono } from "hono";
 import type { Instance } from "../../src/core/wire.ts";
-import { state } from "../state.ts";
 
 export const instance = new Hono();
 
 instance.get("/api/instance", (c) => {
   const { origin, port, protocol } = new URL(c.req.url);
-  state.origin = origin;
   const host = (name: string) => `${protocol}//${name}.localhost${port && `:${port}`}`;
   return c.json<Instance>({
     api_code_version: 1,

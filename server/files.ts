@@ -1,0 +1,64 @@
+import { createHash } from "node:crypto";
+import sharp from "sharp";
+import { rgbaToThumbHash } from "thumbhash";
+import type { Attachment } from "../src/core/wire.ts";
+import { newId } from "./ids.ts";
+import { state } from "./state.ts";
+
+/** A file of the media host. Drawn ones take form when somebody first looks at them. */
+export interface StoredFile {
+  type: string;
+  read(): Promise<Uint8Array<ArrayBuffer>>;
+}
+
+export const hashOf = (content: string | Uint8Array): string =>
+  createHash("sha256").update(content).digest("hex").slice(0, 32);
+
+export function keepFile(path: string, type: string, bytes: Uint8Array<ArrayBuffer>): void {
+  state.files.set(path, { type, read: async () => bytes });
+}
+
+/** Keeps a drawing as the photo it stands for. */
+export function keepDrawing(path: string, svg: string): void {
+  let photo: Promise<Uint8Array<ArrayBuffer>> | undefined;
+  const develop = async () => new Uint8Array(await sharp(Buffer.from(svg)).jpeg({ quality: 88 }).toBuffer());
+  state.files.set(path, { type: "image/jpeg", read: () => (photo ??= develop()) });
+}
+
+/** Adds the picture of a person, community or channel and gives its hash. */
+export function keepPortrait(folder: string, svg: string): string {
+  const hash = hashOf(svg);
+  keepDrawing(`${folder}/${hash}`, svg);
+  return hash;
+}
+
+/** The few bytes from which the client paints a blur until a picture is there. */
+export async function placeholderOf(picture: Uint8Array | Buffer): Promise<string> {
+  const { data, info } = await sharp(picture)
+    .resize(64, 64, { fit: "inside" })
+    .ensureAlpha()
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  return Buffer.from(rgbaToThumbHash(info.width, info.height, data)).toString("base64");
+}
+
+export function addAttachment(
+  channelId: string,
+  file: Pick<Attachment, "filename" | "content_type" | "size"> & Partial<Attachment>,
+): Attachment {
+  const id = newId();
+  const url = `/media/attachments/${channelId}/${id}/${encodeURIComponent(file.filename)}`;
+  return {
+    id,
+    title: null,
+    description: null,
+    url,
+    proxy_url: url,
+    flags: 0,
+    content_hash: hashOf(url),
+    nsfw: false,
+    ...file,
+  };
+}
+
+export const pathOf = ({ url }: Attachment): string => decodeURIComponent(url.replace("/media/", ""));
