@@ -1,4 +1,4 @@
-import { permissionsOf } from "../../src/core/Permissions.ts";
+import { permissionNamesToString } from "../../src/core/Permissions.ts";
 import type { Id, Overwrite } from "../../src/core/wire.ts";
 import { addCommunity, addMember, addRole } from "../communities.ts";
 import { keepDrawing, keepPortrait } from "../files.ts";
@@ -151,7 +151,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const captain = role("Wave captains", 0xf07ab4, {
     hoist: true,
     mentionable: true,
-    permissions: permissionsOf([
+    permissions: permissionNamesToString([
       "MANAGE_MESSAGES",
       "KICK_MEMBERS",
       "MODERATE_MEMBERS",
@@ -189,10 +189,12 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
       permission_overwrites: [],
       ...more,
     });
-  const readOnly: Overwrite[] = [{ id: guild_id, type: 0, allow: "0", deny: permissionsOf(["SEND_MESSAGES"]) }];
+  const readOnly: Overwrite[] = [
+    { id: guild_id, type: 0, allow: "0", deny: permissionNamesToString(["SEND_MESSAGES"]) },
+  ];
   const captainsOnly: Overwrite[] = [
-    { id: guild_id, type: 0, allow: "0", deny: permissionsOf(["VIEW_CHANNEL"]) },
-    { id: captain, type: 0, allow: permissionsOf(["VIEW_CHANNEL"]), deny: "0" },
+    { id: guild_id, type: 0, allow: "0", deny: permissionNamesToString(["VIEW_CHANNEL"]) },
+    { id: captain, type: 0, allow: permissionNamesToString(["VIEW_CHANNEL"]), deny: "0" },
   ];
   const welcome = place("welcome", TEXT, null, { topic: "Start here.", permission_overwrites: readOnly });
   const announcements = place("announcements", TEXT, null, { permission_overwrites: readOnly });
