@@ -1,0 +1,176 @@
+import { appendNodes } from "./appendNodes";
+import { endsInsideCode, opensCodeBlock, readCodeBlock } from "./codeBlocks";
+import { readItemLine, readList } from "./lists";
+import type { HeadingNode, MarkdownNode } from "./MarkdownNode";
+import { MarkdownParserFlags } from "./MarkdownParserFlags";
+import { parseInline } from "./parseInline";
+import { type Block, opensQuote, readBlockSpoiler, readLongQuote, readQuote } from "./quotes";
+import { readTable } from "./tables";
+
+const MAX_LINES = 10_000;
+const MAX_LINE_LENGTH = 4096;
+const MAX_NODES = 10_000;
+
+const { SPOILERS, HEADINGS, LISTS, CODE_BLOCKS, BLOCKQUOTES, MULTILINE_BLOCKQUOTES, SUBTEXT, TABLES } =
+  MarkdownParserFlags;
+
+const HEADING = /^\s*(#{1,4}) (.*)$/s;
+const SUBTEXT_LINE = /^\s*-#(?:$| (?! )(.*)$)/s;
+
+const isBlank = (line: string) => !/\S/.test(line);
+const parseBlocks = (text: string, flags: number) => new MarkdownParser(text, flags).parse().nodes;
+
+/** Reads one text line by line: what opens a block goes to the block's parser, the rest is read as running text. */
+export class MarkdownParser {
+  private readonly lines: string[];
+  private readonly flags: number;
+  private readonly nodes: MarkdownNode[] = [];
+  private index = 0;
+
+  constructor(text: string, flags: number) {
+    this.lines = text ? text.split("\n", MAX_LINES) : [];
+    this.flags = flags;
+  }
+
+  parse(): { nodes: MarkdownNode[] } {
+    const lines = this.lines;
+    while (this.index < lines.length && this.nodes.length <= MAX_NODES) {
+      const line = lines[this.index]!;
+      if (isBlank(line)) {
+        this.skipBlankLines();
+        continue;
+      }
+      if (line.length > MAX_LINE_LENGTH) lines[this.index] = line.slice(0, MAX_LINE_LENGTH);
+      const { nodes, next } = this.readBlock(this.index) ?? this.readParagraph(this.index);
+      appendNodes(this.nodes, nodes);
+      this.index = next;
+    }
+    return { nodes: this.nodes };
+  }
+
+  private has(flag: number): boolean {
+    return (this.flags & flag) !== 0;
+  }
+
+  /** Blank lines between texts are kept; those around headings and at both ends are not. */
+  private skipBlankLines(): void {
+    const start = this.index;
+    while (this.index < this.lines.length && isBlank(this.lines[this.index]!)) this.index++;
+    const next = this.lines[this.index];
+    const last = this.nodes.at(-1);
+    if (!last || last.type === "Heading" || next === undefined || this.opensHeading(next)) return;
+    appendNodes(this.nodes, [{ type: "Text", content: "\n".repeat(this.index - start) }]);
+  }
+
+  private opensHeading(line: string): boolean {
+    return this.has(HEADINGS) && HEADING.test(line);
+  }
+
+  /** Whether a line ends the paragraph before it. */
+  private opensBlock(line: string): boolean {
+    const trimmed = line.trimStart();
+    switch (trimmed[0]) {
+      case "#":
+        return !this.has(HEADINGS) || HEADING.test(trimmed);
+      case "`":
+        return this.has(CODE_BLOCKS) && opensCodeBlock(trimmed);
+      case ">":
+        return (
+          (this.has(BLOCKQUOTES) && opensQuote(trimmed)) ||
+          (this.has(MULTILINE_BLOCKQUOTES) && trimmed.startsWith(">>> "))
+        );
+      case "-":
+        if (this.has(SUBTEXT) && SUBTEXT_LINE.test(trimmed)) return true;
+    }
+    return this.has(LISTS) && readItemLine(line) !== null;
+  }
+
+  /** The block that opens at a line; null where running text does. */
+  private readBlock(index: number): Block | null {
+    const lines = this.lines;
+    const line = lines[index]!;
+    const trimmed = line.trimStart();
+    if (trimmed.startsWith(">>> ")) {
+      if (!this.has(MULTILINE_BLOCKQUOTES)) return this.keepLines(index, index + 1);
+      return readLongQuote(lines, index, this.flags, parseBlocks);
+    }
+    if (trimmed.startsWith(">")) {
+      if (!this.has(BLOCKQUOTES) || !opensQuote(trimmed)) return null;
+      return readQuote(lines, index, this.flags, parseBlocks);
+    }
+    const item = readItemLine(line);
+    if (item) {
+      if (!this.has(LISTS)) return this.keepLines(index, index + 1);
+      const { node, next } = readList(lines, index, item, this.flags);
+      return { nodes: [node], next };
+    }
+    if (trimmed.startsWith("||") && !trimmed.includes("||", 2)) {
+      if (!this.has(SPOILERS)) return this.keepLines(index, index + 1);
+      return this.endLine(readBlockSpoiler(lines, index, this.flags, parseBlocks));
+    }
+    if (line.includes("```")) {
+      if (this.has(CODE_BLOCKS)) return this.readCode(index);
+      if (trimmed.startsWith("```")) return this.keepLines(index, this.findFenceEnd(index));
+    }
+    if (trimmed.startsWith("-#")) return this.has(SUBTEXT) ? this.readSubtext(index) : this.keepLines(index, index + 1);
+    if (trimmed.startsWith("#")) return this.has(HEADINGS) ? this.readHeading(index) : this.keepLines(index, index + 1);
+    return this.has(TABLES) && line.includes("|") ? readTable(lines, index, this.flags) : null;
+  }
+
+  private parseText(text: string): MarkdownNode[] {
+    return parseInline(text, this.flags);
+  }
+
+  private readHeading(index: number): Block | null {
+    const [, marks, text = ""] = HEADING.exec(this.lines[index]!) ?? [];
+    if (!marks) return null;
+    const level = marks.length as HeadingNode["level"];
+    return { nodes: [{ type: "Heading", level, children: this.parseText(text) }], next: index + 1 };
+  }
+
+  private readSubtext(index: number): Block | null {
+    const [line, text = ""] = SUBTEXT_LINE.exec(this.lines[index]!) ?? [];
+    if (line === undefined) return null;
+    return { nodes: [{ type: "Subtext", children: this.parseText(text) }], next: index + 1 };
+  }
+
+  /** Fenced code, which may begin after text on the same line. */
+  private readCode(index: number): Block | null {
+    const line = this.lines[index]!;
+    const fence = line.indexOf("```");
+    const before = line.slice(0, fence);
+    if (!before.trim()) return this.endLine(readCodeBlock(this.lines, index));
+    if (endsInsideCode(before)) return null;
+    const { nodes, next } = this.endLine(readCodeBlock(this.lines, index, line.slice(fence)));
+    return { nodes: [...this.parseText(before), ...nodes], next };
+  }
+
+  /** The line after a fence that stands for itself, because code has no place here. */
+  private findFenceEnd(start: number): number {
+    const close = this.lines.findIndex((line, index) => index > start && line.trim() === "```");
+    return close < 0 ? this.lines.length : close + 1;
+  }
+
+  /** Text that a block left over on its last line stays on that line. */
+  private endLine(block: Block): Block {
+    if (block.nodes.at(-1)?.type !== "Text" || block.next >= this.lines.length) return block;
+    return { ...block, nodes: [...block.nodes, { type: "Text", content: "\n" }] };
+  }
+
+  /** Lines shown as they are written. */
+  private keepLines(start: number, next: number): Block {
+    const content = this.lines.slice(start, next).join("\n");
+    return this.endLine({ nodes: [{ type: "Text", content }], next });
+  }
+
+  private readParagraph(start: number): Block {
+    const lines = this.lines;
+    let next = start + 1;
+    while (next < lines.length && !isBlank(lines[next]!) && !this.opensBlock(lines[next]!)) next++;
+    const text = next === start + 1 ? lines[start]! : lines.slice(start, next).join("\n");
+    // Headings and quotes begin on a new line by themselves.
+    const following = lines[next]?.trimStart()[0];
+    const needsBreak = next < lines.length && !(following === ">" || (following === "#" && this.has(HEADINGS)));
+    return { nodes: this.parseText(needsBreak ? `${text}\n` : text), next };
+  }
+}

@@ -1,0 +1,20 @@
+/** The constructs that a place of display may switch on. Emphasis, inline code, emoji and timestamps are always on. */
+export const MarkdownParserFlags = {
+  SPOILERS: 1 << 0,
+  HEADINGS: 1 << 1,
+  LISTS: 1 << 2,
+  CODE_BLOCKS: 1 << 3,
+  MASKED_LINKS: 1 << 4,
+  COMMAND_MENTIONS: 1 << 5,
+  GUILD_NAVIGATIONS: 1 << 6,
+  USER_MENTIONS: 1 << 7,
+  ROLE_MENTIONS: 1 << 8,
+  CHANNEL_MENTIONS: 1 << 9,
+  EVERYONE_MENTIONS: 1 << 10,
+  BLOCKQUOTES: 1 << 11,
+  MULTILINE_BLOCKQUOTES: 1 << 12,
+  SUBTEXT: 1 << 13,
+  TABLES: 1 << 14,
+  ALERTS: 1 << 15,
+  AUTOLINKS: 1 << 16,
+} as const;

@@ -1,0 +1,72 @@
+import type { CodeBlockNode, MarkdownNode } from "./MarkdownNode";
+
+const FENCE = /^\s*(`{3,})/;
+const MAX_CONTENT = 409_600;
+
+export interface CodeBlock {
+  /** The block, then what stands after its closing fence on the same line. */
+  nodes: MarkdownNode[];
+  next: number;
+}
+
+export const opensCodeBlock = (line: string): boolean => FENCE.test(line);
+
+/** Where a line closes a fence of this length, and what follows there. */
+function findClosingFence(line: string, fence: string): { start: number; rest: string } | null {
+  const start = line.indexOf(fence);
+  if (start < 0) return null;
+  let end = start + fence.length;
+  while (line[end] === "`") end++;
+  const rest = line.slice(end);
+  if (rest && !/^[ \t]/.test(rest)) return null;
+  return { start, rest: rest || line.slice(start + fence.length, end) };
+}
+
+/** Reads fenced code. The opening line may be the end of a line that has text before the fence. */
+export function readCodeBlock(lines: readonly string[], index: number, opening = lines[index]!): CodeBlock {
+  const [prefix = "", fence = "```"] = FENCE.exec(opening) ?? [];
+  const indentation = " ".repeat(prefix.length - fence.length);
+  const undent = (line: string) =>
+    indentation && line.startsWith(indentation) ? line.slice(indentation.length) : line;
+  const head = opening.slice(prefix.length);
+
+  const finish = (node: CodeBlockNode, rest: string, next: number): CodeBlock => ({
+    nodes: rest ? [node, { type: "Text", content: rest }] : [node],
+    next,
+  });
+  const close = head.indexOf(fence);
+  if (close >= 0) {
+    return finish({ type: "CodeBlock", content: head.slice(0, close) }, head.slice(close + fence.length), index + 1);
+  }
+
+  const code: string[] = [];
+  const toNode = (): CodeBlockNode => ({
+    type: "CodeBlock",
+    language: head.trim() || undefined,
+    content: code.map((line) => `${line}\n`).join(""),
+  });
+  let length = 0;
+  for (let next = index + 1; next < lines.length; next++) {
+    const line = lines[next]!;
+    const closing = findClosingFence(line, fence);
+    if (closing) {
+      const before = undent(line.slice(0, closing.start));
+      if (before.trim()) code.push(before);
+      return finish(toNode(), closing.rest, next + 1);
+    }
+    code.push(undent(line));
+    length += line.length + 1;
+    if (length > MAX_CONTENT) return finish(toNode(), "", next + 1);
+  }
+  return finish(toNode(), "", lines.length);
+}
+
+/** Whether inline code is still open at the end of a text, so that further backticks belong to it. */
+export function endsInsideCode(text: string): boolean {
+  let open = 0;
+  for (const [{ length }] of text.matchAll(/`+/g)) {
+    if (open === 0) open = length;
+    else if (open === length) open = 0;
+  }
+  return open > 0;
+}

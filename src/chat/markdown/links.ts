@@ -1,0 +1,136 @@
+import type { MarkdownNode } from "./MarkdownNode";
+import { findClosingBracket, findClosingParenthesis, findNext, type SearchIndex } from "./searchIndex";
+import type { Token } from "./Token";
+import { isPhoneNumber, LINK_SCHEMES, toLinkUrl, withoutPhoneSeparators } from "./urls";
+
+const MAX_URL_LENGTH = 2048;
+
+const link = (url: string, end: number, text?: MarkdownNode): Token => ({ node: { type: "Link", url, text }, end });
+const literal = (text: string, start: number, end: number): Token => ({
+  node: { type: "Text", content: text.slice(start, end) },
+  end,
+});
+
+/** The scheme that ends with the colon at a position. */
+export function findSchemeStart(text: string, colon: number): number | null {
+  for (const scheme of LINK_SCHEMES) {
+    const start = colon - scheme.length + 3;
+    if (text.startsWith(scheme, start)) return start;
+  }
+  return null;
+}
+
+const TRAILING_PUNCTUATION = /[.,;:!?]/;
+const AUTHORITY = /[^\s/?#'"()\\]*/y;
+const PLAIN_AUTHORITY = /^[\w.-]+$/;
+
+/** An address typed into the text, from its scheme to the first character that can't belong to it. */
+export function readBareLink(text: string, start: number, colon: number): Token | null {
+  const pathStart = colon + 3;
+  // Most of what only looks like an address fails at its host: look there before reading on to the end.
+  AUTHORITY.lastIndex = pathStart;
+  const [authority = ""] = AUTHORITY.exec(text) ?? [];
+  if (!authority || !(PLAIN_AUTHORITY.test(authority) || URL.canParse(`https://${authority}`))) return null;
+
+  const limit = Math.min(text.length, pathStart + MAX_URL_LENGTH);
+  let end = pathStart;
+  let depth = 0;
+  scan: for (; end < limit; end++) {
+    switch (text.charCodeAt(end)) {
+      case 0x28: // (
+        depth++;
+        break;
+      case 0x29: // )
+        if (depth === 0) break scan;
+        depth--;
+        break;
+      case 0x20: // space, tab, line feed, carriage return and the two quotes
+      case 0x09:
+      case 0x0a:
+      case 0x0d:
+      case 0x22:
+      case 0x27:
+        break scan;
+    }
+  }
+  while (TRAILING_PUNCTUATION.test(text[end - 1]!)) end--;
+  const url = toLinkUrl(text.slice(start, end));
+  return url ? link(url, end) : null;
+}
+
+const EMAIL = /^[\w.%+-]+@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i;
+const MAX_EMAIL_LENGTH = 320;
+
+/** Addresses, e-mail addresses and phone numbers in angle brackets. */
+export function readAngleLink(text: string, start: number, index: SearchIndex): Token | null {
+  const close = findNext(index, ">", start);
+  const length = close - start - 1;
+  if (length > MAX_URL_LENGTH) return null;
+  if (LINK_SCHEMES.some((scheme) => text.startsWith(scheme, start + 1))) {
+    const url = toLinkUrl(text.slice(start + 1, close));
+    return url ? link(url, close + 1) : null;
+  }
+  if (length > MAX_EMAIL_LENGTH) return null;
+  const inner = text.slice(start + 1, close);
+  const isSms = inner.startsWith("sms:");
+  const number = isSms ? inner.slice(4) : inner;
+  if (isPhoneNumber(number)) {
+    const url = `${isSms ? "sms" : "tel"}:${withoutPhoneSeparators(number)}`;
+    return link(url, close + 1, { type: "Text", content: number });
+  }
+  if (inner.startsWith("+") || !EMAIL.test(inner)) return null;
+  return link(`mailto:${inner}`, close + 1, { type: "Text", content: inner });
+}
+
+const LINK_INSIDE = /\[[^[\]]*\]\(/;
+/** A link named by an address, with nothing after it. */
+const SELF_NAMING_LINK = /\[https?:\/\/[^\s[\]]+\]\(https?:\/\/[^\s[\]]+\)$/y;
+const PHONE_TARGET = /^(?:tel|sms):\+/i;
+
+function isEmailLike(name: string): boolean {
+  const [user, host, more] = name.split("@", 3);
+  return Boolean(user && host?.slice(1, -1).includes(".")) && more === undefined && !/\s/.test(name);
+}
+
+/** A text that is an address must name the place the link really leads to. */
+function isDisguised(name: string, url: string | null): boolean {
+  const [address = ""] = name.split(/\s/, 1);
+  return LINK_SCHEMES.some((scheme) => address.startsWith(scheme)) && toLinkUrl(address) !== url;
+}
+
+/** What stands in the parentheses after the link's text, and where the link ends. */
+function readTarget(text: string, open: number, index: SearchIndex): { target: string; end: number } | null {
+  if (text[open + 1] === "<") {
+    const close = findNext(index, ">", open + 1);
+    if (close === Number.POSITIVE_INFINITY) return null;
+    return { target: text.slice(open + 2, close), end: Math.min(findNext(index, ")", close), text.length - 1) + 1 };
+  }
+  const close = findClosingParenthesis(index, open);
+  return close === undefined ? null : { target: text.slice(open + 1, close), end: close + 1 };
+}
+
+/**
+ * "[text](address)". What looks like a link but may not be one is kept as written, so that nobody takes it for one; how
+ * much of it depends on what is wrong.
+ */
+export function readMaskedLink(
+  text: string,
+  start: number,
+  index: SearchIndex,
+  parseText: (text: string) => MarkdownNode[],
+): Token | null {
+  const close = findClosingBracket(index, start);
+  if (close === undefined || close - start > MAX_URL_LENGTH) return null;
+  const written = text.slice(start + 1, close);
+  const name = written.trim();
+  SELF_NAMING_LINK.lastIndex = start;
+  if (LINK_INSIDE.test(name) || SELF_NAMING_LINK.test(text)) return literal(text, start, text.length);
+
+  const found = text[close + 1] === "(" && !isEmailLike(name) ? readTarget(text, close + 1, index) : null;
+  if (!found?.target || /['"]/.test(found.target)) return literal(text, start, close + 1);
+  const url = PHONE_TARGET.test(found.target) ? withoutPhoneSeparators(found.target) : toLinkUrl(found.target);
+  if (isDisguised(name, url)) return literal(text, start, close + 1);
+  if (!url) return null;
+  const nodes = parseText(written);
+  return link(url, found.end, nodes.length === 1 ? nodes[0] : { type: "Sequence", children: nodes });
+}

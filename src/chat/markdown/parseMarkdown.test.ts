@@ -1,0 +1,220 @@
+import { describe, expect, test } from "vitest";
+import type { MarkdownNode } from "./MarkdownNode";
+import { MarkdownParser } from "./MarkdownParser";
+import { MarkdownParserFlags } from "./MarkdownParserFlags";
+import { getMarkdownParserFlags, MarkdownContext, parseMarkdown } from "./parseMarkdown";
+
+const ALL = getMarkdownParserFlags(MarkdownContext.STANDARD_WITH_JUMBO);
+const without = (...names: (keyof typeof MarkdownParserFlags)[]) =>
+  names.reduce((flags, name) => flags & ~MarkdownParserFlags[name], ALL);
+
+/** A tree in one line: text in quotes, everything else by its name with its children in brackets. */
+function show(nodes: MarkdownNode[]): string {
+  const children = (list: MarkdownNode[]) => `(${show(list)})`;
+  return nodes
+    .map((node): string => {
+      switch (node.type) {
+        case "Text":
+          return JSON.stringify(node.content);
+        case "InlineCode":
+          return `Code(${JSON.stringify(node.content)})`;
+        case "CodeBlock":
+          return `CodeBlock${node.language ? `:${node.language}` : ""}(${JSON.stringify(node.content)})`;
+        case "Heading":
+          return `H${node.level}${children(node.children)}`;
+        case "Alert":
+          return node.alertType + children(node.children);
+        case "Spoiler":
+          return (node.isBlock ? "BlockSpoiler" : "Spoiler") + children(node.children);
+        case "List":
+          return `List(${node.items.map((item) => `${item.ordinal ?? "•"} ${show(item.children)}`).join("; ")})`;
+        case "Link":
+          return `Link:${node.url}${node.text ? children([node.text]) : ""}`;
+        case "Mention": {
+          const { kind, ...more } = node.kind;
+          return [kind, ...Object.values(more)].filter(Boolean).join(":");
+        }
+        case "Timestamp":
+          return `${node.style}:${node.timestamp}`;
+        case "Emoji":
+          return node.kind.kind === "Custom"
+            ? `${node.kind.animated ? "Animated" : "Custom"}:${node.kind.name}:${node.kind.id}`
+            : `Emoji:${node.kind.name}:${node.kind.codepoints}`;
+        case "Table":
+          return `Table:${node.alignments}(${[node.header, ...node.rows].map((row) => row.cells.map((cell) => show(cell.children)).join("|")).join("; ")})`;
+        default:
+          return node.type + children(node.children);
+      }
+    })
+    .join(" ");
+}
+const parse = (text: string, flags = ALL) => show(new MarkdownParser(text, flags).parse().nodes);
+
+describe("running text", () => {
+  test.each([
+    ["", ""],
+    ["\n \n", ""],
+    ["a\n\nb", '"a\\n\\nb"'],
+    [
+      "**bold** *it* _it_ __under__ ~~gone~~",
+      'Strong("bold") " " Emphasis("it") " " Emphasis("it") " " Underline("under") " " Strikethrough("gone")',
+    ],
+    ["***both*** ___both___", 'Emphasis(Strong("both")) " " Emphasis(Strong("both"))'],
+    ["a*b*c", '"a" Emphasis("b") "c"'],
+    ["snake_case_name word_ italic_", '"snake_case_name word_ italic_"'],
+    ["_a__b_", 'Emphasis("a__b")'],
+    ["*a**", 'Emphasis("a") "*"'],
+    ["**a **b** c**", 'Strong("a ") "b" Strong(" c")'],
+    ["***a **b** c***", '"*" Strong("a ") "b" Strong(" c") "*"'],
+    ["**a __b *c*__**", 'Strong("a " Underline("b " Emphasis("c")))'],
+    ["**a ~one~ |one|", '"**a ~one~ |one|"'],
+    // Drawn lines and blanks to fill in are no empty formatting.
+    ["________ **** ~~~~~~", '"________ **** ~~~~~~"'],
+    ["||secret|| ||||x", 'Spoiler("secret") " ||||x"'],
+    ["\\*not\\* \\- \\\\", '"*not* \\\\- \\\\"'],
+    ["\\**x**", '"*" Emphasis("x") "*"'],
+    ["¯\\_(ツ)_/¯", '"¯\\\\_(ツ)_/¯"'],
+    ["`a *b* \\` c` ``a`b`` ``x`", 'Code("a *b* \\\\` c") " " Code("a`b") " `" Code("x")'],
+    ["™️ © **®️**", '"™ © " Strong("®")'],
+  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+
+  test("a text without end is cut", () => {
+    expect(parse("a".repeat(5000))).toHaveLength(4096 + 2);
+    expect(parse("a\n".repeat(10_001)).match(/a/g)).toHaveLength(4097 / 2 + 0.5);
+  });
+});
+
+describe("tags and emoji", () => {
+  test.each([
+    ["<@12><@!3><@&5><#9>", "User:12 User:3 Role:5 Channel:9"],
+    ["<@12 > <@x> <@> <@&>", '"<@12 > <@x> <@> <@&>"'],
+    ["<@12>3>", 'User:12 "3>"'],
+    ["@everyone @heretic \\@here", 'Everyone " " Here "tic @here"'],
+    [
+      "</a:42></a b:42></a b c:42></a b c d:1></a:x1>",
+      'Command:a:42 Command:a:b:42 Command:a:b:c:42 Command:a:d:1 "</a:x1>"',
+    ],
+    [
+      "<id:guide><id:linked-roles:77><id:linked-roles>",
+      "GuildNavigation:Guide GuildNavigation:LinkedRoles:77 GuildNavigation:LinkedRoles",
+    ],
+    ["<id:browse:1><id:home>", '"<id:browse:1><id:home>"'],
+    ["<t:1700000000><t:1:R><t:1:Rx>", "ShortDateTime:1700000000 RelativeTime:1 RelativeTime:1"],
+    ["<t:0><t:-5><t:1:q><t:1:><t:1:2:3><t:999999999999999>", '"<t:0><t:-5><t:1:q><t:1:><t:1:2:3><t:999999999999999>"'],
+    ["😀1️⃣1 #️⃣", 'Emoji:grinning:1f600 Emoji:one:31-20e3 "1 " Emoji:hash:23-20e3'],
+    [
+      "👩‍🚀👍🏽🇩🇪",
+      "Emoji:woman_astronaut:1f469-200d-1f680 Emoji:thumbsup::skin-tone-3:1f44d-1f3fd Emoji:flag_de:1f1e9-1f1ea",
+    ],
+    ["↔ ↔️ ☀ ⏰ ☀︎", '"↔ " Emoji:left_right_arrow:2194 " " Emoji:sunny:2600 " " Emoji:alarm_clock:23f0 " ☀︎"'],
+    ["<:party:123><a:party:123><:par ty:1><:party:>", 'Custom:party:123 Animated:party:123 "<:par ty:1><:party:>"'],
+    [
+      ":smile: :Smile: :: :a :no-name:smile: :+1: 10:30:15",
+      'Emoji:smile:1f604 " :Smile: :: :a :no-name" Emoji:smile:1f604 " " Emoji:+1:1f44d " 10:30:15"',
+    ],
+    [
+      ":thumbsup::skin-tone-2: :thumbsup::skin-tone-7: :thumbsup::skin-tone-2",
+      'Emoji:thumbsup:1f44d-1f3fc " :thumbsup::skin-tone-7: " Emoji:thumbsup:1f44d ":skin-tone-2"',
+    ],
+    [":tm:", '"™"'],
+  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+
+  test("a switched-off mention stays text", () => {
+    const flags = without("USER_MENTIONS", "ROLE_MENTIONS", "EVERYONE_MENTIONS");
+    expect(parse("<@12> <@&5> @here <#9>", flags)).toBe('"<@12> <@&5> @here " Channel:9');
+  });
+});
+
+describe("links", () => {
+  test.each([
+    [
+      "See https://a.com/x_y_. Really http://b.org?!",
+      '"See " Link:https://a.com/x_y_ ". Really " Link:http://b.org/ "?!"',
+    ],
+    ["(https://a.com/b_(c)) x", '"(" Link:https://a.com/b_(c) ") x"'],
+    ["https://me:secret@bücher.de/", "Link:https://xn--bcher-kva.de/"],
+    ["nembra://dev/ ftp://a.com http://", 'Link:nembra://dev " ftp://a.com http://"'],
+    ['<https://a.com> <"https://a.com"> <javascript:x>', 'Link:https://a.com/ " <\\"https://a.com\\"> <javascript:x>"'],
+    [
+      "<+49 30 1234567><sms:+49 30 1234567><+123>",
+      'Link:tel:+49301234567("+49 30 1234567") Link:sms:+49301234567("+49 30 1234567") "<+123>"',
+    ],
+    ["<me@a.com> me@a.com", 'Link:mailto:me@a.com("me@a.com") " me@a.com"'],
+    ["[docs](https://a.com/(b)) x", 'Link:https://a.com/(b)("docs") " x"'],
+    ["[a *b*](<https://a.com/b c>)", 'Link:https://a.com/b%20c(Sequence("a " Emphasis("b")))'],
+    ["[a](b) [a](javascript:alert(1))", '"[a](b) [a](javascript:alert(1))"'],
+    ["[**b**] **x**", '"[**b**] " Strong("x")'],
+    ["[a [b](https://x.y)](https://z.y) tail", '"[a [b](https://x.y)](https://z.y) tail"'],
+    // A text that names one place must not lead to another.
+    ["[https://bank.com](https://evil.com) x", '"[https://bank.com](" Link:https://evil.com/ ") x"'],
+    ["[https://bank.com?a](https://evil.com) x", '"[https://bank.com?a](" Link:https://evil.com/ ") x"'],
+    ["[https://a.com](https://a.com) x", 'Link:https://a.com/(Link:https://a.com/) " x"'],
+    ["[https://a.com](https://a.com)", '"[https://a.com](https://a.com)"'],
+    ["[me@bank.com](https://evil.com) x", '"[me@bank.com](" Link:https://evil.com/ ") x"'],
+  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+});
+
+describe("blocks", () => {
+  test.each([
+    ["a\n# T\nb", '"a" H1("T") "b"'],
+    ["a\n\n# T\n\nb", '"a\\n" H1("T") "b"'],
+    ["#### Four\n##### Five\n#tag\n#", 'H4("Four") "##### Five\\n#tag\\n#"'],
+    ["-# small\n-#  two\n-#", 'Subtext("small") "-#  two\\n" Subtext()'],
+    ["> a\n> b\nc", 'Blockquote("a\\nb") "c"'],
+    ["> a\n>\n> b", 'Blockquote("a") ">" Blockquote("b")'],
+    ["> \n> a", 'Blockquote("a")'],
+    ["hm\n>_<", '"hm\\n>_<"'],
+    ["> > x", 'Blockquote("> x")'],
+    ["> >>> x\n> y", 'Blockquote(Blockquote("x\\ny"))'],
+    [">>> a\nb\n\nc", 'Blockquote("a\\nb\\n\\nc")'],
+    ["> [!NOTE]\n> Helpful", 'Note("Helpful")'],
+    ["> [!HINT]\n> x", 'Blockquote("[!HINT]\\nx")'],
+    ["> [!TIP]\n> Intro\n> - one\n> - two\n> After", 'Tip("Intro\\n" List(• "one"; • "two") "\\nAfter")'],
+    ["||a\n**b**|| c\nd", 'BlockSpoiler("a\\n" Strong("b")) " c\\nd"'],
+    ["||a\n**b**", '"||a\\n**b**"'],
+    ["```js\nconst a = 1;\n```", 'CodeBlock:js("const a = 1;\\n")'],
+    ["```one``` tail\nnext", 'CodeBlock("one") " tail\\nnext"'],
+    ["  ```\n  a\n b\n  ```", 'CodeBlock("a\\n b\\n")'],
+    ["````\n```\n````", 'CodeBlock("```\\n")'],
+    ["```\ncode ``` after", 'CodeBlock("code \\n") " after"'],
+    ["text ```js\nx\n```", '"text " CodeBlock:js("x\\n")'],
+    ["a `` b ``` c", '"a `` b ``` c"'],
+    ["- a\n* b\n1. c", 'List(• "a"; • "b") List(1 "c")'],
+    ["3. a\n7. b", 'List(3 "a"; 7 "b")'],
+    ["- a\n  - b\n    more\n- c", 'List(• "a" List(• "b\\nmore"); • "c")'],
+    ["- a\n\n- b", 'List(• "a") "\\n" List(• "b")'],
+    ["- a\n  \n- b", 'List(• "a"; • "b")'],
+    [" - a\n-a", '" - a\\n-a"'],
+    ["- - x\n- a\n - b", 'List(• List(• "x"); • "a\\n- b")'],
+    ["- a\n```\nx\n```\n- b\nplain", 'List(• "a" CodeBlock("x\\n"); • "b") "plain"'],
+    ["a | b\n--|--\n1 | 2", '"a | b\\n--|--\\n1 | 2"'],
+  ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
+
+  test("a switched-off block is shown as it is written", () => {
+    const flags = without("LISTS", "CODE_BLOCKS", "MULTILINE_BLOCKQUOTES", "HEADINGS");
+    const text = "- **a**\n>>> x\n# **T**\n```\n**b**\n```\nafter";
+    expect(parse(text, flags)).toBe(JSON.stringify(text));
+  });
+
+  test("lists nest nine deep", () => {
+    const text = Array.from({ length: 10 }, (_, depth) => `${"  ".repeat(depth)}- ${depth}`).join("\n");
+    expect(parse(text)).toContain('• "8\\n- 9")');
+  });
+
+  test.each([
+    ["| A | B |\n|---|:-:|\n| 1 | 2 |", 'Table:None,Center("A"|"B"; "1"|"2")'],
+    [
+      "A \\| B | C\n:--|--:\n1 | 2 | 3\n| 1 |\n- x | y",
+      'Table:Left,Right("A | B"|"C"; "1"|"2 | 3"; "1"|"") List(• "x | y")',
+    ],
+    ["| A | B |\n|---|\n| 1 |", '"| A | B |\\n|---|\\n| 1 |"'],
+    ["| A |\n|---|", '"| A |\\n|---|"'],
+  ])("table %j", (text, expected) => expect(parse(text, ALL | MarkdownParserFlags.TABLES)).toBe(expected));
+});
+
+test("plain text reads the same with and without its shortcut", () => {
+  for (const content of ["Hello, world!", "  a\nb **c**\n", "1 a-b\n c <@1>"])
+    expect(parseMarkdown({ content, context: MarkdownContext.STANDARD_WITH_JUMBO }).nodes).toEqual(
+      new MarkdownParser(content.trimEnd(), ALL).parse().nodes,
+    );
+});

@@ -1,0 +1,99 @@
+import type { AlertType, MarkdownNode } from "./MarkdownNode";
+import { MarkdownParserFlags } from "./MarkdownParserFlags";
+
+const { BLOCKQUOTES, MULTILINE_BLOCKQUOTES, ALERTS, HEADINGS, LISTS } = MarkdownParserFlags;
+const MAX_QUOTE = 409_600;
+const MAX_SPOILER = 40_960;
+
+export type ParseBlocks = (text: string, flags: number) => MarkdownNode[];
+export interface Block {
+  nodes: MarkdownNode[];
+  next: number;
+}
+
+const ALERT = /^\[!([A-Z]+)\]\s*/;
+const ALERT_TYPES: Record<string, AlertType> = {
+  NOTE: "Note",
+  TIP: "Tip",
+  IMPORTANT: "Important",
+  WARNING: "Warning",
+  CAUTION: "Caution",
+};
+
+/** What a line quotes; null for a line that is no quote, such as ">_<". */
+function readQuoteLine(line: string): string | null {
+  const trimmed = line.trimStart();
+  if (trimmed === ">  ") return "";
+  return trimmed.startsWith("> ") ? trimmed.slice(2) : null;
+}
+
+export const opensQuote = (line: string): boolean => readQuoteLine(line) !== null;
+
+/** "> " before each line. */
+export function readQuote(lines: readonly string[], start: number, flags: number, parse: ParseBlocks): Block {
+  let content = "";
+  let next = start;
+  for (; next < lines.length && content.length <= MAX_QUOTE; next++) {
+    const quoted = readQuoteLine(lines[next]!);
+    if (quoted === null) break;
+    content += content ? `\n${quoted}` : quoted;
+  }
+  const inner = flags & ~BLOCKQUOTES;
+  const alert = flags & ALERTS ? readAlert(content, inner, parse) : null;
+  return { nodes: [alert ?? { type: "Blockquote", children: parse(content, inner) }], next };
+}
+
+/** A quote whose first line is a mark such as "[!NOTE]". */
+function readAlert(content: string, flags: number, parse: ParseBlocks): MarkdownNode | null {
+  const [mark, name = ""] = ALERT.exec(content) ?? [];
+  const alertType = ALERT_TYPES[name];
+  if (!mark || !alertType) return null;
+  const body = content
+    .slice(mark.length)
+    .split("\n")
+    .map((line) => (/^\s*(?:-|\d+\.)/.test(line) ? line.trimEnd() : line.trim()))
+    .join("\n")
+    .replace(/\n{3,}/g, "\n\n")
+    .trim();
+  return { type: "Alert", alertType, children: spaceLists(parse(body, flags | HEADINGS | LISTS)) };
+}
+
+/** One line break before a list and one after it, however the author spaced them. */
+function spaceLists(nodes: readonly MarkdownNode[]): MarkdownNode[] {
+  const isList = (index: number) => nodes[index]?.type === "List";
+  return nodes.flatMap<MarkdownNode>((node, index) => {
+    if (node.type !== "Text") return [node];
+    let { content } = node;
+    if (isList(index - 1) && content.trim()) content = `\n${content.trim()}`;
+    if (isList(index + 1)) content = content.replace(/(?<!\s)\s+$/, "\n");
+    return content.trim() || !isList(index + 1) ? [{ type: "Text", content }] : [];
+  });
+}
+
+/** ">>> " once, for everything that follows. */
+export function readLongQuote(lines: readonly string[], start: number, flags: number, parse: ParseBlocks): Block {
+  let content = lines[start]!.trimStart().slice(4);
+  let next = start + 1;
+  for (; next < lines.length && content.length <= MAX_QUOTE; next++) content += `\n${lines[next]}`;
+  const children = parse(content, (flags & ~MULTILINE_BLOCKQUOTES) | BLOCKQUOTES);
+  return { nodes: [{ type: "Blockquote", children }], next };
+}
+
+/** Two bars that are closed on a later line. */
+export function readBlockSpoiler(lines: readonly string[], start: number, flags: number, parse: ParseBlocks): Block {
+  const first = lines[start]!;
+  let content = `${first.slice(first.indexOf("||") + 2)}\n`;
+  let next = start + 1;
+  for (; next < lines.length && content.length <= MAX_SPOILER; next++) {
+    const line = lines[next]!;
+    const close = line.indexOf("||");
+    if (close >= 0) {
+      const children = parse((content + line.slice(0, close)).trim(), flags);
+      const rest = line.slice(close + 2);
+      const spoiler: MarkdownNode = { type: "Spoiler", isBlock: true, children };
+      return { nodes: rest ? [spoiler, { type: "Text", content: rest }] : [spoiler], next: next + 1 };
+    }
+    content += `${line}\n`;
+  }
+  return { nodes: [{ type: "Text", content: `||${content.trimEnd()}` }], next };
+}

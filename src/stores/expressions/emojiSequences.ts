@@ -1,0 +1,15 @@
+/** The five skin tones, light to dark. */
+export const SKIN_TONES = ["\u{1f3fb}", "\u{1f3fc}", "\u{1f3fd}", "\u{1f3fe}", "\u{1f3ff}"];
+
+/** Names the image file of an emoji: its code points in hexadecimal, joined by "-". */
+export function codePointKey(sequence: string): string {
+  const drawn = sequence.includes("\u200d") ? sequence : sequence.replaceAll("\ufe0f", "");
+  return Array.from(drawn, (character) => character.codePointAt(0)?.toString(16)).join("-");
+}
+
+/** Gives everyone in the picture the same skin tone. */
+export function toneEmoji(sequence: string, tone: string): string {
+  // Joined hands keep their colour: the people beside them carry the tone.
+  const people = sequence.includes("\u200d") ? /(?!\u{1f91d})(\p{Emoji_Modifier_Base})\ufe0f?/gu : /(.)\ufe0f?/u;
+  return sequence.replace(people, `$1${tone}`);
+}
