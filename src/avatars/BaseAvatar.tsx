@@ -1,0 +1,71 @@
+import { useLingui } from "@lingui/react/macro";
+import type { ComponentProps } from "react";
+import { getStatusLabel, isOfflineStatus, type StatusType } from "@/core/constants";
+import { classes } from "@/uikit/classes";
+import styles from "./BaseAvatar.module.css";
+import { Picture } from "./Picture";
+import { StatusBadge } from "./StatusBadge";
+import { getStatusBadgeGeometry } from "./statusBadge";
+
+export interface AvatarLook {
+  /** Edge length in pixels. Those of 16 and less have no badge. */
+  size: number;
+  status?: StatusType | null;
+  isMobileStatus?: boolean;
+  isTyping?: boolean;
+  /** Shows a badge for people who are away, too. */
+  showOffline?: boolean;
+  forceAnimate?: boolean;
+}
+
+interface BaseAvatarProps extends AvatarLook, Omit<ComponentProps<"span">, "children"> {
+  userId: string;
+  /** The person's name, for the initial and for screen readers. */
+  name: string;
+  avatarUrl: string | null;
+  hoverAvatarUrl?: string | null;
+}
+
+/** A round picture with a hole for the badge that tells the status. */
+export function BaseAvatar({
+  size,
+  status,
+  isMobileStatus = false,
+  isTyping = false,
+  showOffline = true,
+  forceAnimate,
+  userId,
+  name,
+  avatarUrl,
+  hoverAvatarUrl,
+  className,
+  style,
+  ...rest
+}: BaseAvatarProps) {
+  const { i18n } = useLingui();
+  const shape = isTyping ? "typing" : isMobileStatus && status === "online" ? "phone" : "dot";
+  const hasBadge = isTyping || (status && (showOffline || !isOfflineStatus(status)));
+  const badge = hasBadge ? getStatusBadgeGeometry(size, shape) : null;
+
+  return (
+    <span
+      role="img"
+      aria-label={status ? `${name}, ${getStatusLabel(i18n, status)}` : name}
+      {...rest}
+      className={classes(styles.avatar, className)}
+      style={{ ...style, width: size, height: size }}
+    >
+      <Picture
+        id={userId}
+        initials={name.slice(0, 1).toUpperCase()}
+        url={avatarUrl}
+        animatedUrl={hoverAvatarUrl}
+        forceAnimate={forceAnimate}
+        size={size}
+        className={styles.picture}
+        style={{ clipPath: badge?.clipPath }}
+      />
+      {badge && <StatusBadge geometry={badge} shape={shape} status={status ?? "online"} />}
+    </span>
+  );
+}

@@ -1,0 +1,40 @@
+import { useEffect, useState } from "react";
+
+const CAPACITY = 500;
+const KEEP_MS = 10 * 60_000;
+
+/** Addresses of pictures that can be drawn at once, the least recently used first. */
+const loaded = new Map<string, number>();
+
+export function isImageLoaded(url: string | null | undefined): boolean {
+  const since = url ? loaded.get(url) : undefined;
+  if (!url || since === undefined) return false;
+  loaded.delete(url);
+  if (Date.now() - since > KEEP_MS) return false;
+  loaded.set(url, since);
+  return true;
+}
+
+export function preloadImage(url: string, onLoad: () => void, onError: () => void = () => {}): void {
+  if (isImageLoaded(url)) {
+    onLoad();
+    return;
+  }
+  const image = new Image();
+  image.onload = () => {
+    loaded.set(url, Date.now());
+    if (loaded.size > CAPACITY) loaded.delete(loaded.keys().next().value!);
+    onLoad();
+  };
+  image.onerror = onError;
+  image.src = url;
+}
+
+/** Fetches the picture, if one is wanted, and tells when it can be drawn without a flash. */
+export function useImageLoaded(url: string | null | undefined): boolean {
+  const [, setLoadedUrl] = useState("");
+  useEffect(() => {
+    if (url && !isImageLoaded(url)) preloadImage(url, () => setLoadedUrl(url));
+  }, [url]);
+  return isImageLoaded(url);
+}
