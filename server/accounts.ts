@@ -77,6 +77,8 @@ export function addAccount(user: Partial<PrivateUser> & Pick<User, "username">, 
     notes: new Map(),
     pinnedDms: [],
     openDms: new Set(),
+    memes: new Map(),
+    savedMessages: new Map(),
   };
   // One object: what changes in the account shows everywhere.
   state.users.set(account.user.id, account.user);

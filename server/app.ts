@@ -7,6 +7,9 @@ import { auth } from "./routes/auth.ts";
 import { instance } from "./routes/instance.ts";
 import { media } from "./routes/media.ts";
 import { messages } from "./routes/messages.ts";
+import { pins } from "./routes/pins.ts";
+import { reactions } from "./routes/reactions.ts";
+import { readStates } from "./routes/readStates.ts";
 import { testDoor } from "./routes/testDoor.ts";
 import { state } from "./state.ts";
 
@@ -49,5 +52,5 @@ app.route("/", media);
 
 const api = new Hono();
 api.get("/users/@me", (c) => c.json(asker(c).user));
-for (const area of [auth, messages]) api.route("/", area);
+for (const area of [auth, pins, readStates, messages, reactions]) api.route("/", area);
 app.route("/api/v1", api);

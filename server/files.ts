@@ -1,8 +1,6 @@
 import { createHash } from "node:crypto";
 import sharp from "sharp";
 import { rgbaToThumbHash } from "thumbhash";
-import type { Attachment } from "../src/core/wire.ts";
-import { newId } from "./ids.ts";
 import { state } from "./state.ts";
 
 /** A file of the media host. Drawn ones take form when somebody first looks at them. */
@@ -41,24 +39,3 @@ export async function placeholderOf(picture: Uint8Array | Buffer): Promise<strin
     .toBuffer({ resolveWithObject: true });
   return Buffer.from(rgbaToThumbHash(info.width, info.height, data)).toString("base64");
 }
-
-export function addAttachment(
-  channelId: string,
-  file: Pick<Attachment, "filename" | "content_type" | "size"> & Partial<Attachment>,
-): Attachment {
-  const id = newId();
-  const url = `/media/attachments/${channelId}/${id}/${encodeURIComponent(file.filename)}`;
-  return {
-    id,
-    title: null,
-    description: null,
-    url,
-    proxy_url: url,
-    flags: 0,
-    content_hash: hashOf(url),
-    nsfw: false,
-    ...file,
-  };
-}
-
-export const pathOf = ({ url }: Attachment): string => decodeURIComponent(url.replace("/media/", ""));

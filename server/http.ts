@@ -2,9 +2,10 @@ import type { Context } from "hono";
 import type { Id } from "../src/core/wire.ts";
 import { type Device, loginOf } from "./logins.ts";
 import { canSee } from "./permissions.ts";
+import { findPost } from "./posts.ts";
 import { badField, notFound, unauthorized } from "./refusal.ts";
 import { notesOf } from "./rooms.ts";
-import { type Account, type Community, type Login, type Room, state } from "./state.ts";
+import { type Account, type Community, type Login, type Post, type Room, state } from "./state.ts";
 
 export type Body = Record<string, unknown>;
 
@@ -45,6 +46,14 @@ export function roomAsked(c: Context, reader: Id): Room {
   if (!room || !canSee(reader, room)) throw notFound("This channel");
   return room;
 }
+
+export function postAsked(c: Context, room: Room): Post {
+  const post = findPost(room, c.req.param("m"));
+  if (!post) throw notFound("This message");
+  return post;
+}
+
+export const nothing = (c: Context): Response => c.body(null, 204);
 
 export function communityAsked(c: Context, reader: Id): Community {
   const community = state.communities.get(c.req.param("g") ?? "");

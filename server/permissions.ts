@@ -5,6 +5,7 @@ import {
   Permissions,
 } from "../src/core/Permissions.ts";
 import type { Id, Overwrite } from "../src/core/wire.ts";
+import { forbidden } from "./refusal.ts";
 import { type Community, type Room, state } from "./state.ts";
 
 const CATEGORY = 4;
@@ -56,4 +57,9 @@ export function canSee(userId: Id, room: Room): boolean {
   for (const child of communityOf(room)!.rooms.values())
     if (child.channel.parent_id === room.channel.id && may(userId, "VIEW_CHANNEL", child)) return true;
   return false;
+}
+
+/** Refuses whoever lacks a permission. */
+export function demand(userId: Id, permission: PermissionName, where: Community | Room): void {
+  if (!may(userId, permission, where)) throw forbidden();
 }

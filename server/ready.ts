@@ -2,6 +2,7 @@ import type { Id, Ready } from "../src/core/wire.ts";
 import { guildSettingsOf } from "./accounts.ts";
 import { canSee } from "./permissions.ts";
 import { presencesFor } from "./presence.ts";
+import { readStateOf } from "./readStates.ts";
 import { type Session, state } from "./state.ts";
 import { channelView, communityView, relationshipView, userView } from "./views.ts";
 
@@ -35,12 +36,11 @@ export function readyFor(session: Session): Ready {
     pinned_dms: account.pinnedDms,
     relationships: [...account.relationships.keys()].map((id) => relationshipView(account, id)),
     presences,
-    read_states: [...account.readStates.values()].filter(({ id }) => {
-      const room = state.rooms.get(id);
-      return room && canSee(me, room);
-    }),
+    read_states: [...state.rooms.values()]
+      .filter((room) => room.posts.length > 0 && canSee(me, room))
+      .map((room) => readStateOf(account, room)),
     notes: Object.fromEntries(account.notes),
-    favorite_memes: [],
+    favorite_memes: [...account.memes.values()],
     country_code: "AT",
     feature_flags: { message_scheduling: communities.map(({ guild }) => guild.id), expression_packs: [] },
   };

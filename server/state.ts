@@ -6,6 +6,7 @@ import type {
   Ban,
   Channel,
   Emoji,
+  FavoriteMeme,
   Guild,
   Id,
   Member,
@@ -37,6 +38,10 @@ export interface Account {
   pinnedDms: Id[];
   /** The private channels in the account's list; a closed one keeps its messages. */
   openDms: Set<Id>;
+  /** Saved media. */
+  memes: Map<Id, FavoriteMeme>;
+  /** Bookmarks, each with the channel it leads to. */
+  savedMessages: Map<Id, Id>;
 }
 
 /** One signed-in device. */

@@ -1,72 +1,94 @@
 import { Hono } from "hono";
-import { asker, bodyOf, roomAsked, textIn } from "../http.ts";
-import { newId } from "../ids.ts";
-import { may } from "../permissions.ts";
-import { addPost, findPost, history, mentionsIn } from "../posts.ts";
-import { badField, forbidden, notFound } from "../refusal.ts";
-import { readersOf, tell } from "../tell.ts";
-import { messageView, writerView } from "../views.ts";
+import { allowedMentions, draftFrom } from "../drafts.ts";
+import { asker, bodyOf, nothing, postAsked, roomAsked, textIn } from "../http.ts";
+import { isoTime } from "../ids.ts";
+import { deleteMessages, sendMessage, startTyping, updateMessage } from "../messages.ts";
+import { communityOf, demand, may } from "../permissions.ts";
+import { history } from "../posts.ts";
+import { badField, forbidden } from "../refusal.ts";
+import { demandVoice } from "../rules.ts";
+import type { Post, Room } from "../state.ts";
+import { messageView } from "../views.ts";
 
 export const messages = new Hono();
+
+const DELETABLE = [0, 6, 7, 19];
+const NO_EMBEDS = 4;
 
 messages.get("/channels/:c/messages", (c) => {
   const { id } = asker(c).user;
   const room = roomAsked(c, id);
   if (!may(id, "READ_MESSAGE_HISTORY", room)) return c.json([]);
-  const { limit = "50", ...where } = c.req.query();
-  const page = history(room, { ...where, limit: Math.min(Math.max(Number(limit) || 50, 1), 100) });
+  const { limit, ...where } = c.req.query();
+  const page = history(room, { ...where, limit: Math.min(Math.max(Number(limit ?? 50) || 50, 1), 100) });
   return c.json(page.map((post) => messageView(post, id)));
 });
 
 messages.get("/channels/:c/messages/:m", (c) => {
   const { id } = asker(c).user;
-  const post = findPost(roomAsked(c, id), c.req.param("m"));
-  if (!post) throw notFound("This message");
-  return c.json(messageView(post, id));
+  return c.json(messageView(postAsked(c, roomAsked(c, id)), id));
 });
 
 messages.post("/channels/:c/messages", async (c) => {
-  const { user } = asker(c);
-  const room = roomAsked(c, user.id);
+  const account = asker(c);
+  const room = roomAsked(c, account.user.id);
+  demandVoice(account, room);
+  const draft = await draftFrom(c, account, room);
+  const post = sendMessage(room, account.user.id, draft);
+  return c.json({ ...messageView(post, account.user.id), ...(draft.nonce && { nonce: draft.nonce }) });
+});
+
+messages.patch("/channels/:c/messages/:m", async (c) => {
+  const account = asker(c);
+  const { id, premium_type } = account.user;
+  const room = roomAsked(c, id);
+  const post = postAsked(c, room);
   const body = await bodyOf(c);
-  if (!may(user.id, "SEND_MESSAGES", room)) throw forbidden();
-  const content = textIn(body, "content", [0, user.premium_type ? 4000 : 2000])?.trim() ?? "";
-  if (!content) throw badField("content", "A message needs some text or a file.");
-  const post = addPost(room, user.id, { id: newId(), content, ...mentionsIn(content) });
-  const nonce = typeof body.nonce === "string" ? { nonce: body.nonce } : {};
-  tell(readersOf(room), "MESSAGE_CREATE", (reader) => ({
-    ...messageView(post, reader),
-    ...writerView(post),
-    ...nonce,
-  }));
-  return c.json({ ...messageView(post, user.id), ...nonce });
+  const content = textIn(body, "content", [0, premium_type ? 4000 : 2000])?.trim();
+  const changes: Partial<Post> = {};
+  if (content !== undefined) {
+    if (post.authorId !== id) throw forbidden();
+    if (!content && !post.attachments.length) throw badField("content", "A message needs some text or a file.");
+    Object.assign(changes, allowedMentions(content, account, room), { content, edited_timestamp: isoTime() });
+  }
+  if (typeof body.flags === "number" && (body.flags ^ post.flags) & NO_EMBEDS) {
+    if (post.authorId !== id) demand(id, "MANAGE_MESSAGES", room);
+    changes.flags = (post.flags & ~NO_EMBEDS) | (body.flags & NO_EMBEDS);
+  }
+  updateMessage(room, post, changes);
+  return c.json(messageView(post, id));
+});
+
+messages.delete("/channels/:c/messages/:m", (c) => {
+  const { id } = asker(c).user;
+  const room = roomAsked(c, id);
+  const post = postAsked(c, room);
+  if (!DELETABLE.includes(post.type)) throw forbidden();
+  demandHold(id, room, post);
+  deleteMessages(room, [post]);
+  return nothing(c);
+});
+
+/** One's own messages, and in communities those one keeps order over. */
+function demandHold(userId: string, room: Room, post: Post): void {
+  if (post.authorId === userId) return;
+  if (!communityOf(room)) throw forbidden();
+  demand(userId, "MANAGE_MESSAGES", room);
+}
+
+messages.delete("/channels/:c/messages/:m/attachments/:attachment", (c) => {
+  const { id } = asker(c).user;
+  const room = roomAsked(c, id);
+  const post = postAsked(c, room);
+  if (post.authorId !== id) throw forbidden();
+  const attachments = post.attachments.filter((file) => file.id !== c.req.param("attachment"));
+  if (attachments.length || post.content) updateMessage(room, post, { attachments });
+  else deleteMessages(room, [post]);
+  return nothing(c);
 });
 
 messages.post("/channels/:c/typing", (c) => {
   const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const readers = readersOf(room);
-  tell((reader) => reader !== id && readers(reader), "TYPING_START", { channel_id: room.channel.id, user_id: id });
-  return c.body(null, 204);
-});
-
-messages.post("/channels/:c/messages/:m/ack", async (c) => {
-  const account = asker(c);
-  const { channel } = roomAsked(c, account.user.id);
-  const { manual, mention_count } = await bodyOf(c);
-  const message_id = c.req.param("m");
-  const count = manual ? Number(mention_count ?? 0) : 0;
-  account.readStates.set(channel.id, {
-    id: channel.id,
-    last_message_id: message_id,
-    mention_count: count,
-    last_pin_timestamp: account.readStates.get(channel.id)?.last_pin_timestamp ?? null,
-  });
-  tell((reader) => reader === account.user.id, "MESSAGE_ACK", {
-    channel_id: channel.id,
-    message_id,
-    mention_count: count,
-    ...(manual === true && { manual }),
-  });
-  return c.body(null, 204);
+  startTyping(roomAsked(c, id), id);
+  return nothing(c);
 });

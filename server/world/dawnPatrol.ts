@@ -11,7 +11,7 @@ import { chatter, MINUTE, photo, reacted, replyTo, said } from "./speech.ts";
 
 export interface DawnPatrol {
   community: Community;
-  rooms: Record<"announcements" | "tides" | "boards" | "trips" | "photos" | "offTopic" | "checkIn", Room>;
+  rooms: Record<"announcements" | "tides" | "boards" | "trips" | "photos" | "offTopic" | "checkIn" | "garage", Room>;
   archive: Id;
   roles: { captain: Id; driver: Id };
 }
@@ -208,7 +208,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   place("Harbour webcam", LINK, talk, { url: "https://example.org/harbour" });
   const voice = place("Voice", CATEGORY).channel.id;
   const checkIn = place("Morning check-in", VOICE, voice);
-  place("Garage", VOICE, voice, { user_limit: 4 });
+  const garage = place("Garage", VOICE, voice, { user_limit: 4 });
   const archive = place("Archive", CATEGORY).channel.id;
   const portugal = place("portugal-trip", TEXT, archive);
   community.guild.system_channel_id = welcome.channel.id;
@@ -285,7 +285,7 @@ We surf before work. Then we talk about it until the next morning.
 
   return {
     community,
-    rooms: { announcements, tides, boards, trips, photos, offTopic, checkIn },
+    rooms: { announcements, tides, boards, trips, photos, offTopic, checkIn, garage },
     archive,
     roles: { captain, driver },
   };

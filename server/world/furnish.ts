@@ -1,5 +1,6 @@
 import type { Id, Presence } from "../../src/core/wire.ts";
 import { state } from "../state.ts";
+import { enterVoice, liveOn } from "./alive.ts";
 import { buildDawnPatrol } from "./dawnPatrol.ts";
 import { buildNeighbours, leaveNews } from "./neighbours.ts";
 import { invitePeople, type People, paintBanner } from "./people.ts";
@@ -19,9 +20,9 @@ export async function furnish(): Promise<void> {
   await liveAlong(people, patrol, neighbours);
   leaveNews(neighbours, people);
   wakeUp(people);
-  const { guild } = patrol.community;
-  join(people.juno, guild.id, patrol.rooms.checkIn.channel.id, { self_video: true });
-  join(people.tomas, guild.id, patrol.rooms.checkIn.channel.id, { self_mute: true });
+  enterVoice(people.juno, patrol.rooms.checkIn, { self_video: true });
+  enterVoice(people.tomas, patrol.rooms.checkIn, { self_mute: true });
+  liveOn(people, patrol);
 }
 
 function wakeUp({ juno, tomas, mira, pell, forecast }: People): void {
@@ -33,20 +34,3 @@ function wakeUp({ juno, tomas, mira, pell, forecast }: People): void {
   is(pell, "online", "Waxing");
   is(forecast, "online");
 }
-
-const join = (user_id: Id, guild_id: Id, channel_id: Id, more = {}) =>
-  state.voice.set(`scripted-${user_id}`, {
-    guild_id,
-    channel_id,
-    user_id,
-    connection_id: `scripted-${user_id}`,
-    self_mute: false,
-    self_deaf: false,
-    self_video: false,
-    self_stream: false,
-    viewer_stream_key: null,
-    mute: false,
-    deaf: false,
-    is_mobile: false,
-    ...more,
-  });

@@ -1,8 +1,9 @@
 import type { Attachment, Id } from "../../src/core/wire.ts";
-import { addAttachment, keepDrawing, pathOf, placeholderOf } from "../files.ts";
+import { keepDrawing, placeholderOf } from "../files.ts";
 import { newId } from "../ids.ts";
 import { addPost, mentionsIn } from "../posts.ts";
 import type { Post, Room } from "../state.ts";
+import { addAttachment, pathOf } from "../uploads.ts";
 import { chance, drawScene, type Scene } from "./scenes.ts";
 
 export const MINUTE = 60_000;
@@ -28,7 +29,7 @@ export const reacted = (...reactions: [string, Id[]][]): Pick<Post, "reactions">
 export async function photo(room: Room, filename: string, scene: Scene): Promise<Attachment> {
   const { width, height } = scene;
   const small = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * height) / width) }));
-  const attachment = addAttachment(room.channel.id, {
+  const attachment = addAttachment(room, {
     filename,
     content_type: "image/jpeg",
     size: Math.round(width * height * 0.19),

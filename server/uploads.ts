@@ -1,0 +1,74 @@
+import type { Context } from "hono";
+import sharp from "sharp";
+import type { Attachment } from "../src/core/wire.ts";
+import { hashOf, keepFile, placeholderOf } from "./files.ts";
+import { type Body, textIn } from "./http.ts";
+import { newId } from "./ids.ts";
+import { badField, Refusal } from "./refusal.ts";
+import type { Room } from "./state.ts";
+
+const MEGABYTE = 1024 * 1024;
+const ANIMATED = 32;
+const SENDER_FLAGS = 8 | 16;
+
+export function addAttachment(
+  { channel }: Room,
+  file: Pick<Attachment, "filename" | "content_type" | "size"> & Partial<Attachment>,
+): Attachment {
+  const id = newId();
+  const url = `/media/attachments/${channel.id}/${id}/${encodeURIComponent(file.filename)}`;
+  return {
+    id,
+    title: null,
+    description: null,
+    url,
+    proxy_url: url,
+    flags: 0,
+    content_hash: hashOf(url),
+    nsfw: false,
+    ...file,
+  };
+}
+
+export const pathOf = ({ url }: Attachment): string => decodeURIComponent(url.replace("/media/", ""));
+
+/** The files of a message: `attachments` names them, `files[0]` and so on hold them. */
+export async function filesOf(c: Context, body: Body, room: Room, isPremium: boolean): Promise<Attachment[]> {
+  const wished = (body.attachments ?? []) as Body[];
+  if (wished.length === 0) return [];
+  if (wished.length > 10) throw badField("attachments", "A message carries at most 10 files.");
+  const parts = await c.req.parseBody();
+  return Promise.all(
+    wished.map(async (wish, index) => {
+      const file = parts[`files[${wish.id ?? index}]`];
+      if (!(file instanceof File)) throw badField(`attachments.${index}`, "The file is missing.");
+      if (file.size > (isPremium ? 500 : 25) * MEGABYTE)
+        throw new Refusal(400, "FILE_SIZE_TOO_LARGE", `"${file.name}" is too large.`);
+      const bytes = new Uint8Array(await file.arrayBuffer());
+      const attachment = addAttachment(room, {
+        filename: textIn(wish, "filename", [1, 255]) ?? file.name,
+        title: textIn(wish, "title", [0, 1024]) ?? null,
+        description: textIn(wish, "description", [0, 4096]) ?? null,
+        content_type: file.type || "application/octet-stream",
+        size: file.size,
+        content_hash: hashOf(bytes),
+        ...(await measuresOf(bytes, file.type)),
+      });
+      attachment.flags |= Number(wish.flags ?? 0) & SENDER_FLAGS;
+      keepFile(pathOf(attachment), attachment.content_type, bytes);
+      return attachment;
+    }),
+  );
+}
+
+/** What the client needs to keep the place of a picture while it loads. */
+async function measuresOf(bytes: Uint8Array, type: string): Promise<Partial<Attachment>> {
+  if (!/^image\/(png|jpeg|webp|gif|avif)$/.test(type)) return {};
+  try {
+    const { autoOrient, pages = 1 } = await sharp(bytes).metadata();
+    const { width, height } = autoOrient;
+    return { width, height, placeholder: await placeholderOf(bytes), flags: pages > 1 ? ANIMATED : 0 };
+  } catch {
+    return {}; // named a picture, but none: it goes out as a plain file
+  }
+}
