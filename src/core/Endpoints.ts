@@ -22,9 +22,13 @@ export const Endpoints = {
   channelMessage: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/messages/${messageId}`,
   channelMessageAck: (channelId: string, messageId: string) =>
     apiPath`/channels/${channelId}/messages/${messageId}/ack`,
+  channelMessageAttachment: (channelId: string, messageId: string, attachmentId: string) =>
+    apiPath`/channels/${channelId}/messages/${messageId}/attachments/${attachmentId}`,
   channelMessagesAck: (channelId: string) => apiPath`/channels/${channelId}/messages/ack`,
   channelPin: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/pins/${messageId}`,
+  channelPinsAck: (channelId: string) => apiPath`/channels/${channelId}/pins/ack`,
   channelPins: (channelId: string) => apiPath`/channels/${channelId}/messages/pins`,
+  channelTyping: (channelId: string) => apiPath`/channels/${channelId}/typing`,
   channelWebhooks: (channelId: string) => apiPath`/channels/${channelId}/webhooks`,
 
   guild: (guildId: string) => apiPath`/guilds/${guildId}`,
@@ -44,6 +48,7 @@ export const Endpoints = {
   guildVanityUrl: (guildId: string) => apiPath`/guilds/${guildId}/vanity-url`,
 
   invite: (code: string) => apiPath`/invites/${code}`,
+  bulkAck: "/read-states/ack-bulk",
   premiumPriceIds: "/premium/price-ids",
 
   currentUser: "/users/@me",

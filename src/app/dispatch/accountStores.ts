@@ -1,11 +1,22 @@
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { TypingSender } from "@/stores/drafts/TypingSender";
+import { TypingStore } from "@/stores/drafts/TypingStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
+import { MessageQueue } from "@/stores/messages/MessageQueue";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { MobileEditingStore } from "@/stores/messages/MobileEditingStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -23,4 +34,15 @@ export const accountStores: readonly { reset(): void }[] = [
   SelectedGuildStore,
   UserGuildSettingsStore,
   UserStore,
+  MessageStore,
+  MessageEditingStore,
+  MobileEditingStore,
+  ReplyStateStore,
+  SlowmodeStore,
+  TypingStore,
+  ReadStateStore,
+  GuildReadStateStore,
+  DimensionStore,
+  TypingSender,
+  MessageQueue,
 ];

@@ -1,0 +1,51 @@
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import type { Id } from "@/core/wire";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { TypingStore } from "./TypingStore";
+
+const DELAY = 1500;
+const SPACING = 8000;
+const CROWD = 5;
+const SPACING_IN_CROWD = 10_000;
+
+/** Tells the others that the user is typing, now and then, and shows it here at once. */
+export const TypingSender = new (class TypingSender {
+  private readonly log = new Logger("Typing");
+  private channelId: Id | null = null;
+  private nextSend = 0;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  typing(channelId: Id): void {
+    const userId = AuthenticationStore.currentUserId;
+    if (!userId || (channelId === this.channelId && Date.now() < this.nextSend)) return;
+    this.nextSend = Date.now() + (TypingStore.getCount(channelId) > CROWD ? SPACING_IN_CROWD : SPACING);
+    this.channelId = channelId;
+    TypingStore.startTyping(channelId, userId);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => void this.send(channelId), DELAY);
+  }
+
+  /** The text is sent, or gone. */
+  clear(channelId: Id): void {
+    if (channelId !== this.channelId) return;
+    clearTimeout(this.timer);
+    this.channelId = null;
+    const userId = AuthenticationStore.currentUserId;
+    if (userId) TypingStore.stopTyping(channelId, userId);
+  }
+
+  reset(): void {
+    clearTimeout(this.timer);
+    this.channelId = null;
+  }
+
+  private async send(channelId: Id): Promise<void> {
+    try {
+      await HttpClient.post(Endpoints.channelTyping(channelId));
+    } catch (error) {
+      this.log.error("Failed to send typing indicator to channel", channelId, error);
+    }
+  }
+})();

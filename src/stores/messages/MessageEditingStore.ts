@@ -1,0 +1,49 @@
+import { action, observable } from "mobx";
+import type { GatewayEvents, Id } from "@/core/wire";
+
+interface EditingState {
+  readonly messageId: Id;
+  readonly content: string;
+}
+
+/** The message that is being edited in its place, one a channel, with the text so far. */
+export const MessageEditingStore = new (class MessageEditingStore {
+  private readonly editingStates = observable.map<Id, EditingState>([], { deep: false });
+
+  getEditingMessageId(channelId: Id): Id | null {
+    return this.editingStates.get(channelId)?.messageId ?? null;
+  }
+
+  isEditing(channelId: Id, messageId: Id): boolean {
+    return this.getEditingMessageId(channelId) === messageId;
+  }
+
+  getEditingContent(channelId: Id, messageId: Id): string | null {
+    const state = this.editingStates.get(channelId);
+    return state?.messageId === messageId ? state.content : null;
+  }
+
+  @action startEditing(channelId: Id, messageId: Id, content: string): void {
+    this.editingStates.set(channelId, { messageId, content });
+  }
+
+  @action setEditingContent(channelId: Id, messageId: Id, content: string): void {
+    if (this.isEditing(channelId, messageId)) this.editingStates.set(channelId, { messageId, content });
+  }
+
+  @action stopEditing(channelId: Id): void {
+    this.editingStates.delete(channelId);
+  }
+
+  handleMessageDelete({ channel_id, id }: GatewayEvents["MESSAGE_DELETE"]): void {
+    if (this.isEditing(channel_id, id)) this.stopEditing(channel_id);
+  }
+
+  handleMessageDeleteBulk({ channel_id, ids }: GatewayEvents["MESSAGE_DELETE_BULK"]): void {
+    for (const id of ids) this.handleMessageDelete({ channel_id, id });
+  }
+
+  @action reset(): void {
+    this.editingStates.clear();
+  }
+})();

@@ -1,0 +1,67 @@
+import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { Logger } from "@/core/Logger";
+import type { Message } from "@/core/wire";
+
+const log = new Logger("MessageQueue");
+const SHORTEST_PAUSE = 100;
+
+interface Task {
+  readonly run: () => Promise<Message>;
+  readonly onRateLimit: (seconds: number) => void;
+  readonly resolve: (message: Message) => void;
+  readonly reject: (error: unknown) => void;
+}
+
+export class SendCancelledError extends Error {
+  override readonly name = "SendCancelledError";
+}
+
+/**
+ * Sends and edits messages one after the other, in the order in which the user made them. A rate limit holds up the
+ * whole queue, so that nothing overtakes.
+ */
+export const MessageQueue = new (class MessageQueue {
+  private tasks: Task[] = [];
+  private isRunning = false;
+
+  add(run: Task["run"], onRateLimit: Task["onRateLimit"]): Promise<Message> {
+    return new Promise((resolve, reject) => {
+      this.tasks.push({ run, onRateLimit, resolve, reject });
+      if (!this.isRunning) void this.work(this.tasks);
+    });
+  }
+
+  /** What waits was written by another account: it must not go out under the next one's name. */
+  reset(): void {
+    const { tasks } = this;
+    this.tasks = [];
+    this.isRunning = false;
+    for (const task of tasks.splice(0)) task.reject(new SendCancelledError());
+  }
+
+  private async work(tasks: Task[]): Promise<void> {
+    this.isRunning = true;
+    for (let task = tasks[0]; task; task = tasks[0]) {
+      const outcome = await this.attempt(task);
+      if (tasks[0] !== task) return;
+      tasks.shift();
+      outcome();
+    }
+    this.isRunning = false;
+  }
+
+  private async attempt(task: Task): Promise<() => void> {
+    for (let attempts = 0; ; attempts++) {
+      try {
+        const message = await task.run();
+        return () => task.resolve(message);
+      } catch (error) {
+        if (!(error instanceof HTTPResponseError) || error.status !== 429) return () => task.reject(error);
+        const seconds = Number((error.body as { retry_after?: number } | undefined)?.retry_after) || 0;
+        log.info(`Pausing for ${seconds} s`);
+        if (attempts === 0) task.onRateLimit(seconds);
+        await new Promise((resolve) => setTimeout(resolve, Math.max(SHORTEST_PAUSE, seconds * 1000)));
+      }
+    }
+  }
+})();

@@ -1,0 +1,270 @@
+import { compareStructural } from "mobx";
+import { MessageState, MessageType } from "@/core/constants";
+import { snowflakeToTimestamp } from "@/core/snowflake";
+import type { Attachment, Embed, Id, Message, ReactionEmoji, User } from "@/core/wire";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { extractLinkCodes, extractThemeLinks, LinkKinds } from "./links";
+import { type MessageReaction, withReaction } from "./reactions";
+
+/**
+ * What a record is made of: a message of the platform, or one that this client puts together itself, of which only
+ * these three keys are needed.
+ */
+export type MessageData = Pick<Message, "id" | "channel_id" | "author"> &
+  Partial<Omit<Message, "type" | "mentions">> & {
+    type?: MessageType;
+    mentions?: readonly User[];
+    state?: MessageState;
+  };
+
+export const MessageFlags = { FORWARD: 1, SUPPRESS_EMBEDS: 4, SILENT: 4096, SAVED_MEDIA: 131072 } as const;
+
+const NONE: readonly never[] = [];
+const shared = <Item>(list: readonly Item[] | null | undefined): readonly Item[] => (list?.length ? list : NONE);
+const toTime = (time: string | null | undefined) => (time ? Date.parse(time) : null);
+
+/**
+ * One message. It never changes: an edit, a reaction or a failure makes a new record. There are ten thousands of them
+ * in memory, so they share their people and their empty lists, and work out what is seldom asked.
+ */
+export class MessageRecord {
+  readonly id: Id;
+  readonly channelId: Id;
+  readonly guildId: Id | undefined;
+  readonly webhookId: Id | undefined;
+  readonly applicationId: Id | undefined;
+  readonly type: MessageType;
+  readonly flags: number;
+  readonly pinned: boolean;
+  readonly tts: boolean;
+  readonly content: string;
+  /** Milliseconds since 1970, as every time here. */
+  readonly timestamp: number;
+  readonly editedTimestamp: number | null;
+  readonly mentionEveryone: boolean;
+  readonly mentions: readonly UserRecord[];
+  readonly mentionRoles: readonly Id[];
+  readonly attachments: readonly Attachment[];
+  readonly embeds: readonly Embed[];
+  readonly stickers: Readonly<Message["stickers"]>;
+  readonly reactions: readonly MessageReaction[];
+  readonly messageReference: Message["message_reference"];
+  readonly messageSnapshots: Message["message_snapshots"];
+  readonly call: { readonly participants: readonly Id[]; readonly endedTimestamp: number | null } | null;
+  readonly state: MessageState;
+  /** Only own messages keep it. */
+  readonly nonce: string | undefined;
+  /** The author as the message brought them along. */
+  private readonly sender: UserRecord;
+
+  constructor(data: MessageData);
+  constructor(update: Partial<MessageData>, base: MessageRecord);
+  constructor(data: Partial<MessageData>, base?: MessageRecord) {
+    this.id = base?.id ?? (data.id as Id);
+    this.channelId = base?.channelId ?? (data.channel_id as Id);
+    this.guildId = data.guild_id ?? base?.guildId;
+    this.webhookId = data.webhook_id ?? base?.webhookId;
+    this.applicationId = data.application_id ?? base?.applicationId;
+    this.type = data.type ?? base?.type ?? MessageType.DEFAULT;
+    this.flags = data.flags ?? base?.flags ?? 0;
+    this.pinned = data.pinned ?? base?.pinned ?? false;
+    this.tts = data.tts ?? base?.tts ?? false;
+    this.content = data.content ?? base?.content ?? "";
+    this.timestamp = base?.timestamp ?? toTime(data.timestamp) ?? snowflakeToTimestamp(this.id);
+    this.editedTimestamp = toTime(data.edited_timestamp) ?? base?.editedTimestamp ?? null;
+    this.mentionEveryone = data.mention_everyone ?? base?.mentionEveryone ?? false;
+    this.mentions = data.mentions ? shared(data.mentions.map(toPerson)) : (base?.mentions ?? NONE);
+    this.mentionRoles = shared(data.mention_roles ?? base?.mentionRoles);
+    this.attachments = shared(data.attachments ?? base?.attachments);
+    this.embeds = shared(data.embeds ?? base?.embeds);
+    this.stickers = shared(data.stickers ?? base?.stickers) as Message["stickers"];
+    this.reactions = shared(data.reactions ?? base?.reactions);
+    this.messageReference = data.message_reference ?? base?.messageReference;
+    this.messageSnapshots = data.message_snapshots ?? base?.messageSnapshots;
+    this.call = data.call
+      ? { participants: data.call.participants, endedTimestamp: toTime(data.call.ended_timestamp) }
+      : (base?.call ?? null);
+    this.state = data.state ?? base?.state ?? MessageState.SENT;
+    this.sender = data.author ? (this.webhookId ? new UserRecord(data.author) : toPerson(data.author)) : base!.sender;
+    const nonce = data.nonce ?? base?.nonce;
+    this.nonce = nonce && this.isCurrentUserAuthor() ? nonce : undefined;
+  }
+
+  /** Who wrote it, as they are called today. A webhook speaks under the name that the message carries. */
+  get author(): UserRecord {
+    return this.webhookId ? this.sender : (UserStore.getUser(this.sender.id) ?? this.sender);
+  }
+
+  /** Stays the same when the server's copy takes the place of the local one, so that a row can live on. */
+  get key(): string {
+    return this.nonce ? `nonce-${this.nonce}` : this.id;
+  }
+
+  get blocked() {
+    return RelationshipStore.isBlocked(this.sender.id);
+  }
+
+  hasFlag(flag: number) {
+    return (this.flags & flag) === flag;
+  }
+  get suppressEmbeds() {
+    return this.hasFlag(MessageFlags.SUPPRESS_EMBEDS);
+  }
+  get isSilent() {
+    return this.hasFlag(MessageFlags.SILENT);
+  }
+
+  /** Written by a person, or a notice of this client; everything else tells of an event. */
+  isUserMessage() {
+    return (
+      this.type === MessageType.DEFAULT || this.type === MessageType.REPLY || this.type === MessageType.CLIENT_SYSTEM
+    );
+  }
+  isSystemMessage() {
+    return !this.isUserMessage();
+  }
+
+  isAuthor(userId: Id | null | undefined) {
+    return userId === this.sender.id;
+  }
+  isCurrentUserAuthor() {
+    return this.isAuthor(AuthenticationStore.currentUserId);
+  }
+
+  mentionsUser(userId: Id | null | undefined) {
+    return this.mentions.some((user) => user.id === userId);
+  }
+  /** By a role that the user holds in the message's community. */
+  mentionsRoleOf(userId: Id | null | undefined) {
+    const roles = this.mentionRoles.length ? GuildMemberStore.getMember(this.guildId, userId)?.roles : undefined;
+    return roles !== undefined && this.mentionRoles.some((id) => roles.has(id));
+  }
+  /** Whether it speaks to the signed-in user: by name, by a role or with everyone. */
+  isMentioned() {
+    const userId = AuthenticationStore.currentUserId;
+    return this.mentionEveryone || this.mentionsUser(userId) || this.mentionsRoleOf(userId);
+  }
+
+  get isSending() {
+    return this.state === MessageState.SENDING;
+  }
+  get isSent() {
+    return this.state === MessageState.SENT;
+  }
+  get hasFailed() {
+    return this.state === MessageState.FAILED;
+  }
+  get isEditing() {
+    return this.state === MessageState.EDITING;
+  }
+  /** Known to this client alone: its id is its nonce. */
+  get isLocal() {
+    return this.state === MessageState.SENDING || this.state === MessageState.FAILED;
+  }
+
+  /** The codes of the invites that the text links to, ten at most; gifts and themes likewise. */
+  get invites() {
+    return extractLinkCodes(this.content, LinkKinds.INVITE);
+  }
+  get gifts() {
+    return extractLinkCodes(this.content, LinkKinds.GIFT);
+  }
+  get themes() {
+    return extractThemeLinks(this.content, 10);
+  }
+
+  getReaction(emoji: ReactionEmoji): MessageReaction | undefined {
+    return this.reactions.find((reaction) => isSameEmoji(reaction.emoji, emoji));
+  }
+
+  /** With one person's reaction added or taken away. What one did oneself counts once, however often it is told. */
+  withReaction(emoji: ReactionEmoji, isAdded = true, isOwn = false): MessageRecord {
+    const reactions = withReaction(this.reactions, emoji, isAdded, isOwn);
+    return reactions === this.reactions ? this : this.withUpdates({ reactions: [...reactions] });
+  }
+
+  withoutReactionEmoji(emoji: ReactionEmoji): MessageRecord {
+    return this.withUpdates({ reactions: this.reactions.filter((reaction) => !isSameEmoji(reaction.emoji, emoji)) });
+  }
+
+  /** With the keys of `update` that hold something; the same record when that changes nothing. */
+  withUpdates(update: Partial<MessageData>): MessageRecord {
+    const updated = new MessageRecord(update, this);
+    return this.equals(updated) ? this : updated;
+  }
+
+  equals(other: MessageRecord): boolean {
+    if (this === other) return true;
+    return (Object.keys(this) as (keyof this)[]).every((key) =>
+      compareStructural(this[key], other[key as keyof MessageRecord]),
+    );
+  }
+
+  toJSON(): MessageData {
+    return {
+      id: this.id,
+      channel_id: this.channelId,
+      guild_id: this.guildId,
+      author: this.author.toJSON(),
+      webhook_id: this.webhookId,
+      application_id: this.applicationId,
+      type: this.type,
+      flags: this.flags,
+      pinned: this.pinned,
+      tts: this.tts,
+      content: this.content,
+      timestamp: new Date(this.timestamp).toISOString(),
+      edited_timestamp: this.editedTimestamp === null ? null : new Date(this.editedTimestamp).toISOString(),
+      mention_everyone: this.mentionEveryone,
+      mentions: this.mentions.map((user) => user.toJSON()),
+      mention_roles: [...this.mentionRoles],
+      attachments: [...this.attachments],
+      embeds: [...this.embeds],
+      stickers: [...this.stickers],
+      reactions: [...this.reactions],
+      message_reference: this.messageReference,
+      message_snapshots: this.messageSnapshots,
+      call: this.call
+        ? {
+            participants: [...this.call.participants],
+            ended_timestamp:
+              this.call.endedTimestamp === null ? null : new Date(this.call.endedTimestamp).toISOString(),
+          }
+        : undefined,
+      state: this.state,
+      nonce: this.nonce,
+    };
+  }
+}
+
+const toPerson = (user: User) => UserStore.getUser(user.id) ?? new UserRecord(user);
+
+/**
+ * Records of what the server sent. The people in it become known first, so that all their messages share them; a record
+ * that `getKnown` has is kept if it says the same.
+ */
+export function receiveMessages(
+  messages: readonly Message[],
+  getKnown?: (id: Id) => MessageRecord | undefined,
+): MessageRecord[] {
+  UserStore.cacheUsers(
+    messages.flatMap(({ author, webhook_id, mentions }) => [
+      ...(webhook_id ? [] : [author]),
+      ...mentions.map(({ member, ...user }) => user),
+    ]),
+  );
+  return messages.map((message) => getKnown?.(message.id)?.withUpdates(message) ?? new MessageRecord(message));
+}
+
+let latest: { message: Message; record: MessageRecord } | undefined;
+
+/** The record of one message. The stores that hear of it one after the other share it. */
+export function receiveMessage(message: Message): MessageRecord {
+  if (latest?.message !== message) latest = { message, record: receiveMessages([message])[0] as MessageRecord };
+  return latest.record;
+}

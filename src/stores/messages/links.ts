@@ -1,0 +1,70 @@
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+
+/** A kind of short link: it has a host of its own, and a path on the app's. */
+interface LinkKind {
+  readonly path: string;
+  readonly getHost: () => string;
+}
+
+export const LinkKinds = {
+  INVITE: { path: "invite", getHost: () => RuntimeConfigStore.inviteHost },
+  GIFT: { path: "gift", getHost: () => RuntimeConfigStore.giftHost },
+} as const satisfies Record<string, LinkKind>;
+
+const MAX_CODES = 10;
+const CODE = "([a-z0-9-]{2,32})(?![a-z0-9-])";
+const NONE: readonly string[] = [];
+const NOTHING = /(?!)/g;
+
+const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/-]/g, "\\$&");
+
+const patterns = new Map<string, RegExp>();
+
+/** Patterns are kept by their source: another instance has other hosts. */
+function toPattern(source: string): RegExp {
+  let pattern = patterns.get(source);
+  if (!pattern) {
+    pattern = new RegExp(source, "gi");
+    patterns.set(source, pattern);
+  }
+  return pattern;
+}
+
+function getLinkPattern({ path, getHost }: LinkKind): RegExp {
+  const shortHost = getHost();
+  const ownHost = globalThis.location?.host;
+  const forms: string[] = [];
+  if (shortHost) forms.push(`${literally(shortHost)}(?:/#)?/(?!${path}/)${CODE}`);
+  if (ownHost) forms.push(`${literally(ownHost)}(?:/#)?/${path}/${CODE}`);
+  if (!forms.length) return NOTHING;
+  return toPattern(`(?:https?://)?(?:${forms.join("|")})`);
+}
+
+/** Each code once, in the order of the text. A link between "<" and ">" is meant to be a link alone. */
+function findCodes(text: string, pattern: RegExp, max: number): readonly string[] {
+  const codes = new Set<string>();
+  for (const match of text.matchAll(pattern)) {
+    const isWrapped = text[match.index - 1] === "<" && text[match.index + match[0].length] === ">";
+    const code = match.slice(1).find(Boolean);
+    if (code && !isWrapped) codes.add(code);
+    if (codes.size === max) break;
+  }
+  return codes.size ? [...codes] : NONE;
+}
+
+/** Most messages have no link at all: one look spares them the patterns. */
+const mayLink = (text: string) => text.includes("/");
+
+export const extractLinkCodes = (text: string, kind: LinkKind): readonly string[] =>
+  mayLink(text) ? findCodes(text, getLinkPattern(kind), MAX_CODES) : NONE;
+
+export const findInviteCode = (text: string): string | null =>
+  (mayLink(text) && findCodes(text, getLinkPattern(LinkKinds.INVITE), 1)[0]) || null;
+
+export function extractThemeLinks(text: string, max = 1): readonly string[] {
+  if (!mayLink(text)) return NONE;
+  const bases = [RuntimeConfigStore.webAppBaseUrl, RuntimeConfigStore.marketingEndpoint]
+    .filter(Boolean)
+    .map((base) => literally(`${base.replace(/\/$/, "")}/theme/`));
+  return bases.length ? findCodes(text, toPattern(`(?:${bases.join("|")})${CODE}`), max) : NONE;
+}

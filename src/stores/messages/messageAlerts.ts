@@ -1,0 +1,62 @@
+import { plural, t } from "@lingui/core/macro";
+import { openAlert } from "@/open";
+import { UserStore } from "@/stores/users/UserStore";
+
+/** How long to wait, in words: "2 minutes and 1 second". */
+export function formatWaitDuration(duration: number): string {
+  const [wholeMinutes, rest] = [Math.floor(duration / 60), duration % 60];
+  const minutes = plural(wholeMinutes, { one: "# minute", other: "# minutes" });
+  const seconds = plural(rest, { one: "# second", other: "# seconds" });
+  if (!wholeMinutes) return seconds;
+  return rest ? t`${{ minutes }} and ${{ seconds }}` : minutes;
+}
+
+const patience = () =>
+  t`The problem with being faster than light is that you can only live in darkness. Take a breather and try again.`;
+
+function alertRateLimit(title: string, seconds: number) {
+  const wait = formatWaitDuration(Math.ceil(seconds));
+  const message = t`You're being rate limited. Please wait ${{ wait }} before trying again.`;
+  void openAlert({ title, message, buttonText: t`Retry` });
+}
+
+/** What people are told when a message can't be sent, changed or deleted. */
+export const messageAlerts = {
+  sendFailed: () =>
+    openAlert({ title: t`Your message didn't go through`, message: t`We hit a snag. Try sending your message again.` }),
+  editFailed: () =>
+    openAlert({ title: t`Your message didn't update`, message: t`We hit a snag. Try editing your message again.` }),
+  deleteFailed: () =>
+    openAlert({ title: t`That message didn't delete`, message: t`We hit a snag. Try deleting that message again.` }),
+
+  sendRateLimited: (seconds: number) => alertRateLimit(t`You're sending messages too quickly`, seconds),
+  editRateLimited: (seconds: number) => alertRateLimit(t`You're editing messages too quickly`, seconds),
+  deleteRateLimited: () =>
+    openAlert({ title: t`You're deleting messages too quickly`, message: patience(), buttonText: t`Gotcha` }),
+
+  featureDisabled: () =>
+    openAlert({
+      title: t`Feature Temporarily Disabled`,
+      message: t`This feature has been temporarily disabled. Please try again later.`,
+    }),
+  explicitContent: () =>
+    openAlert({
+      title: t`NSFW content not allowed`,
+      message: t`This channel is not marked as NSFW. Explicit content can only be sent in NSFW channels. Ask a moderator to mark this channel as NSFW if appropriate.`,
+    }),
+  slowmode: (seconds: number) => {
+    const wait = formatWaitDuration(seconds);
+    const message = t`This channel has slowmode enabled. You need to wait ${{ wait }} before sending another message.`;
+    return openAlert({ title: t`Slowmode Active`, message, buttonText: t`Okay` });
+  },
+  fileTooLarge: () =>
+    UserStore.currentUser?.isPremium()
+      ? openAlert({
+          title: t`File size too large`,
+          message: t`The file you're trying to upload exceeds the maximum size limit of 500 MB for Orvanite subscribers.`,
+        })
+      : openAlert({
+          title: t`File Size Limit Exceeded`,
+          message: t`The file you're trying to upload exceeds the maximum size limit of 25 MB for non-subscribers. With Orvanite, you can upload files up to 500 MB, use animated avatars and banners, write longer bios, and unlock many other premium features.`,
+        }),
+};

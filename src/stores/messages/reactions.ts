@@ -1,0 +1,25 @@
+import type { Message, ReactionEmoji } from "@/core/wire";
+import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
+
+export type MessageReaction = Readonly<Message["reactions"][number]>;
+
+/**
+ * The list after one person's reaction came or went; the same list when nothing changes. An own reaction is shown
+ * before the server tells of it, so hearing of it again must not count it twice.
+ */
+export function withReaction(
+  reactions: readonly MessageReaction[],
+  emoji: ReactionEmoji,
+  isAdded: boolean,
+  isOwn: boolean,
+): readonly MessageReaction[] {
+  const index = reactions.findIndex((reaction) => isSameEmoji(reaction.emoji, emoji));
+  const known = reactions[index];
+  if (!known) return isAdded ? [...reactions, { emoji, count: 1, ...(isOwn && { me: true }) }] : reactions;
+  if (isOwn && Boolean(known.me) === isAdded) return reactions;
+
+  const count = known.count + (isAdded ? 1 : -1);
+  if (count <= 0) return reactions.toSpliced(index, 1);
+  const isMine = isOwn ? isAdded : known.me;
+  return reactions.with(index, { emoji: known.emoji, count, ...(isMine && { me: true }) });
+}

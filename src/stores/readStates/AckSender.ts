@@ -1,0 +1,52 @@
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import type { Id } from "@/core/wire";
+
+const log = new Logger("ReadStateStore");
+
+interface Acknowledgement {
+  readonly messageId: Id;
+  readonly timer?: ReturnType<typeof setTimeout>;
+}
+
+/** Tells the server how far the user has read: the last word for each channel, and until it has been heard. */
+export class AckSender {
+  private readonly waiting = new Map<Id, Acknowledgement>();
+
+  get(channelId: Id): Id | undefined {
+    return this.waiting.get(channelId)?.messageId;
+  }
+
+  getAll(): [channelId: Id, messageId: Id][] {
+    return [...this.waiting].map(([channelId, { messageId }]) => [channelId, messageId]);
+  }
+
+  schedule(channelId: Id, messageId: Id, delay: number): void {
+    this.cancel(channelId);
+    this.waiting.set(channelId, { messageId, timer: setTimeout(() => void this.send(channelId, messageId), delay) });
+  }
+
+  cancel(channelId: Id): void {
+    clearTimeout(this.waiting.get(channelId)?.timer);
+    this.waiting.delete(channelId);
+  }
+
+  /** After the connection was lost. */
+  sendAll(): void {
+    for (const [channelId, messageId] of this.getAll()) this.schedule(channelId, messageId, 0);
+  }
+
+  clear(): void {
+    for (const [channelId] of this.getAll()) this.cancel(channelId);
+  }
+
+  private async send(channelId: Id, messageId: Id): Promise<void> {
+    try {
+      await HttpClient.post(Endpoints.channelMessageAck(channelId, messageId), {});
+      if (this.get(channelId) === messageId) this.waiting.delete(channelId);
+    } catch (error) {
+      log.error(`Failed to ack ${messageId} in ${channelId}:`, error);
+    }
+  }
+}

@@ -1,0 +1,63 @@
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import { timestampToSnowflake } from "@/core/snowflake";
+import type { Id } from "@/core/wire";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { ReadStateStore } from "./ReadStateStore";
+
+const log = new Logger("ReadStateActionCreators");
+const BATCH = 100;
+
+/** Makes a loaded message the first unread one of its channel. */
+export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> {
+  const { messages } = MessageStore.getMessages(channelId);
+  const index = messages.findIndex((message) => message.id === messageId);
+  const message = messages[index];
+  if (!message) return;
+  const previousId = messages[index - 1]?.id ?? timestampToSnowflake(message.timestamp - 1);
+  const mention_count = ReadStateStore.countMentionsAfter(channelId, previousId);
+  try {
+    await HttpClient.post(Endpoints.channelMessageAck(channelId, previousId), { manual: true, mention_count });
+  } catch (error) {
+    log.error(`Failed to manual ack ${previousId}:`, error);
+    throw error;
+  }
+  ReadStateStore.handleMessageAck({ channel_id: channelId, message_id: previousId, mention_count, manual: true });
+}
+
+/** Reads many channels to their end. The marks go at once, the server hears of a hundred at a time. */
+export async function bulkAckChannels(channelIds: readonly Id[]): Promise<void> {
+  const read_states = channelIds.flatMap((channel_id) => {
+    const message_id = ReadStateStore.lastMessageId(channel_id);
+    return message_id ? [{ channel_id, message_id }] : [];
+  });
+  for (const { channel_id, message_id } of read_states) {
+    ReadStateStore.handleMessageAck({ channel_id, message_id, mention_count: 0 });
+  }
+  for (let start = 0; start < read_states.length; start += BATCH) {
+    try {
+      await HttpClient.post(Endpoints.bulkAck, { read_states: read_states.slice(start, start + BATCH) });
+    } catch (error) {
+      log.error("Failed to bulk ack read states:", error);
+    }
+  }
+}
+
+export async function ackPins(channelId: Id): Promise<void> {
+  if (!ReadStateStore.setPinsRead(channelId)) return;
+  try {
+    await HttpClient.post(Endpoints.channelPinsAck(channelId));
+  } catch (error) {
+    log.error(`Failed to ack pins for ${channelId}:`, error);
+  }
+}
+
+/** Reads a channel to its end. */
+export function ackChannel(channelId: Id, immediate = false): void {
+  ReadStateStore.ack(channelId, immediate);
+}
+
+export function clearStickyUnread(channelId: Id): void {
+  ReadStateStore.clearStickyUnread(channelId);
+}
