@@ -69,7 +69,7 @@ export interface HttpRequestConfig {
   interceptResponse?: ResponseInterceptor;
   /** false: a refusal is an answer like any other. */
   rejectWithError?: boolean;
-  /** Answers 429 at once instead of waiting while the path is limited. */
+  /** Fails with 429 at once instead of waiting while the path is limited. */
   failImmediatelyWhenRateLimited?: boolean;
 }
 
@@ -246,7 +246,9 @@ export const HttpClient = new (class HttpClient {
     for (;;) {
       if (signal?.aborted) throw createAbortError();
       const limit = this.rateLimits.get(config.url);
-      if (limit && config.failImmediatelyWhenRateLimited) return createLimitedResponse(limit);
+      if (limit && config.failImmediatelyWhenRateLimited) {
+        throw new HTTPResponseError(call.method, config.url, createLimitedResponse(limit));
+      }
       if (limit) {
         this.log.debug("Queueing rate-limited request for", config.url);
         await unlessAborted(limit.ended, signal);

@@ -1,6 +1,6 @@
 import type { MessageDescriptor } from "@lingui/core";
 import { msg } from "@lingui/core/macro";
-import type { Locale } from "./i18n";
+import type { Locale } from "./locales";
 
 export interface Language {
   readonly code: Locale;

@@ -3,47 +3,8 @@ import { createAtom } from "mobx";
 import { AppStorage } from "./AppStorage";
 import { compileMessage } from "./compileMessage";
 import { getPage } from "./environment";
+import { DEFAULT_LOCALE, type Locale, SUPPORTED_LOCALES } from "./locales";
 
-/** In this order: a language without its region becomes the first one listed. */
-export const SUPPORTED_LOCALES = [
-  "ar",
-  "bg",
-  "cs",
-  "da",
-  "de",
-  "el",
-  "en-GB",
-  "en-US",
-  "es-ES",
-  "es-419",
-  "fi",
-  "fr",
-  "he",
-  "hi",
-  "hr",
-  "hu",
-  "id",
-  "it",
-  "ja",
-  "ko",
-  "lt",
-  "nl",
-  "no",
-  "pl",
-  "pt-BR",
-  "ro",
-  "ru",
-  "sv-SE",
-  "th",
-  "tr",
-  "uk",
-  "vi",
-  "zh-CN",
-  "zh-TW",
-] as const;
-export type Locale = (typeof SUPPORTED_LOCALES)[number];
-
-export const DEFAULT_LOCALE = "en-US";
 const STORAGE_KEY = "locale";
 const RIGHT_TO_LEFT: ReadonlySet<Locale> = new Set(["ar", "he"] as const);
 
@@ -76,7 +37,7 @@ export function getLocale(): Locale {
   return i18n.locale as Locale;
 }
 
-const catalogs = import.meta.glob<{ messages: Messages }>("../../locales/*.po");
+const catalogs = import.meta.glob<Messages>("../../locales/*.po", { query: "?catalog", import: "default" });
 
 let latestRequest = 0;
 
@@ -85,7 +46,7 @@ export async function activateLocale(locale: string | null | undefined): Promise
   const code = normalizeLocale(locale);
   const request = ++latestRequest;
   if (code !== i18n.locale) {
-    const messages = (await catalogs[`../../locales/${code}.po`]?.())?.messages ?? {};
+    const messages = (await catalogs[`../../locales/${code}.po`]?.()) ?? {};
     if (request !== latestRequest) return code;
     i18n.loadAndActivate({ locale: code, messages });
     const root = getPage()?.document.documentElement;

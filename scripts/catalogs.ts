@@ -1,0 +1,24 @@
+import { formatter } from "@lingui/format-po";
+import type { Plugin } from "vite";
+
+const po = formatter();
+
+/**
+ * Makes each file of translations a module of its own: texts by message id. What isn't translated is left out, because
+ * English stands in the code already.
+ */
+export function catalogs(): Plugin {
+  return {
+    name: "catalogs",
+    transform: {
+      filter: { id: /\.po\?catalog$/ },
+      async handler(source, id) {
+        const messages = await po.parse(source, { locale: undefined, sourceLocale: "en-US", filename: id });
+        const texts = Object.entries(messages)
+          .filter(([, { translation, obsolete }]) => translation && !obsolete)
+          .map(([key, { translation }]) => [key, translation]);
+        return { code: `export default ${JSON.stringify(Object.fromEntries(texts))}`, moduleType: "js" };
+      },
+    },
+  };
+}

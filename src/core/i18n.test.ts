@@ -1,0 +1,58 @@
+import { i18n } from "@lingui/core";
+import { plural, t } from "@lingui/core/macro";
+import { autorun } from "mobx";
+import { afterEach, expect, test } from "vitest";
+import { compileMessage } from "./compileMessage";
+import { activateLocale, normalizeLocale } from "./i18n";
+
+afterEach(() => activateLocale("en-US"));
+
+test.each([
+  ["en-US", ["en", "EN", "En-Us", "en-AU", "nb-NO", "nn", "xx", "fil", "-", " ", "", null]],
+  ["en-GB", ["en_gb", "en-gb"]],
+  ["es-ES", ["es", "es-MX", "ES_es"]],
+  ["es-419", ["es-419"]],
+  ["pt-BR", ["pt", "pt-PT", "pt_br"]],
+  ["zh-CN", ["zh", "zh-HK", "zh-Hant-TW"]],
+  ["zh-TW", ["zh_tw"]],
+  ["sv-SE", ["sv", "sv-FI"]],
+  ["de", ["de-AT", "--de--", "de__ch"]],
+  ["fr", [" fr ", "fr-CA"]],
+])("%s is what comes nearest to %j", (locale, inputs) => {
+  for (const input of inputs) expect(normalizeLocale(input)).toBe(locale);
+});
+
+const describe = (count: number, name: string) =>
+  `${t`'${{ name }}' isn't here`}, ${plural(count, { 0: "no file", one: "# file", other: "# files" })}`;
+
+test("a text without a translation shows in English, filled in and counted", async () => {
+  await activateLocale("pl");
+  expect([0, 1, 1234].map((count) => describe(count, "x"))).toEqual([
+    "'x' isn't here, no file",
+    "'x' isn't here, 1 file",
+    `'x' isn't here, ${(1234).toLocaleString("pl")} files`,
+  ]);
+});
+
+test("whoever shows a text shows it anew in another language", async () => {
+  const shown: string[] = [];
+  const stop = autorun(() => shown.push(t`Cancel`));
+  await activateLocale("de");
+  stop();
+  expect(shown).toEqual(["Cancel", "Abbrechen"]);
+});
+
+test("of two languages asked for in a row the later one stays", async () => {
+  await Promise.all([activateLocale("de"), activateLocale("en-US")]);
+  expect(i18n.locale).toBe("en-US");
+});
+
+test("messages are taken apart whatever they hold", () => {
+  const text = "{who, select, me {I have} other {{name} has}} {n, plural, offset:1 =0 {none} other {# # of {total}}} #1";
+  expect(compileMessage(text)).toEqual([
+    ["who", "select", { me: ["I have"], other: [["name"], " has"] }],
+    " ",
+    ["n", "plural", { offset: 1, 0: ["none"], other: ["#", " ", "#", " of ", ["total"]] }],
+    " #1",
+  ]);
+});
