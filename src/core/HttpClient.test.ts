@@ -107,7 +107,10 @@ test.each([
 ])("a request ended by %s says so", async (_, options, name) => {
   const silent = createServer(() => {});
   await new Promise<void>((listening) => silent.listen(0, listening));
-  closers.push(() => silent.closeAllConnections(), () => silent.close());
+  closers.push(
+    () => silent.closeAllConnections(),
+    () => silent.close(),
+  );
   const url = `http://localhost:${(silent.address() as AddressInfo).port}/`;
   await expect(HttpClient.get({ url, ...options })).rejects.toMatchObject({ name });
 });

@@ -48,7 +48,8 @@ test("of two languages asked for in a row the later one stays", async () => {
 });
 
 test("messages are taken apart whatever they hold", () => {
-  const text = "{who, select, me {I have} other {{name} has}} {n, plural, offset:1 =0 {none} other {# # of {total}}} #1";
+  const text =
+    "{who, select, me {I have} other {{name} has}} {n, plural, offset:1 =0 {none} other {# # of {total}}} #1";
   expect(compileMessage(text)).toEqual([
     ["who", "select", { me: ["I have"], other: [["name"], " has"] }],
     " ",
