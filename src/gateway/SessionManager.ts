@@ -1,42 +1,45 @@
-import { action, computed, observable } from "mobx";
-import type { Id } from "@/core/wire";
-import { type SessionEvent, type SessionState, transitions } from "./sessionStates";
-
-export interface AccountUserData {
-  username: string;
-  discriminator: string;
-  email?: string;
-  avatar?: string;
-}
+import { action, computed, observable, runInAction } from "mobx";
+import { AccountStorage, type StoredAccount } from "@/core/AccountStorage";
+import { AppStorage } from "@/core/AppStorage";
+import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { HttpClient } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import { PublicEnv } from "@/core/PublicEnv";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import type { Id, PrivateUser } from "@/core/wire";
+import { SessionExpiredError } from "./SessionExpiredError";
 
 /** An account that is signed in on this device. */
-export interface SessionAccount {
-  userId: Id;
-  token: string;
-  userData?: AccountUserData;
-  lastActive: number;
-  /** False once its own server has refused the token. */
-  isValid: boolean;
-}
+export type SessionAccount = Omit<StoredAccount, "managedStorageData" | "isValid"> & { isValid: boolean };
 
-export class SessionExpiredError extends Error {
-  override name = "SessionExpiredError";
+const log = new Logger("SessionManager");
 
-  constructor(message = "Session expired") {
-    super(message);
-  }
-}
+const readKey = (key: string) => {
+  const value = AppStorage.getItem(key);
+  return value && value !== "undefined" && value !== "null" ? value : null;
+};
+
+const writeKey = (key: string, value: string | null) =>
+  value ? AppStorage.setItem(key, value) : AppStorage.removeItem(key);
 
 /** The one owner of who is signed in, and of the accounts this device remembers. */
 export const SessionManager = new (class SessionManager {
-  @observable accessor state: SessionState = "idle";
+  @observable accessor state: "idle" | "authenticated" | "switching" | "logging_out" = "idle";
   @observable accessor token: string | null = null;
   @observable accessor userId: Id | null = null;
   @observable accessor isInitialized = false;
-  readonly accountMap = observable.map<Id, SessionAccount>([], { deep: false });
+
+  readonly #accounts = observable.map<Id, SessionAccount>([], { deep: false });
+  /** Signing in, switching and signing out follow one another, whatever became of the one before. */
+  #tail: Promise<unknown> = Promise.resolve();
+  #endConnection = () => {};
+
+  constructor() {
+    HttpClient.setAuthTokenProvider(() => this.token);
+  }
 
   @computed get isAuthenticated() {
-    return this.state === "authenticated" || this.state === "connecting" || this.state === "connected";
+    return this.state === "authenticated";
   }
 
   @computed get isSwitching() {
@@ -47,23 +50,219 @@ export const SessionManager = new (class SessionManager {
     return this.state === "logging_out";
   }
 
+  @computed get canSwitchAccount() {
+    return this.state === "idle" || this.state === "authenticated";
+  }
+
   /** The one used last comes first. */
   @computed get accounts(): SessionAccount[] {
-    return [...this.accountMap.values()].sort((a, b) => b.lastActive - a.lastActive);
+    return [...this.#accounts.values()].sort((a, b) => b.lastActive - a.lastActive);
   }
 
   @computed get currentAccount(): SessionAccount | null {
-    return (this.userId && this.accountMap.get(this.userId)) || null;
+    return (this.userId && this.#accounts.get(this.userId)) || null;
   }
 
-  canTransition(event: SessionEvent) {
-    const { from } = transitions[event];
-    return from === "any" || from.includes(this.state);
+  /** Called when the account leaves: it takes the connection and all that it brought along. */
+  onSessionEnd(endConnection: () => void) {
+    this.#endConnection = endConnection;
   }
 
-  @action transition(event: SessionEvent) {
-    if (!this.canTransition(event)) return false;
-    this.state = transitions[event].to;
-    return true;
+  /** Who is signed in is known at once; the other accounts of this device follow. */
+  @action initialize() {
+    if (this.isInitialized) return;
+    this.isInitialized = true;
+    this.token = readKey("token");
+    this.userId = this.token && readKey("userId");
+    if (this.token) this.state = "authenticated";
+    this.#tail = this.#loadStoredAccounts();
+  }
+
+  /** Signs an account in, beside those that this device remembers. Without its id, the gateway will tell it. */
+  login(token: string, userId: Id | null = null) {
+    return this.#runExclusive(async () => {
+      if (!userId || userId !== this.userId) {
+        await this.stashCurrentAccount();
+        this.#endSession();
+      }
+      runInAction(() => {
+        this.#adopt(token, userId);
+      });
+      await this.stashCurrentAccount();
+    });
+  }
+
+  /** `leave` is awaited once the other account is known to be good, and while this one is still signed in. */
+  switchAccount(userId: Id, leave: () => Promise<void>) {
+    return this.#runExclusive(async () => {
+      if (userId === this.userId) return;
+      const account = this.#accounts.get(userId);
+      if (!account) throw new Error(`No account found for ${userId}`);
+      const { state } = this;
+      this.#setState("switching");
+      try {
+        await this.assertValid(account);
+      } catch (error) {
+        log.error("Failed to switch account", error);
+        this.#setState(state);
+        throw error;
+      }
+      if (this.token) {
+        await this.stashCurrentAccount();
+        await leave();
+      }
+      this.#endSession();
+      await AccountStorage.restoreAccountData(userId).catch((error) =>
+        log.warn("What the account kept on this device is lost", error),
+      );
+      runInAction(() => {
+        if (account.instance) RuntimeConfigStore.applySnapshot(account.instance);
+        this.#adopt(account.token, userId);
+      });
+      await this.stashCurrentAccount();
+    });
+  }
+
+  logout() {
+    return this.#runExclusive(async () => {
+      const { userId } = this;
+      if (!this.token) return;
+      this.#setState("logging_out");
+      await HttpClient.post({ url: "/auth/logout", timeout: 5000, failImmediatelyWhenRateLimited: true }).catch(
+        (error) => log.warn("Logout request failed", error),
+      );
+      if (userId) await this.#forget(userId);
+      this.#signOut();
+    });
+  }
+
+  /** Forgets an account of this device; the one in use is signed out. */
+  removeAccount(userId: Id) {
+    return userId === this.userId ? this.logout() : this.#runExclusive(() => this.#forget(userId));
+  }
+
+  /** The platform no longer knows this token: its account has to sign in again, the others stay as they are. */
+  invalidate(token: string) {
+    return this.#runExclusive(async () => {
+      if (token !== this.token) return;
+      if (this.userId) this.markAccountInvalid(this.userId);
+      this.#signOut();
+    });
+  }
+
+  /** Only the account's own server can say that its token is worthless; a network that fails says nothing. */
+  async assertValid({ userId, token, instance }: SessionAccount) {
+    const endpoint = instance?.apiEndpoint.replace(/\/+$/, "");
+    const path = "/users/@me";
+    try {
+      await HttpClient.get({
+        url: endpoint ? `${endpoint}/v${PublicEnv.PUBLIC_API_VERSION}${path}` : path,
+        skipAuth: true,
+        headers: { Authorization: token },
+      });
+    } catch (error) {
+      if (!(error instanceof HTTPResponseError) || error.status !== 401) throw error;
+      this.markAccountInvalid(userId);
+      throw new SessionExpiredError();
+    }
+  }
+
+  @action markAccountInvalid(userId: Id) {
+    const account = this.#accounts.get(userId);
+    if (!account) return;
+    this.#accounts.set(userId, { ...account, isValid: false });
+    void AccountStorage.updateAccountValidity(userId, false);
+  }
+
+  /** The platform has told whom the token belongs to. */
+  @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
+    this.userId = id;
+    this.#writeKeys();
+    this.#remember(id, {
+      token: this.token!,
+      userData: { username, discriminator, email: email ?? undefined, avatar: avatar ?? undefined },
+    });
+    void this.stashCurrentAccount();
+  }
+
+  /** The platform has renewed the token of the session that goes on. */
+  @action handleTokenChange(token: string) {
+    this.token = token;
+    this.#writeKeys();
+    void this.stashCurrentAccount();
+  }
+
+  /** Keeps the account on this device. Where the device refuses, it stays signed in for as long as the page lives. */
+  async stashCurrentAccount() {
+    const { token, userId } = this;
+    if (!token || !userId) return;
+    const { instance: known, userData } = this.#accounts.get(userId) ?? {};
+    const present = RuntimeConfigStore.getSnapshot();
+    // The form for a further account may have moved to another instance meanwhile.
+    const instance = known && known.apiEndpoint !== present.apiEndpoint ? known : present;
+    this.#remember(userId, { token, instance });
+    await AccountStorage.stashAccountData(userId, token, userData, instance).catch((error) =>
+      log.warn("The account can't be kept on this device", error),
+    );
+  }
+
+  async #loadStoredAccounts() {
+    const stored = await AccountStorage.getAllAccounts();
+    runInAction(() => {
+      for (const { userId, token, userData, lastActive, instance, isValid = true } of stored) {
+        if (this.#accounts.has(userId)) continue;
+        if (token) this.#accounts.set(userId, { userId, token, userData, lastActive, instance, isValid });
+        else log.warn(`Skipping stored account for ${userId} because token is missing`);
+      }
+    });
+  }
+
+  #runExclusive<Result>(operation: () => Promise<Result>): Promise<Result> {
+    this.initialize();
+    const run = this.#tail.then(operation);
+    this.#tail = run.catch(() => {});
+    return run;
+  }
+
+  @action #remember(userId: Id, changes: Partial<SessionAccount> & { token: string }) {
+    const former = this.#accounts.get(userId);
+    const userData = changes.userData ?? former?.userData;
+    this.#accounts.set(userId, { ...former, ...changes, userData, userId, lastActive: Date.now(), isValid: true });
+  }
+
+  async #forget(userId: Id) {
+    await AccountStorage.deleteAccount(userId).catch((error) => log.warn("Failed to delete account", error));
+    runInAction(() => this.#accounts.delete(userId));
+  }
+
+  @action #setState(state: typeof this.state) {
+    this.state = state;
+  }
+
+  @action #adopt(token: string | null, userId: Id | null) {
+    this.token = token;
+    this.userId = userId;
+    this.state = token ? "authenticated" : "idle";
+    this.#writeKeys();
+  }
+
+  @action #signOut() {
+    this.#endSession();
+    // What else the device keeps, such as its look, belongs to all of its accounts: it goes with the last one.
+    if (this.#accounts.size === 0) AppStorage.clear();
+    this.#adopt(null, null);
+  }
+
+  /** Nothing of the account that leaves may reach the next one: no request, no event, no data. */
+  @action #endSession() {
+    this.token = null;
+    this.userId = null;
+    HttpClient.startSession();
+    this.#endConnection();
+  }
+
+  #writeKeys() {
+    writeKey("token", this.token);
+    writeKey("userId", this.userId);
   }
 })();

@@ -6,7 +6,10 @@ export interface ConnectionEvents {
   CONNECTION_OPENED: { sessionId: string };
   /** The former session goes on, with nothing missed. */
   CONNECTION_RESUMED: { sessionId: string };
+  /** The connection is lost. It comes back by itself: resumed, or as a fresh session. */
   CONNECTION_FAILED: Record<string, never>;
+  /** The platform refuses something that was asked over the gateway, joining a voice channel for instance. */
+  GATEWAY_ERROR: { code: string; message: string };
   /** The account was signed out, or another one takes its place: nothing of it may stay. */
   SIGNED_OUT: Record<string, never>;
 }

@@ -1,11 +1,37 @@
-import type { CustomStatus, Id } from "@/core/wire";
+import type { LocalPresence } from "@/core/LocalPresenceStore";
+import type { Id } from "@/core/wire";
 
-/** What the client tells the gateway, by opcode. */
-export interface PresencePayload {
-  status: string;
-  afk?: boolean;
-  mobile?: boolean;
-  custom_status?: CustomStatus | null;
+// What the client tells the gateway.
+
+export type PresencePayload = Omit<LocalPresence, "since">;
+
+/** How this client introduces itself. */
+export interface IdentifyProperties {
+  os: string;
+  os_version: string;
+  browser: string;
+  browser_version: string;
+  device: string;
+  system_locale: string;
+  locale: string;
+  user_agent: string;
+  build_timestamp: string;
+  build_sha: string;
+  build_number: number | null;
+  desktop_app_version: string | null;
+  desktop_app_channel: string | null;
+  desktop_arch: string | null;
+  desktop_os: string | null;
+  latitude?: string | number;
+  longitude?: string | number;
+}
+
+export interface IdentifyPayload {
+  token: string;
+  properties: IdentifyProperties;
+  presence?: PresencePayload;
+  flags: number;
+  initial_guild_id?: Id;
 }
 
 export interface VoiceStatePayload {

@@ -1,3 +1,6 @@
+import { FeatureFlagStore } from "@/core/FeatureFlagStore";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { SudoTokenStore } from "@/gateway/SudoTokenStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
@@ -24,6 +27,7 @@ import { UserStore } from "@/stores/users/UserStore";
 /** Every store that holds an account's data. They are emptied when the account changes. */
 export const accountStores: readonly { reset(): void }[] = [
   ChannelStore,
+  FeatureFlagStore,
   GuildAvailabilityStore,
   GuildMemberStore,
   GuildStore,
@@ -32,7 +36,9 @@ export const accountStores: readonly { reset(): void }[] = [
   RelationshipStore,
   SelectedChannelStore,
   SelectedGuildStore,
+  SudoTokenStore,
   UserGuildSettingsStore,
+  UserSettingsStore,
   UserStore,
   MessageStore,
   MessageEditingStore,

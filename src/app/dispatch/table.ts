@@ -1,5 +1,9 @@
+import { FeatureFlagStore } from "@/core/FeatureFlagStore";
+import { LocalPresenceStore } from "@/core/LocalPresenceStore";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { EventTable } from "@/gateway/events";
-import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { SessionManager } from "@/gateway/SessionManager";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
@@ -31,8 +35,17 @@ import { accountStores } from "./accountStores";
  */
 export const eventTable: EventTable = {
   SIGNED_OUT: accountStores.map((store) => () => store.reset()),
+  CONNECTION_RESUMED: [
+    () => LocalPresenceStore.updatePresence(),
+    () => ConnectionStore.handleResumed(),
+    () => TypingStore.reset(),
+    () => ReadStateStore.handleResumed(),
+  ],
 
   READY: [
+    ({ user }) => SessionManager.handleReady(user),
+    ({ user_settings }) => UserSettingsStore.handleConnectionOpen(user_settings),
+    ({ feature_flags }) => FeatureFlagStore.handleConnectionOpen(feature_flags),
     (data) => UserStore.handleConnectionOpen(data),
     (data) => RelationshipStore.handleConnectionOpen(data),
     (data) => GuildAvailabilityStore.handleConnectionOpen(data),
@@ -45,11 +58,14 @@ export const eventTable: EventTable = {
     (data) => ReadStateStore.handleConnectionOpen(data),
     () => GuildReadStateStore.handleConnectionOpen(),
     () => TypingStore.reset(),
-    () => GatewayConnectionStore.setReady(),
     () => MessageStore.handleConnectionOpen(),
     () => MessageLoader.handleConnectionOpen(),
+    // The views open once all stores are filled.
+    () => ConnectionStore.handleReady(),
   ],
 
+  AUTH_SESSION_CHANGE: [(data) => ConnectionStore.handleAuthSessionChange(data)],
+  USER_SETTINGS_UPDATE: [(data) => UserSettingsStore.updateUserSettings(data)],
   USER_UPDATE: [(data) => UserStore.handleUserUpdate(data), () => PermissionStore.rebuildPermissions()],
 
   GUILD_CREATE: [
@@ -61,6 +77,7 @@ export const eventTable: EventTable = {
     (data) => PresenceStore.handleGuildCreate(data),
     (data) => ReadStateStore.handleGuildCreate(data),
     ({ id }) => GuildReadStateStore.updatePlace(id),
+    (data) => ConnectionStore.handleGuildCreate(data),
   ],
   GUILD_SYNC: [
     (data) => GuildAvailabilityStore.handleGuildCreate(data),
@@ -170,8 +187,6 @@ export const eventTable: EventTable = {
   RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
   RELATIONSHIP_UPDATE: [(data) => RelationshipStore.updateRelationship(data)],
   RELATIONSHIP_REMOVE: [(data) => RelationshipStore.removeRelationship(data)],
-
-  CONNECTION_RESUMED: [() => TypingStore.reset(), () => ReadStateStore.handleResumed()],
 
   CHANNEL_PINS_UPDATE: [(data) => ReadStateStore.handleChannelPinsUpdate(data)],
 

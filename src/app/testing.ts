@@ -1,0 +1,45 @@
+import { when } from "mobx";
+import { onTestFinished } from "vitest";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { inviteGuests } from "@/gateway/guests";
+import { SessionManager } from "@/gateway/SessionManager";
+import { startPlatform, type TestPlatform } from "../../server/testing.ts";
+
+let starting: Promise<TestPlatform> | undefined;
+
+/** The client without its face, on a platform of its own. */
+export async function openClient() {
+  inviteGuests(async () => (await import("./dispatch/guests")).sessionGuests);
+  starting ??= startPlatform();
+  const platform = await starting;
+  if (!RuntimeConfigStore.gatewayEndpoint) await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
+  return platform;
+}
+
+/**
+ * Signs the first person of a new world in, with the real stores and the real events, and out again when the test ends.
+ * The others act by themselves: `await ben.request("POST", "/channels/…/messages", { content: "Hi" })`.
+ */
+export async function signIn(people?: number) {
+  const platform = await openClient();
+  const { accounts, guild_id: guildId, channel_id: channelId } = platform.world(people);
+  const [me, ...others] = accounts.map(({ token, user_id: id }) => ({
+    id,
+    token,
+    async request(method: string, path: string, body?: object) {
+      const init = { method, headers: { authorization: token }, body: body && JSON.stringify(body) };
+      const answer = await fetch(`${platform.origin}/api/v1${path}`, init);
+      if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${await answer.text()}`);
+      return answer.status === 204 ? undefined : answer.json();
+    },
+  }));
+  onTestFinished(async () => {
+    await SessionManager.logout();
+    for (const { userId } of SessionManager.accounts) await SessionManager.removeAccount(userId);
+  });
+  await SessionManager.login(me!.token, me!.id);
+  void ConnectionStore.startSession();
+  await when(() => ConnectionStore.isReady);
+  return { platform, me: me!, others, guildId, channelId };
+}

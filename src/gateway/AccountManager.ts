@@ -1,0 +1,75 @@
+import { Logger } from "@/core/Logger";
+import type { Id } from "@/core/wire";
+import { replaceWith } from "@/router/RouterUtils";
+import { ConnectionStore } from "./ConnectionStore";
+import { receiveGuests } from "./guests";
+import { SessionManager } from "./SessionManager";
+
+const log = new Logger("AccountManager");
+
+/** The accounts of this device, for the views that switch between them. */
+export const AccountManager = {
+  get currentUserId() {
+    return SessionManager.userId;
+  },
+
+  get currentAccount() {
+    return SessionManager.currentAccount;
+  },
+
+  /** The one used last comes first. */
+  get orderedAccounts() {
+    return SessionManager.accounts;
+  },
+
+  get isSwitching() {
+    return SessionManager.isSwitching;
+  },
+
+  get isLoading() {
+    return SessionManager.isSwitching || SessionManager.isLoggingOut;
+  },
+
+  get canSwitchAccounts() {
+    return SessionManager.canSwitchAccount;
+  },
+
+  /** The token of a stored account, to hand a sign-in over to another program. */
+  async generateTokenForAccount(userId: Id) {
+    const account = SessionManager.accounts.find((stored) => stored.userId === userId);
+    if (!account) throw new Error(`No stored data found for account ${userId}`);
+    await SessionManager.assertValid(account);
+    return { token: account.token, userId };
+  },
+
+  async switchToAccount(userId: Id) {
+    await SessionManager.switchAccount(userId, () => tellGuests("leaveAccount"));
+    void ConnectionStore.startSession();
+    void tellGuests("enterAccount");
+    replaceWith("/channels/@me");
+  },
+
+  /** Adopts an account that has just signed in. */
+  async switchToNewAccount(token: string, userId: Id | null, path = "/channels/@me") {
+    await SessionManager.login(token, userId);
+    void ConnectionStore.startSession();
+    void tellGuests("enterAccount");
+    replaceWith(path);
+  },
+
+  removeStoredAccount: (userId: Id) => SessionManager.removeAccount(userId),
+
+  async logout() {
+    await SessionManager.logout();
+    replaceWith("/login");
+  },
+};
+
+/** What an account has on this device beside its session, push messages above all, comes and goes with it. */
+async function tellGuests(event: "leaveAccount" | "enterAccount") {
+  try {
+    await (await receiveGuests())[event]?.();
+  } catch (error) {
+    log.warn(`${event} failed`, error);
+  }
+}

@@ -1,0 +1,73 @@
+import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { HttpClient } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import type { Id } from "@/core/wire";
+import { AccountManager } from "./AccountManager";
+import { AuthenticationStore } from "./AuthenticationStore";
+import { ConnectionStore } from "./ConnectionStore";
+import { SessionManager } from "./SessionManager";
+import { withPlatformHeader } from "./withPlatformHeader";
+
+const log = new Logger("AuthService");
+
+export type AuthRequestResult = "SUCCESS" | "EXPIRED_TOKEN" | "RATE_LIMITED" | "SERVER_ERROR";
+
+export interface SignedIn {
+  token: string;
+  user_id: Id;
+}
+
+export interface RegisterFields {
+  global_name?: string;
+  username?: string;
+  email?: string;
+  password?: string;
+  beta_code: string;
+  /** As in "2001-02-03". */
+  date_of_birth: string;
+  consent: boolean;
+  invite_code?: string;
+}
+
+export const AuthService = {
+  async registerAccount(fields: RegisterFields) {
+    const { body } = await HttpClient.post<SignedIn>(
+      { url: "/auth/register", skipAuth: true, headers: withPlatformHeader() },
+      fields,
+    );
+    return body;
+  },
+
+  async resendVerificationEmail(): Promise<AuthRequestResult> {
+    try {
+      await HttpClient.post({ url: "/auth/verify/resend", headers: withPlatformHeader() });
+      return "SUCCESS";
+    } catch (error) {
+      if (error instanceof HTTPResponseError && error.status === 429) return "RATE_LIMITED";
+      log.error("Failed to resend verification email", error);
+      return "SERVER_ERROR";
+    }
+  },
+
+  /** The code that a desktop app waits for. */
+  async initiateDesktopHandoff() {
+    return (await HttpClient.post<{ code: string }>({ url: "/auth/handoff/initiate", skipAuth: true })).body;
+  },
+
+  async completeDesktopHandoff({ code, token, userId }: { code: string; token: string; userId: Id }) {
+    await HttpClient.post({ url: "/auth/handoff/complete", skipAuth: true }, { code, token, user_id: userId });
+  },
+
+  /** The last step of every way to sign in. Without its id, the gateway tells whom the token belongs to. */
+  async completeLogin({ token, userId, path }: { token: string; userId?: Id; path?: string }) {
+    await AccountManager.switchToNewAccount(token, userId ?? null, path);
+    AuthenticationStore.handleMfaTicketClear();
+  },
+
+  /** Opens the gateway for whoever is signed in, unless it is open. */
+  ensureSessionStarted() {
+    if (SessionManager.isAuthenticated) void ConnectionStore.startSession();
+  },
+
+  logout: () => AccountManager.logout(),
+};

@@ -1,0 +1,55 @@
+import { runInAction } from "mobx";
+import { Logger } from "@/core/Logger";
+import type { Events, EventTable } from "./events";
+
+const log = new Logger("EventQueue");
+
+/** Hands events to their listeners in order, all of one frame together: views see only what stands at its end. */
+export class EventQueue {
+  #table: EventTable | null = null;
+  #waiting: (() => void)[] = [];
+  #frame: number | undefined;
+  #isApplying = false;
+
+  constructor() {
+    // No frame comes to a page that nobody sees.
+    globalThis.document?.addEventListener("visibilitychange", this.apply);
+  }
+
+  /** What came before the table waits for it. */
+  open(table: EventTable) {
+    this.#table = table;
+    this.apply();
+  }
+
+  push<Name extends keyof Events>(name: Name, data: Events[Name]) {
+    this.#waiting.push(() => this.#tell(name, data));
+    if (globalThis.document?.visibilityState === "visible") this.#frame ??= requestAnimationFrame(this.apply);
+    else this.apply();
+  }
+
+  clear() {
+    this.#waiting = [];
+  }
+
+  apply = () => {
+    if (this.#frame !== undefined) cancelAnimationFrame(this.#frame);
+    this.#frame = undefined;
+    if (!this.#table || this.#isApplying) return;
+    this.#isApplying = true;
+    runInAction(() => {
+      for (let event = this.#waiting.shift(); event; event = this.#waiting.shift()) event();
+    });
+    this.#isApplying = false;
+  };
+
+  #tell<Name extends keyof Events>(name: Name, data: Events[Name]) {
+    for (const listener of this.#table?.[name] ?? []) {
+      try {
+        listener(data);
+      } catch (error) {
+        log.error(`A listener of ${name} failed`, error);
+      }
+    }
+  }
+}

@@ -1,0 +1,157 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Gateway, type GatewayOptions } from "./Gateway";
+import type { IdentifyProperties, PresencePayload } from "./payloads";
+
+/** The far end of a connection, played by the test. */
+class FakeSocket extends EventTarget {
+  static readonly OPEN = 1;
+  static latest: FakeSocket;
+  readyState = 1;
+  readonly sent: { op: number; d: Record<string, unknown> }[] = [];
+  readonly url: URL;
+
+  constructor(url: string) {
+    super();
+    this.url = new URL(url);
+    FakeSocket.latest = this;
+  }
+
+  send(text: string) {
+    this.sent.push(JSON.parse(text));
+  }
+
+  close() {
+    this.readyState = 3;
+  }
+
+  async say(payload: object | string) {
+    const data = typeof payload === "string" ? payload : JSON.stringify(payload);
+    this.dispatchEvent(new MessageEvent("message", { data }));
+    await vi.advanceTimersByTimeAsync(0);
+  }
+
+  async drop(code = 1006, reason = "") {
+    this.readyState = 3;
+    this.dispatchEvent(Object.assign(new Event("close"), { code, reason }));
+    await vi.advanceTimersByTimeAsync(0);
+  }
+}
+
+const client = { flags: 0, properties: {} as IdentifyProperties };
+const heard: string[] = [];
+const onRefused = vi.fn();
+let gateway: Gateway;
+
+const hello = { op: 10, d: { heartbeat_interval: 40_000 } };
+const event = (s: number, t = "MESSAGE_CREATE") => ({ op: 0, s, t, d: { id: `${s}` } });
+
+/** Connects, and goes on until the session stands. */
+async function begin(options: Partial<GatewayOptions> = {}) {
+  gateway = new Gateway({
+    endpoint: "https://gateway.test/?v=9",
+    apiVersion: 1,
+    token: "secret",
+    wrapUrl: (url) => url,
+    describeClient: () => client,
+    onStateChange: () => {},
+    onDispatch: (name, data) => heard.push(name === "MESSAGE_CREATE" ? (data as { id: string }).id : name),
+    onError: () => {},
+    onRefused,
+    ...options,
+  });
+  gateway.connect();
+  await FakeSocket.latest.say(hello);
+  await FakeSocket.latest.say({ op: 0, s: 1, t: "READY", d: { session_id: "first" } });
+  return FakeSocket.latest;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal("WebSocket", FakeSocket);
+});
+afterEach(() => {
+  gateway.disconnect();
+  heard.length = 0;
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test("a lost connection is resumed where it broke off, and nothing is heard twice", async () => {
+  const socket = await begin();
+  expect(socket.url.href).toBe("wss://gateway.test/?v=1&encoding=json&compress=zstd-stream");
+  await socket.say(event(2));
+  await socket.drop();
+  await vi.advanceTimersByTimeAsync(1250);
+
+  const second = FakeSocket.latest;
+  await second.say(hello);
+  expect(second.sent).toEqual([{ op: 6, d: { token: "secret", session_id: "first", seq: 2 } }]);
+  await second.say(event(2));
+  await second.say(event(3));
+  // It breaks again before the platform is done repeating.
+  await second.drop();
+  await vi.advanceTimersByTimeAsync(2500);
+
+  const third = FakeSocket.latest;
+  await third.say(hello);
+  expect(third.sent[0]?.d).toMatchObject({ seq: 3 });
+  await third.say(event(4));
+  await third.say({ op: 0, s: 5, t: "RESUMED", d: {} });
+  expect(heard).toEqual(["READY", "2", "3", "4", "RESUMED"]);
+  expect(gateway.isConnected).toBe(true);
+});
+
+test("a session away for too long begins anew, with the presence of that moment", async () => {
+  let status: PresencePayload["status"] = "online";
+  const presence = () => ({ status, afk: false, mobile: false, custom_status: null });
+  const socket = await begin({ describeClient: () => ({ ...client, presence: presence() }) });
+  await socket.drop();
+  status = "invisible";
+  vi.setSystemTime(Date.now() + 181_000);
+  await vi.advanceTimersByTimeAsync(1250);
+  await FakeSocket.latest.say(hello);
+  expect(FakeSocket.latest.sent).toMatchObject([{ op: 2, d: { token: "secret", presence: { status: "invisible" } } }]);
+  await FakeSocket.latest.say({ op: 0, s: 1, t: "READY", d: { session_id: "second" } });
+  await FakeSocket.latest.say(event(2));
+  expect(heard).toEqual(["READY", "READY", "2"]);
+});
+
+test.each([
+  { fault: "no greeting comes", wait: 20_000 + 2500, act: async () => {}, greeted: false },
+  { fault: "heartbeats stay unanswered", wait: 33_500 + 15_000, act: async () => {}, greeted: true },
+  { fault: "the platform asks for it", wait: 1250, act: () => FakeSocket.latest.say({ op: 7 }), greeted: true },
+  { fault: "a message can't be read", wait: 1250, act: () => FakeSocket.latest.say("{"), greeted: true },
+])("a new connection is opened when $fault", async ({ wait, act, greeted }) => {
+  const first = await begin();
+  if (!greeted) {
+    await first.drop();
+    await vi.advanceTimersByTimeAsync(1250);
+  }
+  const dead = FakeSocket.latest;
+  await act();
+  await vi.advanceTimersByTimeAsync(wait);
+  expect(FakeSocket.latest).not.toBe(dead);
+  expect(dead.readyState).toBe(3);
+  await FakeSocket.latest.say(hello);
+  expect(FakeSocket.latest.sent[0]?.op).toBe(6);
+});
+
+test("what can't be read even in plain text ends the session, not the connection", async () => {
+  await begin();
+  await FakeSocket.latest.say("{");
+  await vi.advanceTimersByTimeAsync(1250);
+  expect(FakeSocket.latest.url.searchParams.get("compress")).toBe("none");
+  await FakeSocket.latest.say(hello);
+  await FakeSocket.latest.say("{");
+  await vi.advanceTimersByTimeAsync(2500);
+  await FakeSocket.latest.say(hello);
+  expect(FakeSocket.latest.sent[0]?.op).toBe(2);
+});
+
+test("a refused token is told, and not tried again", async () => {
+  const socket = await begin();
+  await socket.drop(4004, "Authentication failed");
+  expect(onRefused).toHaveBeenCalledOnce();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(FakeSocket.latest).toBe(socket);
+});

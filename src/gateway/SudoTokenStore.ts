@@ -1,0 +1,33 @@
+import { HttpClient } from "@/core/HttpClient";
+
+/** A little less than the platform allows, so that no request carries a token that ends on the way. */
+const VALID_FOR = 270_000;
+
+/** Remembers for a while that the person has proved who they are. Never stored, never shown. */
+export const SudoTokenStore = new (class SudoTokenStore {
+  #token: string | null = null;
+  #expiresAt = 0;
+
+  constructor() {
+    HttpClient.setSudoTokenProvider(() => this.getValidToken());
+    HttpClient.setSudoTokenInvalidator(() => this.clearToken());
+  }
+
+  getValidToken() {
+    return Date.now() < this.#expiresAt ? this.#token : null;
+  }
+
+  setToken(token: string) {
+    this.#token = token;
+    this.#expiresAt = Date.now() + VALID_FOR;
+  }
+
+  clearToken() {
+    this.#token = null;
+    this.#expiresAt = 0;
+  }
+
+  reset() {
+    this.clearToken();
+  }
+})();

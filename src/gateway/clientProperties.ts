@@ -1,0 +1,29 @@
+import { getClientInfo } from "@/core/ClientInfo";
+import { GeoIPStore } from "@/core/GeoIPStore";
+import { PublicEnv } from "@/core/PublicEnv";
+import type { IdentifyProperties } from "./payloads";
+
+/** How this client introduces itself to the gateway. */
+export async function gatherClientProperties(): Promise<IdentifyProperties> {
+  const client = await getClientInfo();
+  const language = navigator.language;
+  return {
+    os: client.osName ?? "Unknown",
+    os_version: client.osVersion ?? "",
+    browser: client.browserName ?? "Unknown",
+    browser_version: client.browserVersion ?? "",
+    device: client.arch ?? "unknown",
+    system_locale: language,
+    locale: language,
+    user_agent: navigator.userAgent,
+    build_timestamp: String(PublicEnv.PUBLIC_BUILD_TIMESTAMP),
+    build_sha: PublicEnv.PUBLIC_BUILD_SHA,
+    build_number: PublicEnv.PUBLIC_BUILD_NUMBER,
+    desktop_app_version: client.desktopVersion ?? null,
+    desktop_app_channel: client.desktopChannel ?? null,
+    desktop_arch: client.desktopArch ?? client.arch ?? null,
+    desktop_os: client.desktopOS ?? client.osName ?? null,
+    latitude: GeoIPStore.latitude || undefined,
+    longitude: GeoIPStore.longitude || undefined,
+  };
+}

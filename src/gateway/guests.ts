@@ -1,0 +1,19 @@
+import type { EventTable } from "./events";
+
+/** What the rooms above hand to the session; it knows nothing else of them. */
+export interface SessionGuests {
+  events: EventTable;
+  /** Awaited before another account takes over, while this one's token still works. */
+  leaveAccount?: () => Promise<void>;
+  /** Begun once an account stands. */
+  enterAccount?: () => Promise<void>;
+}
+
+let load: () => Promise<SessionGuests> = () => Promise.reject(new Error("Nobody was invited to the session"));
+
+/** Said at the start of the program; they are fetched when somebody signs in. */
+export function inviteGuests(loader: typeof load) {
+  load = loader;
+}
+
+export const receiveGuests = () => load();

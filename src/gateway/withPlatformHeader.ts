@@ -1,0 +1,7 @@
+import { getDesktopBridge } from "@/core/NativeUtils";
+
+/** Sign-in requests say which kind of client asks. */
+export const withPlatformHeader = (headers?: Record<string, string>): Record<string, string> => ({
+  "X-Nembra-Platform": getDesktopBridge() ? "desktop" : "web",
+  ...headers,
+});
