@@ -2,6 +2,7 @@ import { FeatureFlagStore } from "@/core/FeatureFlagStore";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
 import { SudoTokenStore } from "@/gateway/SudoTokenStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
@@ -43,6 +44,7 @@ export const accountStores: readonly { reset(): void }[] = [
   MessageStore,
   MessageEditingStore,
   MobileEditingStore,
+  CloudUpload,
   ReplyStateStore,
   SlowmodeStore,
   TypingStore,

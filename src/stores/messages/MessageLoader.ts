@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { MessageStore } from "./MessageStore";
-import { fetchMessages, jumpChannelToMessage } from "./messageActions";
+import { fetchMessages, jumpChannelToMessage } from "./messageHistory";
 
 /** Sees to it that the channel to which the address leads has its messages, and goes to the message it names. */
 export const MessageLoader = new (class MessageLoader {

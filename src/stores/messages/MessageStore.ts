@@ -100,6 +100,7 @@ export const MessageStore = new (class MessageStore {
     else if (!side || messages.isSameRunAs(load.base)) {
       const isAtBottom = DimensionStore.isAtBottom(channelId);
       const records = receiveMessages(page.messages, (id) => messages.get(id, true)).reverse();
+      UnsentStore.removeDelivered(records);
       messages = messages.loadComplete({ ...page, messages: records, side, jump }, isAtBottom);
       for (const change of missed) messages = change(messages);
       for (const unsent of UnsentStore.getMessages(channelId)) messages = messages.receive(unsent, isAtBottom);
@@ -162,8 +163,9 @@ export const MessageStore = new (class MessageStore {
     this.apply(message.channelId, (messages) => messages.receive(message, isAtBottom));
   }
 
-  @action handleSendFailed(channelId: Id, nonce: string): void {
-    UnsentStore.setFailed(nonce);
+  /** Without an answer of the server the message may have arrived all the same. */
+  @action handleSendFailed(channelId: Id, nonce: string, isUncertain: boolean): void {
+    UnsentStore.setFailed(nonce, isUncertain);
     this.apply(channelId, (messages) =>
       messages.update(nonce, (message) => message.withUpdates({ state: MessageState.FAILED })),
     );

@@ -1,16 +1,12 @@
-import { APIErrorCode, MESSAGE_PAGE_SIZE, MessageState } from "@/core/constants";
+import { APIErrorCode, MessageState } from "@/core/constants";
 import { Endpoints } from "@/core/Endpoints";
 import { getApiErrorCode, HTTPResponseError } from "@/core/HTTPResponseError";
 import { HttpClient } from "@/core/HttpClient";
 import { Logger } from "@/core/Logger";
-import { compareSnowflakes } from "@/core/snowflake";
 import type { Id, Message } from "@/core/wire";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import type { LoadSide, MessageJump } from "./ChannelMessages";
 import { createNonce } from "./localMessages";
 import { MessageEditingStore } from "./MessageEditingStore";
 import { MessageQueue, SendCancelledError } from "./MessageQueue";
@@ -18,124 +14,13 @@ import { type MessageData, MessageFlags, MessageRecord } from "./MessageRecord";
 import { MessageStore } from "./MessageStore";
 import { MobileEditingStore } from "./MobileEditingStore";
 import { messageAlerts } from "./messageAlerts";
+import { jumpChannelToPresent } from "./messageHistory";
+import { postMessage } from "./postMessage";
 import { explainSendFailure } from "./sendFailures";
-import { buildMessageCreateBody, type SendRequest } from "./sendRequest";
+import type { SendRequest } from "./sendRequest";
 import { UnsentStore } from "./UnsentStore";
 
 const log = new Logger("MessageActionCreators");
-
-// ---- history
-
-const fetches = new Map<string, Promise<readonly Message[]>>();
-
-/**
- * Loads a page of history: older or newer than a message, around a jump's target, or the newest one. What memory holds
- * needs no request. It never fails: the channel's messages tell of an error.
- */
-export function fetchMessages(
-  channelId: Id,
-  before: Id | null,
-  after: Id | null,
-  limit: number = MESSAGE_PAGE_SIZE,
-  jump?: MessageJump,
-): Promise<readonly Message[]> {
-  const key = JSON.stringify([AuthenticationStore.currentUserId, channelId, before, after, limit, jump]);
-  let fetch = fetches.get(key);
-  if (!fetch) {
-    if (showFromMemory(channelId, before, after, limit, jump)) return Promise.resolve([]);
-    fetch = requestMessages(channelId, { before, after, limit }, jump).finally(() => fetches.delete(key));
-    fetches.set(key, fetch);
-  }
-  return fetch;
-}
-
-function showFromMemory(
-  channelId: Id,
-  before: Id | null,
-  after: Id | null,
-  limit: number,
-  jump?: MessageJump,
-): boolean {
-  const messages = MessageStore.getMessages(channelId);
-  if (jump?.messageId) {
-    const { messageId } = jump;
-    if (!messages.has(messageId)) return false;
-    MessageStore.jumpToMessage(channelId, { ...jump, messageId });
-  } else if (before && messages.hasBeforeCached(before)) MessageStore.loadFromCache(channelId, "before", limit);
-  else if (after && messages.hasAfterCached(after)) MessageStore.loadFromCache(channelId, "after", limit);
-  else return false;
-  return true;
-}
-
-async function requestMessages(
-  channelId: Id,
-  { before, after, limit }: { before: Id | null; after: Id | null; limit: number },
-  jump: MessageJump | undefined,
-): Promise<readonly Message[]> {
-  const side: LoadSide | undefined = before ? "before" : after ? "after" : undefined;
-  const load = MessageStore.startLoad(channelId, { side, jump });
-  try {
-    const query = { before, after, limit, around: jump?.messageId };
-    const { body } = await HttpClient.get<Message[]>({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
-    const messages = body ?? [];
-    if (!MessageStore.finishLoad(load, { messages, ...whatLiesBeyond(channelId, messages, limit, side, jump) }))
-      return [];
-    ReadStateStore.handleLoadMessages(channelId);
-    loadAuthors(channelId, messages);
-    return messages;
-  } catch (error) {
-    log.error(`Failed to fetch messages for channel ${channelId}:`, error);
-    MessageStore.finishLoad(load, null);
-    return [];
-  }
-}
-
-/** Whether there are messages before and after the page, as far as its length and what is known of the channel tell. */
-function whatLiesBeyond(
-  channelId: Id,
-  page: readonly Message[],
-  limit: number,
-  side: LoadSide | undefined,
-  jump: MessageJump | undefined,
-) {
-  const isFull = page.length >= limit;
-  const target = jump?.messageId;
-  if (!target) return { hasMoreBefore: isFull && side !== "after", hasMoreAfter: isFull && side === "after" };
-  const half = (limit - 1) >> 1;
-  const newer = page.filter(({ id }) => compareSnowflakes(id, target) > 0).length;
-  const older = page.filter(({ id }) => compareSnowflakes(id, target) < 0).length;
-  const isNewest = compareSnowflakes(page[0]?.id, ReadStateStore.lastMessageId(channelId)) >= 0;
-  return { hasMoreBefore: isFull || older >= half, hasMoreAfter: !isNewest && (isFull || newer >= half) };
-}
-
-/** Their nicknames and colours. */
-function loadAuthors(channelId: Id, messages: readonly Message[]): void {
-  const guildId = ChannelStore.getChannel(channelId)?.guildId;
-  const authors = new Set(messages.filter(({ webhook_id }) => !webhook_id).map(({ author }) => author.id));
-  authors.delete(AuthenticationStore.currentUserId ?? "");
-  if (!guildId || !authors.size) return;
-  GuildMemberStore.ensureMembersLoaded(guildId, [...authors]).catch((error: unknown) =>
-    log.error("Failed to load the members who wrote in channel", channelId, error),
-  );
-}
-
-export function jumpChannelToPresent(channelId: Id, limit: number = MESSAGE_PAGE_SIZE): void {
-  ReadStateStore.clearStickyUnread(channelId);
-  if (MessageStore.hasPresent(channelId)) MessageStore.jumpToPresent(channelId, limit);
-  else void fetchMessages(channelId, null, null, limit, { present: true });
-}
-
-export function jumpChannelToMessage(
-  channelId: Id,
-  messageId: Id,
-  flash = true,
-  offset?: number,
-  returnMessageId?: Id | null,
-  jumpType?: MessageJump["jumpType"],
-): void {
-  const jump = { messageId, flash, offset, returnMessageId, jumpType };
-  void fetchMessages(channelId, null, null, MESSAGE_PAGE_SIZE, jump);
-}
 
 // ---- sending
 
@@ -146,37 +31,41 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
 }
 
 /**
- * Sends a message after all that were sent before it. Whatever goes wrong is told to the user, and their text stays,
- * marked as failed; the promise is for who wants to know, such as a dialog.
+ * Sends a message after all that were sent before it. Whatever goes wrong is told to the user, and their text stays; the
+ * promise is for who wants to know, such as a dialog.
  */
 export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Message> {
+  const { nonce } = request;
+  const hasCopy = UnsentStore.has(nonce);
   UnsentStore.setRequest(request);
-  const sent = MessageQueue.add(() => postMessage(channelId, request), messageAlerts.sendRateLimited).then(
-    (message) => {
-      MessageStore.handleMessageCreate({ ...message, nonce: request.nonce });
-      return message;
-    },
-    (error: unknown) => {
-      if (!(error instanceof SendCancelledError)) handleSendError(channelId, request, error);
-      throw error;
-    },
-  );
-  sent.catch(() => {}); // Told above: whoever doesn't wait for it leaves no unhandled rejection.
+  const send = () => {
+    if (hasCopy && !UnsentStore.has(nonce)) throw new SendCancelledError();
+    return postMessage(channelId, request);
+  };
+  const sent = MessageQueue.add(send, messageAlerts.sendRateLimited).then((message) => {
+    MessageStore.handleMessageCreate({ ...message, nonce });
+    return message;
+  });
+  sent.catch((error: unknown) => {
+    if (isCancelled(error)) return;
+    log.error(`Failed to send message to channel ${channelId}:`, error);
+    MessageStore.handleSendFailed(channelId, nonce, !(error instanceof HTTPResponseError));
+    returnFilesToComposer(channelId, request);
+    explainSendFailure(channelId, error);
+  });
   return sent;
 }
 
-async function postMessage(channelId: Id, request: SendRequest): Promise<Message> {
-  const { body } = await HttpClient.post<Message>(
-    Endpoints.channelMessages(channelId),
-    buildMessageCreateBody(request),
-  );
-  return body;
-}
-
-function handleSendError(channelId: Id, { nonce }: SendRequest, error: unknown): void {
-  log.error(`Failed to send message to channel ${channelId}:`, error);
-  MessageStore.handleSendFailed(channelId, nonce);
-  explainSendFailure(channelId, error);
+/** Lets a message with files be put right and sent again, unless something else is being written there. */
+function returnFilesToComposer(channelId: Id, { nonce, content = "", messageReference, allowedMentions }: SendRequest) {
+  const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
+  if (!CloudUpload.getMessageUpload(nonce) || !isComposerFree) return;
+  CloudUpload.restoreAttachmentsToTextarea(nonce);
+  DraftStore.createDraft(channelId, content);
+  if (messageReference?.message_id) {
+    ReplyStateStore.startReply(channelId, messageReference.message_id, allowedMentions?.replied_user ?? true);
+  }
+  MessageStore.removeLocalMessage(channelId, nonce);
 }
 
 /** Sends a failed message once more, as the newest of its channel. */
@@ -184,17 +73,18 @@ export function retryMessage(message: MessageRecord): void {
   const { channelId, id: failedNonce, content, messageReference, flags, stickers } = message;
   const request = UnsentStore.getRequest(failedNonce) ?? { content, messageReference, flags, stickers };
   const nonce = createNonce(channelId);
+  CloudUpload.moveMessageUpload(failedNonce, nonce);
   MessageStore.removeLocalMessage(channelId, failedNonce);
   const timestamp = new Date().toISOString();
   createOptimisticMessage(channelId, { ...message.toJSON(), id: nonce, nonce, timestamp, state: MessageState.SENDING });
   void enqueueMessage(channelId, { ...request, nonce });
 }
 
-export function deleteOptimisticMessage(channelId: Id, nonce: string): void {
+/** Removes a message that the server doesn't know: a failed one, a notice, or one whose files are still on their way. */
+export function deleteLocalMessage(channelId: Id, nonce: string): void {
   MessageStore.removeLocalMessage(channelId, nonce);
+  CloudUpload.removeMessageUpload(nonce);
 }
-/** Removes a failed message, or a notice, that the server never knew. */
-export const deleteLocalMessage = deleteOptimisticMessage;
 
 /** Sends a message on to other channels, one after the other, with a word of one's own after it. */
 export async function forwardMessage(
@@ -223,13 +113,17 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
     (await HttpClient.patch<Message>(Endpoints.channelMessage(channelId, messageId), { content, flags })).body;
   const edited = MessageQueue.add(patch, messageAlerts.editRateLimited);
   edited.catch((error: unknown) => {
-    if (error instanceof SendCancelledError) return;
+    if (isCancelled(error)) return;
     log.error(`Failed to edit message ${messageId} in channel ${channelId}:`, error);
     const isDisabled = getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED;
     void (isDisabled ? messageAlerts.featureDisabled() : messageAlerts.editFailed());
   });
   return edited;
 }
+
+/** By the user, or because another account has taken this one's place. */
+const isCancelled = (error: unknown) =>
+  error instanceof Error && (error.name === "AbortError" || error instanceof SendCancelledError);
 
 const deletions = new Map<Id, Promise<void>>();
 
@@ -250,7 +144,8 @@ async function requestDeletion(channelId: Id, messageId: Id): Promise<void> {
     const status = error instanceof HTTPResponseError ? error.status : 0;
     if (getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();
     else if (status === 429) void messageAlerts.deleteRateLimited();
-    else if (status !== 404) void messageAlerts.deleteFailed();
+    else if (status === 404) MessageStore.handleMessageDelete({ channel_id: channelId, id: messageId });
+    else void messageAlerts.deleteFailed();
     throw error;
   }
 }

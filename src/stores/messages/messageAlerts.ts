@@ -22,8 +22,8 @@ function alertRateLimit(title: string, seconds: number) {
 
 /** What people are told when a message can't be sent, changed or deleted. */
 export const messageAlerts = {
-  sendFailed: () =>
-    openAlert({ title: t`Your message didn't go through`, message: t`We hit a snag. Try sending your message again.` }),
+  sendFailed: (reason = t`We hit a snag. Try sending your message again.`) =>
+    openAlert({ title: t`Your message didn't go through`, message: reason }),
   editFailed: () =>
     openAlert({ title: t`Your message didn't update`, message: t`We hit a snag. Try editing your message again.` }),
   deleteFailed: () =>

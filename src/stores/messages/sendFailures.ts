@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { APIErrorCode } from "@/core/constants";
-import { getApiErrorCode, type HTTPResponseError } from "@/core/HTTPResponseError";
-import type { Id } from "@/core/wire";
+import { getApiErrorCode, HTTPResponseError } from "@/core/HTTPResponseError";
+import type { ApiError, Id } from "@/core/wire";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { createLocalSystemMessage } from "./localMessages";
 import { MessageStore } from "./MessageStore";
@@ -24,11 +24,17 @@ export function explainSendFailure(channelId: Id, error: unknown): void {
   else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();
   else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) void messageAlerts.explicitContent();
   else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) void messageAlerts.fileTooLarge();
-  else void messageAlerts.sendFailed();
+  else void messageAlerts.sendFailed(getReason(error));
 }
 
 function explainSlowmode(channelId: Id, { body }: HTTPResponseError): void {
   const seconds = Math.ceil(Number((body as { retry_after?: number }).retry_after) || 0);
   SlowmodeStore.setRemaining(channelId, seconds);
   void messageAlerts.slowmode(seconds);
+}
+
+/** The server's own words about the text, such as that it is too long. */
+function getReason(error: unknown): string | undefined {
+  const { errors } = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
+  return errors?.[0]?.message;
 }

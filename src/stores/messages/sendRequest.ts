@@ -6,7 +6,6 @@ export interface SendRequest {
   /** Also the id of the copy that is shown until the server's own arrives. */
   nonce: string;
   content?: string;
-  hasAttachments?: boolean;
   allowedMentions?: AllowedMentions;
   messageReference?: Message["message_reference"];
   flags?: number;
