@@ -28,7 +28,8 @@ async function connect(hello: object) {
   };
   await expect.poll(() => heard.length).toBe(1);
   socket.send(JSON.stringify(hello));
-  return { socket, heard, until };
+  const send = (op: number, d: object) => socket.send(JSON.stringify({ op, d }));
+  return { heard, until, send };
 }
 
 test("two people talk, and one who was cut off misses nothing and hears nothing twice", async () => {
@@ -60,4 +61,21 @@ test("a planned fault hits one person's next request and nobody else's", async (
   platform.fail({ user_id: ada!.user_id, method: "GET", path: "/users/@me", status: 502 });
   const ask = async (token: string) => (await request(token, "GET", "/users/@me"))[0];
   expect([await ask(ben!.token), await ask(ada!.token), await ask(ada!.token)]).toEqual([200, 502, 200]);
+});
+
+test("the member list follows who is there", async () => {
+  const { accounts, guild_id, channel_id } = platform.world();
+  const [ada, ben] = accounts;
+  const screen = await connect({ op: 2, d: { token: ada!.token, properties: {} } });
+  await screen.until("READY");
+  screen.send(14, { subscriptions: { [guild_id]: { member_list_channels: { [channel_id]: [[0, 99]] } } } });
+  const rows = (update: Json) =>
+    update.ops[0].items.map((item: Json) => item.group?.id ?? item.member.user.global_name).join(" ");
+  const [first] = await screen.until("GUILD_MEMBER_LIST_UPDATE");
+  expect(rows(first)).toBe("online Ada offline Ben Cleo");
+
+  const other = await connect({ op: 2, d: { token: ben!.token, properties: {}, presence: { status: "idle" } } });
+  await other.until("READY");
+  const [, second] = await screen.until("GUILD_MEMBER_LIST_UPDATE", 2);
+  expect(rows(second)).toBe("online Ada Ben offline Cleo");
 });

@@ -64,10 +64,15 @@ export interface Session {
   seq: number;
   /** What was dispatched, for those who come back. */
   sent: { seq: number; text: string }[];
-  closing?: NodeJS.Timeout;
+  /** Timers that end what waits for its client. */
+  closing: NodeJS.Timeout[];
   presence: Omit<Presence, "guild_id" | "user" | "status"> & { status: UserSettings["status"] };
   /** People this client has heard of: it drops notices about anybody else. */
   met: Set<Id>;
+  /** The rows it shows of member lists, by channel. */
+  lists: Map<Id, [number, number][]>;
+  /** Its voice connections. */
+  voice: Set<string>;
 }
 
 export interface Membership extends Omit<Member, "user"> {
@@ -121,5 +126,10 @@ export const state = {
   rooms: new Map<Id, Room>(),
   /** What others see of somebody; nobody here is offline. */
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
+  /** By connection. */
   voice: new Map<string, VoiceState>(),
+  /** What each voice connection may show at `/voice`. */
+  media: new Map<string, { token: string; identity: string; channelId: Id }>(),
+  /** Running calls by private channel, with those who are still being rung. */
+  calls: new Map<Id, { messageId: Id; ringing: Map<Id, NodeJS.Timeout> }>(),
 };

@@ -22,12 +22,16 @@ export const only =
 
 type Content<Name extends keyof GatewayEvents> = GatewayEvents[Name] | ((reader: Id) => GatewayEvents[Name]);
 
+/** They learn of every change that is the same for all, whoever is signed in. */
+export const witnesses = new Set<(name: keyof GatewayEvents, data: object) => void>();
+
 /** Tells every session of an audience what changed. The one way in which anybody hears of anything. */
 export function tell<Name extends keyof GatewayEvents>(to: Audience, name: Name, content: Content<Name>): void {
   for (const session of state.sessions.values()) {
     const reader = session.login.userId;
     if (to(reader)) dispatch(session, name, typeof content === "function" ? content(reader) : content);
   }
+  if (typeof content === "object") for (const witness of witnesses) witness(name, content);
 }
 
 export function dispatch<Name extends keyof GatewayEvents>(

@@ -5,7 +5,7 @@ import { hearers, react, sendMessage, startTyping } from "../messages.ts";
 import { canSee } from "../permissions.ts";
 import { setPresence } from "../presence.ts";
 import { type Room, state } from "../state.ts";
-import { leaveVoice, tellVoice } from "../voice.ts";
+import { leaveVoice, placeVoice } from "../voice.ts";
 import { type DawnPatrol, PATROL_TALK } from "./dawnPatrol.ts";
 import type { People } from "./people.ts";
 import { status } from "./privateLife.ts";
@@ -54,8 +54,7 @@ export function enterVoice(user_id: Id, { channel }: Room, flags: Partial<VoiceS
     is_mobile: false,
     ...flags,
   };
-  state.voice.set(voice.connection_id, voice);
-  tellVoice(voice);
+  placeVoice(voice);
 }
 
 export function liveOn(people: People, patrol: DawnPatrol): void {
