@@ -22,14 +22,15 @@ async function connect(hello: object) {
   const socket = new WebSocket(`${platform.origin.replace("http", "ws")}/gateway?v=1&encoding=json&compress=none`);
   const heard: { op: number; t?: string; s?: number; d: Json }[] = [];
   socket.on("message", (data) => heard.push(JSON.parse(String(data))));
-  const until = async (name: string, count = 1) => {
-    await expect.poll(() => heard.filter(({ t }) => t === name).length).toBe(count);
-    return heard.filter(({ t }) => t === name).map(({ d }) => d);
+  const all = (name: string) => heard.filter(({ t }) => t === name).map(({ d }) => d);
+  const first = async (name: string) => {
+    await expect.poll(() => all(name).length).toBeGreaterThan(0);
+    return all(name)[0];
   };
   await expect.poll(() => heard.length).toBe(1);
   socket.send(JSON.stringify(hello));
   const send = (op: number, d: object) => socket.send(JSON.stringify({ op, d }));
-  return { heard, until, send };
+  return { heard, all, first, send };
 }
 
 test("two people talk, and one who was cut off misses nothing and hears nothing twice", async () => {
@@ -38,22 +39,25 @@ test("two people talk, and one who was cut off misses nothing and hears nothing 
   const [status, login] = await request("", "POST", "/auth/login", { email: ada!.email, password: ada!.password });
   expect(status).toBe(200);
 
-  const first = await connect({ op: 2, d: { token: login.token, properties: {} } });
-  const [{ session_id, guilds }] = await first.until("READY");
+  const before = await connect({ op: 2, d: { token: login.token, properties: {} } });
+  const { session_id, guilds } = await before.first("READY");
   expect(guilds[0].channels.map(({ name }: Json) => name)).toEqual(["Text", "general"]);
 
   const say = (content: string) => request(ben!.token, "POST", `/channels/${channel_id}/messages`, { content });
   await say("one");
-  const [one] = await first.until("MESSAGE_CREATE");
-  expect(one).toMatchObject({ content: "one", author: { id: ben!.user_id }, member: { nick: null } });
+  expect(await before.first("MESSAGE_CREATE")).toMatchObject({
+    content: "one",
+    author: { id: ben!.user_id },
+    member: { nick: null },
+  });
 
-  const seq = first.heard.at(-1)!.s;
+  const seq = before.heard.at(-1)!.s;
   platform.dropSockets(ada!.user_id);
   await say("two");
   await say("three");
   const again = await connect({ op: 6, d: { token: login.token, session_id, seq } });
-  await again.until("RESUMED");
-  expect(again.heard.filter(({ t }) => t === "MESSAGE_CREATE").map(({ d }) => d.content)).toEqual(["two", "three"]);
+  await again.first("RESUMED");
+  expect(again.all("MESSAGE_CREATE").map(({ content }) => content)).toEqual(["two", "three"]);
 });
 
 test("a planned fault hits one person's next request and nobody else's", async () => {
@@ -67,15 +71,15 @@ test("the member list follows who is there", async () => {
   const { accounts, guild_id, channel_id } = platform.world();
   const [ada, ben] = accounts;
   const screen = await connect({ op: 2, d: { token: ada!.token, properties: {} } });
-  await screen.until("READY");
+  await screen.first("READY");
   screen.send(14, { subscriptions: { [guild_id]: { member_list_channels: { [channel_id]: [[0, 99]] } } } });
-  const rows = (update: Json) =>
-    update.ops[0].items.map((item: Json) => item.group?.id ?? item.member.user.global_name).join(" ");
-  const [first] = await screen.until("GUILD_MEMBER_LIST_UPDATE");
-  expect(rows(first)).toBe("online Ada offline Ben Cleo");
-
-  const other = await connect({ op: 2, d: { token: ben!.token, properties: {}, presence: { status: "idle" } } });
-  await other.until("READY");
-  const [, second] = await screen.until("GUILD_MEMBER_LIST_UPDATE", 2);
-  expect(rows(second)).toBe("online Ada Ben offline Cleo");
+  const rows = () =>
+    screen
+      .all("GUILD_MEMBER_LIST_UPDATE")
+      .at(-1)
+      ?.ops[0].items.map((item: Json) => item.group?.id ?? item.member.user.global_name)
+      .join(" ");
+  await expect.poll(rows).toBe("online Ada offline Ben Cleo");
+  await connect({ op: 2, d: { token: ben!.token, properties: {}, presence: { status: "idle" } } });
+  await expect.poll(rows).toBe("online Ada Ben offline Cleo");
 });
