@@ -58,7 +58,7 @@ export interface GuildSubscription {
   active?: boolean;
   sync?: boolean;
   members?: Id[];
-  member_list_channels?: Record<Id, [first: number, last: number][]>;
+  member_list_channels?: Record<Id, readonly (readonly [first: number, last: number])[]>;
 }
 
 export interface GuildSubscriptionsPayload {

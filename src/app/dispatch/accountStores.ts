@@ -2,6 +2,8 @@ import { FeatureFlagStore } from "@/core/FeatureFlagStore";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
 import { SudoTokenStore } from "@/gateway/SudoTokenStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
+import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
@@ -10,6 +12,8 @@ import { TypingStore } from "@/stores/drafts/TypingStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
+import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
 import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
 import { MessageQueue } from "@/stores/messages/MessageQueue";
 import { MessageStore } from "@/stores/messages/MessageStore";
@@ -23,34 +27,42 @@ import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { UserNoteStore } from "@/stores/users/UserNoteStore";
+import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import { UserStore } from "@/stores/users/UserStore";
 
 /** Every store that holds an account's data. They are emptied when the account changes. */
 export const accountStores: readonly { reset(): void }[] = [
   ChannelStore,
+  CloudUpload,
+  DimensionStore,
   FeatureFlagStore,
   GuildAvailabilityStore,
   GuildMemberStore,
+  GuildReadStateStore,
   GuildStore,
+  MemberSidebarStore,
+  MemberSubscriptionStore,
+  MessageEditingStore,
+  MessageQueue,
+  MessageStore,
+  MobileEditingStore,
+  NSFWGateStore,
   PermissionStore,
   PresenceStore,
+  ReadStateStore,
   RelationshipStore,
+  ReplyStateStore,
   SelectedChannelStore,
   SelectedGuildStore,
+  SlowmodeStore,
   SudoTokenStore,
+  TypingSender,
+  TypingStore,
   UserGuildSettingsStore,
+  UserNoteStore,
+  UserPinnedDMStore,
+  UserProfileStore,
   UserSettingsStore,
   UserStore,
-  MessageStore,
-  MessageEditingStore,
-  MobileEditingStore,
-  CloudUpload,
-  ReplyStateStore,
-  SlowmodeStore,
-  TypingStore,
-  ReadStateStore,
-  GuildReadStateStore,
-  DimensionStore,
-  TypingSender,
-  MessageQueue,
 ];

@@ -1,10 +1,12 @@
 import { FeatureFlagStore } from "@/core/FeatureFlagStore";
 import { LocalPresenceStore } from "@/core/LocalPresenceStore";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
+import type { GuildFull, Id } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { EventTable } from "@/gateway/events";
 import { SessionManager } from "@/gateway/SessionManager";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
@@ -12,10 +14,13 @@ import { TypingStore } from "@/stores/drafts/TypingStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
+import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
 import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
 import { MessageLoader } from "@/stores/messages/MessageLoader";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MobileEditingStore } from "@/stores/messages/MobileEditingStore";
+import { followGuildDefaults } from "@/stores/notifications/guildSettingsActions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
@@ -24,8 +29,29 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { accountStores } from "./accountStores";
+
+/** A community with all that is in it: joined, back after an outage, or brought up to date. */
+const guildArrives: ((data: GuildFull) => void)[] = [
+  (data) => GuildAvailabilityStore.handleGuildCreate(data),
+  (data) => GuildStore.handleGuildCreate(data),
+  (data) => GuildMemberStore.handleGuildCreate(data),
+  (data) => ChannelStore.handleGuildCreate(data),
+  ({ id }) => PermissionStore.handleGuild(id),
+  (data) => PresenceStore.handleGuildCreate(data),
+  (data) => MemberSidebarStore.handleGuildCreate(data),
+  (data) => ReadStateStore.handleGuildCreate(data),
+  ({ id }) => GuildReadStateStore.updatePlace(id),
+];
+
+/** Who follows what the user may do in a community, once its roles have changed. */
+const rightsChange: ((data: { guild_id: Id }) => void)[] = [
+  ({ guild_id }) => PermissionStore.handleGuild(guild_id),
+  ({ guild_id }) => GuildReadStateStore.updatePlace(guild_id),
+];
 
 /**
  * Who hears which event, in which order. What a store does with it stands in the store.
@@ -34,6 +60,8 @@ import { accountStores } from "./accountStores";
  * builds on them.
  */
 export const eventTable: EventTable = {
+  // ---- the session
+
   SIGNED_OUT: accountStores.map((store) => () => store.reset()),
   CONNECTION_RESUMED: [
     () => LocalPresenceStore.updatePresence(),
@@ -41,20 +69,26 @@ export const eventTable: EventTable = {
     () => TypingStore.reset(),
     () => ReadStateStore.handleResumed(),
   ],
+  AUTH_SESSION_CHANGE: [(data) => ConnectionStore.handleAuthSessionChange(data)],
 
   READY: [
     ({ user }) => SessionManager.handleReady(user),
     ({ user_settings }) => UserSettingsStore.handleConnectionOpen(user_settings),
     ({ feature_flags }) => FeatureFlagStore.handleConnectionOpen(feature_flags),
     (data) => UserStore.handleConnectionOpen(data),
+    (data) => UserNoteStore.handleConnectionOpen(data),
     (data) => RelationshipStore.handleConnectionOpen(data),
     (data) => GuildAvailabilityStore.handleConnectionOpen(data),
     (data) => GuildStore.handleConnectionOpen(data),
     (data) => GuildMemberStore.handleConnectionOpen(data),
     (data) => ChannelStore.handleConnectionOpen(data),
+    ({ pinned_dms }) => UserPinnedDMStore.setPinnedDMs(pinned_dms),
     () => PermissionStore.rebuildPermissions(),
     (data) => UserGuildSettingsStore.handleConnectionOpen(data),
+    () => followGuildDefaults(),
     (data) => PresenceStore.handleConnectionOpen(data),
+    () => MemberSidebarStore.handleConnectionOpen(),
+    () => MemberSubscriptionStore.handleConnectionOpen(),
     (data) => ReadStateStore.handleConnectionOpen(data),
     () => GuildReadStateStore.handleConnectionOpen(),
     () => TypingStore.reset(),
@@ -64,31 +98,27 @@ export const eventTable: EventTable = {
     () => ConnectionStore.handleReady(),
   ],
 
-  AUTH_SESSION_CHANGE: [(data) => ConnectionStore.handleAuthSessionChange(data)],
-  USER_SETTINGS_UPDATE: [(data) => UserSettingsStore.updateUserSettings(data)],
-  USER_UPDATE: [(data) => UserStore.handleUserUpdate(data), () => PermissionStore.rebuildPermissions()],
+  // ---- the user's own account
 
-  GUILD_CREATE: [
-    (data) => GuildAvailabilityStore.handleGuildCreate(data),
-    (data) => GuildStore.handleGuildCreate(data),
-    (data) => GuildMemberStore.handleGuildCreate(data),
-    (data) => ChannelStore.handleGuildCreate(data),
-    ({ id }) => PermissionStore.handleGuild(id),
-    (data) => PresenceStore.handleGuildCreate(data),
-    (data) => ReadStateStore.handleGuildCreate(data),
-    ({ id }) => GuildReadStateStore.updatePlace(id),
-    (data) => ConnectionStore.handleGuildCreate(data),
-  ],
-  GUILD_SYNC: [
-    (data) => GuildAvailabilityStore.handleGuildCreate(data),
-    (data) => GuildStore.handleGuildCreate(data),
-    (data) => GuildMemberStore.handleGuildCreate(data),
-    (data) => ChannelStore.handleGuildCreate(data),
-    ({ id }) => PermissionStore.handleGuild(id),
-    (data) => PresenceStore.handleGuildCreate(data),
-    (data) => ReadStateStore.handleGuildCreate(data),
-    ({ id }) => GuildReadStateStore.updatePlace(id),
-  ],
+  USER_UPDATE: [(data) => UserStore.handleUserUpdate(data), () => PermissionStore.rebuildPermissions()],
+  USER_SETTINGS_UPDATE: [(data) => UserSettingsStore.updateUserSettings(data)],
+  USER_GUILD_SETTINGS_UPDATE: [(data) => UserGuildSettingsStore.handleUserGuildSettingsUpdate(data)],
+  USER_PINNED_DMS_UPDATE: [(data) => UserPinnedDMStore.setPinnedDMs(data)],
+  USER_NOTE_UPDATE: [(data) => UserNoteStore.handleNoteUpdate(data)],
+
+  // ---- other people
+
+  RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
+  RELATIONSHIP_UPDATE: [(data) => RelationshipStore.updateRelationship(data)],
+  RELATIONSHIP_REMOVE: [(data) => RelationshipStore.removeRelationship(data)],
+  PRESENCE_UPDATE: [(data) => PresenceStore.handlePresenceUpdate(data)],
+  PRESENCE_UPDATE_BULK: [(data) => PresenceStore.handlePresenceUpdateBulk(data)],
+  TYPING_START: [(data) => TypingStore.handleTypingStart(data)],
+
+  // ---- communities
+
+  GUILD_CREATE: [...guildArrives, (data) => ConnectionStore.handleGuildCreate(data)],
+  GUILD_SYNC: guildArrives,
   GUILD_UPDATE: [(data) => GuildStore.handleGuildUpdate(data), ({ id }) => PermissionStore.handleGuild(id)],
   GUILD_DELETE: [
     (data) => GuildAvailabilityStore.handleGuildDelete(data),
@@ -97,9 +127,23 @@ export const eventTable: EventTable = {
     (data) => ChannelStore.handleGuildDelete(data),
     (data) => GuildMemberStore.handleGuildDelete(data),
     (data) => GuildStore.handleGuildDelete(data),
+    (data) => MemberSidebarStore.handleGuildDelete(data),
     (data) => GuildReadStateStore.handleGuildDelete(data),
     () => MessageStore.handleCleanup(),
+    (data) => SelectedGuildStore.handleGuildDelete(data),
   ],
+
+  GUILD_ROLE_CREATE: [(data) => GuildStore.handleGuildRoleCreate(data), ...rightsChange],
+  GUILD_ROLE_UPDATE: [(data) => GuildStore.handleGuildRoleUpdate(data), ...rightsChange],
+  GUILD_ROLE_UPDATE_BULK: [(data) => GuildStore.handleGuildRoleUpdateBulk(data), ...rightsChange],
+  GUILD_ROLE_DELETE: [
+    (data) => GuildStore.handleGuildRoleDelete(data),
+    (data) => GuildMemberStore.handleGuildRoleDelete(data),
+    (data) => ChannelStore.handleGuildRoleDelete(data),
+    ...rightsChange,
+  ],
+
+  // ---- their members
 
   GUILD_MEMBER_ADD: [(data) => GuildMemberStore.handleMemberAdd(data), (data) => PresenceStore.handleMemberAdd(data)],
   GUILD_MEMBER_UPDATE: [
@@ -115,30 +159,13 @@ export const eventTable: EventTable = {
     (data) => GuildMemberStore.handleMembersChunk(data),
     (data) => PresenceStore.handleMembersChunk(data),
   ],
-  GUILD_MEMBER_LIST_UPDATE: [(data) => GuildMemberStore.handleListUpdate(data)],
+  GUILD_MEMBER_LIST_UPDATE: [
+    (data) => GuildMemberStore.handleListUpdate(data),
+    (data) => PresenceStore.handleListUpdate(data),
+    (data) => MemberSidebarStore.handleListUpdate(data),
+  ],
 
-  GUILD_ROLE_CREATE: [
-    (data) => GuildStore.handleGuildRoleCreate(data),
-    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
-    ({ guild_id }) => GuildReadStateStore.updatePlace(guild_id),
-  ],
-  GUILD_ROLE_UPDATE: [
-    (data) => GuildStore.handleGuildRoleUpdate(data),
-    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
-    ({ guild_id }) => GuildReadStateStore.updatePlace(guild_id),
-  ],
-  GUILD_ROLE_UPDATE_BULK: [
-    (data) => GuildStore.handleGuildRoleUpdateBulk(data),
-    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
-    ({ guild_id }) => GuildReadStateStore.updatePlace(guild_id),
-  ],
-  GUILD_ROLE_DELETE: [
-    (data) => GuildStore.handleGuildRoleDelete(data),
-    (data) => GuildMemberStore.handleGuildRoleDelete(data),
-    (data) => ChannelStore.handleGuildRoleDelete(data),
-    ({ guild_id }) => PermissionStore.handleGuild(guild_id),
-    ({ guild_id }) => GuildReadStateStore.updatePlace(guild_id),
-  ],
+  // ---- channels
 
   CHANNEL_CREATE: [
     (data) => ChannelStore.handleChannelCreate(data),
@@ -159,17 +186,25 @@ export const eventTable: EventTable = {
   CHANNEL_DELETE: [
     (data) => ChannelStore.handleChannelDelete(data),
     (data) => PermissionStore.handleChannelDelete(data),
-    (data) => SelectedChannelStore.handleChannelDelete(data),
     (data) => ReadStateStore.handleChannelDelete(data),
     (data) => GuildReadStateStore.handleChannelUpdate(data),
     () => MessageStore.handleCleanup(),
     (data) => DraftStore.handleChannelDelete(data),
     (data) => ReplyStateStore.handleChannelDelete(data),
     (data) => SlowmodeStore.handleChannelDelete(data),
+    (data) => SelectedChannelStore.handleChannelDelete(data),
   ],
   CHANNEL_RECIPIENT_ADD: [(data) => ChannelStore.handleChannelRecipientAdd(data)],
-  CHANNEL_RECIPIENT_REMOVE: [(data) => ChannelStore.handleChannelRecipientRemove(data)],
+  CHANNEL_RECIPIENT_REMOVE: [
+    (data) => ChannelStore.handleChannelRecipientRemove(data),
+    (data) => SelectedChannelStore.handleChannelRecipientRemove(data),
+  ],
+  CHANNEL_PINS_UPDATE: [(data) => ReadStateStore.handleChannelPinsUpdate(data)],
+  CHANNEL_PINS_ACK: [(data) => ReadStateStore.handleChannelPinsAck(data)],
   PASSIVE_UPDATES: [(data) => ChannelStore.handlePassiveUpdates(data)],
+  CALL_CREATE: [(data) => DimensionStore.handleCallCreate(data)],
+
+  // ---- messages
 
   MESSAGE_CREATE: [
     (data) => GuildMemberStore.handleMessageCreate(data),
@@ -178,22 +213,7 @@ export const eventTable: EventTable = {
     (data) => MessageStore.handleMessageCreate(data),
     (data) => ReadStateStore.handleMessageCreate(data),
   ],
-
-  PRESENCE_UPDATE: [(data) => PresenceStore.handlePresenceUpdate(data)],
-  PRESENCE_UPDATE_BULK: [(data) => PresenceStore.handlePresenceUpdateBulk(data)],
-
-  USER_GUILD_SETTINGS_UPDATE: [(data) => UserGuildSettingsStore.handleUserGuildSettingsUpdate(data)],
-
-  RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
-  RELATIONSHIP_UPDATE: [(data) => RelationshipStore.updateRelationship(data)],
-  RELATIONSHIP_REMOVE: [(data) => RelationshipStore.removeRelationship(data)],
-
-  CHANNEL_PINS_UPDATE: [(data) => ReadStateStore.handleChannelPinsUpdate(data)],
-
-  CHANNEL_PINS_ACK: [(data) => ReadStateStore.handleChannelPinsAck(data)],
-
   MESSAGE_UPDATE: [(data) => MessageStore.handleMessageUpdate(data)],
-
   MESSAGE_DELETE: [
     (data) => MessageStore.handleMessageDelete(data),
     (data) => ReadStateStore.handleMessageDelete(data),
@@ -201,7 +221,6 @@ export const eventTable: EventTable = {
     (data) => MobileEditingStore.handleMessageDelete(data),
     (data) => ReplyStateStore.handleMessageDelete(data),
   ],
-
   MESSAGE_DELETE_BULK: [
     (data) => MessageStore.handleMessageDeleteBulk(data),
     (data) => ReadStateStore.handleMessageDelete(data),
@@ -209,18 +228,9 @@ export const eventTable: EventTable = {
     (data) => MobileEditingStore.handleMessageDeleteBulk(data),
     (data) => ReplyStateStore.handleMessageDeleteBulk(data),
   ],
-
   MESSAGE_ACK: [(data) => ReadStateStore.handleMessageAck(data)],
-
   MESSAGE_REACTION_ADD: [(data) => MessageStore.handleReactionAdd(data)],
-
   MESSAGE_REACTION_REMOVE: [(data) => MessageStore.handleReactionRemove(data)],
-
   MESSAGE_REACTION_REMOVE_ALL: [(data) => MessageStore.handleReactionRemoveAll(data)],
-
   MESSAGE_REACTION_REMOVE_EMOJI: [(data) => MessageStore.handleReactionRemoveEmoji(data)],
-
-  TYPING_START: [(data) => TypingStore.handleTypingStart(data)],
-
-  CALL_CREATE: [(data) => DimensionStore.handleCallCreate(data)],
 };

@@ -3,6 +3,7 @@ import { snowflakeToTimestamp } from "@/core/snowflake";
 import type { Channel, Id } from "@/core/wire";
 import { lastMessageIds } from "./lastMessageIds";
 import { PermissionOverwriteRecord } from "./PermissionOverwriteRecord";
+import { UserPinnedDMStore } from "./UserPinnedDMStore";
 
 /** The personal notes exist only in the client, which knows little more of them than this. */
 type ChannelData = Partial<Omit<Channel, "type">> & { id: Id; type: ChannelType };
@@ -87,6 +88,10 @@ export class ChannelRecord {
   }
   get lastMessageId() {
     return lastMessageIds.get(this.id) ?? null;
+  }
+  /** Kept at the top of the conversations. */
+  get isPinned() {
+    return UserPinnedDMStore.isPinned(this.id);
   }
   get createdAt() {
     return new Date(snowflakeToTimestamp(this.id));

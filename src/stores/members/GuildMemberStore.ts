@@ -1,9 +1,12 @@
 import { action, type ObservableMap, observable } from "mobx";
-import type { GatewayEvents, GuildFull, Id, Member, Message, Ready } from "@/core/wire";
+import { Logger } from "@/core/Logger";
+import type { GatewayEvents, GuildFull, Id, Member, MemberListUpdate, Message, Ready } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { GuildMemberRecord } from "./GuildMemberRecord";
 
+const log = new Logger("GuildMemberStore");
 const REQUEST_TIMEOUT = 30_000;
 
 interface MemberRequest {
@@ -63,17 +66,21 @@ export const GuildMemberStore = new (class GuildMemberStore {
     if (missing.length) await this.fetchMembers(guildId, { userIds: missing });
   }
 
+  /** Whoever is on screen stays there, and is asked for again: much may have changed since the last session. */
   @action handleConnectionOpen({ guilds }: Pick<Ready, "guilds">): void {
-    this.members.clear();
+    for (const guildId of [...this.members.keys()]) {
+      if (guildId !== SelectedGuildStore.selectedGuildId) this.members.delete(guildId);
+    }
     for (const guild of guilds) this.handleGuildCreate(guild);
   }
 
-  /** Of all who come with a community only the signed-in user's own membership is kept. */
-  @action handleGuildCreate({ id, members, unavailable }: GuildFull): void {
-    if (unavailable) return;
-    this.members.delete(id);
+  /** Of all who come with a community only the signed-in user's own membership is taken. */
+  @action handleGuildCreate({ id, members }: GuildFull): void {
+    const userIds = [...(this.members.get(id)?.keys() ?? [])];
     const own = members.find((member) => member.user.id === UserStore.currentUser?.id);
     if (own) this.setMember(id, own);
+    if (userIds.length)
+      this.fetchMembers(id, { userIds }).catch((error) => log.warn("Failed to refresh members:", error));
   }
 
   @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
@@ -100,14 +107,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
   }
 
   @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
-    for (const op of ops) {
-      const items = "items" in op ? op.items : "item" in op ? [op.item] : [];
-      for (const item of items) {
-        if (!("member" in item)) continue;
-        const { presence, ...member } = item.member;
-        this.setMember(guild_id, member);
-      }
-    }
+    for (const { presence, ...member } of membersOf(ops)) this.setMember(guild_id, member);
   }
 
   /** Messages introduce their author and the people they mention. */
@@ -146,3 +146,9 @@ export const GuildMemberStore = new (class GuildMemberStore {
     return member;
   }
 })();
+
+/** The people among the rows that a member list gets. */
+export const membersOf = (ops: MemberListUpdate["ops"]) =>
+  ops
+    .flatMap((op) => ("items" in op ? op.items : "item" in op ? [op.item] : []))
+    .flatMap((item) => ("member" in item ? [item.member] : []));

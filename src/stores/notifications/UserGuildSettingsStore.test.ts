@@ -28,13 +28,13 @@ test.each([
   ["only mentions in large communities", {}, 1000, 1],
 ])("a channel's level is %s", (_, channel_overrides, member_count, expected) => {
   GuildStore.handleGuildCreate(aGuild(GUILD, { properties: { member_count, default_message_notifications: 0 } }));
-  store.updateGuildSettings(GUILD, { channel_overrides });
+  store.changeSettings(GUILD, { channel_overrides });
   expect(store.resolvedMessageNotifications({ id: "200", guildId: GUILD, parentId: "300" })).toBe(expected);
 });
 
 test("timed mutes end by themselves, each in its time", () => {
   ChannelStore.handleChannelCreate(aChannel("200", { guild_id: GUILD, parent_id: "300" }));
-  store.updateGuildSettings(GUILD, {
+  store.changeSettings(GUILD, {
     channel_overrides: { 200: override("200", 3, 15 * MINUTE), 300: override("300", 3, 40 * 24 * 60 * MINUTE) },
   });
   expect(store.isChannelMuted(GUILD, "200")).toBe(true);

@@ -19,6 +19,8 @@ type Mute = { muted: boolean; mute_config: MuteConfig | null };
 /** How loud each community and each channel may be. Private channels are under "@me", which `null` stands for. */
 export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
   private readonly settings = observable.map<Id, UserGuildSettings>([], { deep: false });
+  /** The user's changes that the platform hasn't been told of yet. What it says meanwhile doesn't undo them. */
+  private readonly unsaved = new Map<Id, Partial<UserGuildSettings>>();
   private expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
   getSettings(guildId: Id | null): UserGuildSettings {
@@ -91,24 +93,36 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     );
   }
 
-  @action updateGuildSettings(guildId: Id | null, update: Partial<UserGuildSettings>): void {
-    const scope = guildId ?? ME;
-    this.settings.set(scope, { ...this.getSettings(scope), ...update, guild_id: scope });
-    this.endMutes();
+  @action changeSettings(scope: Id, changes: Partial<UserGuildSettings>): void {
+    this.unsaved.set(scope, { ...this.unsaved.get(scope), ...changes });
+    this.handleUserGuildSettingsUpdate(this.getSettings(scope));
+  }
+
+  takeUnsavedChanges(scope: Id): Partial<UserGuildSettings> | undefined {
+    const changes = this.unsaved.get(scope);
+    this.unsaved.delete(scope);
+    return changes;
   }
 
   @action handleConnectionOpen({ user_guild_settings }: Pick<Ready, "user_guild_settings">): void {
-    this.settings.replace(user_guild_settings.map((settings) => [settings.guild_id, settings]));
+    this.settings.clear();
+    for (const settings of user_guild_settings) this.apply(settings);
     this.endMutes();
   }
 
-  handleUserGuildSettingsUpdate(settings: UserGuildSettings): void {
-    this.updateGuildSettings(settings.guild_id, settings);
+  @action handleUserGuildSettingsUpdate(settings: UserGuildSettings): void {
+    this.apply(settings);
+    this.endMutes();
   }
 
   @action reset(): void {
     this.settings.clear();
+    this.unsaved.clear();
     clearTimeout(this.expiryTimer);
+  }
+
+  private apply(settings: UserGuildSettings): void {
+    this.settings.set(settings.guild_id, { ...settings, ...this.unsaved.get(settings.guild_id) });
   }
 
   /** Turns off the mutes whose time is over, and comes back for the next one. */

@@ -5,7 +5,7 @@ import { LocalPresenceStore } from "@/core/LocalPresenceStore";
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import type { GatewayEvents, GuildFull, Id, Presence, Ready } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { GuildMemberStore, membersOf } from "@/stores/members/GuildMemberStore";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -82,6 +82,7 @@ export const PresenceStore = new (class PresenceStore {
     if (isOwn(user.id)) return;
     const known = this.presences.get(user.id);
     const next = fromWire(presence);
+    if (!known && !isOnline(next)) return;
     if (!compareStructural(known, next)) this.presences.set(user.id, next);
     const change = Number(isOnline(next)) - Number(isOnline(known));
     if (change) for (const id of this.places.get(user.id) ?? []) this.count(id, change);
@@ -96,6 +97,10 @@ export const PresenceStore = new (class PresenceStore {
 
   @action handleMembersChunk({ presences = [] }: GatewayEvents["GUILD_MEMBERS_CHUNK"]): void {
     for (const presence of presences) this.handlePresenceUpdate(presence);
+  }
+
+  @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
+    for (const { presence } of membersOf(ops)) this.handlePresenceUpdate({ ...presence, guild_id });
   }
 
   @action reset(): void {

@@ -1,8 +1,12 @@
 import { action, computed, observable, observableRef, reaction } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/constants";
 import { persistStore } from "@/core/persistStore";
-import type { Channel, Id } from "@/core/wire";
+import type { Channel, GatewayEvents, Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
 
 const VISITS_KEPT = 20;
 const VISITS_SHOWN = 12;
@@ -61,8 +65,16 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
     this.selectChannel(place, null);
   }
 
+  /** Whoever looks at a channel that is gone finds themselves in the community's first one. */
   @action handleChannelDelete({ id, guild_id = ME }: Pick<Channel, "id" | "guild_id">): void {
     if (this.selectedChannelIds.get(guild_id) === id) this.selectedChannelIds.delete(guild_id);
+    if (RouterSync.guildId !== guild_id || RouterSync.channelId !== id) return;
+    const next = ChannelStore.getGuildChannels(guild_id).find((channel) => !channel.isGuildCategory());
+    transitionTo(next && guild_id !== ME ? Routes.guildChannel(guild_id, next.id) : Routes.ME);
+  }
+
+  handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {
+    if (user.id === UserStore.currentUser?.id) this.handleChannelDelete({ id: channel_id });
   }
 
   @action reset(): void {

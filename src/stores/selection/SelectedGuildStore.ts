@@ -1,7 +1,9 @@
 import { action, computed, observable, reaction } from "mobx";
 import { persistStore } from "@/core/persistStore";
-import type { Id } from "@/core/wire";
+import type { GatewayEvents, Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
 
 /** The community that the address leads to. */
 export const SelectedGuildStore = new (class SelectedGuildStore {
@@ -22,6 +24,11 @@ export const SelectedGuildStore = new (class SelectedGuildStore {
   @computed get selectedGuildId(): Id | null {
     const { guildId } = RouterSync;
     return guildId?.startsWith("@") ? null : guildId;
+  }
+
+  /** Nobody stays in a community that is gone. An outage is waited out. */
+  handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
+    if (!unavailable && this.selectedGuildId === id) transitionTo(Routes.ME);
   }
 
   @action reset(): void {

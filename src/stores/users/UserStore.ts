@@ -36,9 +36,9 @@ export const UserStore = new (class UserStore {
     }
   }
 
+  /** People whom the new session doesn't name stay: the messages on screen are theirs. */
   @action handleConnectionOpen({ user, users }: Pick<Ready, "user" | "users">): void {
     this.currentUserId = user.id;
-    this.users.clear();
     this.cacheUsers(users);
     this.handleUserUpdate(user);
   }

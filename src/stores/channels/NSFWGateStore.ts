@@ -1,0 +1,36 @@
+import { action, observable } from "mobx";
+import { RestrictionReason } from "@/core/constants";
+import { GeoIPStore } from "@/core/GeoIPStore";
+import { persistStore } from "@/core/persistStore";
+import type { Id } from "@/core/wire";
+import { UserStore } from "@/stores/users/UserStore";
+import { ChannelStore } from "./ChannelStore";
+
+/** What stands between the user and a channel's age-restricted content. */
+export const NSFWGateStore = new (class NSFWGateStore {
+  readonly agreedChannelIds = observable.set<Id>();
+
+  constructor() {
+    void persistStore(this, "NSFWGateStore", ["agreedChannelIds"]);
+  }
+
+  getGateReason(channelId: Id): RestrictionReason {
+    if (!ChannelStore.getChannel(channelId)?.isNSFW()) return RestrictionReason.NONE;
+    if (GeoIPStore.isBlocked()) return RestrictionReason.GEO_RESTRICTED;
+    if (UserStore.currentUser?.nsfwAllowed === false) return RestrictionReason.AGE_RESTRICTED;
+    return this.agreedChannelIds.has(channelId) ? RestrictionReason.NONE : RestrictionReason.CONSENT_REQUIRED;
+  }
+
+  shouldShowGate(channelId: Id): boolean {
+    return this.getGateReason(channelId) !== RestrictionReason.NONE;
+  }
+
+  /** The user says to be of age. */
+  @action agreeToChannel(channelId: Id): void {
+    this.agreedChannelIds.add(channelId);
+  }
+
+  @action reset(): void {
+    this.agreedChannelIds.clear();
+  }
+})();

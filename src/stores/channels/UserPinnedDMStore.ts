@@ -1,0 +1,23 @@
+import { action, observableRef } from "mobx";
+import type { Id } from "@/core/wire";
+
+/** The private channels that the user keeps at the top, in this order. */
+export const UserPinnedDMStore = new (class UserPinnedDMStore {
+  @observableRef accessor pinnedDMs: readonly Id[] = [];
+
+  isPinned(channelId: Id): boolean {
+    return this.pinnedDMs.includes(channelId);
+  }
+
+  getPinIndex(channelId: Id): number {
+    return this.pinnedDMs.indexOf(channelId);
+  }
+
+  @action setPinnedDMs(channelIds: readonly Id[]): void {
+    this.pinnedDMs = channelIds;
+  }
+
+  @action reset(): void {
+    this.pinnedDMs = [];
+  }
+})();

@@ -1,0 +1,53 @@
+import type { ChannelType } from "@/core/constants";
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { loggedRequests } from "@/core/loggedRequests";
+import type { Channel, Id, Overwrite } from "@/core/wire";
+import { ChannelStore } from "./ChannelStore";
+
+// The stores hear of every change from the gateway.
+
+const request = loggedRequests("Channels");
+
+export interface NewChannel {
+  name: string;
+  type: ChannelType;
+  parent_id?: Id | null;
+  /** Where a link channel leads. */
+  url?: string | null;
+  bitrate?: number | null;
+  user_limit?: number | null;
+}
+
+export const createChannel = (guildId: Id, channel: NewChannel) =>
+  request("create channel", HttpClient.post<Channel>(Endpoints.guildChannels(guildId), channel));
+
+export const updateChannel = (channelId: Id, update: Partial<Channel>) =>
+  request(`update channel ${channelId}`, HttpClient.patch<Channel>(Endpoints.channel(channelId), update));
+
+/** Replaces all overwrites of the channel. */
+export const updatePermissionOverwrites = (channelId: Id, permission_overwrites: readonly Overwrite[]) =>
+  request(
+    `update permission overwrites for channel ${channelId}`,
+    HttpClient.patch<Channel>(Endpoints.channel(channelId), { permission_overwrites }),
+  );
+
+/**
+ * Deletes a community's channel, closes a conversation, or leaves a group (`silent`: without a notice there). A private
+ * channel is gone from the list at once, and back in it if that fails.
+ */
+export async function deleteChannel(
+  channelId: Id,
+  silent = false,
+  { optimistic = ChannelStore.getChannel(channelId)?.isPrivate() }: { optimistic?: boolean } = {},
+): Promise<void> {
+  if (optimistic) ChannelStore.removeChannelOptimistically(channelId);
+  try {
+    const query = { silent: silent || null };
+    await request(`delete channel ${channelId}`, HttpClient.delete({ url: Endpoints.channel(channelId), query }));
+    ChannelStore.clearOptimisticallyRemovedChannel(channelId);
+  } catch (error) {
+    ChannelStore.rollbackChannelDeletion(channelId);
+    throw error;
+  }
+}

@@ -1,0 +1,40 @@
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { loggedRequests } from "@/core/loggedRequests";
+import type { Channel, Id } from "@/core/wire";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { ChannelStore } from "./ChannelStore";
+
+// The channels themselves come, change and go with the gateway's events.
+
+const request = loggedRequests("PrivateChannelActionCreators");
+
+export const createDM = (recipient_id: Id) =>
+  request("create private channel", HttpClient.post<Channel>(Endpoints.privateChannels, { recipient_id }));
+
+export const createGroupDM = (recipients: readonly Id[]) =>
+  request("create group DM", HttpClient.post<Channel>(Endpoints.privateChannels, { recipients }));
+
+export const addRecipient = (channelId: Id, userId: Id) =>
+  request("add recipient", HttpClient.put(Endpoints.channelRecipient(channelId, userId)));
+
+/** Removing oneself is leaving the group. */
+export const removeRecipient = (channelId: Id, userId: Id) =>
+  request("remove recipient", HttpClient.delete(Endpoints.channelRecipient(channelId, userId)));
+
+export const pinDMChannel = (channelId: Id) =>
+  request("pin DM channel", HttpClient.put(Endpoints.privateChannelPin(channelId)));
+
+export const unpinDMChannel = (channelId: Id) =>
+  request("unpin DM channel", HttpClient.delete(Endpoints.privateChannelPin(channelId)));
+
+/** The conversation with somebody, begun if there is none yet. */
+export async function ensureDMChannel(userId: Id): Promise<Id> {
+  const known = ChannelStore.dmChannels.find((channel) => channel.getRecipientId() === userId);
+  return known?.id ?? (await createDM(userId)).id;
+}
+
+export async function openDMChannel(userId: Id): Promise<void> {
+  transitionTo(Routes.dmChannel(await ensureDMChannel(userId)));
+}

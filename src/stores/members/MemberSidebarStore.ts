@@ -1,0 +1,89 @@
+import { action, compareStructural, observable } from "mobx";
+import type { GatewayEvents, GuildFull, Id } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { MemberSidebarList, type RowRange } from "./MemberSidebarList";
+
+const KEPT_FOR = 5 * 60_000;
+
+interface Subscription {
+  guildId: Id;
+  channelId: Id;
+  ranges: readonly RowRange[];
+}
+
+/** The member lists beside channels. The platform sends the rows that are on screen, and keeps them up to date. */
+export const MemberSidebarStore = new (class MemberSidebarStore {
+  /** By community and by the platform's name of the list: channels that the same people see share one. */
+  private readonly lists = observable.map<string, MemberSidebarList>([], { deep: false });
+  private readonly listIds = observable.map<Id, string>();
+  private readonly subscriptions = new Map<Id, Subscription>();
+  private readonly expiryTimers = new Map<Id, ReturnType<typeof setTimeout>>();
+
+  getList(channelId: Id): MemberSidebarList | undefined {
+    return this.lists.get(this.listIds.get(channelId) ?? "");
+  }
+
+  /** Asks for rows of a channel's list, in place of those asked for before. */
+  subscribeToChannel(guildId: Id, channelId: Id, ranges: readonly RowRange[]): void {
+    clearTimeout(this.expiryTimers.get(channelId));
+    if (compareStructural(this.subscriptions.get(channelId)?.ranges, ranges)) return;
+    this.subscriptions.set(channelId, { guildId, channelId, ranges });
+    send({ guildId, channelId, ranges });
+  }
+
+  /** The rows stay for a while: people come back. */
+  unsubscribeFromChannel(guildId: Id, channelId: Id): void {
+    if (!this.subscriptions.delete(channelId)) return;
+    send({ guildId, channelId, ranges: [] });
+    this.expiryTimers.set(
+      channelId,
+      setTimeout(() => this.forget(channelId), KEPT_FOR),
+    );
+  }
+
+  @action handleListUpdate(update: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
+    const key = `${update.guild_id}:${update.id}`;
+    const list = this.lists.get(key) ?? new MemberSidebarList();
+    list.apply(update);
+    this.lists.set(key, list);
+    this.listIds.set(update.channel_id, key);
+  }
+
+  /** A fresh session knows of no subscriptions. What is on screen stays there until its rows come again. */
+  handleConnectionOpen(): void {
+    for (const channelId of [...this.listIds.keys()]) {
+      const subscription = this.subscriptions.get(channelId);
+      if (subscription) this.getList(channelId)?.keepOnly(subscription.ranges);
+      else this.forget(channelId);
+    }
+    for (const subscription of this.subscriptions.values()) send(subscription);
+  }
+
+  /** After an outage the platform has forgotten them too. */
+  handleGuildCreate({ id }: GuildFull): void {
+    for (const subscription of this.subscriptions.values()) if (subscription.guildId === id) send(subscription);
+  }
+
+  @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
+    for (const [channelId, key] of [...this.listIds]) if (key.startsWith(`${id}:`)) this.forget(channelId);
+  }
+
+  @action reset(): void {
+    for (const timer of this.expiryTimers.values()) clearTimeout(timer);
+    this.expiryTimers.clear();
+    this.subscriptions.clear();
+    this.lists.clear();
+    this.listIds.clear();
+  }
+
+  @action private forget(channelId: Id): void {
+    const key = this.listIds.get(channelId);
+    this.listIds.delete(channelId);
+    if (key && ![...this.listIds.values()].includes(key)) this.lists.delete(key);
+  }
+})();
+
+const send = ({ guildId, channelId, ranges }: Subscription): void =>
+  ConnectionStore.socket?.updateGuildSubscriptions({
+    subscriptions: { [guildId]: { member_list_channels: { [channelId]: ranges } } },
+  });

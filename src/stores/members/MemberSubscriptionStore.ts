@@ -1,0 +1,63 @@
+import type { Id } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+
+const MOST_MEMBERS = 100;
+const BATCH_WINDOW = 500;
+
+/**
+ * The single members whom the user is looking at, in a profile for instance. The platform tells of their changes as long
+ * as they are subscribed.
+ */
+export const MemberSubscriptionStore = new (class MemberSubscriptionStore {
+  /** By community, how many views show each member; who was opened last comes last. */
+  private readonly views = new Map<Id, Map<Id, number>>();
+  private readonly changedGuildIds = new Set<Id>();
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  getSubscribedMembers(guildId: Id): Id[] {
+    return [...(this.views.get(guildId)?.keys() ?? [])].slice(-MOST_MEMBERS);
+  }
+
+  /** A view begins to show a member. When it ends, it says `unsubscribe`. */
+  touchMember(guildId: Id, userId: Id): void {
+    const members = this.views.get(guildId) ?? new Map<Id, number>();
+    const count = members.get(userId) ?? 0;
+    members.delete(userId);
+    this.views.set(guildId, members.set(userId, count + 1));
+    this.schedule(guildId);
+  }
+
+  unsubscribe(guildId: Id, userId: Id): void {
+    const members = this.views.get(guildId);
+    const count = members?.get(userId);
+    if (!members || !count) return;
+    if (count > 1) members.set(userId, count - 1);
+    else members.delete(userId);
+    this.schedule(guildId);
+  }
+
+  /** A fresh session knows of no subscriptions. */
+  handleConnectionOpen(): void {
+    for (const guildId of this.views.keys()) this.schedule(guildId);
+  }
+
+  reset(): void {
+    this.views.clear();
+    this.changedGuildIds.clear();
+  }
+
+  private schedule(guildId: Id): void {
+    this.changedGuildIds.add(guildId);
+    this.timer ??= setTimeout(() => this.send(), BATCH_WINDOW);
+  }
+
+  private send(): void {
+    this.timer = undefined;
+    for (const guildId of this.changedGuildIds) {
+      const members = this.getSubscribedMembers(guildId);
+      ConnectionStore.socket?.updateGuildSubscriptions({ subscriptions: { [guildId]: { members } } });
+      if (!members.length) this.views.delete(guildId);
+    }
+    this.changedGuildIds.clear();
+  }
+})();

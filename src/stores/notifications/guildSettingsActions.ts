@@ -1,0 +1,135 @@
+import { t } from "@lingui/core/macro";
+import { ME } from "@/core/constants";
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { loggedRequests } from "@/core/loggedRequests";
+import type { Id, MuteConfig, UserGuildSettings } from "@/core/wire";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { type ChannelOverride, type NotificationLevel, UserGuildSettingsStore } from "./UserGuildSettingsStore";
+
+// A change shows at once. Changes that follow each other within seconds are sent together.
+
+const request = loggedRequests("UserGuildSettingsActionCreators");
+
+const QUIET_TIME = 3000;
+const INHERIT = 3;
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+
+const timers = new Map<Id, ReturnType<typeof setTimeout>>();
+
+interface SaveOptions {
+  persistImmediately?: boolean;
+}
+
+export function saveGuildSettings(
+  guildId: Id | null,
+  update: Partial<UserGuildSettings>,
+  { persistImmediately = false }: SaveOptions = {},
+): void {
+  const scope = guildId ?? ME;
+  UserGuildSettingsStore.changeSettings(scope, update);
+  clearTimeout(timers.get(scope));
+  timers.set(
+    scope,
+    setTimeout(() => void send(scope), persistImmediately ? 0 : QUIET_TIME),
+  );
+}
+
+async function send(scope: Id): Promise<void> {
+  const changes = UserGuildSettingsStore.takeUnsavedChanges(scope);
+  if (!changes) return;
+  const { channel_overrides: overrides } = changes;
+  const isEmptied = overrides && Object.keys(overrides).length === 0;
+  const body = isEmptied ? { ...changes, channel_overrides: null } : changes;
+  try {
+    await request(
+      `update settings for guild ${scope}`,
+      HttpClient.patch(Endpoints.currentUserGuildSettings(scope), body),
+    );
+  } catch {
+    // Written to the log. The user's choice stays in place until the platform's next word on it.
+  }
+}
+
+/** Sets what is special about one channel or category; null makes it like the others again. */
+export function persistChannelOverride(
+  guildId: Id | null,
+  channelId: Id,
+  update: Partial<ChannelOverride> | null,
+  options?: SaveOptions,
+): void {
+  saveChannelOverrides(guildId, { [channelId]: update }, options);
+}
+
+function saveChannelOverrides(
+  guildId: Id | null,
+  updates: Record<Id, Partial<ChannelOverride> | null>,
+  options?: SaveOptions,
+): void {
+  const overrides = { ...UserGuildSettingsStore.getSettings(guildId).channel_overrides };
+  for (const [channelId, update] of Object.entries(updates)) {
+    if (update) overrides[channelId] = { ...createOverride(channelId), ...overrides[channelId], ...update };
+    else delete overrides[channelId];
+  }
+  saveGuildSettings(guildId, { channel_overrides: overrides }, options);
+}
+
+const createOverride = (channelId: Id): ChannelOverride => ({
+  channel_id: channelId,
+  collapsed: false,
+  message_notifications: INHERIT,
+  muted: false,
+  mute_config: null,
+});
+
+export function setMessageNotifications(
+  guildId: Id | null,
+  level: NotificationLevel,
+  channelId?: Id | null,
+  options?: SaveOptions,
+): void {
+  const update = { message_notifications: level };
+  if (channelId) persistChannelOverride(guildId, channelId, update, options);
+  else saveGuildSettings(guildId, update, options);
+}
+
+export function toggleHideMutedChannels(guildId: Id): void {
+  const { hide_muted_channels } = UserGuildSettingsStore.getSettings(guildId);
+  saveGuildSettings(guildId, { hide_muted_channels: !hide_muted_channels });
+}
+
+export function toggleCategoryCollapsed(guildId: Id, categoryId: Id): void {
+  toggleCategoriesCollapsed(guildId, [categoryId]);
+}
+
+/** Collapses all of them, or opens them again when all are collapsed. */
+export function toggleCategoriesCollapsed(guildId: Id, categoryIds: readonly Id[]): void {
+  if (!categoryIds.length) return;
+  const collapsed = !categoryIds.every((id) => UserGuildSettingsStore.isChannelCollapsed(guildId, id));
+  saveChannelOverrides(guildId, Object.fromEntries(categoryIds.map((id) => [id, { collapsed }])));
+}
+
+/** A stored level that merely repeats the community's default shall follow that default from now on. */
+export function followGuildDefaults(): void {
+  for (const guildId of UserGuildSettingsStore.getGuildIds()) {
+    const guild = GuildStore.getGuild(guildId);
+    const level = UserGuildSettingsStore.getSettings(guildId).message_notifications;
+    if (guild && level === guild.defaultMessageNotifications) setMessageNotifications(guildId, INHERIT);
+  }
+}
+
+/** How long something can be muted, in milliseconds; null is until the user says otherwise. */
+export const getMuteDurationOptions = (): { label: string; value: number | null }[] => [
+  { label: t`For 15 Minutes`, value: 15 * MINUTE },
+  { label: t`For 1 Hour`, value: HOUR },
+  { label: t`For 3 Hours`, value: 3 * HOUR },
+  { label: t`For 8 Hours`, value: 8 * HOUR },
+  { label: t`For 24 Hours`, value: 24 * HOUR },
+  { label: t`Until I turn it back on`, value: null },
+];
+
+export const buildMuteConfig = (duration: number | null): MuteConfig | null =>
+  duration === null
+    ? null
+    : { selected_time_window: duration, end_time: new Date(Date.now() + duration).toISOString() };

@@ -1,0 +1,25 @@
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { loggedRequests } from "@/core/loggedRequests";
+import type { Id } from "@/core/wire";
+import { RelationshipType } from "./RelationshipRecord";
+
+// `RelationshipStore` hears of every change from the gateway.
+
+const request = loggedRequests("RelationshipActionCreators");
+
+export const sendFriendRequest = (userId: Id) =>
+  request("send friend request", HttpClient.post(Endpoints.relationship(userId)));
+
+export const sendFriendRequestByTag = (username: string, discriminator: string) =>
+  request("send friend request by tag", HttpClient.post(Endpoints.relationships, { username, discriminator }));
+
+export const acceptFriendRequest = (userId: Id) =>
+  request("accept friend request", HttpClient.put(Endpoints.relationship(userId)));
+
+export const blockUser = (userId: Id) =>
+  request("block user", HttpClient.put(Endpoints.relationship(userId), { type: RelationshipType.BLOCKED }));
+
+/** Ends a friendship, a block or a request, whichever there is. */
+export const deleteRelationship = (userId: Id) =>
+  request("remove relationship", HttpClient.delete(Endpoints.relationship(userId)));

@@ -1,0 +1,28 @@
+import { action, observable } from "mobx";
+import type { GatewayEvents, Id, Ready } from "@/core/wire";
+
+/** What the user wrote down about others, for no other eyes. */
+export const UserNoteStore = new (class UserNoteStore {
+  private readonly notes = observable.map<Id, string>();
+
+  getUserNote(userId: Id): string {
+    return this.notes.get(userId) ?? "";
+  }
+
+  hasNote(userId: Id): boolean {
+    return this.notes.has(userId);
+  }
+
+  @action handleConnectionOpen({ notes }: Pick<Ready, "notes">): void {
+    this.notes.replace(notes);
+  }
+
+  @action handleNoteUpdate({ id, note }: GatewayEvents["USER_NOTE_UPDATE"]): void {
+    if (note) this.notes.set(id, note);
+    else this.notes.delete(id);
+  }
+
+  @action reset(): void {
+    this.notes.clear();
+  }
+})();

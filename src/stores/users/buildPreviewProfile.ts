@@ -1,0 +1,56 @@
+import { UserProfileRecord } from "./UserProfileRecord";
+import type { UserRecord } from "./UserRecord";
+
+const LUMENARY = 2;
+const ORVANITE = 1;
+
+/** What the user is just editing. What isn't given is as saved; null is empty. */
+export interface ProfilePreview {
+  previewBannerUrl?: string | null;
+  hasClearedBanner?: boolean;
+  previewBio?: string | null;
+  previewPronouns?: string | null;
+  previewAccentColor?: number | null;
+  previewBadgeSettings?: Partial<BadgeSettings>;
+}
+
+interface BadgeSettings {
+  premium_badge_hidden: boolean;
+  premium_badge_masked: boolean;
+  premium_badge_timestamp_hidden: boolean;
+  premium_badge_sequence_hidden: boolean;
+}
+
+/** A profile from what is known of somebody, without asking the platform. */
+export function buildPreviewProfile(user: UserRecord, preview: ProfilePreview = {}): UserProfileRecord {
+  const { previewBio = user.bio, previewPronouns = user.pronouns, previewAccentColor = user.accentColor } = preview;
+  const banner = preview.hasClearedBanner ? null : preview.previewBannerUrl || user.banner;
+  return new UserProfileRecord(user.id, null, {
+    user_profile: {
+      bio: previewBio || null,
+      pronouns: previewPronouns || null,
+      accent_color: previewAccentColor ?? null,
+      banner: banner || null,
+      banner_color: null,
+    },
+    timezone_offset: null,
+    ...premiumBadge(user, preview.previewBadgeSettings),
+  });
+}
+
+/** The badge as others will see it, less what its owner hides. */
+function premiumBadge(user: UserRecord, preview: Partial<BadgeSettings> = {}) {
+  const isHidden = preview.premium_badge_hidden ?? user.premiumBadgeHidden;
+  if (!user.premiumType || isHidden) {
+    return { premium_type: null, premium_since: null, premium_lifetime_sequence: null };
+  }
+  const isLumenary = user.premiumType === LUMENARY;
+  const isMasked = isLumenary && (preview.premium_badge_masked ?? user.premiumBadgeMasked);
+  const hidesSequence = isLumenary && (preview.premium_badge_sequence_hidden ?? user.premiumBadgeSequenceHidden);
+  const hidesSince = preview.premium_badge_timestamp_hidden ?? user.premiumBadgeTimestampHidden;
+  return {
+    premium_type: isMasked ? ORVANITE : user.premiumType,
+    premium_since: hidesSince ? null : (user.premiumSince?.toISOString() ?? null),
+    premium_lifetime_sequence: hidesSequence ? null : (user.premiumLifetimeSequence ?? null),
+  };
+}

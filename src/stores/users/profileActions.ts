@@ -1,0 +1,57 @@
+import { ME } from "@/core/constants";
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { loggedRequests } from "@/core/loggedRequests";
+import type { Id, Profile } from "@/core/wire";
+import { UserProfileRecord } from "./UserProfileRecord";
+import { UserProfileStore } from "./UserProfileStore";
+import { UserStore } from "./UserStore";
+
+const request = loggedRequests("UserProfiles");
+
+/** One request at a time for each account, person and community; whoever asks meanwhile gets the same answer. */
+const pending = new Map<string, Promise<UserProfileRecord>>();
+const keyOf = (userId: Id, guildId: Id | null) => `${UserStore.currentUser?.id}:${userId}:${guildId ?? ME}`;
+
+/** Somebody's profile, from memory unless `force` asks for a fresh one. */
+export async function fetchProfile(userId: Id, guildId: Id | null = null, force = false): Promise<UserProfileRecord> {
+  const known = force ? undefined : UserProfileStore.getProfile(userId, guildId);
+  if (known) return known;
+  const key = keyOf(userId, guildId);
+  const running = pending.get(key);
+  if (running) return running;
+  const fetching = requestProfile(userId, guildId);
+  pending.set(key, fetching);
+  try {
+    const profile = await fetching;
+    // An answer that was asked for before the profile changed, or by another account, is not worth keeping.
+    if (pending.get(key) === fetching && key === keyOf(userId, guildId)) UserProfileStore.handleProfileCreate(profile);
+    return profile;
+  } finally {
+    if (pending.get(key) === fetching) pending.delete(key);
+  }
+}
+
+async function requestProfile(userId: Id, guildId: Id | null): Promise<UserProfileRecord> {
+  const query = { guild_id: guildId, with_mutual_friends: true, with_mutual_guilds: true };
+  const answer = HttpClient.get<Profile>({ url: Endpoints.userProfile(userId), query });
+  const { user, ...profile } = await request(`fetch profile for user ${userId} in ${guildId ?? ME}`, answer);
+  UserStore.cacheUsers([user]);
+  return new UserProfileRecord(userId, guildId, profile);
+}
+
+/** After a change: the next one to look fetches it anew. */
+export function invalidateProfile(userId: Id, guildId: Id | null = null): void {
+  UserProfileStore.handleProfileInvalidate(userId, guildId);
+  pending.delete(keyOf(userId, guildId));
+}
+
+/** After a change of the user's own profile, which shows in every community. */
+export function clearCurrentUserProfiles(): void {
+  UserProfileStore.handleProfilesClear();
+  const ownId = UserStore.currentUser?.id;
+  for (const key of [...pending.keys()]) if (key.startsWith(`${ownId}:${ownId}:`)) pending.delete(key);
+}
+
+export const saveUserNote = (userId: Id, note: string) =>
+  request(`save note for user ${userId}`, HttpClient.put(Endpoints.userNote(userId), { note }));
