@@ -1,45 +1,19 @@
-import { createServer, type IncomingMessage } from "node:http";
+import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { HttpClient, SUDO_MODE_JWT_HEADER } from "./HttpClient";
-import { PublicEnv } from "./PublicEnv";
+import { serve } from "./testing";
 
-type Answer = { status: number; headers?: Record<string, string>; body?: unknown };
-type Received = { method: string; url: string; headers: IncomingMessage["headers"]; body: string };
-
-/** A server that gives the prepared answers in turn, 200 when they are used up, and remembers what it was asked. */
-async function serve(...answers: Answer[]) {
-  const received: Received[] = [];
-  const server = createServer(async (request, response) => {
-    let body = "";
-    for await (const chunk of request) body += chunk;
-    received.push({ method: request.method!, url: request.url!, headers: request.headers, body });
-    const { status, headers, body: answer } = answers.shift() ?? { status: 200 };
-    response.writeHead(status, { "content-type": "application/json", ...headers });
-    response.end(answer === undefined ? "" : JSON.stringify(answer));
-  });
-  await new Promise<void>((listening) => server.listen(0, listening));
-  closers.push(() => {
-    server.closeAllConnections();
-    server.close();
-  });
-  return { origin: `http://localhost:${(server.address() as AddressInfo).port}`, received };
-}
-
-const closers: (() => void)[] = [];
 let token: string | null = null;
 
 beforeEach(() => HttpClient.setAuthTokenProvider(() => token));
 afterEach(() => {
   vi.useRealTimers();
-  for (const close of closers.splice(0)) close();
   token = null;
-  HttpClient.startSession();
   HttpClient.setAuthTokenProvider(() => null);
   HttpClient.setSudoHandler(async () => null);
   HttpClient.setSudoFailureHandler(() => {});
   HttpClient.setSudoTokenListener(() => {});
-  HttpClient.setBaseUrl(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
 });
 
 test("only the API is told who asks", async () => {
@@ -107,10 +81,10 @@ test.each([
 ])("a request ended by %s says so", async (_, options, name) => {
   const silent = createServer(() => {});
   await new Promise<void>((listening) => silent.listen(0, listening));
-  closers.push(
-    () => silent.closeAllConnections(),
-    () => silent.close(),
-  );
+  onTestFinished(() => {
+    silent.closeAllConnections();
+    silent.close();
+  });
   const url = `http://localhost:${(silent.address() as AddressInfo).port}/`;
   await expect(HttpClient.get({ url, ...options })).rejects.toMatchObject({ name });
 });

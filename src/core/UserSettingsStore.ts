@@ -83,7 +83,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     reaction(() => this.getChosenTheme(), writeStoredTheme);
   }
 
-  handleConnectionOpen(document: ApiUserSettings | null | undefined): void {
+  handleConnectionOpen(document: ApiUserSettings): void {
     this.updateUserSettings(document);
   }
 

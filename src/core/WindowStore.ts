@@ -2,7 +2,8 @@ import { actionBound, observable, observableRef } from "mobx";
 import { getPage } from "./environment";
 import { Logger } from "./Logger";
 
-const readWindowSize = () => ({ width: getPage()?.innerWidth ?? 0, height: getPage()?.innerHeight ?? 0 });
+/** Without a window the client behaves as in a large one. */
+const readWindowSize = () => ({ width: getPage()?.innerWidth ?? 1280, height: getPage()?.innerHeight ?? 800 });
 
 /** The browser window: whether somebody looks at it, and how large it is. */
 export const WindowStore = new (class WindowStore {

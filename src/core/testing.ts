@@ -1,0 +1,35 @@
+import { createServer, type IncomingHttpHeaders } from "node:http";
+import type { AddressInfo } from "node:net";
+import { onTestFinished } from "vitest";
+import { HttpClient } from "./HttpClient";
+import { PublicEnv } from "./PublicEnv";
+
+interface Answer {
+  status: number;
+  headers?: Record<string, string>;
+  body?: unknown;
+}
+
+/**
+ * A server for what the local platform never does. It gives the prepared answers in turn, 200 when they are used up, and
+ * remembers what it was asked.
+ */
+export async function serve(...answers: Answer[]) {
+  const received: { method: string; url: string; headers: IncomingHttpHeaders; body: string }[] = [];
+  const server = createServer(async (request, response) => {
+    let text = "";
+    for await (const chunk of request) text += chunk;
+    received.push({ method: request.method!, url: request.url!, headers: request.headers, body: text });
+    const { status, headers, body } = answers.shift() ?? { status: 200 };
+    response.writeHead(status, { "content-type": "application/json", ...headers });
+    response.end(body === undefined ? "" : JSON.stringify(body));
+  });
+  await new Promise<void>((listening) => server.listen(0, listening));
+  onTestFinished(() => {
+    server.closeAllConnections();
+    server.close();
+    HttpClient.startSession();
+    HttpClient.setBaseUrl(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
+  });
+  return { origin: `http://localhost:${(server.address() as AddressInfo).port}`, received };
+}
