@@ -28,12 +28,12 @@ export const ConnectionStore = new (class ConnectionStore {
   @observable accessor isReady = false;
   @observable accessor sessionId: string | null = null;
 
-  readonly #events = new EventQueue();
+  private readonly events = new EventQueue();
   /** Whoever the present socket is for, or the attempt at one. What came before it no longer counts. */
-  #attempt: { token: string } | null = null;
+  private attempt: { token: string } | null = null;
   /** Communities that the platform keeps up to date in this session, and those that wait for one. */
-  readonly #synced = new Set<Id>();
-  readonly #wanted = new Set<Id>();
+  private readonly synced = new Set<Id>();
+  private readonly wanted = new Set<Id>();
 
   constructor() {
     SessionManager.onSessionEnd(() => this.logout());
@@ -41,7 +41,7 @@ export const ConnectionStore = new (class ConnectionStore {
     globalThis.window?.addEventListener("offline", () => this.socket?.handleNetworkStatusChange(false));
     reaction(
       () => LocalPresenceStore.presenceFingerprint,
-      () => this.#sendPresence(),
+      () => this.sendPresence(),
     );
     reaction(
       () => RouterSync.guildId,
@@ -52,20 +52,20 @@ export const ConnectionStore = new (class ConnectionStore {
   /** Connects whoever is signed in, unless that is done or under way. */
   async startSession() {
     const { token } = SessionManager;
-    if (!token || token === this.#attempt?.token) return;
-    this.#leaveSocket();
+    if (!token || token === this.attempt?.token) return;
+    this.leaveSocket();
     const attempt = { token };
-    this.#attempt = attempt;
+    this.attempt = attempt;
     runInAction(() => {
       this.isConnecting = true;
       GatewayConnectionStore.setConnecting();
     });
 
     const backoff = new ExponentialBackoff({ minDelay: 1000, maxDelay: 10_000 });
-    while (attempt === this.#attempt && !this.socket) {
+    while (attempt === this.attempt && !this.socket) {
       try {
-        const socket = await this.#createSocket(attempt);
-        if (attempt !== this.#attempt) return;
+        const socket = await this.createSocket(attempt);
+        if (attempt !== this.attempt) return;
         runInAction(() => {
           this.socket = socket;
         });
@@ -79,70 +79,70 @@ export const ConnectionStore = new (class ConnectionStore {
 
   /** The account is done here: its connection ends, and the stores hear that nothing of it may stay. */
   @action logout() {
-    this.#leaveSocket();
+    this.leaveSocket();
     this.sessionId = null;
     GatewayConnectionStore.reset();
-    this.#events.clear();
-    this.#events.push("SIGNED_OUT", {});
-    this.#events.apply();
+    this.events.clear();
+    this.events.push("SIGNED_OUT", {});
+    this.events.apply();
   }
 
   /** READY has filled the stores. */
   @action handleReady() {
     this.isReady = true;
     GatewayConnectionStore.setReady();
-    this.#syncGuilds();
+    this.syncGuilds();
   }
 
   handleResumed() {
-    this.#sendPresence();
-    this.#syncGuilds();
+    this.sendPresence();
+    this.syncGuilds();
   }
 
   /** Joined, or back after an outage: whatever was agreed about it before is void. */
   handleGuildCreate({ id }: { id: Id }) {
-    this.#synced.delete(id);
+    this.synced.delete(id);
     if (id === RouterSync.guildId) this.syncGuildIfNeeded(id);
   }
 
   handleAuthSessionChange({ new_token: token }: GatewayEvents["AUTH_SESSION_CHANGE"]) {
-    if (!token || !this.#attempt) return;
-    this.#attempt.token = token;
+    if (!token || !this.attempt) return;
+    this.attempt.token = token;
     this.socket?.setToken(token);
     SessionManager.handleTokenChange(token);
   }
 
   /** Asks the platform to keep a community up to date, once a session, now or as soon as one stands. */
   syncGuildIfNeeded(guildId: Id | null) {
-    if (!isCommunity(guildId) || this.#synced.has(guildId)) return;
+    if (!isCommunity(guildId) || this.synced.has(guildId)) return;
     if (!this.isReady || !this.socket?.isConnected) {
-      this.#wanted.add(guildId);
+      this.wanted.add(guildId);
       return;
     }
     this.socket.updateGuildSubscriptions({ subscriptions: { [guildId]: { active: true, sync: true } } });
-    this.#synced.add(guildId);
+    this.synced.add(guildId);
   }
 
-  #syncGuilds() {
-    const wanted = [...this.#wanted, RouterSync.guildId];
-    this.#wanted.clear();
+  private syncGuilds() {
+    const wanted = [...this.wanted, RouterSync.guildId];
+    this.wanted.clear();
     for (const guildId of wanted) this.syncGuildIfNeeded(guildId);
   }
 
-  #sendPresence() {
+  private sendPresence() {
     const presence = describePresence();
     if (presence) this.socket?.updatePresence(presence);
   }
 
-  async #createSocket(attempt: { token: string }) {
+  private async createSocket(attempt: { token: string }) {
     if (!RuntimeConfigStore.gatewayEndpoint) await RuntimeConfigStore.waitForInit();
     const [guests, properties] = await Promise.all([receiveGuests(), gatherClientProperties()]);
-    this.#events.open(guests.events);
+    this.events.open(guests.events);
     /** Late words of a former socket reach nobody. */
     const whileCurrent =
       <Values extends unknown[]>(listener: (...values: Values) => void) =>
       (...values: Values) => {
-        if (attempt === this.#attempt) listener(...values);
+        if (attempt === this.attempt) listener(...values);
       };
     return new Gateway({
       token: attempt.token,
@@ -153,57 +153,57 @@ export const ConnectionStore = new (class ConnectionStore {
         properties,
         presence: describePresence(),
         flags: PublicEnv.PUBLIC_PROJECT_ENV === "canary" ? 1 : 0,
-        initial_guild_id: this.#beginGuilds(),
+        initial_guild_id: this.beginGuilds(),
       }),
-      onStateChange: whileCurrent((state) => this.#handleStateChange(state)),
-      onDispatch: whileCurrent((name, data) => this.#handleDispatch(name, data)),
-      onError: whileCurrent((error) => this.#events.push("GATEWAY_ERROR", error)),
-      onRefused: whileCurrent(() => void this.#handleRefusal(attempt.token)),
+      onStateChange: whileCurrent((state) => this.handleStateChange(state)),
+      onDispatch: whileCurrent((name, data) => this.handleDispatch(name, data)),
+      onError: whileCurrent((error) => this.events.push("GATEWAY_ERROR", error)),
+      onRefused: whileCurrent(() => void this.handleRefusal(attempt.token)),
     });
   }
 
   /** A new session knows of no community yet but the one that is named in its first words. */
-  #beginGuilds(): Id | undefined {
-    this.#synced.clear();
+  private beginGuilds(): Id | undefined {
+    this.synced.clear();
     const { guildId } = RouterSync;
     if (!isCommunity(guildId)) return undefined;
-    this.#synced.add(guildId);
+    this.synced.add(guildId);
     return guildId;
   }
 
-  #handleDispatch<Name extends keyof GatewayEvents>(name: Name, data: Events[Name]) {
+  private handleDispatch<Name extends keyof GatewayEvents>(name: Name, data: Events[Name]) {
     if (name === "READY") {
       const sessionId = (data as Events["READY"]).session_id;
       runInAction(() => {
         this.sessionId = sessionId;
       });
-      this.#events.push("CONNECTION_OPENED", { sessionId });
+      this.events.push("CONNECTION_OPENED", { sessionId });
     }
-    this.#events.push(name, data);
-    if (name === "RESUMED" && this.sessionId) this.#events.push("CONNECTION_RESUMED", { sessionId: this.sessionId });
+    this.events.push(name, data);
+    if (name === "RESUMED" && this.sessionId) this.events.push("CONNECTION_RESUMED", { sessionId: this.sessionId });
   }
 
-  @action #handleStateChange(state: GatewayState) {
-    if (this.isConnected) this.#events.push("CONNECTION_FAILED", {});
+  @action private handleStateChange(state: GatewayState) {
+    if (this.isConnected) this.events.push("CONNECTION_FAILED", {});
     this.isConnected = state === "CONNECTED";
     this.isConnecting = state === "CONNECTING" || state === "RECONNECTING";
   }
 
-  async #handleRefusal(token: string) {
+  private async handleRefusal(token: string) {
     await SessionManager.invalidate(token);
     if (!SessionManager.token) replaceWith("/login");
   }
 
-  @action #leaveSocket() {
+  @action private leaveSocket() {
     const { socket } = this;
-    this.#attempt = null;
+    this.attempt = null;
     this.socket = null;
     socket?.disconnect(1000, "Cleaning up socket");
     this.isConnected = false;
     this.isConnecting = false;
     this.isReady = false;
-    this.#synced.clear();
-    this.#wanted.clear();
+    this.synced.clear();
+    this.wanted.clear();
   }
 })();
 

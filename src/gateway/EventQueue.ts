@@ -6,10 +6,10 @@ const log = new Logger("EventQueue");
 
 /** Hands events to their listeners in order, all of one frame together: views see only what stands at its end. */
 export class EventQueue {
-  #table: EventTable | null = null;
-  #waiting: (() => void)[] = [];
-  #frame: number | undefined;
-  #isApplying = false;
+  private table: EventTable | null = null;
+  private waiting: (() => void)[] = [];
+  private frame: number | undefined;
+  private isApplying = false;
 
   constructor() {
     // No frame comes to a page that nobody sees.
@@ -18,33 +18,33 @@ export class EventQueue {
 
   /** What came before the table waits for it. */
   open(table: EventTable) {
-    this.#table = table;
+    this.table = table;
     this.apply();
   }
 
   push<Name extends keyof Events>(name: Name, data: Events[Name]) {
-    this.#waiting.push(() => this.#tell(name, data));
-    if (globalThis.document?.visibilityState === "visible") this.#frame ??= requestAnimationFrame(this.apply);
+    this.waiting.push(() => this.tell(name, data));
+    if (globalThis.document?.visibilityState === "visible") this.frame ??= requestAnimationFrame(this.apply);
     else this.apply();
   }
 
   clear() {
-    this.#waiting = [];
+    this.waiting = [];
   }
 
   apply = () => {
-    if (this.#frame !== undefined) cancelAnimationFrame(this.#frame);
-    this.#frame = undefined;
-    if (!this.#table || this.#isApplying) return;
-    this.#isApplying = true;
+    if (this.frame !== undefined) cancelAnimationFrame(this.frame);
+    this.frame = undefined;
+    if (!this.table || this.isApplying) return;
+    this.isApplying = true;
     runInAction(() => {
-      for (let event = this.#waiting.shift(); event; event = this.#waiting.shift()) event();
+      for (let event = this.waiting.shift(); event; event = this.waiting.shift()) event();
     });
-    this.#isApplying = false;
+    this.isApplying = false;
   };
 
-  #tell<Name extends keyof Events>(name: Name, data: Events[Name]) {
-    for (const listener of this.#table?.[name] ?? []) {
+  private tell<Name extends keyof Events>(name: Name, data: Events[Name]) {
+    for (const listener of this.table?.[name] ?? []) {
       try {
         listener(data);
       } catch (error) {

@@ -8,51 +8,51 @@ interface Options {
 
 /** Keeps a connection alive, and notices one that is open only in name. */
 export class Heartbeat {
-  readonly #options: Options;
-  #interval = 0;
-  #nextBeat: ReturnType<typeof setTimeout> | undefined;
-  #deadline: ReturnType<typeof setTimeout> | undefined;
+  private readonly options: Options;
+  private interval = 0;
+  private nextBeat: ReturnType<typeof setTimeout> | undefined;
+  private deadline: ReturnType<typeof setTimeout> | undefined;
 
   constructor(options: Options) {
-    this.#options = options;
+    this.options = options;
   }
 
   start(interval: number) {
     this.stop();
-    this.#interval = interval;
-    this.#schedule();
+    this.interval = interval;
+    this.schedule();
   }
 
   stop() {
-    clearTimeout(this.#nextBeat);
-    clearTimeout(this.#deadline);
-    this.#deadline = undefined;
-    this.#interval = 0;
+    clearTimeout(this.nextBeat);
+    clearTimeout(this.deadline);
+    this.deadline = undefined;
+    this.interval = 0;
   }
 
   beat() {
-    if (!this.#options.send()) {
-      this.#options.onDead();
+    if (!this.options.send()) {
+      this.options.onDead();
       return;
     }
-    clearTimeout(this.#deadline);
-    this.#deadline = setTimeout(this.#options.onDead, ACKNOWLEDGE_WITHIN);
-    this.#schedule();
+    clearTimeout(this.deadline);
+    this.deadline = setTimeout(this.options.onDead, ACKNOWLEDGE_WITHIN);
+    this.schedule();
   }
 
   acknowledge() {
-    clearTimeout(this.#deadline);
-    this.#deadline = undefined;
+    clearTimeout(this.deadline);
+    this.deadline = undefined;
   }
 
-  #schedule() {
-    clearTimeout(this.#nextBeat);
-    if (!(this.#interval > 0)) return;
+  private schedule() {
+    clearTimeout(this.nextBeat);
+    if (!(this.interval > 0)) return;
     // Clients that came back in the same instant drift apart.
-    const jitter = Math.random() * Math.min(1500, this.#interval * 0.05);
-    this.#nextBeat = setTimeout(
-      () => (this.#deadline === undefined ? this.beat() : this.#schedule()),
-      Math.max(1000, this.#interval * 0.8) + jitter,
+    const jitter = Math.random() * Math.min(1500, this.interval * 0.05);
+    this.nextBeat = setTimeout(
+      () => (this.deadline === undefined ? this.beat() : this.schedule()),
+      Math.max(1000, this.interval * 0.8) + jitter,
     );
   }
 }

@@ -29,10 +29,10 @@ export const SessionManager = new (class SessionManager {
   @observable accessor userId: Id | null = null;
   @observable accessor isInitialized = false;
 
-  readonly #accounts = observable.map<Id, SessionAccount>([], { deep: false });
+  private readonly byId = observable.map<Id, SessionAccount>([], { deep: false });
   /** Signing in, switching and signing out follow one another, whatever became of the one before. */
-  #tail: Promise<unknown> = Promise.resolve();
-  #endConnection = () => {};
+  private tail: Promise<unknown> = Promise.resolve();
+  private endConnection = () => {};
 
   constructor() {
     HttpClient.setAuthTokenProvider(() => this.token);
@@ -56,16 +56,16 @@ export const SessionManager = new (class SessionManager {
 
   /** The one used last comes first. */
   @computed get accounts(): SessionAccount[] {
-    return [...this.#accounts.values()].sort((a, b) => b.lastActive - a.lastActive);
+    return [...this.byId.values()].sort((a, b) => b.lastActive - a.lastActive);
   }
 
   @computed get currentAccount(): SessionAccount | null {
-    return (this.userId && this.#accounts.get(this.userId)) || null;
+    return (this.userId && this.byId.get(this.userId)) || null;
   }
 
   /** Called when the account leaves: it takes the connection and all that it brought along. */
   onSessionEnd(endConnection: () => void) {
-    this.#endConnection = endConnection;
+    this.endConnection = endConnection;
   }
 
   /** Who is signed in is known at once; the other accounts of this device follow. */
@@ -75,18 +75,18 @@ export const SessionManager = new (class SessionManager {
     this.token = readKey("token");
     this.userId = this.token && readKey("userId");
     if (this.token) this.state = "authenticated";
-    this.#tail = this.#loadStoredAccounts();
+    this.tail = this.loadStoredAccounts();
   }
 
   /** Signs an account in, beside those that this device remembers. Without its id, the gateway will tell it. */
   login(token: string, userId: Id | null = null) {
-    return this.#runExclusive(async () => {
+    return this.runExclusive(async () => {
       if (!userId || userId !== this.userId) {
         await this.stashCurrentAccount();
-        this.#endSession();
+        this.endSession();
       }
       runInAction(() => {
-        this.#adopt(token, userId);
+        this.adopt(token, userId);
       });
       await this.stashCurrentAccount();
     });
@@ -94,59 +94,59 @@ export const SessionManager = new (class SessionManager {
 
   /** `leave` is awaited once the other account is known to be good, and while this one is still signed in. */
   switchAccount(userId: Id, leave: () => Promise<void>) {
-    return this.#runExclusive(async () => {
+    return this.runExclusive(async () => {
       if (userId === this.userId) return;
-      const account = this.#accounts.get(userId);
+      const account = this.byId.get(userId);
       if (!account) throw new Error(`No account found for ${userId}`);
       const { state } = this;
-      this.#setState("switching");
+      this.setState("switching");
       try {
         await this.assertValid(account);
       } catch (error) {
         log.error("Failed to switch account", error);
-        this.#setState(state);
+        this.setState(state);
         throw error;
       }
       if (this.token) {
         await this.stashCurrentAccount();
         await leave();
       }
-      this.#endSession();
+      this.endSession();
       await AccountStorage.restoreAccountData(userId).catch((error) =>
         log.warn("What the account kept on this device is lost", error),
       );
       runInAction(() => {
         if (account.instance) RuntimeConfigStore.applySnapshot(account.instance);
-        this.#adopt(account.token, userId);
+        this.adopt(account.token, userId);
       });
       await this.stashCurrentAccount();
     });
   }
 
   logout() {
-    return this.#runExclusive(async () => {
+    return this.runExclusive(async () => {
       const { userId } = this;
       if (!this.token) return;
-      this.#setState("logging_out");
+      this.setState("logging_out");
       await HttpClient.post({ url: "/auth/logout", timeout: 5000, failImmediatelyWhenRateLimited: true }).catch(
         (error) => log.warn("Logout request failed", error),
       );
-      if (userId) await this.#forget(userId);
-      this.#signOut();
+      if (userId) await this.forget(userId);
+      this.signOut();
     });
   }
 
   /** Forgets an account of this device; the one in use is signed out. */
   removeAccount(userId: Id) {
-    return userId === this.userId ? this.logout() : this.#runExclusive(() => this.#forget(userId));
+    return userId === this.userId ? this.logout() : this.runExclusive(() => this.forget(userId));
   }
 
   /** The platform no longer knows this token: its account has to sign in again, the others stay as they are. */
   invalidate(token: string) {
-    return this.#runExclusive(async () => {
+    return this.runExclusive(async () => {
       if (token !== this.token) return;
       if (this.userId) this.markAccountInvalid(this.userId);
-      this.#signOut();
+      this.signOut();
     });
   }
 
@@ -168,17 +168,17 @@ export const SessionManager = new (class SessionManager {
   }
 
   @action markAccountInvalid(userId: Id) {
-    const account = this.#accounts.get(userId);
+    const account = this.byId.get(userId);
     if (!account) return;
-    this.#accounts.set(userId, { ...account, isValid: false });
+    this.byId.set(userId, { ...account, isValid: false });
     void AccountStorage.updateAccountValidity(userId, false);
   }
 
   /** The platform has told whom the token belongs to. */
   @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
     this.userId = id;
-    this.#writeKeys();
-    this.#remember(id, {
+    this.writeKeys();
+    this.remember(id, {
       token: this.token!,
       userData: { username, discriminator, email: email ?? undefined, avatar: avatar ?? undefined },
     });
@@ -188,7 +188,7 @@ export const SessionManager = new (class SessionManager {
   /** The platform has renewed the token of the session that goes on. */
   @action handleTokenChange(token: string) {
     this.token = token;
-    this.#writeKeys();
+    this.writeKeys();
     void this.stashCurrentAccount();
   }
 
@@ -196,72 +196,72 @@ export const SessionManager = new (class SessionManager {
   async stashCurrentAccount() {
     const { token, userId } = this;
     if (!token || !userId) return;
-    const { instance: known, userData } = this.#accounts.get(userId) ?? {};
+    const { instance: known, userData } = this.byId.get(userId) ?? {};
     const present = RuntimeConfigStore.getSnapshot();
     // The form for a further account may have moved to another instance meanwhile.
     const instance = known && known.apiEndpoint !== present.apiEndpoint ? known : present;
-    this.#remember(userId, { token, instance });
+    this.remember(userId, { token, instance });
     await AccountStorage.stashAccountData(userId, token, userData, instance).catch((error) =>
       log.warn("The account can't be kept on this device", error),
     );
   }
 
-  async #loadStoredAccounts() {
+  private async loadStoredAccounts() {
     const stored = await AccountStorage.getAllAccounts();
     runInAction(() => {
       for (const { userId, token, userData, lastActive, instance, isValid = true } of stored) {
-        if (this.#accounts.has(userId)) continue;
-        if (token) this.#accounts.set(userId, { userId, token, userData, lastActive, instance, isValid });
+        if (this.byId.has(userId)) continue;
+        if (token) this.byId.set(userId, { userId, token, userData, lastActive, instance, isValid });
         else log.warn(`Skipping stored account for ${userId} because token is missing`);
       }
     });
   }
 
-  #runExclusive<Result>(operation: () => Promise<Result>): Promise<Result> {
+  private runExclusive<Result>(operation: () => Promise<Result>): Promise<Result> {
     this.initialize();
-    const run = this.#tail.then(operation);
-    this.#tail = run.catch(() => {});
+    const run = this.tail.then(operation);
+    this.tail = run.catch(() => {});
     return run;
   }
 
-  @action #remember(userId: Id, changes: Partial<SessionAccount> & { token: string }) {
-    const former = this.#accounts.get(userId);
+  @action private remember(userId: Id, changes: Partial<SessionAccount> & { token: string }) {
+    const former = this.byId.get(userId);
     const userData = changes.userData ?? former?.userData;
-    this.#accounts.set(userId, { ...former, ...changes, userData, userId, lastActive: Date.now(), isValid: true });
+    this.byId.set(userId, { ...former, ...changes, userData, userId, lastActive: Date.now(), isValid: true });
   }
 
-  async #forget(userId: Id) {
+  private async forget(userId: Id) {
     await AccountStorage.deleteAccount(userId).catch((error) => log.warn("Failed to delete account", error));
-    runInAction(() => this.#accounts.delete(userId));
+    runInAction(() => this.byId.delete(userId));
   }
 
-  @action #setState(state: typeof this.state) {
+  @action private setState(state: typeof this.state) {
     this.state = state;
   }
 
-  @action #adopt(token: string | null, userId: Id | null) {
+  @action private adopt(token: string | null, userId: Id | null) {
     this.token = token;
     this.userId = userId;
     this.state = token ? "authenticated" : "idle";
-    this.#writeKeys();
+    this.writeKeys();
   }
 
-  @action #signOut() {
-    this.#endSession();
+  @action private signOut() {
+    this.endSession();
     // What else the device keeps, such as its look, belongs to all of its accounts: it goes with the last one.
-    if (this.#accounts.size === 0) AppStorage.clear();
-    this.#adopt(null, null);
+    if (this.byId.size === 0) AppStorage.clear();
+    this.adopt(null, null);
   }
 
   /** Nothing of the account that leaves may reach the next one: no request, no event, no data. */
-  @action #endSession() {
+  @action private endSession() {
     this.token = null;
     this.userId = null;
     HttpClient.startSession();
-    this.#endConnection();
+    this.endConnection();
   }
 
-  #writeKeys() {
+  private writeKeys() {
     writeKey("token", this.token);
     writeKey("userId", this.userId);
   }

@@ -5,8 +5,8 @@ const VALID_FOR = 270_000;
 
 /** Remembers for a while that the person has proved who they are. Never stored, never shown. */
 export const SudoTokenStore = new (class SudoTokenStore {
-  #token: string | null = null;
-  #expiresAt = 0;
+  private token: string | null = null;
+  private expiresAt = 0;
 
   constructor() {
     HttpClient.setSudoTokenProvider(() => this.getValidToken());
@@ -14,17 +14,17 @@ export const SudoTokenStore = new (class SudoTokenStore {
   }
 
   getValidToken() {
-    return Date.now() < this.#expiresAt ? this.#token : null;
+    return Date.now() < this.expiresAt ? this.token : null;
   }
 
   setToken(token: string) {
-    this.#token = token;
-    this.#expiresAt = Date.now() + VALID_FOR;
+    this.token = token;
+    this.expiresAt = Date.now() + VALID_FOR;
   }
 
   clearToken() {
-    this.#token = null;
-    this.#expiresAt = 0;
+    this.token = null;
+    this.expiresAt = 0;
   }
 
   reset() {
