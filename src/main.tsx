@@ -1,4 +1,4 @@
 import "./uikit/base.css";
-import { createRoot } from "react-dom/client";
+import { startApp } from "./app/startApp";
 
-createRoot(document.getElementById("root") as HTMLElement).render(<p>Nembra</p>);
+void startApp();

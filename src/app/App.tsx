@@ -1,0 +1,23 @@
+import { i18n } from "@lingui/core";
+import { I18nProvider } from "@lingui/react";
+import { RouteOutlet } from "@/router/RouteOutlet";
+import { RouterProvider } from "@/router/RouterProvider";
+import { ConnectionCheck } from "./ConnectionCheck";
+import { ErrorBoundary } from "./ErrorBoundary";
+import { OverlayHost } from "./OverlayHost";
+import { router } from "./router";
+
+export function App() {
+  return (
+    <I18nProvider i18n={i18n}>
+      <ErrorBoundary>
+        <RouterProvider router={router}>
+          <ConnectionCheck>
+            <RouteOutlet />
+          </ConnectionCheck>
+          <OverlayHost />
+        </RouterProvider>
+      </ErrorBoundary>
+    </I18nProvider>
+  );
+}

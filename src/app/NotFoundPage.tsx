@@ -1,0 +1,27 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { useRouter } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
+import { Button } from "@/uikit/Button";
+import { useDocumentTitle } from "@/uikit/useDocumentTitle";
+import { FullPageScreen } from "./start/FullPageScreen";
+
+export function NotFoundPage() {
+  const router = useRouter();
+  useDocumentTitle(t`Not Found`);
+
+  return (
+    <FullPageScreen
+      title={<Trans>404: Page Not Found</Trans>}
+      actions={
+        <Button onClick={() => void router.navigate(Routes.ME)}>
+          <Trans>Go to Home</Trans>
+        </Button>
+      }
+    >
+      <p>
+        <Trans>The page you're looking for doesn't exist or has been moved.</Trans>
+      </p>
+    </FullPageScreen>
+  );
+}

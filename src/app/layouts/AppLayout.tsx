@@ -1,0 +1,37 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect, useState } from "react";
+import { AuthService } from "@/gateway/AuthService";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { SplashScreen } from "../SplashScreen";
+
+/** A shorter interruption is nobody's business. */
+const LOST_AFTER_MS = 10_000;
+
+/** Starts the session, and shows the pages once it has filled the stores. */
+export const AppLayout = observer(function AppLayout({ children }: { children: ReactNode }) {
+  const isLost = useLasting(!ConnectionStore.isConnected, LOST_AFTER_MS);
+
+  useEffect(() => AuthService.ensureSessionStarted(), []);
+
+  if (!GatewayConnectionStore.isReady) return null;
+  return (
+    <>
+      {children}
+      <SplashScreen isShown={isLost} />
+    </>
+  );
+});
+
+/** True once `isTrue` has held for so long. */
+function useLasting(isTrue: boolean, milliseconds: number): boolean {
+  const [hasLasted, setHasLasted] = useState(false);
+
+  useEffect(() => {
+    if (!isTrue) return setHasLasted(false);
+    const timer = setTimeout(() => setHasLasted(true), milliseconds);
+    return () => clearTimeout(timer);
+  }, [isTrue, milliseconds]);
+
+  return hasLasted;
+}

@@ -1,0 +1,18 @@
+import { observable, runInAction } from "mobx";
+import { lazy } from "react";
+
+type SignedIn = typeof import("./signedIn");
+type View = Exclude<keyof SignedIn, "sessionGuests">;
+
+/** Whether the file below has been asked for. */
+export const isSignedInWanted = observable.box(false);
+
+/** Everything behind the sign-in, as one file. */
+export function loadSignedIn(): Promise<SignedIn> {
+  runInAction(() => isSignedInWanted.set(true));
+  return import("./signedIn");
+}
+
+/** A view from that file, for whoever has to name it before the file is there. */
+export const signedInView = <Name extends View>(name: Name) =>
+  lazy(async () => ({ default: (await loadSignedIn())[name] as SignedIn[Name] }));

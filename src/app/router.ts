@@ -1,0 +1,11 @@
+import { SessionManager } from "@/gateway/SessionManager";
+import { appHistory } from "@/router/history";
+import { Router } from "@/router/Router";
+import { RouterSync } from "@/router/RouterSync";
+import { routes } from "./routes";
+
+// The guards of the first page ask who is signed in.
+SessionManager.initialize();
+
+export const router = new Router({ routes, history: appHistory, notFoundRouteId: "__notFound" });
+RouterSync.initialize(router);

@@ -1,0 +1,47 @@
+import { LoginPage } from "@/features/sign-in/LoginPage";
+import { createRootRoute, createRoute } from "@/router/RouteNode";
+import { RedirectError } from "@/router/Router";
+import { Routes } from "@/router/Routes";
+import { redirectTarget } from "@/router/redirectTarget";
+import { AuthRouteLayout } from "./AuthRouteLayout";
+import { redirectIfAuthenticated, requireSession } from "./guards";
+import { signedInView } from "./loadSignedIn";
+import { NotFoundPage } from "./NotFoundPage";
+import { SignedInFrame } from "./SignedInFrame";
+
+const GuildsLayout = signedInView("GuildsLayout");
+const DMLayout = signedInView("DMLayout");
+const GuildLayout = signedInView("GuildLayout");
+const ChannelLayout = signedInView("ChannelLayout");
+
+/** Every page of the app. The more precise path wins, wherever it stands. */
+export const routes = createRootRoute()
+  .addChildren([
+    createRoute({ id: "home", path: Routes.HOME, onEnter: () => new RedirectError(Routes.ME) }),
+    createRoute({ id: "__notFound", path: "/__notfound", component: NotFoundPage }),
+
+    createRoute({ id: "authLayout", layout: AuthRouteLayout }).addChildren([
+      createRoute({
+        id: "login",
+        path: Routes.LOGIN,
+        component: LoginPage,
+        onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
+      }),
+    ]),
+
+    createRoute({ id: "appLayout", layout: SignedInFrame, onEnter: requireSession }).addChildren([
+      createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
+        createRoute({ id: "me", path: Routes.ME, layout: DMLayout }),
+        createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
+          createRoute({
+            id: "channel",
+            path: "/channels/:guildId/:channelId",
+            component: ChannelLayout,
+          }).addChildren([
+            createRoute({ id: "message", path: "/channels/:guildId/:channelId/:messageId", component: ChannelLayout }),
+          ]),
+        ]),
+      ]),
+    ]),
+  ])
+  .build();

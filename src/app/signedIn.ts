@@ -1,0 +1,16 @@
+// Everything that shows once somebody is signed in, so that it comes as one file.
+import { followLocation } from "./lastLocation";
+import { followActivity } from "./services/activity";
+import { followDocumentStyle } from "./services/documentStyle";
+
+export { AppOverlays } from "./AppOverlays";
+export { sessionGuests } from "./dispatch/guests";
+export { AppLayout } from "./layouts/AppLayout";
+export { ChannelLayout } from "./layouts/ChannelLayout";
+export { DMLayout } from "./layouts/DMLayout";
+export { GuildLayout } from "./layouts/GuildLayout";
+export { GuildsLayout } from "./layouts/GuildsLayout";
+
+followDocumentStyle();
+followActivity();
+followLocation();

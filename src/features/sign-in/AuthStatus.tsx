@@ -1,0 +1,24 @@
+import type { ReactNode } from "react";
+import { classes } from "@/uikit/classes";
+import styles from "./AuthStatus.module.css";
+
+interface AuthStatusProps {
+  icon: ReactNode;
+  tone?: "success" | "danger";
+  title: ReactNode;
+  text: ReactNode;
+  /** What one can do next. */
+  children?: ReactNode;
+}
+
+/** Says how something went that was begun elsewhere, often from a mail. */
+export function AuthStatus({ icon, tone, title, text, children }: AuthStatusProps) {
+  return (
+    <div className={styles.status}>
+      <div className={classes(styles.icon, tone && styles[tone])}>{icon}</div>
+      <h1 className={styles.title}>{title}</h1>
+      <p className={styles.text}>{text}</p>
+      {children && <div className={styles.actions}>{children}</div>}
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { lazy } from "react";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { useLocation } from "@/router/RouterProvider";
+import { redirectTarget } from "@/router/redirectTarget";
+import { useDocumentTitle } from "@/uikit/useDocumentTitle";
+import { finishLogin } from "./finishLogin";
+import { LoginForm } from "./LoginForm";
+
+const MfaScreen = lazy(() => import("./MfaScreen").then((file) => ({ default: file.MfaScreen })));
+
+export const LoginPage = observer(function LoginPage() {
+  useDocumentTitle(t`Log in`);
+  const { searchParams } = useLocation();
+  const wanted = searchParams.get("redirect_to");
+  const redirectPath = redirectTarget(wanted);
+
+  const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
+  if (ticket && methods) {
+    return (
+      <MfaScreen
+        challenge={{ ticket, ...methods }}
+        onSuccess={(session) => finishLogin(session, redirectPath)}
+        onCancel={() => AuthenticationStore.handleMfaTicketClear()}
+      />
+    );
+  }
+  return <LoginForm redirectPath={redirectPath} initialEmail={searchParams.get("email") ?? undefined} />;
+});

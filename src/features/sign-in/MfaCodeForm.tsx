@@ -1,0 +1,74 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { type ReactNode, useState } from "react";
+import { Button } from "@/uikit/Button";
+import { TextField } from "@/uikit/TextField";
+import styles from "./AuthForm.module.css";
+import { describeInOneLine } from "./describeAuthError";
+import type { Session } from "./loginRequests";
+import { sendSmsCode, verifyCode } from "./mfaRequests";
+import { useAuthForm } from "./useAuthForm";
+
+interface MfaCodeFormProps {
+  method: "totp" | "sms" | null;
+  ticket: string;
+  onSuccess: (session: Session) => Promise<void>;
+  /** Another way, offered above the code. */
+  children?: ReactNode;
+}
+
+export function MfaCodeForm({ method, ticket, onSuccess, children }: MfaCodeFormProps) {
+  const [isSending, setIsSending] = useState(false);
+  const [isSent, setIsSent] = useState(false);
+  const [sendError, setSendError] = useState("");
+  const form = useAuthForm({
+    initialValues: { code: "" },
+    firstField: "code",
+    async onSubmit({ code }) {
+      // Apps show the code in two groups, and people type what they see.
+      if (method) await onSuccess(await verifyCode(method, code.replaceAll(" ", ""), ticket));
+    },
+  });
+
+  async function handleSend() {
+    setSendError("");
+    setIsSending(true);
+    try {
+      await sendSmsCode(ticket);
+      setIsSent(true);
+    } catch (error) {
+      setSendError(describeInOneLine(error));
+    } finally {
+      setIsSending(false);
+    }
+  }
+
+  return (
+    <>
+      <p className={styles.text}>
+        {method === "sms" ? (
+          <Trans>Enter the 6-digit code sent to your phone.</Trans>
+        ) : (
+          <Trans>Enter the 6-digit code from your authenticator app or one of your backup codes.</Trans>
+        )}
+      </p>
+      <form className={styles.form} onSubmit={form.handleSubmit}>
+        {method === "sms" && !isSent && (
+          <Button fitContainer submitting={isSending} onClick={() => void handleSend()}>
+            <Trans>Send SMS Code</Trans>
+          </Button>
+        )}
+        {sendError && (
+          <p role="alert" className={styles.error}>
+            {sendError}
+          </p>
+        )}
+        {children}
+        <TextField {...form.field("code")} label={t`Code`} autoComplete="one-time-code" autoFocus required />
+        <Button type="submit" fitContainer submitting={form.isSubmitting}>
+          <Trans>Log in</Trans>
+        </Button>
+      </form>
+    </>
+  );
+}

@@ -1,0 +1,78 @@
+import { getApiErrorCode, HTTPResponseError } from "@/core/HTTPResponseError";
+import { HttpClient } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import type { Id } from "@/core/wire";
+import { withPlatformHeader } from "@/gateway/withPlatformHeader";
+
+const logger = new Logger("AuthService");
+
+export interface Session {
+  token: string;
+  userId: Id;
+}
+
+export interface MfaChallenge {
+  ticket: string;
+  sms: boolean;
+  totp: boolean;
+  webauthn: boolean;
+}
+
+export interface IpChallenge {
+  ticket: string;
+  email: string;
+  /** Seconds until the mail can be asked for again. */
+  resendAvailableIn: number;
+}
+
+export type LoginResult =
+  | { step: "done"; session: Session }
+  | { step: "mfa"; challenge: MfaChallenge }
+  | { step: "ip"; challenge: IpChallenge };
+
+export interface SessionAnswer {
+  token: string;
+  user_id: Id;
+}
+
+export const toSession = ({ token, user_id }: SessionAnswer): Session => ({ token, userId: user_id });
+
+/** Sends one step of signing in. It waits until the instance is known, but never out a rate limit: people are told. */
+export async function postAuth<Answer>(url: string, body?: object): Promise<Answer> {
+  await RuntimeConfigStore.waitForInit();
+  const response = await HttpClient.post({
+    url,
+    body,
+    headers: withPlatformHeader(),
+    failImmediatelyWhenRateLimited: true,
+  });
+  if (!response.ok) throw new HTTPResponseError("POST", url, response);
+  return response.body as Answer;
+}
+
+export async function login(credentials: { email: string; password: string }): Promise<LoginResult> {
+  try {
+    const answer = await postAuth<SessionAnswer | ({ mfa: true } & MfaChallenge)>("/auth/login", credentials);
+    if ("mfa" in answer) {
+      const { ticket, sms, totp, webauthn } = answer;
+      return { step: "mfa", challenge: { ticket, sms, totp, webauthn } };
+    }
+    return { step: "done", session: toSession(answer) };
+  } catch (error) {
+    if (error instanceof HTTPResponseError && getApiErrorCode(error) === "IP_AUTHORIZATION_REQUIRED") {
+      const {
+        ticket,
+        email,
+        resend_available_in = 30,
+      } = error.body as {
+        ticket: string;
+        email: string;
+        resend_available_in?: number;
+      };
+      return { step: "ip", challenge: { ticket, email, resendAvailableIn: resend_available_in } };
+    }
+    logger.error("Login failed", error);
+    throw error;
+  }
+}

@@ -1,0 +1,24 @@
+import { authenticateWithPasskey } from "@/core/passkeys";
+import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
+
+type AssertionOptions = PublicKeyCredentialRequestOptionsJSON;
+
+/** Whoever turns away from the browser's question has not failed at anything. */
+export const isDismissal = (error: unknown): boolean =>
+  error instanceof DOMException && (error.name === "NotAllowedError" || error.name === "AbortError");
+
+export async function loginWithPasskey() {
+  const options = await postAuth<AssertionOptions>("/auth/webauthn/authentication-options");
+  const response = await authenticateWithPasskey(options);
+  const { challenge } = options;
+  return toSession(await postAuth<SessionAnswer>("/auth/webauthn/authenticate", { response, challenge }));
+}
+
+/** The same as the second step after a password. */
+export async function verifyWithPasskey(ticket: string) {
+  const url = "/auth/login/mfa/webauthn";
+  const options = await postAuth<AssertionOptions>(`${url}/authentication-options`, { ticket });
+  const response = await authenticateWithPasskey(options);
+  const { challenge } = options;
+  return toSession(await postAuth<SessionAnswer>(url, { response, challenge, ticket }));
+}

@@ -1,0 +1,21 @@
+import { appHistory } from "./history";
+import { replaceWith } from "./RouterUtils";
+import { Routes } from "./Routes";
+
+/** The list that a channel was opened from, on phones, where both can't be seen at once. */
+function parentOf(path: string): string | null {
+  if (path !== Routes.ME && path.startsWith(`${Routes.ME}/`)) return Routes.ME;
+  const segments = path.split("/");
+  return Routes.isGuildChannelRoute(path) && segments.length === 4 ? segments.slice(0, 3).join("/") : null;
+}
+
+/** Goes to a path so that on phones Back leads from a channel to its list, whatever was shown before. */
+export function navigateWithBackStack(path: string, isPhoneLayout: boolean): void {
+  const parent = isPhoneLayout ? parentOf(path) : null;
+  if (!parent) {
+    replaceWith(path);
+    return;
+  }
+  replaceWith(parent);
+  appHistory.push(new URL(path, appHistory.location.origin));
+}
