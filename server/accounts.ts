@@ -79,6 +79,12 @@ export function addAccount(user: Partial<PrivateUser> & Pick<User, "username">, 
     openDms: new Set(),
     memes: new Map(),
     savedMessages: new Map(),
+    clearedMentions: new Set(),
+    totpSecret: null,
+    smsFactor: false,
+    smsCode: null,
+    backupCodes: [],
+    passkeys: [],
   };
   // One object: what changes in the account shows everywhere.
   state.users.set(account.user.id, account.user);

@@ -1,15 +1,19 @@
 import { Hono } from "hono";
 import { cors } from "hono/cors";
 import { applyFaults } from "./faults.ts";
-import { asker } from "./http.ts";
 import { Refusal } from "./refusal.ts";
 import { auth } from "./routes/auth.ts";
+import { collections } from "./routes/collections.ts";
 import { instance } from "./routes/instance.ts";
+import { me } from "./routes/me.ts";
 import { media } from "./routes/media.ts";
 import { messages } from "./routes/messages.ts";
 import { pins } from "./routes/pins.ts";
+import { profiles } from "./routes/profiles.ts";
 import { reactions } from "./routes/reactions.ts";
 import { readStates } from "./routes/readStates.ts";
+import { relationships } from "./routes/relationships.ts";
+import { security } from "./routes/security.ts";
 import { testDoor } from "./routes/testDoor.ts";
 import { state } from "./state.ts";
 
@@ -51,6 +55,6 @@ app.route("/", instance);
 app.route("/", media);
 
 const api = new Hono();
-api.get("/users/@me", (c) => c.json(asker(c).user));
-for (const area of [auth, pins, readStates, messages, reactions]) api.route("/", area);
+for (const area of [auth, me, security, relationships, collections, profiles, pins, readStates, messages, reactions])
+  api.route("/", area);
 app.route("/api/v1", api);

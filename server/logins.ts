@@ -1,6 +1,7 @@
 import { createHash, createHmac, randomBytes } from "node:crypto";
 import type { Id } from "../src/core/wire.ts";
 import { type Login, state } from "./state.ts";
+import { dispatch } from "./tell.ts";
 
 // The key is fixed: who was signed in still is when the platform starts anew.
 const sign = (text: string): string => createHmac("sha256", "nembra").update(text).digest("base64url").slice(0, 27);
@@ -39,6 +40,21 @@ export function endLogin(login: Login): void {
     session.socket?.close(4004, "Signed out");
     state.sessions.delete(session.id);
   }
+}
+
+/** Gives a device a new token. The old one stays good for a minute: requests may be on their way. */
+export function replaceLogin(login: Login, device: Device): Login {
+  const renewed = openLogin(login.userId, device);
+  for (const session of state.sessions.values()) {
+    if (session.login !== login) continue;
+    session.login = renewed;
+    dispatch(session, "AUTH_SESSION_CHANGE", {
+      new_token: renewed.token,
+      new_auth_session_id_hash: renewed.hash,
+    });
+  }
+  setTimeout(() => endLogin(login), 60_000).unref();
+  return renewed;
 }
 
 export const loginsOf = (userId: Id): Login[] => [...state.logins.values()].filter((login) => login.userId === userId);

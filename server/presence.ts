@@ -1,6 +1,6 @@
 import type { Id, Presence } from "../src/core/wire.ts";
 import { type Session, state } from "./state.ts";
-import { tell } from "./tell.ts";
+import { only, tell } from "./tell.ts";
 
 type Seen = Omit<Presence, "guild_id" | "user">;
 
@@ -24,15 +24,20 @@ export function setPresence(userId: Id, presence: Seen | undefined): void {
   if (presence) state.presences.set(userId, presence);
   else state.presences.delete(userId);
 
-  const seen: Presence = {
-    user: { id: userId },
-    ...(presence ?? { status: "offline", afk: false, mobile: false, custom_status: null }),
-  };
+  const seen = presenceView(userId);
   for (const { guild, members } of state.communities.values())
     if (members.has(userId))
       tell((reader) => reader !== userId && members.has(reader), "PRESENCE_UPDATE", { ...seen, guild_id: guild.id });
   tell((reader) => reader !== userId && isClose(reader, userId), "PRESENCE_UPDATE", seen);
 }
+
+const presenceView = (userId: Id): Presence => ({
+  user: { id: userId },
+  ...(state.presences.get(userId) ?? { status: "offline", afk: false, mobile: false, custom_status: null }),
+});
+
+export const tellPresenceTo = (reader: Id, userId: Id): void =>
+  tell(only(reader), "PRESENCE_UPDATE", presenceView(userId));
 
 /** Friends, and those who share a group, see each other without a community. */
 function isClose(reader: Id, userId: Id): boolean {

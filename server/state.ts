@@ -11,6 +11,7 @@ import type {
   Id,
   Member,
   Message,
+  Passkey,
   Presence,
   PrivateUser,
   ReactionEmoji,
@@ -42,6 +43,14 @@ export interface Account {
   memes: Map<Id, FavoriteMeme>;
   /** Bookmarks, each with the channel it leads to. */
   savedMessages: Map<Id, Id>;
+  /** Messages taken out of the list of mentions. */
+  clearedMentions: Set<Id>;
+  /** Second factors: the secret of an authenticator app, codes by SMS, passkeys. */
+  totpSecret: string | null;
+  smsFactor: boolean;
+  smsCode: string | null;
+  backupCodes: { code: string; consumed: boolean }[];
+  passkeys: (Passkey & { publicKey: string })[];
 }
 
 /** One signed-in device. */
@@ -119,6 +128,8 @@ export const state = {
   logins: new Map<string, Login>(),
   endedTokens: new Set<string>(),
   sessions: new Map<string, Session>(),
+  /** Checked addresses that wait to be taken over, by the token for it. */
+  emailChanges: new Map<string, { userId: Id; email: string }>(),
   outbox: [] as Letter[],
   /** By their address below the media host, without the ending that names a format. */
   files: new Map<string, StoredFile>(),

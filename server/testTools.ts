@@ -3,7 +3,8 @@ import { plan } from "./faults.ts";
 import type { Letter } from "./outbox.ts";
 import { notFound } from "./refusal.ts";
 import { state } from "./state.ts";
-import { only, tell, write } from "./tell.ts";
+import { write } from "./tell.ts";
+import { tellUser } from "./users.ts";
 import { freshWorld } from "./world/fresh.ts";
 
 /** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
@@ -31,7 +32,8 @@ export const testTools = {
   changeUser(userId: Id, fields: Partial<PrivateUser>): void {
     const account = state.accounts.get(userId);
     if (!account) throw notFound("This account");
-    tell(only(userId), "USER_UPDATE", Object.assign(account.user, fields));
+    Object.assign(account.user, fields);
+    tellUser(account);
   },
 };
 
