@@ -24,6 +24,12 @@ export const Endpoints = {
     apiPath`/channels/${channelId}/messages/${messageId}/ack`,
   channelMessageAttachment: (channelId: string, messageId: string, attachmentId: string) =>
     apiPath`/channels/${channelId}/messages/${messageId}/attachments/${attachmentId}`,
+  reactions: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/messages/${messageId}/reactions`,
+  /** An emoji is "name:id", or its character sequence. */
+  reactionUsers: (channelId: string, messageId: string, emoji: string) =>
+    apiPath`/channels/${channelId}/messages/${messageId}/reactions/${emoji}`,
+  reaction: (channelId: string, messageId: string, emoji: string, userId: string) =>
+    apiPath`/channels/${channelId}/messages/${messageId}/reactions/${emoji}/${userId}`,
   channelMessagesAck: (channelId: string) => apiPath`/channels/${channelId}/messages/ack`,
   channelPin: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/pins/${messageId}`,
   channelPinsAck: (channelId: string) => apiPath`/channels/${channelId}/pins/ack`,
@@ -56,6 +62,7 @@ export const Endpoints = {
   privateChannels: "/users/@me/channels",
   privateChannelPin: (channelId: string) => apiPath`/users/@me/channels/${channelId}/pin`,
   mentions: "/users/@me/mentions",
+  mention: (messageId: string) => apiPath`/users/@me/mentions/${messageId}`,
   passkeys: "/users/@me/mfa/webauthn/credentials",
   passkey: (credentialId: string) => apiPath`/users/@me/mfa/webauthn/credentials/${credentialId}`,
   phone: "/users/@me/phone",
@@ -67,6 +74,7 @@ export const Endpoints = {
   relationships: "/users/@me/relationships",
   relationship: (userId: string) => apiPath`/users/@me/relationships/${userId}`,
   savedMessages: "/users/@me/saved-messages",
+  savedMessage: (messageId: string) => apiPath`/users/@me/saved-messages/${messageId}`,
   scheduledMessage: (messageId: string) => apiPath`/users/@me/scheduled-messages/${messageId}`,
   favoriteMeme: (memeId: string, userId: string = ME) => apiPath`/users/${userId}/memes/${memeId}`,
   pushSubscribe: "/users/@me/push/subscribe",

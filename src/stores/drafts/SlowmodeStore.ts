@@ -1,18 +1,35 @@
 import { action, observable } from "mobx";
+import { DeveloperOptionsStore } from "@/core/DeveloperOptionsStore";
+import { Permissions } from "@/core/Permissions";
 import type { Id } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 
-/** When the user last wrote in each channel: there the wait of a slow channel begins. */
+/** How long the user has to wait in slow channels, counted from their last message there. */
 export const SlowmodeStore = new (class SlowmodeStore {
+  /** Milliseconds since 1970. */
   private readonly lastSends = observable.map<Id, number>();
 
-  /** Milliseconds since 1970. */
-  getLastSendTimestamp(channelId: Id): number | undefined {
-    return this.lastSends.get(channelId);
+  canBypass(channelId: Id): boolean {
+    const channel = ChannelStore.getChannel(channelId);
+    return !channel?.guildId || PermissionStore.can(Permissions.BYPASS_SLOWMODE, channel);
+  }
+
+  /** In milliseconds, as of now. */
+  getRemaining(channelId: Id): number {
+    if (DeveloperOptionsStore.mockSlowmodeActive) return DeveloperOptionsStore.mockSlowmodeRemaining;
+    const lastSend = this.lastSends.get(channelId);
+    const wait = (ChannelStore.getChannel(channelId)?.rateLimitPerUser ?? 0) * 1000;
+    return lastSend && wait && !this.canBypass(channelId) ? Math.max(0, lastSend + wait - Date.now()) : 0;
   }
 
   @action recordMessageSend(channelId: Id): void {
     this.lastSends.set(channelId, Date.now());
+  }
+
+  /** The message didn't go out, so that nobody has to wait for the next one. */
+  @action forgetMessageSend(channelId: Id): void {
+    this.lastSends.delete(channelId);
   }
 
   /** The server has told how many seconds are left. */
@@ -21,8 +38,8 @@ export const SlowmodeStore = new (class SlowmodeStore {
     this.lastSends.set(channelId, Date.now() - (wait - seconds) * 1000);
   }
 
-  @action handleChannelDelete({ id }: { id: Id }): void {
-    this.lastSends.delete(id);
+  handleChannelDelete({ id }: { id: Id }): void {
+    this.forgetMessageSend(id);
   }
 
   @action reset(): void {

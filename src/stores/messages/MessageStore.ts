@@ -6,6 +6,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { ChannelMessages, type LoadSide, type MessageJump } from "./ChannelMessages";
 import { type MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
+import { MessageReferenceStore } from "./MessageReferenceStore";
 import { UnsentStore } from "./UnsentStore";
 
 const MAX_OPENED = 50;
@@ -73,6 +74,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action private close(channelId: Id): void {
+    MessageReferenceStore.release(this.getMessages(channelId).allLoaded);
     this.opened.delete(channelId);
     this.loads.delete(channelId);
     this.channels.delete(channelId);

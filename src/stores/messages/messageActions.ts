@@ -7,6 +7,7 @@ import type { Id, Message } from "@/core/wire";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { createNonce } from "./localMessages";
 import { MessageEditingStore } from "./MessageEditingStore";
 import { MessageQueue, SendCancelledError } from "./MessageQueue";
@@ -26,7 +27,9 @@ const log = new Logger("MessageActionCreators");
 
 /** Shows a message of this client at once. Its id is its nonce, from `createNonce`. */
 export function createOptimisticMessage(channelId: Id, message: MessageData | MessageRecord): void {
-  MessageStore.handleLocalMessage(message instanceof MessageRecord ? message : new MessageRecord(message));
+  const record = message instanceof MessageRecord ? message : new MessageRecord(message);
+  MessageStore.handleLocalMessage(record);
+  if (record.isSending) SlowmodeStore.recordMessageSend(channelId);
   if (MessageStore.getMessages(channelId).hasMoreAfter) jumpChannelToPresent(channelId);
 }
 
@@ -50,6 +53,7 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
     if (isCancelled(error)) return;
     log.error(`Failed to send message to channel ${channelId}:`, error);
     MessageStore.handleSendFailed(channelId, nonce, !(error instanceof HTTPResponseError));
+    SlowmodeStore.forgetMessageSend(channelId);
     returnFilesToComposer(channelId, request);
     explainSendFailure(channelId, error);
   });

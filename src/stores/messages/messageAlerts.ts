@@ -49,6 +49,21 @@ export const messageAlerts = {
     const message = t`This channel has slowmode enabled. You need to wait ${{ wait }} before sending another message.`;
     return openAlert({ title: t`Slowmode Active`, message, buttonText: t`Okay` });
   },
+  bookmarkLimit: () => {
+    const user = UserStore.currentUser;
+    const limit = plural(user?.maxBookmarks ?? 0, { one: "# bookmark", other: "# bookmarks" });
+    return openAlert({
+      title: t`Bookmark Limit Reached`,
+      message: user?.isPremium()
+        ? t`You've reached the maximum number of bookmarks (${{ limit }}). Please remove some bookmarks before adding new ones.`
+        : t`You've reached the maximum number of bookmarks for free users (${{ limit }}). Upgrade to Orvanite to increase your limit to 300 bookmarks, or remove some bookmarks to add new ones.`,
+    });
+  },
+  tooManyReactions: () =>
+    openAlert({
+      title: t`Whoa, this is heavy`,
+      message: t`This is one heavy message. Some reactions need to be removed before you can add more.`,
+    }),
   fileTooLarge: () =>
     UserStore.currentUser?.isPremium()
       ? openAlert({

@@ -11,6 +11,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import type { LoadSide, MessageJump } from "./ChannelMessages";
+import { MessageReferenceStore } from "./MessageReferenceStore";
 import { MessageStore } from "./MessageStore";
 
 const log = new Logger("MessageActionCreators");
@@ -71,6 +72,7 @@ async function requestMessages(
     if (!MessageStore.finishLoad(load, { messages, ...whatLiesBeyond(channelId, messages, limit, side, jump) }))
       return [];
     ReadStateStore.handleLoadMessages(channelId);
+    MessageReferenceStore.handleMessages(messages);
     loadAuthors(channelId, messages);
     return messages;
   } catch (error) {

@@ -1,0 +1,38 @@
+import { Permissions } from "@/core/Permissions";
+import type { Id } from "@/core/wire";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+
+export interface InviteCapability {
+  canInvite: boolean;
+  /** Only through the community's own address. */
+  useVanityUrl: boolean;
+  vanityUrlCode: string | null;
+}
+
+const NO: InviteCapability = { canInvite: false, useVanityUrl: false, vanityUrlCode: null };
+
+export function getInviteCapability(
+  channelId: Id | null | undefined,
+  guildId: Id | null | undefined,
+): InviteCapability {
+  const [channel, guild] = [ChannelStore.getChannel(channelId), GuildStore.getGuild(guildId)];
+  if (!channel || !guild) return NO;
+  if (PermissionStore.can(Permissions.CREATE_INSTANT_INVITE, channel)) return { ...NO, canInvite: true };
+  // The role of everyone has the community's id. Whom the address brings must be able to see where they arrive.
+  const denied = channel.permissionOverwrites.get(guild.id)?.deny ?? 0n;
+  if (!guild.vanityURLCode || denied & Permissions.VIEW_CHANNEL) return NO;
+  return { canInvite: true, useVanityUrl: true, vanityUrlCode: guild.vanityURLCode };
+}
+
+export const canInviteToChannel = (channelId: Id | null | undefined, guildId: Id | null | undefined): boolean =>
+  getInviteCapability(channelId, guildId).canInvite;
+
+/** Where an invite to a community leads: to the channel last chosen there, else to its first. */
+export function getDefaultInviteChannelId(guildId: Id): Id | undefined {
+  const channels = ChannelStore.getGuildChannels(guildId).filter((one) => one.isGuildText() || one.isGuildVoice());
+  const selectedId = SelectedChannelStore.selectedChannelIds.get(guildId);
+  return (channels.find(({ id }) => id === selectedId) ?? channels[0])?.id;
+}
