@@ -5,6 +5,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
@@ -14,10 +15,15 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
+import { ChannelPinsStore } from "@/stores/messages/ChannelPinsStore";
 import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
 import { MessageQueue } from "@/stores/messages/MessageQueue";
+import { MessageReactionsStore } from "@/stores/messages/MessageReactionsStore";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MobileEditingStore } from "@/stores/messages/MobileEditingStore";
+import { RecentMentionsStore } from "@/stores/messages/RecentMentionsStore";
+import { SavedMessagesStore } from "@/stores/messages/SavedMessagesStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
@@ -33,9 +39,11 @@ import { UserStore } from "@/stores/users/UserStore";
 
 /** Every store that holds an account's data. They are emptied when the account changes. */
 export const accountStores: readonly { reset(): void }[] = [
+  ChannelPinsStore,
   ChannelStore,
   CloudUpload,
   DimensionStore,
+  DraftStore,
   FeatureFlagStore,
   GuildAvailabilityStore,
   GuildMemberStore,
@@ -45,14 +53,18 @@ export const accountStores: readonly { reset(): void }[] = [
   MemberSubscriptionStore,
   MessageEditingStore,
   MessageQueue,
+  MessageReactionsStore,
+  MessageReferenceStore,
   MessageStore,
   MobileEditingStore,
   NSFWGateStore,
   PermissionStore,
   PresenceStore,
   ReadStateStore,
+  RecentMentionsStore,
   RelationshipStore,
   ReplyStateStore,
+  SavedMessagesStore,
   SelectedChannelStore,
   SelectedGuildStore,
   SlowmodeStore,

@@ -16,10 +16,16 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
+import { ChannelPinsStore } from "@/stores/messages/ChannelPinsStore";
+import { messageCopyEvents } from "@/stores/messages/MessageCopies";
 import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
 import { MessageLoader } from "@/stores/messages/MessageLoader";
+import { MessageReactionsStore } from "@/stores/messages/MessageReactionsStore";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MobileEditingStore } from "@/stores/messages/MobileEditingStore";
+import { RecentMentionsStore } from "@/stores/messages/RecentMentionsStore";
+import { SavedMessagesStore } from "@/stores/messages/SavedMessagesStore";
 import { followGuildDefaults } from "@/stores/notifications/guildSettingsActions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -92,6 +98,10 @@ export const eventTable: EventTable = {
     (data) => ReadStateStore.handleConnectionOpen(data),
     () => GuildReadStateStore.handleConnectionOpen(),
     () => TypingStore.reset(),
+    () => MessageReactionsStore.reset(),
+    () => ChannelPinsStore.handleConnectionOpen(),
+    () => RecentMentionsStore.handleConnectionOpen(),
+    () => SavedMessagesStore.handleConnectionOpen(),
     () => MessageStore.handleConnectionOpen(),
     () => MessageLoader.handleConnectionOpen(),
     // The views open once all stores are filled.
@@ -193,13 +203,18 @@ export const eventTable: EventTable = {
     (data) => ReplyStateStore.handleChannelDelete(data),
     (data) => SlowmodeStore.handleChannelDelete(data),
     (data) => SelectedChannelStore.handleChannelDelete(data),
+    (data) => ChannelPinsStore.handleChannelDelete(data),
+    (data) => SavedMessagesStore.handleChannelDelete(data),
   ],
   CHANNEL_RECIPIENT_ADD: [(data) => ChannelStore.handleChannelRecipientAdd(data)],
   CHANNEL_RECIPIENT_REMOVE: [
     (data) => ChannelStore.handleChannelRecipientRemove(data),
     (data) => SelectedChannelStore.handleChannelRecipientRemove(data),
   ],
-  CHANNEL_PINS_UPDATE: [(data) => ReadStateStore.handleChannelPinsUpdate(data)],
+  CHANNEL_PINS_UPDATE: [
+    (data) => ReadStateStore.handleChannelPinsUpdate(data),
+    (data) => ChannelPinsStore.handleChannelPinsUpdate(data),
+  ],
   CHANNEL_PINS_ACK: [(data) => ReadStateStore.handleChannelPinsAck(data)],
   PASSIVE_UPDATES: [(data) => ChannelStore.handlePassiveUpdates(data)],
   CALL_CREATE: [(data) => DimensionStore.handleCallCreate(data)],
@@ -212,14 +227,21 @@ export const eventTable: EventTable = {
     (data) => TypingStore.handleMessageCreate(data),
     (data) => MessageStore.handleMessageCreate(data),
     (data) => ReadStateStore.handleMessageCreate(data),
+    (data) => MessageReferenceStore.handleMessageCreate(data),
+    (data) => RecentMentionsStore.handleMessageCreate(data),
   ],
-  MESSAGE_UPDATE: [(data) => MessageStore.handleMessageUpdate(data)],
+  MESSAGE_UPDATE: [
+    (data) => MessageStore.handleMessageUpdate(data),
+    (data) => messageCopyEvents.handleMessageUpdate(data),
+  ],
   MESSAGE_DELETE: [
     (data) => MessageStore.handleMessageDelete(data),
     (data) => ReadStateStore.handleMessageDelete(data),
     (data) => MessageEditingStore.handleMessageDelete(data),
     (data) => MobileEditingStore.handleMessageDelete(data),
     (data) => ReplyStateStore.handleMessageDelete(data),
+    (data) => messageCopyEvents.handleMessageDelete(data),
+    (data) => MessageReferenceStore.handleMessageDelete(data),
   ],
   MESSAGE_DELETE_BULK: [
     (data) => MessageStore.handleMessageDeleteBulk(data),
@@ -227,10 +249,31 @@ export const eventTable: EventTable = {
     (data) => MessageEditingStore.handleMessageDeleteBulk(data),
     (data) => MobileEditingStore.handleMessageDeleteBulk(data),
     (data) => ReplyStateStore.handleMessageDeleteBulk(data),
+    (data) => messageCopyEvents.handleMessageDeleteBulk(data),
+    (data) => MessageReferenceStore.handleMessageDeleteBulk(data),
   ],
   MESSAGE_ACK: [(data) => ReadStateStore.handleMessageAck(data)],
-  MESSAGE_REACTION_ADD: [(data) => MessageStore.handleReactionAdd(data)],
-  MESSAGE_REACTION_REMOVE: [(data) => MessageStore.handleReactionRemove(data)],
-  MESSAGE_REACTION_REMOVE_ALL: [(data) => MessageStore.handleReactionRemoveAll(data)],
-  MESSAGE_REACTION_REMOVE_EMOJI: [(data) => MessageStore.handleReactionRemoveEmoji(data)],
+  MESSAGE_REACTION_ADD: [
+    (data) => MessageStore.handleReactionAdd(data),
+    (data) => messageCopyEvents.handleReactionAdd(data),
+    (data) => MessageReactionsStore.handleReactionAdd(data),
+  ],
+  MESSAGE_REACTION_REMOVE: [
+    (data) => MessageStore.handleReactionRemove(data),
+    (data) => messageCopyEvents.handleReactionRemove(data),
+    (data) => MessageReactionsStore.handleReactionRemove(data),
+  ],
+  MESSAGE_REACTION_REMOVE_ALL: [
+    (data) => MessageStore.handleReactionRemoveAll(data),
+    (data) => messageCopyEvents.handleReactionRemoveAll(data),
+    (data) => MessageReactionsStore.handleReactionRemoveAll(data),
+  ],
+  MESSAGE_REACTION_REMOVE_EMOJI: [
+    (data) => MessageStore.handleReactionRemoveEmoji(data),
+    (data) => messageCopyEvents.handleReactionRemoveEmoji(data),
+    (data) => MessageReactionsStore.handleReactionRemoveEmoji(data),
+  ],
+  RECENT_MENTION_DELETE: [(data) => RecentMentionsStore.handleRecentMentionDelete(data)],
+  SAVED_MESSAGE_CREATE: [(data) => SavedMessagesStore.handleSavedMessageCreate(data)],
+  SAVED_MESSAGE_DELETE: [(data) => SavedMessagesStore.handleSavedMessageDelete(data)],
 };

@@ -2,6 +2,7 @@ import { action, observable } from "mobx";
 import { persistStore } from "@/core/persistStore";
 import type { Id } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { SessionManager } from "@/gateway/SessionManager";
 
 /** What was typed into each channel's composer and not sent. Two accounts on one device keep theirs apart. */
 export const DraftStore = new (class DraftStore {
@@ -30,6 +31,12 @@ export const DraftStore = new (class DraftStore {
 
   handleChannelDelete({ id }: { id: Id }): void {
     this.deleteDraft(id);
+  }
+
+  /** Drafts wait for their account to return; with one that was signed out they go. */
+  @action reset(): void {
+    const accounts = new Set(SessionManager.accounts.map(({ userId }) => userId));
+    for (const key of [...this.drafts.keys()]) if (!accounts.has(key.split(":")[0] as Id)) this.drafts.delete(key);
   }
 })();
 

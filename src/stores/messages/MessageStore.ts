@@ -250,7 +250,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action reset(): void {
-    UnsentStore.handleInterruption();
+    UnsentStore.reset();
     this.loads.clear();
     this.opened.clear();
     this.channels.clear();

@@ -4,6 +4,7 @@ import { persistStore } from "@/core/persistStore";
 import { compareSnowflakes } from "@/core/snowflake";
 import type { Id } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { SessionManager } from "@/gateway/SessionManager";
 import { type MessageData, MessageRecord } from "./MessageRecord";
 import type { SendRequest } from "./sendRequest";
 
@@ -90,6 +91,15 @@ export const UnsentStore = new (class UnsentStore {
           request,
           isUncertain: isUncertain || message.state === MessageState.SENDING,
         });
+    }
+  }
+
+  /** What an account has not sent waits for its return; if it was signed out for good, it goes with it. */
+  @action reset(): void {
+    this.handleInterruption();
+    const accounts = new Set(SessionManager.accounts.map(({ userId }) => userId));
+    for (const [nonce, { message }] of [...this.entries]) {
+      if (!accounts.has(message.author.id)) this.entries.delete(nonce);
     }
   }
 })();
