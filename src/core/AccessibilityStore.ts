@@ -4,6 +4,7 @@ import { followMedia, getPage } from "./environment";
 import { MobileLayoutStore } from "./MobileLayoutStore";
 import { getDesktopBridge } from "./NativeUtils";
 import { observableFields } from "./observableFields";
+import { persistSecret } from "./persistSecret";
 import { persistStore } from "./persistStore";
 import { readStoredTheme } from "./storedTheme";
 
@@ -193,7 +194,9 @@ export const AccessibilityStore = new (class AccessibilityStore extends observab
   constructor() {
     super();
     this.startWithShownTheme();
-    void persistStore(this, "AccessibilityStore", FIELDS);
+    const isSecretSafe = persistSecret(this, "AccessibilityStore", "openRouterApiKey");
+    const fields = FIELDS.filter((field) => !isSecretSafe || field !== "openRouterApiKey");
+    void persistStore(this, "AccessibilityStore", fields);
     followMedia("(prefers-reduced-motion: reduce)", this.setSystemReducedMotion);
   }
 

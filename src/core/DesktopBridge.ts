@@ -42,6 +42,12 @@ export interface TextareaContextMenuEvent {
   editFlags: Partial<Record<"canUndo" | "canRedo" | "canCut" | "canCopy" | "canPaste" | "canSelectAll", boolean>>;
 }
 
+/** Where a shell keeps secrets: with the system, out of the page's reach. */
+export interface CredentialStore {
+  get(name: string): Promise<string | null>;
+  set(name: string, secret: string | null): Promise<void>;
+}
+
 /**
  * What the desktop shell puts into the page. An older shell may lack any of it, so every caller asks first.
  * An operation that begins with "on" takes a listener and returns what removes it.
@@ -124,7 +130,5 @@ export interface DesktopBridge {
   passkeyAuthenticate?(options: PublicKeyCredentialRequestOptionsJSON): Promise<unknown>;
   passkeyRegister?(options: PublicKeyCredentialCreationOptionsJSON): Promise<unknown>;
 
-  /** Secrets lie in the system's own credential store rather than beside the page's data. */
-  credentialGet?(name: string): Promise<string | null>;
-  credentialSet?(name: string, secret: string | null): Promise<void>;
+  readonly credentials?: CredentialStore;
 }

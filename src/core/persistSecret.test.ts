@@ -1,0 +1,37 @@
+// @vitest-environment happy-dom
+import { observable, runInAction } from "mobx";
+import { afterEach, expect, test, vi } from "vitest";
+import { persistSecret } from "./persistSecret";
+
+const createStore = () =>
+  new (class {
+    @observable accessor key = "";
+  })();
+
+afterEach(() => {
+  window.nembraDesktop = undefined;
+  localStorage.clear();
+});
+
+test("in a shell a secret moves from the page to the system's own store, and comes back from there", async () => {
+  const secrets = new Map<string, string | null>();
+  const credentials = {
+    get: async (name: string) => secrets.get(name) ?? null,
+    set: async (name: string, secret: string | null) => void secrets.set(name, secret),
+  };
+  expect(persistSecret(createStore(), "Sample", "key")).toBe(false);
+
+  window.nembraDesktop = { credentials };
+  localStorage.setItem("Sample", '{"key":"from the page"}');
+  expect(persistSecret(createStore(), "Sample", "key")).toBe(true);
+  await vi.waitFor(() => expect(secrets.get("key")).toBe("from the page"));
+
+  localStorage.clear();
+  const store = createStore();
+  persistSecret(store, "Sample", "key");
+  await vi.waitFor(() => expect(store.key).toBe("from the page"));
+  runInAction(() => {
+    store.key = "";
+  });
+  expect(secrets.get("key")).toBeNull();
+});
