@@ -10,6 +10,8 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
 import { TypingStore } from "@/stores/drafts/TypingStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { GuildStickerStore } from "@/stores/expressions/GuildStickerStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -44,10 +46,12 @@ export const accountStores: readonly { reset(): void }[] = [
   CloudUpload,
   DimensionStore,
   DraftStore,
+  EmojiStore,
   FeatureFlagStore,
   GuildAvailabilityStore,
   GuildMemberStore,
   GuildReadStateStore,
+  GuildStickerStore,
   GuildStore,
   MemberSidebarStore,
   MemberSubscriptionStore,

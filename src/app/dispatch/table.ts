@@ -11,6 +11,8 @@ import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { TypingStore } from "@/stores/drafts/TypingStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { GuildStickerStore } from "@/stores/expressions/GuildStickerStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -45,6 +47,8 @@ const guildArrives: ((data: GuildFull) => void)[] = [
   (data) => GuildAvailabilityStore.handleGuildCreate(data),
   (data) => GuildStore.handleGuildCreate(data),
   (data) => GuildMemberStore.handleGuildCreate(data),
+  (data) => EmojiStore.handleGuildCreate(data),
+  (data) => GuildStickerStore.handleGuildCreate(data),
   (data) => ChannelStore.handleGuildCreate(data),
   ({ id }) => PermissionStore.handleGuild(id),
   (data) => PresenceStore.handleGuildCreate(data),
@@ -87,6 +91,8 @@ export const eventTable: EventTable = {
     (data) => GuildAvailabilityStore.handleConnectionOpen(data),
     (data) => GuildStore.handleConnectionOpen(data),
     (data) => GuildMemberStore.handleConnectionOpen(data),
+    (data) => EmojiStore.handleConnectionOpen(data),
+    (data) => GuildStickerStore.handleConnectionOpen(data),
     (data) => ChannelStore.handleConnectionOpen(data),
     ({ pinned_dms }) => UserPinnedDMStore.setPinnedDMs(pinned_dms),
     () => PermissionStore.rebuildPermissions(),
@@ -129,19 +135,28 @@ export const eventTable: EventTable = {
 
   GUILD_CREATE: [...guildArrives, (data) => ConnectionStore.handleGuildCreate(data)],
   GUILD_SYNC: guildArrives,
-  GUILD_UPDATE: [(data) => GuildStore.handleGuildUpdate(data), ({ id }) => PermissionStore.handleGuild(id)],
+  GUILD_UPDATE: [
+    (data) => GuildStore.handleGuildUpdate(data),
+    (data) => EmojiStore.handleGuildCreate(data),
+    (data) => GuildStickerStore.handleGuildCreate(data),
+    ({ id }) => PermissionStore.handleGuild(id),
+  ],
   GUILD_DELETE: [
     (data) => GuildAvailabilityStore.handleGuildDelete(data),
     (data) => PresenceStore.handleGuildDelete(data),
     (data) => PermissionStore.handleGuildDelete(data),
     (data) => ChannelStore.handleGuildDelete(data),
     (data) => GuildMemberStore.handleGuildDelete(data),
+    (data) => EmojiStore.handleGuildDelete(data),
+    (data) => GuildStickerStore.handleGuildDelete(data),
     (data) => GuildStore.handleGuildDelete(data),
     (data) => MemberSidebarStore.handleGuildDelete(data),
     (data) => GuildReadStateStore.handleGuildDelete(data),
     () => MessageStore.handleCleanup(),
     (data) => SelectedGuildStore.handleGuildDelete(data),
   ],
+  GUILD_EMOJIS_UPDATE: [(data) => EmojiStore.handleGuildEmojisUpdate(data)],
+  GUILD_STICKERS_UPDATE: [(data) => GuildStickerStore.handleGuildStickersUpdate(data)],
 
   GUILD_ROLE_CREATE: [(data) => GuildStore.handleGuildRoleCreate(data), ...rightsChange],
   GUILD_ROLE_UPDATE: [(data) => GuildStore.handleGuildRoleUpdate(data), ...rightsChange],

@@ -1,4 +1,6 @@
-import type { Id } from "@/core/wire";
+import type { Id, ReactionEmoji } from "@/core/wire";
+import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
+import { getEmojiNameBySurrogates } from "./unicodeEmoji";
 
 /** Custom emoji have an id; a built-in one is its character sequence. */
 export interface EmojiIdentity {
@@ -13,3 +15,13 @@ export const isSameEmoji = (a: EmojiIdentity, b: EmojiIdentity): boolean =>
 
 export const getReactionKey = (messageId: Id, emoji: EmojiIdentity): string =>
   `${messageId}:${emoji.name}:${emoji.id ?? ""}`;
+
+/** What travels when the user reacts with an emoji. */
+export const toReactionEmoji = (emoji: AnyEmoji): ReactionEmoji =>
+  isGuildEmoji(emoji)
+    ? { id: emoji.id, name: emoji.uniqueName, animated: emoji.animated }
+    : { id: null, name: emoji.surrogates, animated: false };
+
+/** The emoji in words, for those who hear or hover it: ":thumbsup:". */
+export const getEmojiColonText = (emoji: EmojiIdentity): string =>
+  `:${(!emoji.id && getEmojiNameBySurrogates(emoji.name)) || emoji.name}:`;

@@ -1,0 +1,69 @@
+import { action, compareShallow, observable } from "mobx";
+import { persistStore } from "@/core/persistStore";
+import type { GatewayEvents, GuildFull, Id, Ready } from "@/core/wire";
+import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
+import { EmojiDisambiguationContext } from "./EmojiDisambiguationContext";
+import { type AnyEmoji, type GuildEmoji, toGuildEmojis } from "./GuildEmoji";
+
+const NONE: readonly GuildEmoji[] = [];
+
+/** The emoji of the user's communities beside the built-in ones. */
+export const EmojiStore = new (class EmojiStore {
+  /** The modifier that the user chose for people and hands; empty for the plain yellow. */
+  @observable accessor skinTone = "";
+  private readonly guildEmojis = observable.map<Id, readonly GuildEmoji[]>([], { deep: false });
+  private context: EmojiDisambiguationContext | undefined;
+
+  constructor() {
+    void persistStore(this, "EmojiStore", ["skinTone"]);
+  }
+
+  @action setSkinTone(tone: string): void {
+    this.skinTone = tone;
+  }
+
+  /** A community's own, the newest first. */
+  getGuildEmoji(guildId: Id): readonly GuildEmoji[] {
+    return this.guildEmojis.get(guildId) ?? NONE;
+  }
+
+  getEmojiById(id: Id): GuildEmoji | undefined {
+    return this.getDisambiguatedEmojiContext(null).getById(id);
+  }
+
+  /** All emoji as they are called in a community: its own keep their names before those of others. */
+  getDisambiguatedEmojiContext(guildId: Id | null | undefined): EmojiDisambiguationContext {
+    const others = SortedGuildStore.guilds.map(({ id }) => id).filter((id) => id !== guildId);
+    const guilds = (guildId ? [guildId, ...others] : others).map((id) => this.getGuildEmoji(id));
+    if (!this.context || !compareShallow(this.context.guilds, guilds)) {
+      this.context = new EmojiDisambiguationContext(guilds);
+    }
+    return this.context;
+  }
+
+  getAllEmojis(channel: { guildId?: Id } | null): readonly AnyEmoji[] {
+    return this.getDisambiguatedEmojiContext(channel?.guildId).emojis;
+  }
+
+  @action handleConnectionOpen({ guilds }: Pick<Ready, "guilds">): void {
+    this.guildEmojis.clear();
+    for (const guild of guilds) this.handleGuildCreate(guild);
+  }
+
+  @action handleGuildCreate({ id, emojis }: Pick<GuildFull, "id" | "emojis">): void {
+    this.guildEmojis.set(id, toGuildEmojis(id, emojis));
+  }
+
+  handleGuildEmojisUpdate({ guild_id, emojis }: GatewayEvents["GUILD_EMOJIS_UPDATE"]): void {
+    this.handleGuildCreate({ id: guild_id, emojis });
+  }
+
+  @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
+    this.guildEmojis.delete(id);
+  }
+
+  @action reset(): void {
+    this.guildEmojis.clear();
+    this.context = undefined;
+  }
+})();

@@ -1,0 +1,79 @@
+import { action, observable } from "mobx";
+import { persistStore } from "@/core/persistStore";
+
+const HOUR = 3_600_000;
+const WEEK = 168 * HOUR;
+
+interface Usage {
+  count: number;
+  lastUsed: number;
+}
+
+/**
+ * Which expressions of one kind the user picks on this device, which of them are favorites, and which sections of the
+ * picker are closed. An expression that is gone keeps its entry and is never matched again.
+ */
+export class ExpressionUsageStore<Expression> {
+  readonly usage = observable.map<string, Usage>([], { deep: false });
+  readonly favorites = observable.set<string>();
+  readonly collapsedCategories = observable.set<string>();
+
+  constructor(
+    name: string,
+    /** The same for an expression wherever it is met. */
+    readonly keyOf: (expression: Expression) => string,
+    private readonly frecentLimit: number,
+  ) {
+    void persistStore(this, name, ["usage", "favorites", "collapsedCategories"]);
+  }
+
+  @action track(expression: Expression): void {
+    const key = this.keyOf(expression);
+    this.usage.set(key, { count: (this.usage.get(key)?.count ?? 0) + 1, lastUsed: Date.now() });
+  }
+
+  @action toggleFavorite(expression: Expression): void {
+    toggle(this.favorites, this.keyOf(expression));
+  }
+
+  isFavorite(expression: Expression): boolean {
+    return this.favorites.has(this.keyOf(expression));
+  }
+
+  @action toggleCategory(category: string): void {
+    toggle(this.collapsedCategories, category);
+  }
+
+  isCategoryCollapsed(category: string): boolean {
+    return this.collapsedCategories.has(category);
+  }
+
+  /** How often it was picked; what was picked within a week weighs up to twice as much. */
+  getFrecencyScore(expression: Expression): number {
+    const usage = this.usage.get(this.keyOf(expression));
+    return usage ? usage.count * (1 + Math.max(0, 1 - (Date.now() - usage.lastUsed) / WEEK)) : 0;
+  }
+
+  /** Those picked most and latest, best first. */
+  getFrecent(expressions: readonly Expression[], limit = this.frecentLimit): Expression[] {
+    return sortByScore(
+      expressions.filter((expression) => this.usage.has(this.keyOf(expression))),
+      (expression) => this.getFrecencyScore(expression),
+    ).slice(0, limit);
+  }
+
+  getFavorites(expressions: readonly Expression[]): Expression[] {
+    return expressions.filter((expression) => this.isFavorite(expression));
+  }
+}
+
+const toggle = (set: Set<string>, key: string): void => {
+  if (!set.delete(key)) set.add(key);
+};
+
+/** The highest first. Each score is computed once; equal ones stay in order. */
+export const sortByScore = <Item>(items: readonly Item[], score: (item: Item) => number): Item[] =>
+  items
+    .map((item) => ({ item, score: score(item) }))
+    .sort((a, b) => b.score - a.score)
+    .map(({ item }) => item);

@@ -1,0 +1,24 @@
+import { compareSnowflakes } from "@/core/snowflake";
+import type { Emoji, Id } from "@/core/wire";
+import type { UnicodeEmojiRecord } from "./unicodeEmoji";
+
+/** A picture that a community uploaded for its members. */
+export interface GuildEmoji extends Emoji {
+  readonly guildId: Id;
+  /** As uploaded. `name` may carry an ending that tells it from another one: "blob~1". */
+  readonly uniqueName: string;
+}
+
+export type AnyEmoji = GuildEmoji | UnicodeEmojiRecord;
+
+export const isGuildEmoji = (emoji: AnyEmoji): emoji is GuildEmoji => "guildId" in emoji;
+
+/** The newest first. */
+export const toGuildEmojis = (guildId: Id, emojis: readonly Emoji[]): readonly GuildEmoji[] =>
+  emojis.map((emoji) => ({ ...emoji, guildId, uniqueName: emoji.name })).sort((a, b) => compareSnowflakes(b.id, a.id));
+
+/** How the emoji stands in a message's text. */
+export function getEmojiMarkdown(emoji: AnyEmoji): string {
+  if (!isGuildEmoji(emoji)) return `:${emoji.uniqueName}:`;
+  return `<${emoji.animated ? "a" : ""}:${emoji.uniqueName}:${emoji.id}>`;
+}

@@ -1,0 +1,60 @@
+import { action, computed, observable } from "mobx";
+import { compareSnowflakes } from "@/core/snowflake";
+import type { GatewayEvents, GuildFull, Id, Ready, Sticker } from "@/core/wire";
+
+export interface GuildSticker extends Sticker {
+  readonly guildId: Id;
+}
+
+const NONE: readonly GuildSticker[] = [];
+const GIF = 4;
+
+/** Only GIFs are asked for as moving pictures; the other kinds move by themselves or not at all. */
+export const isAnimatedSticker = ({ format_type }: { format_type: number }): boolean => format_type === GIF;
+
+/** The stickers of the user's communities. */
+export const GuildStickerStore = new (class GuildStickerStore {
+  private readonly guildStickers = observable.map<Id, readonly GuildSticker[]>([], { deep: false });
+
+  /** The newest first. */
+  getGuildStickers(guildId: Id): readonly GuildSticker[] {
+    return this.guildStickers.get(guildId) ?? NONE;
+  }
+
+  @computed get allStickers(): readonly GuildSticker[] {
+    return [...this.guildStickers.values()].flat();
+  }
+
+  @computed private get stickersById(): ReadonlyMap<Id, GuildSticker> {
+    return new Map(this.allStickers.map((sticker) => [sticker.id, sticker]));
+  }
+
+  getStickerById(id: Id): GuildSticker | undefined {
+    return this.stickersById.get(id);
+  }
+
+  @action handleConnectionOpen({ guilds }: Pick<Ready, "guilds">): void {
+    this.guildStickers.clear();
+    for (const guild of guilds) this.handleGuildCreate(guild);
+  }
+
+  @action handleGuildCreate({ id, stickers }: Pick<GuildFull, "id" | "stickers">): void {
+    const own = stickers.map((sticker) => ({ ...sticker, guildId: id }));
+    this.guildStickers.set(
+      id,
+      own.sort((a, b) => compareSnowflakes(b.id, a.id)),
+    );
+  }
+
+  handleGuildStickersUpdate({ guild_id, stickers }: GatewayEvents["GUILD_STICKERS_UPDATE"]): void {
+    this.handleGuildCreate({ id: guild_id, stickers });
+  }
+
+  @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
+    this.guildStickers.delete(id);
+  }
+
+  @action reset(): void {
+    this.guildStickers.clear();
+  }
+})();

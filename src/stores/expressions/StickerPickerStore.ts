@@ -1,0 +1,9 @@
+import { ExpressionUsageStore } from "./ExpressionUsageStore";
+import type { GuildSticker } from "./GuildStickerStore";
+
+/** Which stickers the user picks. */
+export const StickerPickerStore = new ExpressionUsageStore<Pick<GuildSticker, "id" | "guildId">>(
+  "StickerPickerStore",
+  (sticker) => `${sticker.guildId}:${sticker.id}`,
+  21,
+);

@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { Permissions } from "@/core/Permissions";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { EmojiStore } from "./EmojiStore";
+import { getEmojiUsability } from "./expressionUsability";
+import { getEmojiMarkdown } from "./GuildEmoji";
+import { searchEmojis } from "./searchEmojis";
+
+const stores = [UserStore, GuildStore, GuildMemberStore, ChannelStore, PermissionStore, EmojiStore];
+const anEmoji = (id: string, name: string) => ({ id, name, animated: false });
+
+/** Two communities with emoji of the same names; in the second one, no emoji of others may be used. */
+beforeEach(() => {
+  const guilds = [
+    { id: "100", name: "Alps", permissions: Permissions.USE_EXTERNAL_EMOJIS, emojis: ["11", "12"] },
+    { id: "200", name: "Beach", permissions: 0n, emojis: ["21", "22"] },
+  ].map(({ id, name, permissions, emojis: [blob, cat] }) =>
+    aGuild(id, {
+      properties: { name, owner_id: "9" },
+      roles: [aRole(id, { permissions: String(permissions) })],
+      members: [aMember("1")],
+      channels: [aChannel(`${id}1`, { guild_id: id })],
+      emojis: [anEmoji(blob!, "blob"), anEmoji(cat!, "cat")],
+    }),
+  );
+  UserStore.handleConnectionOpen({ user: anAccount("1"), users: [] });
+  for (const guild of guilds) {
+    GuildStore.handleGuildCreate(guild);
+    GuildMemberStore.handleGuildCreate(guild);
+    ChannelStore.handleGuildCreate(guild);
+    EmojiStore.handleGuildCreate(guild);
+  }
+  PermissionStore.rebuildPermissions();
+});
+afterEach(() => {
+  for (const store of stores) store.reset();
+});
+
+test.each([
+  ["100", { 11: "blob", 21: "blob~1", 12: "cat~1", 22: "cat~2" }],
+  ["200", { 11: "blob~1", 21: "blob", 12: "cat~2", 22: "cat~1" }],
+  [null, { 11: "blob", 21: "blob~1", 12: "cat~1", 22: "cat~2" }],
+])("seen from community %s every emoji has a name of its own", (guildId, names) => {
+  const context = EmojiStore.getDisambiguatedEmojiContext(guildId);
+  expect(Object.fromEntries(Object.keys(names).map((id) => [id, context.getById(id)?.name]))).toEqual(names);
+  const second = context.getByName("blob~1")!;
+  expect(getEmojiMarkdown(second)).toMatch(/^<:blob:\d+>$/);
+});
+
+test.each([
+  ["its own community", "1001", "11", true, undefined],
+  ["another one without premium", "1001", "21", false, "Unlock external custom emojis with Orvanite"],
+  ["another one that forbids it", "2001", "11", false, "You lack permission to use external emojis in this channel"],
+  ["a conversation without premium", "300", "11", false, "Unlock custom emojis in DMs with Orvanite"],
+])("an emoji in %s", (_, channelId, emojiId, canUse, lockReason) => {
+  ChannelStore.handleChannelCreate(aChannel("300", { type: 1, recipients: [] }));
+  const emoji = EmojiStore.getEmojiById(emojiId)!;
+  expect(getEmojiUsability(emoji, ChannelStore.getChannel(channelId)!)).toMatchObject({
+    canUse,
+    ...(lockReason && { lockReason }),
+  });
+});
+
+test("a search finds the very name, then words, beginnings and the rest", () => {
+  const names = searchEmojis(null, ":cat:").map((emoji) => emoji.name);
+  expect(names[0]).toBe("cat");
+  const places = ["black_cat", "cat2", "regional_indicator_c"].map((name) => names.indexOf(name));
+  expect(places).toEqual(places.toSorted((a, b) => a - b));
+  expect(places).not.toContain(-1);
+});

@@ -1,0 +1,63 @@
+import { i18n, type MessageDescriptor } from "@lingui/core";
+import { msg } from "@lingui/core/macro";
+import { Permissions } from "@/core/Permissions";
+import type { Id } from "@/core/wire";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { UserStore } from "@/stores/users/UserStore";
+import type { AnyEmoji } from "./GuildEmoji";
+import type { GuildSticker } from "./GuildStickerStore";
+
+export interface ExpressionUsability {
+  canUse: boolean;
+  isLockedByPremium: boolean;
+  isLockedByPermission: boolean;
+  /** For people; only where it is locked. */
+  lockReason?: string;
+}
+
+interface Rules {
+  permission: bigint;
+  lacksPermission: MessageDescriptor;
+  lacksPremium: MessageDescriptor;
+  lacksPremiumInDMs: MessageDescriptor;
+}
+
+const EMOJI_RULES: Rules = {
+  permission: Permissions.USE_EXTERNAL_EMOJIS,
+  lacksPermission: msg`You lack permission to use external emojis in this channel`,
+  lacksPremium: msg`Unlock external custom emojis with Orvanite`,
+  lacksPremiumInDMs: msg`Unlock custom emojis in DMs with Orvanite`,
+};
+
+const STICKER_RULES: Rules = {
+  permission: Permissions.USE_EXTERNAL_STICKERS,
+  lacksPermission: msg`You lack permission to use external stickers in this channel`,
+  lacksPremium: msg`Unlock external stickers with Orvanite`,
+  lacksPremiumInDMs: msg`Unlock stickers in DMs with Orvanite`,
+};
+
+const USABLE: ExpressionUsability = { canUse: true, isLockedByPremium: false, isLockedByPermission: false };
+
+/** A community's expressions are free in its own channels. Elsewhere they take a permission there, and premium. */
+function getUsability(guildId: Id | undefined, channel: ChannelRecord | null, rules: Rules): ExpressionUsability {
+  if (!guildId || guildId === channel?.guildId) return USABLE;
+  if (channel?.guildId && !PermissionStore.can(rules.permission, channel)) {
+    const lockReason = i18n._(rules.lacksPermission);
+    return { canUse: false, isLockedByPremium: false, isLockedByPermission: true, lockReason };
+  }
+  if (UserStore.currentUser?.isPremium()) return USABLE;
+  const lockReason = i18n._(channel?.guildId ? rules.lacksPremium : rules.lacksPremiumInDMs);
+  return { canUse: false, isLockedByPremium: true, isLockedByPermission: false, lockReason };
+}
+
+export const getEmojiUsability = (emoji: AnyEmoji, channel: ChannelRecord | null): ExpressionUsability =>
+  getUsability("guildId" in emoji ? emoji.guildId : undefined, channel, EMOJI_RULES);
+
+export const getStickerUsability = (sticker: GuildSticker, channel: ChannelRecord | null): ExpressionUsability =>
+  getUsability(sticker.guildId, channel, STICKER_RULES);
+
+/** Whether premium is all that keeps the user from other communities' stickers here. */
+export const shouldShowStickerUpsell = (channel: ChannelRecord | null): boolean =>
+  !UserStore.currentUser?.isPremium() &&
+  (!channel?.guildId || PermissionStore.can(Permissions.USE_EXTERNAL_STICKERS, channel));
