@@ -5,6 +5,7 @@ import { Refusal } from "./refusal.ts";
 import { auth } from "./routes/auth.ts";
 import { collections } from "./routes/collections.ts";
 import { instance } from "./routes/instance.ts";
+import { confirmations, loginSteps } from "./routes/loginSteps.ts";
 import { me } from "./routes/me.ts";
 import { media } from "./routes/media.ts";
 import { messages } from "./routes/messages.ts";
@@ -12,8 +13,10 @@ import { pins } from "./routes/pins.ts";
 import { profiles } from "./routes/profiles.ts";
 import { reactions } from "./routes/reactions.ts";
 import { readStates } from "./routes/readStates.ts";
+import { recovery } from "./routes/recovery.ts";
 import { relationships } from "./routes/relationships.ts";
 import { security } from "./routes/security.ts";
+import { signUp } from "./routes/signUp.ts";
 import { testDoor } from "./routes/testDoor.ts";
 import { state } from "./state.ts";
 
@@ -53,8 +56,23 @@ app.use("/api/*", applyFaults);
 
 app.route("/", instance);
 app.route("/", media);
+app.route("/", confirmations);
 
 const api = new Hono();
-for (const area of [auth, me, security, relationships, collections, profiles, pins, readStates, messages, reactions])
+for (const area of [
+  auth,
+  loginSteps,
+  signUp,
+  recovery,
+  me,
+  security,
+  relationships,
+  collections,
+  profiles,
+  pins,
+  readStates,
+  messages,
+  reactions,
+])
   api.route("/", area);
 app.route("/api/v1", api);

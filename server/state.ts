@@ -31,6 +31,8 @@ import type { Letter } from "./outbox.ts";
 export interface Account {
   user: PrivateUser;
   password: string | null;
+  /** The next sign-in has to be confirmed by mail. */
+  isPlaceNew?: boolean;
   settings: UserSettings;
   guildSettings: Map<string, UserGuildSettings>;
   readStates: Map<Id, ReadState>;

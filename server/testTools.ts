@@ -28,6 +28,11 @@ export const testTools = {
     for (const { socket } of sessionsOf(userId)) code ? socket?.close(code) : socket?.terminate();
   },
 
+  /** The next sign-in seems to come from a place where nobody has seen this account. */
+  moveAway(userId: Id): void {
+    state.accounts.get(userId)!.isPlaceNew = true;
+  },
+
   /** Makes somebody staff, premium, under review and so on. */
   changeUser(userId: Id, fields: Partial<PrivateUser>): void {
     const account = state.accounts.get(userId);

@@ -1,19 +1,43 @@
 import { Hono } from "hono";
 import { findByEmail } from "../accounts.ts";
-import { bodyOf, deviceOf, loginBehind, textIn } from "../http.ts";
-import { endLogin, openLogin } from "../logins.ts";
-import { badField } from "../refusal.ts";
+import { bodyOf, deviceOf, loginBehind, nothing, textIn } from "../http.ts";
+import { endLogin } from "../logins.ts";
+import { sendLink } from "../mailedLinks.ts";
+import { accountBehind, authenticationOptions } from "../passkeys.ts";
+import { hasFactor } from "../proof.ts";
+import { badField, Refusal } from "../refusal.ts";
+import { openSession, openTicket } from "../tickets.ts";
 
+/** Signing in, and out. */
 export const auth = new Hono();
 
 auth.post("/auth/login", async (c) => {
   const body = await bodyOf(c);
   const account = findByEmail(textIn(body, "email", [1, 254]) ?? "");
   if (!account || account.password !== body.password) throw badField("password", "E-mail or password is wrong.");
-  return c.json({ token: openLogin(account.user.id, deviceOf(c)).token, user_id: account.user.id });
+
+  const { id, email } = account.user;
+  if (account.isPlaceNew) {
+    const ticket = openTicket(id, deviceOf(c));
+    sendLink("authorize-ip", account, { ticket });
+    const details = { ticket, email, resend_available_in: 30 };
+    throw new Refusal(403, "IP_AUTHORIZATION_REQUIRED", "Confirm this place by the mail we sent you.", details);
+  }
+  if (!hasFactor(account)) return c.json(openSession(id, deviceOf(c)));
+  const { totpSecret, smsFactor: sms, passkeys } = account;
+  const methods = { totp: Boolean(totpSecret), sms, webauthn: passkeys.length > 0 };
+  return c.json({ mfa: true, ticket: openTicket(id, deviceOf(c)), ...methods });
+});
+
+auth.post("/auth/webauthn/authentication-options", (c) => c.json(authenticationOptions()));
+
+auth.post("/auth/webauthn/authenticate", async (c) => {
+  const { response, challenge } = await bodyOf(c);
+  const account = accountBehind(response as Parameters<typeof accountBehind>[0], String(challenge));
+  return c.json(openSession(account.user.id, deviceOf(c)));
 });
 
 auth.post("/auth/logout", (c) => {
   endLogin(loginBehind(c));
-  return c.body(null, 204);
+  return nothing(c);
 });

@@ -4,6 +4,7 @@ import { findByTag, freeDiscriminator, guildSettingsOf } from "../accounts.ts";
 import { asker, type Body, bodyOf, deviceOf, loginBehind, nothing, textIn } from "../http.ts";
 import { isoTime } from "../ids.ts";
 import { endLogin, loginsOf, replaceLogin } from "../logins.ts";
+import { sendLink } from "../mailedLinks.ts";
 import { pictureIn } from "../pictures.ts";
 import { refreshPresence } from "../presence.ts";
 import { provenAsker } from "../proof.ts";
@@ -87,11 +88,14 @@ async function looksIn({ user }: Account, body: Body): Promise<Partial<PrivateUs
 }
 
 /** A checked address comes as the token that its check gave. */
-function addressIn({ user }: Account, body: Body): Partial<PrivateUser> {
+function addressIn(account: Account, body: Body): Partial<PrivateUser> {
   if (body.email_token === undefined) return {};
+  const { user } = account;
   const change = state.emailChanges.get(String(body.email_token));
   if (change?.userId !== user.id) throw badField("email", "This check is too old. Please start again.");
   state.emailChanges.delete(String(body.email_token));
+  // Whoever reads the old mailbox can take the account back.
+  if (user.email && user.verified) sendLink("email-changed", account);
   return { email: change.email, verified: true };
 }
 

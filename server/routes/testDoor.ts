@@ -29,6 +29,11 @@ testDoor.post("/api/test/gateway", async (c) => {
   return c.body(null, 204);
 });
 
+testDoor.post("/api/test/move", async (c) => {
+  testTools.moveAway(String((await bodyOf(c)).user_id));
+  return c.body(null, 204);
+});
+
 testDoor.post("/api/test/user", async (c) => {
   const { user_id, ...fields } = await bodyOf(c);
   testTools.changeUser(String(user_id), fields);

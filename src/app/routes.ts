@@ -5,6 +5,7 @@ import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
 import { AuthRouteLayout } from "./AuthRouteLayout";
 import { redirectIfAuthenticated, requireSession } from "./guards";
+import { lazyPage } from "./lazyPage";
 import { signedInView } from "./loadSignedIn";
 import { NotFoundPage } from "./NotFoundPage";
 import { SignedInFrame } from "./SignedInFrame";
@@ -26,6 +27,32 @@ export const routes = createRootRoute()
         path: Routes.LOGIN,
         component: LoginPage,
         onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
+      }),
+      createRoute({
+        id: "forgotPassword",
+        path: Routes.FORGOT_PASSWORD,
+        onEnter: redirectIfAuthenticated(() => new RedirectError(Routes.ME)),
+        ...lazyPage(() => import("@/features/sign-in/ForgotPasswordPage")),
+      }),
+      createRoute({
+        id: "resetPassword",
+        path: Routes.RESET_PASSWORD,
+        ...lazyPage(() => import("@/features/sign-in/ResetPasswordPage")),
+      }),
+      createRoute({
+        id: "emailRevert",
+        path: Routes.EMAIL_REVERT,
+        ...lazyPage(() => import("@/features/sign-in/EmailRevertPage")),
+      }),
+      createRoute({
+        id: "verifyEmail",
+        path: Routes.VERIFY_EMAIL,
+        ...lazyPage(() => import("@/features/sign-in/VerifyEmailPage")),
+      }),
+      createRoute({
+        id: "authorizeIP",
+        path: Routes.AUTHORIZE_IP,
+        ...lazyPage(() => import("@/features/sign-in/AuthorizeIPPage")),
       }),
     ]),
 

@@ -4,6 +4,8 @@ import { observer } from "mobx-react-lite";
 import { lazy, useState } from "react";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { type SessionAccount, SessionManager } from "@/gateway/SessionManager";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/Button";
 import { TextField } from "@/uikit/TextField";
 import styles from "./AuthForm.module.css";
@@ -83,6 +85,9 @@ export const LoginForm = observer(function LoginForm({ redirectPath, initialEmai
           autoComplete="current-password"
           required
         />
+        <Link to={Routes.FORGOT_PASSWORD} className={styles.link}>
+          <Trans>Forgot your password?</Trans>
+        </Link>
         <Button type="submit" fitContainer submitting={form.isSubmitting} disabled={isPasskeyBusy}>
           <Trans>Log in</Trans>
         </Button>

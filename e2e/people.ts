@@ -1,0 +1,49 @@
+import type { Page } from "@playwright/test";
+
+export interface Person {
+  email: string;
+  password: string;
+  token: string;
+  user_id: string;
+}
+
+interface World {
+  accounts: [Person, Person, Person];
+  guild_id: string;
+  channel_id: string;
+}
+
+/** Three people and their community, which no other test knows. */
+export async function openWorld(page: Page): Promise<World> {
+  return (await page.request.post("/api/test/world", { data: {} })).json();
+}
+
+/** Asks the platform in somebody's name, past the page. */
+export async function ask(page: Page, { token }: Person, method: string, path: string, data?: object) {
+  const answer = await page.request.fetch(`/api/v1${path}`, { method, data, headers: { authorization: token } });
+  if (!answer.ok()) throw new Error(`${method} ${path}: ${answer.status()} ${await answer.text()}`);
+  return answer.status() === 204 ? undefined : answer.json();
+}
+
+/** The newest link that was mailed to somebody. */
+export async function mailedLink(page: Page, { email }: Person): Promise<string> {
+  const letters: { to: string; link?: string }[] = await (await page.request.get("/api/test/outbox")).json();
+  return letters.findLast((letter) => letter.to === email && letter.link)?.link ?? "";
+}
+
+export async function fillLogin(page: Page, { email, password }: Pick<Person, "email" | "password">): Promise<void> {
+  await page.getByLabel("Email").fill(email);
+  await page.getByLabel("Password", { exact: true }).fill(password);
+  await page.getByRole("button", { name: "Log in", exact: true }).click();
+}
+
+/** Opens a page as somebody who is signed in already. */
+export async function openAs(page: Page, { token, user_id }: Person, path: string): Promise<void> {
+  await page.addInitScript(
+    (keys) => {
+      for (const [name, value] of Object.entries(keys)) localStorage.setItem(name, value);
+    },
+    { token, userId: user_id },
+  );
+  await page.goto(path);
+}

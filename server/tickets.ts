@@ -1,0 +1,40 @@
+import { randomBytes } from "node:crypto";
+import type { Id } from "../src/core/wire.ts";
+import { type Device, openLogin } from "./logins.ts";
+import { Refusal } from "./refusal.ts";
+import { type Account, state } from "./state.ts";
+
+/** A sign-in whose password was right, and that waits for something more. */
+interface Ticket {
+  userId: Id;
+  device: Device;
+  /** Settled when the place was confirmed by mail. */
+  confirmation: PromiseWithResolvers<void>;
+}
+
+const tickets = new Map<string, Ticket>();
+
+export function openTicket(userId: Id, device: Device): string {
+  const name = randomBytes(18).toString("base64url");
+  tickets.set(name, { userId, device, confirmation: Promise.withResolvers() });
+  return name;
+}
+
+export function ticketNamed(name: unknown): Ticket & { account: Account } {
+  const ticket = tickets.get(String(name));
+  if (!ticket) throw new Refusal(400, "TICKET_EXPIRED", "This took too long. Please sign in again.");
+  return { ...ticket, account: state.accounts.get(ticket.userId)! };
+}
+
+/** What every way to sign in ends with. */
+export const openSession = (userId: Id, device: Device) => ({
+  token: openLogin(userId, device).token,
+  user_id: userId,
+});
+
+/** The ticket has served: its device is signed in. */
+export function redeem(name: unknown) {
+  const { userId, device } = ticketNamed(name);
+  tickets.delete(String(name));
+  return openSession(userId, device);
+}

@@ -1,0 +1,62 @@
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { type ReactNode, useEffect, useState } from "react";
+import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { Logger } from "@/core/Logger";
+import { Spinner } from "@/uikit/Spinner";
+import { AuthStatus } from "./AuthStatus";
+import { postAuth } from "./loginRequests";
+import { useHashParam } from "./useHashParam";
+
+interface Words {
+  title: ReactNode;
+  text: ReactNode;
+  /** Where to go from here. */
+  links?: ReactNode;
+}
+
+interface LinkResultPageProps {
+  /** Is sent the token of the mailed link. */
+  url: string;
+  success: Words;
+  expired: Words;
+  failure: Words;
+}
+
+const log = new Logger("AuthService");
+
+/** The page behind a mailed link that needs nothing but to be opened: says how it went. */
+export function LinkResultPage({ url, ...words }: LinkResultPageProps) {
+  const token = useHashParam("token");
+  const [result, setResult] = useState<"success" | "expired" | "failure" | null>(token ? null : "failure");
+
+  useEffect(() => {
+    if (!token) return;
+    let isCurrent = true;
+    const settle = (outcome: typeof result) => isCurrent && setResult(outcome);
+    postAuth(url, { token }).then(
+      () => settle("success"),
+      (error) => {
+        const isExpired = error instanceof HTTPResponseError && error.status === 400;
+        if (!isExpired) log.error("A mailed link failed", error);
+        settle(isExpired ? "expired" : "failure");
+      },
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [url, token]);
+
+  if (!result) return <Spinner size="large" />;
+  const { title, text, links } = words[result];
+  return (
+    <AuthStatus
+      icon={result === "success" ? <CheckIcon weight="bold" /> : <XIcon weight="bold" />}
+      tone={result === "success" ? "success" : "danger"}
+      title={title}
+      text={text}
+    >
+      {links}
+    </AuthStatus>
+  );
+}

@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import type { ReactNode } from "react";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
+import { Button } from "@/uikit/Button";
+import { TextField } from "@/uikit/TextField";
+import styles from "./AuthForm.module.css";
+import { finishLogin } from "./finishLogin";
+import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
+import { useAuthForm } from "./useAuthForm";
+
+interface NewPasswordFormProps {
+  title: ReactNode;
+  text: ReactNode;
+  submitLabel: ReactNode;
+  /** Where the password goes, with the token of the mailed link. It answers with a session. */
+  url: string;
+  token: string;
+}
+
+export function NewPasswordForm({ title, text, submitLabel, url, token }: NewPasswordFormProps) {
+  const form = useAuthForm({
+    initialValues: { password: "", confirmPassword: "" },
+    firstField: "password",
+    async onSubmit({ password, confirmPassword }) {
+      if (password !== confirmPassword) {
+        form.setError("confirmPassword", t`The passwords don't match.`);
+        return;
+      }
+      await finishLogin(toSession(await postAuth<SessionAnswer>(url, { token, password })));
+    },
+  });
+
+  return (
+    <>
+      <h1 className={styles.title}>{title}</h1>
+      <p className={styles.text}>{text}</p>
+      <form className={styles.form} onSubmit={form.handleSubmit}>
+        <TextField
+          {...form.field("password")}
+          label={t`New password`}
+          type="password"
+          autoComplete="new-password"
+          required
+        />
+        <TextField
+          {...form.field("confirmPassword")}
+          label={t`Confirm new password`}
+          type="password"
+          autoComplete="new-password"
+          required
+        />
+        <Button type="submit" fitContainer submitting={form.isSubmitting}>
+          {submitLabel}
+        </Button>
+      </form>
+      <p className={styles.footer}>
+        <Link to={Routes.LOGIN}>
+          <Trans>Back to login</Trans>
+        </Link>
+      </p>
+    </>
+  );
+}

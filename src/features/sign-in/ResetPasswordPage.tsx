@@ -1,0 +1,29 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { useEffect } from "react";
+import { replaceWith } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { useDocumentTitle } from "@/uikit/useDocumentTitle";
+import { NewPasswordForm } from "./NewPasswordForm";
+import { useHashParam } from "./useHashParam";
+
+export function ResetPasswordPage() {
+  useDocumentTitle(t`Reset Password`);
+  const token = useHashParam("token");
+
+  useEffect(() => {
+    if (!token) replaceWith(Routes.FORGOT_PASSWORD);
+  }, [token]);
+
+  return (
+    token && (
+      <NewPasswordForm
+        token={token}
+        url="/auth/reset"
+        title={<Trans>Set new password</Trans>}
+        text={<Trans>Enter your new password below to complete the reset process.</Trans>}
+        submitLabel={<Trans>Reset password</Trans>}
+      />
+    )
+  );
+}

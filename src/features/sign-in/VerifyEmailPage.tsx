@@ -1,0 +1,37 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
+import { useDocumentTitle } from "@/uikit/useDocumentTitle";
+import { LinkResultPage } from "./LinkResultPage";
+
+export function VerifyEmailPage() {
+  useDocumentTitle(t`Verify Email`);
+  const title = <Trans>Verification failed</Trans>;
+  const links = (
+    <Link to={Routes.LOGIN}>
+      <Trans>Go to login</Trans>
+    </Link>
+  );
+
+  return (
+    <LinkResultPage
+      url="/auth/verify"
+      success={{
+        title: <Trans>Email verified successfully</Trans>,
+        text: <Trans>Your email has been verified. You can now log in to your account.</Trans>,
+        links,
+      }}
+      expired={{ title, text: <Trans>Link expired. Your email was likely already verified.</Trans>, links }}
+      failure={{
+        title,
+        text: (
+          <Trans>
+            An unexpected server error occurred. Please try reloading the page or requesting a new verification email.
+          </Trans>
+        ),
+        links,
+      }}
+    />
+  );
+}
