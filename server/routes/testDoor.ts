@@ -39,3 +39,11 @@ testDoor.post("/api/test/user", async (c) => {
   testTools.changeUser(String(user_id), fields);
   return c.body(null, 204);
 });
+
+/** What the desktop shell does for the page: fetches from wherever it is told. */
+testDoor.all("/api/test/proxy", async (c) => {
+  const { method, headers } = c.req.raw;
+  const body = method === "GET" ? undefined : await c.req.arrayBuffer();
+  const answer = await fetch(c.req.query("target") ?? "", { method, headers, body });
+  return new Response(answer.body, { status: answer.status, headers: answer.headers });
+});

@@ -1,4 +1,8 @@
 // Everything that shows once somebody is signed in, so that it comes as one file.
+import "@/core/AccessibilityOverrideStore";
+import { DeveloperModeStore } from "@/core/DeveloperModeStore";
+import { UpdaterStore } from "@/core/UpdaterStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { followLocation } from "./lastLocation";
 import { followActivity } from "./services/activity";
 import { followDocumentStyle } from "./services/documentStyle";
@@ -14,3 +18,6 @@ export { GuildsLayout } from "./layouts/GuildsLayout";
 followDocumentStyle();
 followActivity();
 followLocation();
+
+DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);
+void UpdaterStore.start();

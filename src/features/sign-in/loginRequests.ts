@@ -41,14 +41,9 @@ export const toSession = ({ token, user_id }: SessionAnswer): Session => ({ toke
 /** Sends one step of signing in. It waits until the instance is known, but never out a rate limit: people are told. */
 export async function postAuth<Answer>(url: string, body?: object): Promise<Answer> {
   await RuntimeConfigStore.waitForInit();
-  const response = await HttpClient.post({
-    url,
-    body,
-    headers: withPlatformHeader(),
-    failImmediatelyWhenRateLimited: true,
-  });
-  if (!response.ok) throw new HTTPResponseError("POST", url, response);
-  return response.body as Answer;
+  // Somebody may be signed in already, perhaps elsewhere: his token is no business of this server.
+  const options = { skipAuth: true, headers: withPlatformHeader(), failImmediatelyWhenRateLimited: true };
+  return (await HttpClient.post<Answer>({ url, ...options }, body)).body;
 }
 
 export async function login(credentials: { email: string; password: string }): Promise<LoginResult> {
