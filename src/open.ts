@@ -4,3 +4,6 @@ import { modal } from "./uikit/modals/opener";
 
 export const openAlert = modal(() => import("./uikit/modals/AlertModal"));
 export const openConfirm = modal(() => import("./uikit/modals/ConfirmModal"));
+export const openSudoVerification = modal(() => import("./gateway/SudoVerificationModal"), {
+  key: "sudo-verification-modal",
+});

@@ -106,6 +106,7 @@ export const HttpClient = new (class HttpClient {
   private authTokenProvider?: () => string | null | undefined;
   private prepareRequestHandler?: (context: RequestContext) => void;
   private responseInterceptor?: ResponseInterceptor;
+  private answerListener?: () => void;
   private sudoHandler?: (request: {
     method: HttpMethod;
     url: string;
@@ -170,6 +171,11 @@ export const HttpClient = new (class HttpClient {
     this.responseInterceptor = hooks.interceptResponse;
   }
 
+  /** Told right before whoever asked has the answer: what the server said elsewhere of the same matter comes first. */
+  setAnswerListener(listener: () => void): void {
+    this.answerListener = listener;
+  }
+
   /** Asked for a proof of identity when the server wants one. It fails when the user turns away. */
   setSudoHandler(handler: NonNullable<typeof this.sudoHandler>): void {
     this.sudoHandler = handler;
@@ -207,7 +213,9 @@ export const HttpClient = new (class HttpClient {
       signal: signals.length > 1 ? AbortSignal.any(signals) : signals[0],
       failures: 0,
     };
-    return (await this.execute(call)) as HttpResponse<Body>;
+    const response = await this.execute(call);
+    this.answerListener?.();
+    return response as HttpResponse<Body>;
   }
 
   private resolveUrl({ url, query }: HttpRequestConfig, baseUrl: string): string {

@@ -1,5 +1,6 @@
 import { action, observable, observableRef, reaction, runInAction } from "mobx";
 import { ExponentialBackoff } from "@/core/ExponentialBackoff";
+import { HttpClient } from "@/core/HttpClient";
 import { LocalPresenceStore } from "@/core/LocalPresenceStore";
 import { Logger } from "@/core/Logger";
 import { PublicEnv } from "@/core/PublicEnv";
@@ -37,6 +38,8 @@ export const ConnectionStore = new (class ConnectionStore {
 
   constructor() {
     SessionManager.onSessionEnd(() => this.logout());
+    // Who has just opened a conversation goes there at once: the stores must know it by then.
+    HttpClient.setAnswerListener(this.events.apply);
     globalThis.window?.addEventListener("online", () => this.socket?.handleNetworkStatusChange(true));
     globalThis.window?.addEventListener("offline", () => this.socket?.handleNetworkStatusChange(false));
     reaction(

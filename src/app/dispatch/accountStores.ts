@@ -1,5 +1,6 @@
 import { FeatureFlagStore } from "@/core/FeatureFlagStore";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { SudoPromptStore } from "@/gateway/SudoPromptStore";
 import { SudoTokenStore } from "@/gateway/SudoTokenStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
@@ -72,6 +73,7 @@ export const accountStores: readonly { reset(): void }[] = [
   SelectedChannelStore,
   SelectedGuildStore,
   SlowmodeStore,
+  SudoPromptStore,
   SudoTokenStore,
   TypingSender,
   TypingStore,

@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { HttpClient } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/passkeys";
+import { Button } from "@/uikit/Button";
+import { SudoPromptStore } from "./SudoPromptStore";
+
+const log = new Logger("SudoVerification");
+
+/** Asks for a security key. Each answer of one is good for one try, so the button stays for the next. */
+export const SudoPasskey = observer(function SudoPasskey({
+  onProblem,
+}: {
+  onProblem: (problem: string | undefined) => void;
+}) {
+  const [isAsking, setIsAsking] = useState(false);
+
+  async function handleClick() {
+    setIsAsking(true);
+    onProblem(undefined);
+    try {
+      onProblem(await verify());
+    } finally {
+      setIsAsking(false);
+    }
+  }
+
+  return (
+    <Button small fitContainer submitting={isAsking || SudoPromptStore.isVerifying} onClick={() => void handleClick()}>
+      <Trans>Use security key</Trans>
+    </Button>
+  );
+});
+
+/** Answers what went wrong, if anything did. */
+async function verify(): Promise<string | undefined> {
+  try {
+    await ensureWebAuthnSupport();
+  } catch (error) {
+    log.error("WebAuthn unavailable", error);
+    return t`Passkeys are not available on this device.`;
+  }
+  try {
+    const { body } = await HttpClient.post<PublicKeyCredentialRequestOptionsJSON>(
+      "/users/@me/sudo/webauthn/authentication-options",
+    );
+    const response = await authenticateWithPasskey(body);
+    SudoPromptStore.submit({
+      mfa_method: "webauthn",
+      webauthn_challenge: body.challenge,
+      webauthn_response: response,
+    });
+    return undefined;
+  } catch (error) {
+    log.error("WebAuthn verification failed", error);
+    // The one fault that the person can do something about: a shell that its system doesn't trust.
+    if (error instanceof Error && error.message.toLowerCase().includes("application identifier")) {
+      return t`Passkeys require a signed macOS bundle with a valid application identifier. Please install the signed desktop client and retry.`;
+    }
+    return t`Security key verification failed. Please try again.`;
+  }
+}

@@ -1,0 +1,116 @@
+import { action, computed, observable, observableRef } from "mobx";
+import { HttpClient, type SudoVerificationPayload } from "@/core/HttpClient";
+import { Logger } from "@/core/Logger";
+import { persistStore } from "@/core/persistStore";
+import { openSudoVerification } from "@/open";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { SudoTokenStore } from "./SudoTokenStore";
+
+const METHODS = ["password", "totp", "sms", "webauthn"] as const;
+export type MfaMethod = (typeof METHODS)[number];
+
+export const SUDO_MODAL_KEY = "sudo-verification-modal";
+
+const log = new Logger("SudoPromptStore");
+
+const createCancellation = () => new DOMException("User cancelled verification", "AbortError");
+
+/** Asks who is there when the platform wants to know, and hands the proof to the request that waits for it. */
+export const SudoPromptStore = new (class SudoPromptStore {
+  /** The proof is on its way to the platform. */
+  @observable accessor isVerifying = false;
+  /** Why the last proof was refused. */
+  @observableRef accessor error: unknown = null;
+  /** Null while they are asked for. */
+  @observableRef accessor availableMethods: readonly MfaMethod[] | null = null;
+  @observable accessor lastUsedMfaMethod: MfaMethod | null = null;
+
+  private waiting: PromiseWithResolvers<SudoVerificationPayload> | null = null;
+  private opening: Promise<void> | undefined;
+
+  constructor() {
+    void persistStore(this, "SudoPromptStore", ["lastUsedMfaMethod"]);
+    HttpClient.setSudoHandler(() => this.requestVerification());
+    HttpClient.setSudoFailureHandler((error) => this.handleFailure(error));
+    HttpClient.setSudoTokenListener((token) => {
+      if (token) SudoTokenStore.setToken(token);
+      if (this.isVerifying) this.close();
+    });
+  }
+
+  @computed get preferredMethod(): MfaMethod | undefined {
+    const { lastUsedMfaMethod, availableMethods } = this;
+    const byConvenience = [lastUsedMfaMethod, "webauthn", "totp", "sms", "password"] as const;
+    return byConvenience.find((method) => method && availableMethods?.includes(method)) ?? undefined;
+  }
+
+  /** There is one dialog: whoever waited for it before hears that nobody answered. */
+  requestVerification(): Promise<SudoVerificationPayload> {
+    this.waiting?.reject(createCancellation());
+    const waiting = Promise.withResolvers<SudoVerificationPayload>();
+    this.waiting = waiting;
+    if (!ModalStore.hasModal(SUDO_MODAL_KEY)) this.opening ??= this.open();
+    return waiting.promise;
+  }
+
+  @action submit(proof: SudoVerificationPayload) {
+    if (!this.waiting) return;
+    const method = METHODS.find((one) => one === proof.mfa_method);
+    if (method) this.lastUsedMfaMethod = method;
+    this.isVerifying = true;
+    this.error = null;
+    this.waiting.resolve(proof);
+    this.waiting = null;
+  }
+
+  @action clearError() {
+    this.error = null;
+  }
+
+  cancel() {
+    if (this.isVerifying) return;
+    this.waiting?.reject(createCancellation());
+    this.waiting = null;
+    this.close();
+  }
+
+  @action reset() {
+    this.isVerifying = false;
+    this.cancel();
+  }
+
+  private async open() {
+    void this.loadAvailableMethods();
+    await openSudoVerification();
+    this.opening = undefined;
+    // Its code couldn't be fetched: nobody will ever answer.
+    if (!ModalStore.hasModal(SUDO_MODAL_KEY)) this.cancel();
+  }
+
+  @action private handleFailure(error: unknown) {
+    this.isVerifying = false;
+    this.error = error;
+  }
+
+  @action private close() {
+    this.isVerifying = false;
+    this.error = null;
+    ModalStore.pop(SUDO_MODAL_KEY);
+  }
+
+  private async loadAvailableMethods() {
+    this.setAvailableMethods(null);
+    try {
+      const { body } = await HttpClient.get<Record<MfaMethod | "has_mfa", boolean>>("/users/@me/sudo/mfa-methods");
+      // The platform takes no password from an account with a second factor.
+      this.setAvailableMethods(METHODS.filter((method) => (method === "password" ? !body.has_mfa : body[method])));
+    } catch (error) {
+      log.error("Failed to load sudo MFA methods", error);
+      this.setAvailableMethods(["password"]);
+    }
+  }
+
+  @action private setAvailableMethods(methods: readonly MfaMethod[] | null) {
+    this.availableMethods = methods;
+  }
+})();
