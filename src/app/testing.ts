@@ -5,12 +5,13 @@ import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { inviteGuests } from "@/gateway/guests";
 import { SessionManager } from "@/gateway/SessionManager";
 import { startPlatform, type TestPlatform } from "../../server/testing.ts";
+import { sessionGuests } from "./dispatch/guests";
 
 let starting: Promise<TestPlatform> | undefined;
 
 /** The client without its face, on a platform of its own. */
 export async function openClient() {
-  inviteGuests(async () => (await import("./dispatch/guests")).sessionGuests);
+  inviteGuests(async () => sessionGuests);
   starting ??= startPlatform();
   const platform = await starting;
   if (!RuntimeConfigStore.gatewayEndpoint) await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);

@@ -4,6 +4,7 @@ import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/HttpClient";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { SudoPromptStore } from "./SudoPromptStore";
+import "./SudoVerificationModal"; // loaded ahead: the tests are not about that
 
 /** A request that the platform guards, and refuses as planned. */
 async function openGuard(...refusals: { status: number; body: object }[]) {
