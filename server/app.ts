@@ -3,21 +3,29 @@ import { cors } from "hono/cors";
 import { applyFaults } from "./faults.ts";
 import { Refusal } from "./refusal.ts";
 import { auth } from "./routes/auth.ts";
+import { channels } from "./routes/channels.ts";
 import { collections } from "./routes/collections.ts";
+import { communities } from "./routes/communities.ts";
+import { expressions } from "./routes/expressions.ts";
 import { instance } from "./routes/instance.ts";
+import { invites } from "./routes/invites.ts";
 import { confirmations, loginSteps } from "./routes/loginSteps.ts";
 import { me } from "./routes/me.ts";
 import { media } from "./routes/media.ts";
+import { members } from "./routes/members.ts";
 import { messages } from "./routes/messages.ts";
 import { pins } from "./routes/pins.ts";
+import { privateChannels } from "./routes/privateChannels.ts";
 import { profiles } from "./routes/profiles.ts";
 import { reactions } from "./routes/reactions.ts";
 import { readStates } from "./routes/readStates.ts";
 import { recovery } from "./routes/recovery.ts";
 import { relationships } from "./routes/relationships.ts";
+import { roles } from "./routes/roles.ts";
 import { security } from "./routes/security.ts";
 import { signUp } from "./routes/signUp.ts";
 import { testDoor } from "./routes/testDoor.ts";
+import { webhookDoor, webhooks } from "./routes/webhooks.ts";
 import { state } from "./state.ts";
 
 export const app = new Hono();
@@ -57,9 +65,10 @@ app.use("/api/*", applyFaults);
 app.route("/", instance);
 app.route("/", media);
 app.route("/", confirmations);
+app.route("/", webhookDoor);
 
 const api = new Hono();
-for (const area of [
+const areas = [
   auth,
   loginSteps,
   signUp,
@@ -69,10 +78,18 @@ for (const area of [
   relationships,
   collections,
   profiles,
+  privateChannels,
+  communities,
+  channels,
+  members,
+  roles,
+  invites,
+  expressions,
+  webhooks,
   pins,
   readStates,
   messages,
   reactions,
-])
-  api.route("/", area);
+];
+for (const area of areas) api.route("/", area);
 app.route("/api/v1", api);

@@ -41,6 +41,7 @@ export function addCommunity(guild: Pick<Guild, "name" | "owner_id"> & Partial<G
     stickers: [],
     bans: new Map(),
     log: [],
+    vanityUses: 0,
   };
   state.communities.set(id, community);
   addRole(community, { id, name: "@everyone", permissions: String(DEFAULT_PERMISSIONS) });

@@ -71,3 +71,10 @@ export function textIn(body: Body, path: string, [min, max]: [number, number]): 
   if (length > max) throw badField(path, `Use at most ${max} characters.`);
   return value;
 }
+
+export function numberIn(body: Body, path: string, [min, max]: [number, number]): number | undefined {
+  const value = body[path];
+  if (value === undefined || value === null) return undefined;
+  if (typeof value === "number" && value >= min && value <= max) return value;
+  throw badField(path, `Choose a number from ${min} to ${max}.`);
+}

@@ -1,37 +1,14 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { WebSocket } from "ws";
+import { connect, identify, type Json, requester } from "./testClient.ts";
 import { startPlatform, type TestPlatform } from "./testing.ts";
 
 let platform: TestPlatform;
+let request: ReturnType<typeof requester>;
 beforeAll(async () => {
   platform = await startPlatform();
+  request = requester(platform.origin);
 });
 afterAll(() => platform.close());
-
-// biome-ignore lint/suspicious/noExplicitAny: answers are read field by field
-type Json = any;
-
-const request = async (token: string, method: string, path: string, body?: object): Promise<[number, Json]> => {
-  const init = { method, headers: { authorization: token }, ...(body && { body: JSON.stringify(body) }) };
-  const answer = await fetch(`${platform.origin}/api/v1${path}`, init);
-  return [answer.status, answer.status === 204 ? undefined : await answer.json()];
-};
-
-/** A gateway connection that remembers what it heard. */
-async function connect(hello: object) {
-  const socket = new WebSocket(`${platform.origin.replace("http", "ws")}/gateway?v=1&encoding=json&compress=none`);
-  const heard: { op: number; t?: string; s?: number; d: Json }[] = [];
-  socket.on("message", (data) => heard.push(JSON.parse(String(data))));
-  const all = (name: string) => heard.filter(({ t }) => t === name).map(({ d }) => d);
-  const first = async (name: string) => {
-    await expect.poll(() => all(name).length).toBeGreaterThan(0);
-    return all(name)[0];
-  };
-  await expect.poll(() => heard.length).toBe(1);
-  socket.send(JSON.stringify(hello));
-  const send = (op: number, d: object) => socket.send(JSON.stringify({ op, d }));
-  return { heard, all, first, send };
-}
 
 test("two people talk, and one who was cut off misses nothing and hears nothing twice", async () => {
   const { accounts, channel_id } = platform.world();
@@ -39,7 +16,7 @@ test("two people talk, and one who was cut off misses nothing and hears nothing 
   const [status, login] = await request("", "POST", "/auth/login", { email: ada!.email, password: ada!.password });
   expect(status).toBe(200);
 
-  const before = await connect({ op: 2, d: { token: login.token, properties: {} } });
+  const before = await connect(platform.origin, identify(login.token));
   const { session_id, guilds } = await before.first("READY");
   expect(guilds[0].channels.map(({ name }: Json) => name)).toEqual(["Text", "general"]);
 
@@ -55,7 +32,7 @@ test("two people talk, and one who was cut off misses nothing and hears nothing 
   platform.dropSockets(ada!.user_id);
   await say("two");
   await say("three");
-  const again = await connect({ op: 6, d: { token: login.token, session_id, seq } });
+  const again = await connect(platform.origin, { op: 6, d: { token: login.token, session_id, seq } });
   await again.first("RESUMED");
   expect(again.all("MESSAGE_CREATE").map(({ content }) => content)).toEqual(["two", "three"]);
 });
@@ -70,7 +47,7 @@ test("a planned fault hits one person's next request and nobody else's", async (
 test("the member list follows who is there", async () => {
   const { accounts, guild_id, channel_id } = platform.world();
   const [ada, ben] = accounts;
-  const screen = await connect({ op: 2, d: { token: ada!.token, properties: {} } });
+  const screen = await connect(platform.origin, identify(ada!.token));
   await screen.first("READY");
   screen.send(14, { subscriptions: { [guild_id]: { member_list_channels: { [channel_id]: [[0, 99]] } } } });
   const rows = () =>
@@ -80,6 +57,64 @@ test("the member list follows who is there", async () => {
       ?.ops[0].items.map((item: Json) => item.group?.id ?? item.member.user.global_name)
       .join(" ");
   await expect.poll(rows).toBe("online Ada offline Ben Cleo");
-  await connect({ op: 2, d: { token: ben!.token, properties: {}, presence: { status: "idle" } } });
+  await connect(platform.origin, identify(ben!.token, { presence: { status: "idle" } }));
   await expect.poll(rows).toBe("online Ada Ben offline Cleo");
+});
+
+test("everybody may do what his roles allow, and nothing else", async () => {
+  const { accounts, guild_id, channel_id } = platform.world(4);
+  const [ada, ben, cleo, dov] = accounts;
+  const stranger = platform.world(1).accounts[0]!;
+  const [, { id: message }] = await request(ada!.token, "POST", `/channels/${channel_id}/messages`, { content: "hi" });
+  const [, role] = await request(ada!.token, "POST", `/guilds/${guild_id}/roles`, { name: "Moderator" });
+  const KICK_AND_ROLES = String((1n << 1n) | (1n << 28n));
+  await request(ada!.token, "PATCH", `/guilds/${guild_id}/roles/${role.id}`, { permissions: KICK_AND_ROLES });
+  await request(ada!.token, "PUT", `/guilds/${guild_id}/members/${ben!.user_id}/roles/${role.id}`);
+
+  const channel = `/channels/${channel_id}`;
+  const member = (account: typeof ada) => `/guilds/${guild_id}/members/${account!.user_id}`;
+  const cases: [who: typeof ada, method: string, path: string, body: object | undefined, status: number][] = [
+    [stranger, "GET", `${channel}/messages`, undefined, 404],
+    [stranger, "GET", `/guilds/${guild_id}/emojis`, undefined, 404],
+    [cleo, "PATCH", `/guilds/${guild_id}`, { name: "Mine" }, 403],
+    [cleo, "POST", `/guilds/${guild_id}/channels`, { name: "x", type: 0 }, 403],
+    [cleo, "PATCH", `${channel}/messages/${message}`, { content: "ho" }, 403],
+    [cleo, "DELETE", `${channel}/messages/${message}`, undefined, 403],
+    [cleo, "PUT", `${channel}/pins/${message}`, undefined, 403],
+    [cleo, "DELETE", member(dov), undefined, 403],
+    [ben, "DELETE", member(ada), undefined, 403], // the owner
+    [ben, "PATCH", `/guilds/${guild_id}/roles/${role.id}`, { name: "Boss" }, 403], // his own highest role
+    [ben, "PATCH", `/guilds/${guild_id}/roles/${guild_id}`, { permissions: "8" }, 403], // a right he hasn't got
+    [ben, "DELETE", member(dov), undefined, 204],
+    [dov, "GET", `${channel}/messages`, undefined, 404],
+    [ada, "PUT", `${channel}/pins/${message}`, undefined, 204],
+    [ada, "DELETE", `/users/@me/guilds/${guild_id}`, undefined, 403],
+  ];
+  for (const [who, method, path, body, status] of cases)
+    expect([method, path, (await request(who!.token, method, path, body))[0]]).toEqual([method, path, status]);
+});
+
+test("what is too long, too much or too early is refused at its field or with its code", async () => {
+  const { accounts, guild_id, channel_id } = platform.world();
+  const [ada, ben] = accounts;
+  const send = (content: string) => request(ben!.token, "POST", `/channels/${channel_id}/messages`, { content });
+  expect(await send("x".repeat(2001))).toMatchObject([400, { errors: [{ path: "content" }] }]);
+  expect(await send("  ")).toMatchObject([400, { errors: [{ path: "content" }] }]);
+
+  await request(ada!.token, "PATCH", `/channels/${channel_id}`, { rate_limit_per_user: 60 });
+  const [, { id }] = await send("x".repeat(2000));
+  const [status, { code, retry_after }] = await send("again");
+  expect([status, code]).toEqual([400, "SLOWMODE_RATE_LIMITED"]);
+  expect(retry_after).toBeGreaterThan(50);
+
+  const react = (emoji: string) =>
+    request(ben!.token, "PUT", `/channels/${channel_id}/messages/${id}/reactions/${encodeURIComponent(emoji)}/@me`);
+  for (let count = 0; count < 20; count++) expect((await react(String.fromCodePoint(0x1f600 + count)))[0]).toBe(204);
+  expect(await react("🌊")).toMatchObject([400, { code: "MAX_REACTIONS" }]);
+
+  const nick = { nick: "n".repeat(33) };
+  expect(await request(ben!.token, "PATCH", `/guilds/${guild_id}/members/@me`, nick)).toMatchObject([
+    400,
+    { errors: [{ path: "nick" }] },
+  ]);
 });

@@ -1,7 +1,7 @@
 // Who may write to whom. The client hides what is forbidden, but not everywhere: these are the rules that count.
 import type { Id } from "../src/core/wire.ts";
 import { timeOf } from "./ids.ts";
-import { communityOf, demand, may, permissionsIn } from "./permissions.ts";
+import { communityOf, demand, may } from "./permissions.ts";
 import { forbidden, Refusal } from "./refusal.ts";
 import { type Account, type Community, type Room, state } from "./state.ts";
 
@@ -93,9 +93,4 @@ export function demandRank(community: Community, actor: Id, target: Id): void {
 export function highestRole({ guild, members, roles }: Community, userId: Id): number {
   if (guild.owner_id === userId) return Number.POSITIVE_INFINITY;
   return Math.max(0, ...(members.get(userId)?.roles ?? []).map((id) => roles.get(id)?.position ?? 0));
-}
-
-/** Nobody hands out a right that he hasn't got. */
-export function demandOwnRights(community: Community, userId: Id, bits: bigint): void {
-  if (bits & ~permissionsIn(community, userId)) throw forbidden();
 }

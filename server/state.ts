@@ -23,8 +23,10 @@ import type {
   UserGuildSettings,
   UserSettings,
   VoiceState,
+  Webhook,
 } from "../src/core/wire.ts";
 import type { StoredFile } from "./files.ts";
+import type { StoredInvite } from "./invites.ts";
 import type { Letter } from "./outbox.ts";
 
 /** Somebody who can sign in. People without an account are only in `state.users`. */
@@ -100,6 +102,8 @@ export interface Community {
   stickers: Sticker[];
   bans: Map<Id, Ban>;
   log: AuditEntry[];
+  /** How many came by the address that the community chose for itself. */
+  vanityUses: number;
 }
 
 /** A message as kept: people by id, so that it always shows them as they are now. */
@@ -137,6 +141,10 @@ export const state = {
   files: new Map<string, StoredFile>(),
   communities: new Map<Id, Community>(),
   rooms: new Map<Id, Room>(),
+  invites: new Map<string, StoredInvite>(),
+  /** Who came by a temporary invite, as "community:person"; he goes with his connection. */
+  guests: new Set<string>(),
+  webhooks: new Map<Id, Webhook>(),
   /** What others see of somebody; nobody here is offline. */
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
   /** By connection. */

@@ -26,6 +26,7 @@ export function freshWorld(people = 3): World {
   });
   const community = addCommunity({ name: `World ${mark}`, owner_id: accounts[0]!.user_id });
   const guild_id = community.guild.id;
+  community.guild.features.push("DISCOVERY_DISABLED");
   for (const { user_id } of accounts) addMember(community, user_id);
   const category = addRoom({ guild_id, type: CATEGORY, name: "Text", position: 0, permission_overwrites: [] });
   const { id: parent_id } = category.channel;

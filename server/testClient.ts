@@ -1,0 +1,32 @@
+import { expect } from "vitest";
+import { WebSocket } from "ws";
+
+// biome-ignore lint/suspicious/noExplicitAny: answers are read field by field
+export type Json = any;
+
+/** Sends a request as somebody and gives the status and the answer. */
+export const requester =
+  (origin: string) =>
+  async (token: string, method: string, path: string, body?: object, headers = {}): Promise<[number, Json]> => {
+    const init = { method, headers: { authorization: token, ...headers }, ...(body && { body: JSON.stringify(body) }) };
+    const answer = await fetch(`${origin}/api/v1${path}`, init);
+    return [answer.status, answer.status === 204 ? undefined : await answer.json()];
+  };
+
+/** A gateway connection that remembers what it heard. */
+export async function connect(origin: string, hello: { op: number; d: object }) {
+  const socket = new WebSocket(`${origin.replace("http", "ws")}/gateway?v=1&encoding=json&compress=none`);
+  const heard: { op: number; t?: string; s?: number; d: Json }[] = [];
+  socket.on("message", (data) => heard.push(JSON.parse(String(data))));
+  const all = (name: string) => heard.filter(({ t }) => t === name).map(({ d }) => d);
+  const first = async (name: string) => {
+    await expect.poll(() => all(name).length).toBeGreaterThan(0);
+    return all(name)[0];
+  };
+  const send = (op: number, d: object) => socket.send(JSON.stringify({ op, d }));
+  await expect.poll(() => heard.length).toBe(1);
+  send(hello.op, hello.d);
+  return { heard, all, first, send };
+}
+
+export const identify = (token: string, more = {}) => ({ op: 2, d: { token, properties: {}, ...more } });
