@@ -1,0 +1,45 @@
+import { i18n, type MessageDescriptor } from "@lingui/core";
+import { msg, t } from "@lingui/core/macro";
+import { getApiErrorCode } from "@/core/HTTPResponseError";
+import type { Id } from "@/core/wire";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { acceptFriendRequest, deleteRelationship, sendFriendRequest } from "./relationshipActions";
+
+// The requests for buttons and menus: whatever comes of them is told to the user, and the answer is whether it worked.
+
+const REFUSALS: Record<string, MessageDescriptor> = {
+  FRIEND_REQUEST_BLOCKED: msg`This user isn't accepting friend requests right now.`,
+  CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER: msg`Unblock this user before sending a friend request.`,
+  BOTS_CANNOT_HAVE_FRIENDS: msg`You can't send friend requests to bots.`,
+  CANNOT_SEND_FRIEND_REQUEST_TO_SELF: msg`You can't send a friend request to yourself.`,
+  ALREADY_FRIENDS: msg`You're already friends with this user.`,
+  UNCLAIMED_ACCOUNT_RESTRICTED: msg`You need to claim your account to send friend requests.`,
+};
+
+async function attempt(request: Promise<unknown>, explain: (error: unknown) => string): Promise<boolean> {
+  try {
+    await request;
+    return true;
+  } catch (error) {
+    ToastStore.error(explain(error));
+    return false;
+  }
+}
+
+export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
+  const isSent = await attempt(sendFriendRequest(userId), (error) => {
+    const refusal = REFUSALS[getApiErrorCode(error) ?? ""];
+    return refusal ? i18n._(refusal) : t`Failed to send friend request. Please try again.`;
+  });
+  if (isSent) ToastStore.success(t`Friend request sent`);
+  return isSent;
+}
+
+export const acceptFriendRequestWithToast = (userId: Id) =>
+  attempt(acceptFriendRequest(userId), () => t`Failed to accept friend request. Please try again.`);
+
+export const cancelFriendRequestWithToast = (userId: Id) =>
+  attempt(deleteRelationship(userId), () => t`Failed to cancel friend request. Please try again.`);
+
+export const unblockUserWithToast = (userId: Id) =>
+  attempt(deleteRelationship(userId), () => t`Failed to unblock user. Please try again.`);
