@@ -1,0 +1,70 @@
+import { runInAction, when } from "mobx";
+import { afterEach, expect, test } from "vitest";
+import { signIn } from "@/app/testing";
+import type { Item, MemberListUpdate } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { RouterSync } from "@/router/RouterSync";
+import { aMember } from "@/stores/fixtures";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { GuildMemberStore } from "./GuildMemberStore";
+import { MemberSidebarList } from "./MemberSidebarList";
+import { MemberSidebarStore } from "./MemberSidebarStore";
+
+test("members are asked for when somebody needs them, and come with their presence", async () => {
+  const { guildId, others } = await signIn();
+  const ben = others[0]!;
+  expect(GuildMemberStore.getMember(guildId, ben.id)).toBeUndefined();
+  await GuildMemberStore.ensureMembersLoaded(guildId, [ben.id]);
+  const [found, ...rest] = await GuildMemberStore.fetchMembers(guildId, { query: "be" });
+  expect(rest).toEqual([]);
+  expect(found).toBe(GuildMemberStore.getMember(guildId, ben.id));
+  expect(found?.user.displayName).toBe("Ben");
+});
+
+const lookAt = (guildId: string | null) =>
+  runInAction(() => {
+    RouterSync.guildId = guildId;
+  });
+afterEach(() => lookAt(null));
+
+test("the member list stays through a new session, and goes on with it", async () => {
+  const { platform, me, guildId, channelId } = await signIn();
+  const namesShown = () =>
+    [...(MemberSidebarStore.getList(channelId)?.items.values() ?? [])].flatMap((item) =>
+      "userId" in item ? (GuildMemberStore.getMember(guildId, item.userId)?.user.displayName ?? "?") : [item.group.id],
+    );
+  lookAt(guildId);
+  MemberSidebarStore.subscribeToChannel(guildId, channelId, [[0, 99]]);
+  await when(() => namesShown().length > 0);
+  const before = namesShown();
+  expect(before).toEqual(["online", "Ada", "offline", "Ben", "Cleo"]);
+  expect(PresenceStore.getPresenceCount(guildId)).toBe(1);
+
+  const { sessionId } = ConnectionStore;
+  platform.sendFrame(me.id, { op: 9, d: false });
+  await when(() => ConnectionStore.sessionId !== sessionId && ConnectionStore.isReady);
+  expect(namesShown()).toEqual(before);
+  await me.request("PATCH", "/users/@me", { global_name: "Zoe" });
+  await when(() => namesShown()[1] === "Zoe");
+});
+
+const row = (id: string): Item => ({ member: { ...aMember(id), presence: {} as never } });
+const header: Item = { group: { id: "online", count: 3 } };
+
+test.each<[string, MemberListUpdate["ops"], string]>([
+  ["whole ranges", [{ op: "SYNC", range: [2, 9], items: [row("7"), row("8")] }], "0:online 1:1 2:7 3:8"],
+  ["somebody new", [{ op: "INSERT", index: 1, item: row("7") }], "0:online 1:7 2:1 3:2 4:3"],
+  ["somebody who moves up", [{ op: "INSERT", index: 1, item: row("3") }], "0:online 1:3 2:1 3:2"],
+  ["somebody who leaves", [{ op: "DELETE", index: 2 }], "0:online 1:1 2:3"],
+  ["somebody else in a row", [{ op: "UPDATE", index: 2, item: row("7") }], "0:online 1:1 2:7 3:3"],
+  ["rows that nobody keeps", [{ op: "INVALIDATE", range: [0, 2] }], "3:3"],
+])("the member list takes %s", (_, ops, expected) => {
+  const list = new MemberSidebarList();
+  const update = { guild_id: "1", id: "everyone", channel_id: "2", member_count: 3, online_count: 3, groups: [] };
+  list.apply({ ...update, ops: [{ op: "SYNC", range: [0, 9], items: [header, row("1"), row("2"), row("3")] }] });
+  list.apply({ ...update, ops });
+  const rows = [...list.items].sort(([a], [b]) => a - b);
+  expect(rows.map(([index, item]) => `${index}:${"group" in item ? item.group.id : item.userId}`).join(" ")).toBe(
+    expected,
+  );
+});

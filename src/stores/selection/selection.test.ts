@@ -1,0 +1,68 @@
+import { runInAction } from "mobx";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { appHistory } from "@/router/history";
+import { RouterSync } from "@/router/RouterSync";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { aChannel, aGuild, aMember, anAccount } from "@/stores/fixtures";
+import { UserStore } from "@/stores/users/UserStore";
+import { SelectedChannelStore } from "./SelectedChannelStore";
+import { SelectedGuildStore } from "./SelectedGuildStore";
+
+const lookAt = (guildId: string | null, channelId: string | null = null) => {
+  appHistory.push(new URL(`/channels/${guildId}/${channelId}`, appHistory.location.origin));
+  runInAction(() => Object.assign(RouterSync, { guildId, channelId }));
+};
+
+const GUILD = "100";
+const category = aChannel("9", { guild_id: GUILD, type: 4, position: 0 });
+const [first, second] = ["10", "11"].map((id, position) => aChannel(id, { guild_id: GUILD, position: position + 1 }));
+
+beforeEach(() => {
+  UserStore.handleConnectionOpen({ user: anAccount("1"), users: [] });
+  ChannelStore.handleGuildCreate(aGuild(GUILD, { channels: [second!, category, first!] }));
+  ChannelStore.handleChannelCreate(aChannel("20", { type: 3, recipients: [] }));
+});
+afterEach(() => {
+  lookAt(null);
+  for (const store of [UserStore, ChannelStore, SelectedChannelStore, SelectedGuildStore]) store.reset();
+});
+
+const deleteChannel = (channel: typeof category) => {
+  ChannelStore.handleChannelDelete(channel);
+  SelectedChannelStore.handleChannelDelete(channel);
+};
+
+test.each<[string, [string, string], () => void, string]>([
+  ["a deleted channel leads to the first one left", [GUILD, "11"], () => deleteChannel(second!), "/channels/100/10"],
+  ["another one's end moves nobody", [GUILD, "11"], () => deleteChannel(first!), "/channels/100/11"],
+  ["the last one leads home", [GUILD, "11"], () => [first!, second!].forEach(deleteChannel), "/channels/@me"],
+  [
+    "a community that is gone leads home",
+    [GUILD, "11"],
+    () => SelectedGuildStore.handleGuildDelete({ id: GUILD }),
+    "/channels/@me",
+  ],
+  [
+    "an outage is waited out",
+    [GUILD, "11"],
+    () => SelectedGuildStore.handleGuildDelete({ id: GUILD, unavailable: true }),
+    "/channels/100/11",
+  ],
+  [
+    "who leaves a group finds themselves at home",
+    ["@me", "20"],
+    () => SelectedChannelStore.handleChannelRecipientRemove({ channel_id: "20", user: aMember("1").user }),
+    "/channels/@me",
+  ],
+])("%s", (_, place, leave, expected) => {
+  lookAt(...place);
+  leave();
+  expect(appHistory.location.pathname).toBe(expected);
+});
+
+test("the latest visits come first, each place once", () => {
+  const ids = Array.from({ length: 21 }, (_, index) => String(1000 + index));
+  for (const id of [...ids, "1015"]) lookAt(GUILD, id);
+  expect(SelectedChannelStore.recentChannels.slice(0, 3)).toEqual(["1015", "1020", "1019"]);
+  expect(SelectedChannelStore.recentlyVisitedChannels).toHaveLength(20);
+});
