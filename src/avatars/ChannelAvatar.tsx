@@ -1,0 +1,23 @@
+import { observer } from "mobx-react-lite";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { TypingStore } from "@/stores/drafts/TypingStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { Avatar } from "./Avatar";
+import { GroupDMAvatar } from "./GroupDMAvatar";
+import { PresenceAvatar } from "./PresenceAvatar";
+
+interface ChannelAvatarProps {
+  channel: ChannelRecord;
+  size: number;
+  /** Tells whether the other person is there, and writing. */
+  withStatus?: boolean;
+}
+
+/** The picture of a private conversation: the other person's, or the group's. */
+export const ChannelAvatar = observer(function ChannelAvatar({ channel, size, withStatus }: ChannelAvatarProps) {
+  if (channel.isGroupDM()) return <GroupDMAvatar channel={channel} size={size} />;
+  const user = UserStore.getUser(channel.getRecipientId());
+  if (!user) return null;
+  if (!withStatus) return <Avatar user={user} size={size} />;
+  return <PresenceAvatar user={user} size={size} isTyping={TypingStore.isTyping(channel.id, user.id)} />;
+});

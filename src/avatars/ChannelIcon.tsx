@@ -1,0 +1,23 @@
+import type { Icon, IconProps } from "@phosphor-icons/react";
+import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
+import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
+import { LinkSimpleIcon } from "@phosphor-icons/react/dist/csr/LinkSimple";
+import { NotePencilIcon } from "@phosphor-icons/react/dist/csr/NotePencil";
+import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
+import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
+import { ChannelType } from "@/core/constants";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+
+const ICONS: Partial<Record<ChannelType, Icon>> = {
+  [ChannelType.GUILD_VOICE]: SpeakerHighIcon,
+  [ChannelType.GUILD_CATEGORY]: CaretDownIcon,
+  [ChannelType.GUILD_LINK]: LinkSimpleIcon,
+  [ChannelType.DM_PERSONAL_NOTES]: NotePencilIcon,
+};
+
+/** What kind of channel it is. */
+export function ChannelIcon({ channel, ...rest }: IconProps & { channel: Pick<ChannelRecord, "type" | "nsfw"> }) {
+  const isRestricted = channel.type === ChannelType.GUILD_TEXT && channel.nsfw;
+  const Icon = isRestricted ? WarningIcon : (ICONS[channel.type] ?? HashIcon);
+  return <Icon weight="bold" aria-hidden="true" {...rest} />;
+}

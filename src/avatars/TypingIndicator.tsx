@@ -1,0 +1,21 @@
+import { useLingui } from "@lingui/react/macro";
+import styles from "./TypingIndicator.module.css";
+
+/** Three dots that take turns: somebody is writing. */
+export function TypingIndicator({ size = 40 }: { size?: number }) {
+  const { t } = useLingui();
+  return (
+    <svg
+      className={styles.indicator}
+      width={size}
+      height={size / 2}
+      viewBox="-3.75 -7.5 25 20"
+      role="img"
+      aria-label={t`Typing indicator`}
+    >
+      {[2.5, 8.75, 15].map((x) => (
+        <circle key={x} cx={x} cy={2.5} r={2.5} />
+      ))}
+    </svg>
+  );
+}

@@ -1,0 +1,62 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { TypingIndicator } from "@/avatars/TypingIndicator";
+import { ChannelTypingIndicatorMode } from "@/core/AccessibilityStore";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import type { Id } from "@/core/wire";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { classes } from "@/uikit/classes";
+import { MentionBadge } from "@/uikit/MentionBadge";
+import styles from "./ChannelItem.module.css";
+
+interface ChannelItemProps {
+  channel: ChannelRecord;
+  guildId: Id;
+  isActive: boolean;
+}
+
+/** A channel in its community's list. */
+export const ChannelItem = observer(function ChannelItem({ channel, guildId, isActive }: ChannelItemProps) {
+  const { t } = useLingui();
+  const row = useRef<HTMLAnchorElement>(null);
+  const mentionCount = ReadStateStore.getMentionCount(channel.id);
+  const hasActivity = mentionCount > 0 || ReadStateStore.hasUnread(channel.id);
+  const isMuted = UserGuildSettingsStore.isChannelMuted(guildId, channel.id);
+  const showsTyping =
+    !isActive &&
+    AccessibilityStore.channelTypingIndicatorMode !== ChannelTypingIndicatorMode.HIDDEN &&
+    getVisibleTypingUsers(channel.id).length > 0;
+  const name = channel.name ?? "";
+
+  useEffect(() => {
+    if (isActive) row.current?.scrollIntoView({ block: "nearest" });
+  }, [isActive]);
+
+  return (
+    <Link
+      ref={row}
+      to={Routes.guildChannel(guildId, channel.id)}
+      className={classes(
+        styles.channel,
+        isActive && styles.active,
+        hasActivity && !isActive && styles.unread,
+        isMuted && !hasActivity && !isActive && styles.muted,
+      )}
+      aria-label={t`${{ name }} channel`}
+      aria-current={isActive ? "page" : undefined}
+      data-scroll-severity={mentionCount > 0 ? "mention" : hasActivity ? "unread" : undefined}
+    >
+      <ChannelIcon channel={channel} size={18} />
+      <span className={styles.name}>{name}</span>
+      {showsTyping && <TypingIndicator size={20} />}
+      {!isActive && <MentionBadge mentionCount={mentionCount} size="small" />}
+    </Link>
+  );
+});

@@ -1,0 +1,51 @@
+import { useLingui } from "@lingui/react/macro";
+import { NotePencilIcon } from "@phosphor-icons/react/dist/csr/NotePencil";
+import { observer } from "mobx-react-lite";
+import { Link } from "@/router/Link";
+import { useLocation } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
+import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { classes } from "@/uikit/classes";
+import { Scroller } from "@/uikit/Scroller";
+import { DMListItem } from "./DMListItem";
+import styles from "./DMList.module.css";
+import { NavbarHeader } from "./NavbarHeader";
+import { sortDMs } from "./sortDMs";
+
+/** The private side: the user's own notes, and every conversation, pinned ones first. */
+export const DMList = observer(function DMList() {
+  const { t } = useLingui();
+  const { pathname } = useLocation();
+  const openChannelId = pathname.split("/")[3];
+  const notesId = UserStore.currentUser?.id;
+  const { pinned, recent } = sortDMs();
+
+  return (
+    <>
+      <NavbarHeader title={t`Direct messages`} />
+      <Scroller className={styles.scroller}>
+        {notesId && (
+          <Link to={Routes.dmChannel(notesId)} className={classes(styles.entry, openChannelId === notesId && styles.open)}>
+            <NotePencilIcon size={18} weight="bold" aria-hidden="true" />
+            {t`Personal Notes`}
+          </Link>
+        )}
+        {[
+          { title: t`Pinned`, channels: pinned },
+          { title: UserPinnedDMStore.pinnedDMs.length > 0 ? t`Recent` : null, channels: recent },
+        ].map(
+          ({ title, channels }, index) =>
+            channels.length > 0 && (
+              <section key={index === 0 ? "pinned" : "recent"} className={styles.section}>
+                {title && <h3 className={styles.heading}>{title}</h3>}
+                {channels.map((channel) => (
+                  <DMListItem key={channel.id} channel={channel} isSelected={channel.id === openChannelId} />
+                ))}
+              </section>
+            ),
+        )}
+      </Scroller>
+    </>
+  );
+});

@@ -1,0 +1,91 @@
+import { type ReactNode, useEffect, useRef } from "react";
+import { Link } from "@/router/Link";
+import { classes } from "@/uikit/classes";
+import { MentionBadge } from "@/uikit/MentionBadge";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./RailItem.module.css";
+
+interface RailItemProps {
+  /** Where it leads. Without a path it is a button. */
+  to?: string;
+  onClick?: () => void;
+  name: string;
+  /** What the tooltip says beside the name. */
+  detail?: ReactNode;
+  isSelected?: boolean;
+  isExpanded?: boolean;
+  hasUnread?: boolean;
+  mentionCount?: number;
+  isDimmed?: boolean;
+  /** A mark at the upper corner: trouble, pauses. */
+  mark?: ReactNode;
+  children: ReactNode;
+}
+
+/** One tile of the rail, with the bar that tells where the user is and what is new. */
+export function RailItem({
+  to,
+  onClick,
+  name,
+  detail,
+  isSelected = false,
+  isExpanded,
+  hasUnread = false,
+  mentionCount = 0,
+  isDimmed = false,
+  mark,
+  children,
+}: RailItemProps) {
+  const item = useRef<HTMLDivElement>(null);
+  const severity = mentionCount > 0 ? "mention" : hasUnread ? "unread" : undefined;
+  const label = isSelected ? `${name} (selected)` : name;
+
+  useEffect(() => {
+    if (isSelected) item.current?.scrollIntoView({ block: "nearest" });
+  }, [isSelected]);
+
+  return (
+    <div
+      ref={item}
+      className={classes(
+        styles.item,
+        isSelected && styles.selected,
+        hasUnread && styles.unread,
+        isDimmed && styles.dimmed,
+      )}
+      data-scroll-severity={severity}
+    >
+      <span className={styles.bar} />
+      <Tooltip
+        position="right"
+        size="large"
+        text={
+          detail ? (
+            <>
+              <div>{name}</div>
+              {detail}
+            </>
+          ) : (
+            name
+          )
+        }
+      >
+        {to ? (
+          <Link to={to} onClick={onClick} className={styles.tile} aria-label={label} aria-current={isSelected && "page"}>
+            {children}
+          </Link>
+        ) : (
+          <button type="button" onClick={onClick} className={styles.tile} aria-label={label} aria-expanded={isExpanded}>
+            {children}
+          </button>
+        )}
+      </Tooltip>
+      {mentionCount > 0 && (
+        <span className={styles.badge}>
+          <MentionBadge mentionCount={mentionCount} size="small" />
+        </span>
+      )}
+      {mark && <span className={styles.mark}>{mark}</span>}
+    </div>
+  );
+}

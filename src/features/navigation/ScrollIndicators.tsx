@@ -1,0 +1,86 @@
+import { type ReactNode, type RefObject, useEffect, useState } from "react";
+import { classes } from "@/uikit/classes";
+import type { ScrollerHandle } from "@/uikit/ScrollerHandle";
+import styles from "./ScrollIndicators.module.css";
+
+type Severity = "mention" | "unread";
+type Side = "above" | "below";
+
+interface Candidate {
+  element: HTMLElement;
+  severity: Severity;
+  distance: number;
+}
+
+const isBetter = (a: Candidate, b: Candidate | undefined) =>
+  !b || (a.severity === b.severity ? a.distance < b.distance : a.severity === "mention");
+
+/** Of the marked items out of sight, on each side the nearest mention, or else the nearest with something new. */
+function findOutOfSight(area: HTMLElement): Partial<Record<Side, Candidate>> {
+  const { top, bottom } = area.getBoundingClientRect();
+  const found: Partial<Record<Side, Candidate>> = {};
+  for (const element of area.querySelectorAll<HTMLElement>("[data-scroll-severity]")) {
+    const box = element.getBoundingClientRect();
+    const side = box.bottom <= top ? "above" : box.top >= bottom ? "below" : null;
+    if (!side) continue;
+    const distance = side === "above" ? top - box.bottom : box.top - bottom;
+    const candidate = { element, severity: element.dataset.scrollSeverity as Severity, distance };
+    if (isBetter(candidate, found[side])) found[side] = candidate;
+  }
+  return found;
+}
+
+interface ScrollIndicatorsProps {
+  scroller: RefObject<ScrollerHandle | null>;
+  label: ReactNode;
+}
+
+/** Points at what is new above and below the visible part of a list. */
+export function ScrollIndicators({ scroller, label }: ScrollIndicatorsProps) {
+  const [found, setFound] = useState<Partial<Record<Side, Candidate>>>({});
+
+  useEffect(() => {
+    const area = scroller.current?.getScrollerNode();
+    if (!area) return;
+    let frame = 0;
+    const update = () => {
+      cancelAnimationFrame(frame);
+      frame = requestAnimationFrame(() => {
+        const next = findOutOfSight(area);
+        setFound((last) => (isSame(last, next) ? last : next));
+      });
+    };
+    update();
+    // The marks change with the items, whoever draws them.
+    const marks = new MutationObserver(update);
+    marks.observe(area, { subtree: true, childList: true, attributeFilter: ["data-scroll-severity"] });
+    area.addEventListener("scroll", update, { passive: true });
+    window.addEventListener("resize", update);
+    return () => {
+      cancelAnimationFrame(frame);
+      marks.disconnect();
+      area.removeEventListener("scroll", update);
+      window.removeEventListener("resize", update);
+    };
+  }, [scroller]);
+
+  return (["above", "below"] as const).map((side) => {
+    const target = found[side];
+    if (!target) return null;
+    return (
+      <button
+        key={side}
+        type="button"
+        className={classes(styles.pointer, styles[side], styles[target.severity])}
+        onClick={() => target.element.scrollIntoView({ behavior: "smooth", block: "nearest" })}
+      >
+        {label}
+      </button>
+    );
+  });
+}
+
+const isSame = (a: Partial<Record<Side, Candidate>>, b: Partial<Record<Side, Candidate>>) =>
+  (["above", "below"] as const).every(
+    (side) => a[side]?.element === b[side]?.element && a[side]?.severity === b[side]?.severity,
+  );

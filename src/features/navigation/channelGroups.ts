@@ -1,0 +1,43 @@
+import { ChannelType } from "@/core/constants";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+
+export interface ChannelGroup {
+  category: ChannelRecord | null;
+  /** Texts and links before voice, each in the community's order. */
+  channels: readonly ChannelRecord[];
+}
+
+export interface ChannelFilter {
+  isCollapsed: (category: ChannelRecord) => boolean;
+  hideMuted: boolean;
+  isActive: (channel: ChannelRecord) => boolean;
+  isMuted: (channel: ChannelRecord) => boolean;
+  hasActivity: (channel: ChannelRecord) => boolean;
+}
+
+const isVoice = (channel: ChannelRecord) => channel.type === ChannelType.GUILD_VOICE;
+const isText = (channel: ChannelRecord) =>
+  channel.type === ChannelType.GUILD_TEXT || channel.type === ChannelType.GUILD_LINK;
+
+/** The channels without a category, then each category with its own. */
+export function groupChannels(channels: readonly ChannelRecord[]): ChannelGroup[] {
+  const categories = channels.filter((channel) => channel.type === ChannelType.GUILD_CATEGORY);
+  return [null, ...categories].map((category) => {
+    const children = channels.filter((channel) => (channel.parentId ?? null) === (category?.id ?? null));
+    return { category, channels: [...children.filter(isText), ...children.filter(isVoice)] };
+  });
+}
+
+/**
+ * What the user sees of the groups: muted channels may be hidden, and a collapsed category keeps what is open or has
+ * something new. Neither ever hides the channel the user is in.
+ */
+export function filterGroups(groups: readonly ChannelGroup[], filter: ChannelFilter): ChannelGroup[] {
+  const { isCollapsed, hideMuted, isActive, isMuted, hasActivity } = filter;
+  return groups.flatMap(({ category, channels }) => {
+    const visible = hideMuted ? channels.filter((channel) => isActive(channel) || !isMuted(channel)) : channels;
+    if (visible.length === 0 && (!category || hideMuted)) return [];
+    if (!category || !isCollapsed(category)) return [{ category, channels: visible }];
+    return [{ category, channels: visible.filter((c) => isActive(c) || (!hideMuted && hasActivity(c))) }];
+  });
+}

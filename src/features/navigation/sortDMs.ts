@@ -1,0 +1,32 @@
+import { compareSnowflakes, timestampToSnowflake } from "@/core/snowflake";
+import type { Id } from "@/core/wire";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+
+/** The last message's id, or the moment two people became friends, whichever is later. */
+function getDMSortKey(channel: ChannelRecord): Id {
+  const last = channel.lastMessageId ?? channel.id;
+  const friendship = channel.isDM() && RelationshipStore.getRelationship(channel.getRecipientId() ?? "");
+  if (!friendship || friendship.type !== RelationshipType.FRIEND) return last;
+  const since = friendship.since.getTime();
+  const beginning = Number.isFinite(since) ? timestampToSnowflake(since) : "0";
+  return compareSnowflakes(beginning, last) > 0 ? beginning : last;
+}
+
+/** The pinned conversations as the user placed them, and the others, the latest first. */
+export function sortDMs(): { pinned: ChannelRecord[]; recent: ChannelRecord[] } {
+  const pins = UserPinnedDMStore.pinnedDMs;
+  const channels = ChannelStore.dmChannels.filter((channel) => !channel.isPersonalNotes());
+  const keys = new Map(channels.map((channel) => [channel, getDMSortKey(channel)]));
+  return {
+    pinned: channels
+      .filter((channel) => pins.includes(channel.id))
+      .sort((a, b) => pins.indexOf(a.id) - pins.indexOf(b.id)),
+    recent: channels
+      .filter((channel) => !pins.includes(channel.id))
+      .sort((a, b) => compareSnowflakes(keys.get(b)!, keys.get(a)!) || (a.id < b.id ? -1 : 1)),
+  };
+}

@@ -1,0 +1,14 @@
+import { DeveloperOptionsStore } from "@/core/DeveloperOptionsStore";
+import type { Id } from "@/core/wire";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { TypingStore } from "./TypingStore";
+
+/** Who is writing in a channel, as far as the user wants to know of them. */
+export function getVisibleTypingUsers(channelId: Id): UserRecord[] {
+  const isOwn = (id: Id) => id === UserStore.currentUser?.id && !DeveloperOptionsStore.showMyselfTyping;
+  return TypingStore.getTypingUsers(channelId)
+    .filter((id) => !isOwn(id) && !RelationshipStore.isBlocked(id))
+    .flatMap((id) => UserStore.getUser(id) ?? []);
+}
