@@ -1,5 +1,6 @@
 import { Modals } from "@/uikit/modals/Modals";
 import { Toasts } from "@/uikit/toasts/Toasts";
+import { Tooltips } from "@/uikit/tooltip/Tooltips";
 
 /** What lies above every page. */
 export function AppOverlays() {
@@ -7,6 +8,7 @@ export function AppOverlays() {
     <>
       <Modals />
       <Toasts />
+      <Tooltips />
     </>
   );
 }

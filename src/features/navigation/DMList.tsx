@@ -8,8 +8,8 @@ import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { classes } from "@/uikit/classes";
 import { Scroller } from "@/uikit/Scroller";
-import { DMListItem } from "./DMListItem";
 import styles from "./DMList.module.css";
+import { DMListItem } from "./DMListItem";
 import { NavbarHeader } from "./NavbarHeader";
 import { sortDMs } from "./sortDMs";
 
@@ -26,7 +26,10 @@ export const DMList = observer(function DMList() {
       <NavbarHeader title={t`Direct messages`} />
       <Scroller className={styles.scroller}>
         {notesId && (
-          <Link to={Routes.dmChannel(notesId)} className={classes(styles.entry, openChannelId === notesId && styles.open)}>
+          <Link
+            to={Routes.dmChannel(notesId)}
+            className={classes(styles.entry, openChannelId === notesId && styles.open)}
+          >
             <NotePencilIcon size={18} weight="bold" aria-hidden="true" />
             {t`Personal Notes`}
           </Link>

@@ -51,7 +51,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
       <span className={styles.text}>
         <span className={styles.name}>
           {getChannelDisplayName(channel)}
-          {recipient?.bot && <UserTag isSystem={recipient.system} />}
+          {recipient?.bot && <UserTag system={recipient.system} />}
         </span>
         {detail && <span className={styles.detail}>{detail}</span>}
       </span>

@@ -33,7 +33,11 @@ export const GuildFolderItem = observer(function GuildFolderItem({ folder, selec
         hasUnread={folder.guilds.some((guild) => GuildReadStateStore.hasUnread(guild.id))}
         mentionCount={isExpanded ? 0 : mentionCount}
       >
-        <Icon size={24} weight="fill" color={folder.color ? `#${folder.color.toString(16).padStart(6, "0")}` : undefined} />
+        <Icon
+          size={24}
+          weight="fill"
+          color={folder.color ? `#${folder.color.toString(16).padStart(6, "0")}` : undefined}
+        />
       </RailItem>
       {isExpanded &&
         folder.guilds.map((guild) => (

@@ -34,7 +34,9 @@ export const GuildList = observer(function GuildList() {
   const selectedGuildId = Routes.isGuildChannelRoute(pathname) ? (place ?? null) : null;
   const dms = useLingeringDMs(ChannelStore.dmChannels.filter((channel) => ReadStateStore.hasUnread(channel.id)));
   const entries = buildRailEntries(SortedGuildStore.guilds, UserSettingsStore.guildFolders);
-  const requests = RelationshipStore.getRelationships().filter(({ type }) => type === RelationshipType.INCOMING_REQUEST);
+  const requests = RelationshipStore.getRelationships().filter(
+    ({ type }) => type === RelationshipType.INCOMING_REQUEST,
+  );
   const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.selectedChannelIds.get("@me");
   const isHome = Routes.isDMRoute(pathname) || Routes.isSpecialPage(pathname);
 

@@ -71,7 +71,13 @@ export function RailItem({
         }
       >
         {to ? (
-          <Link to={to} onClick={onClick} className={styles.tile} aria-label={label} aria-current={isSelected && "page"}>
+          <Link
+            to={to}
+            onClick={onClick}
+            className={styles.tile}
+            aria-label={label}
+            aria-current={isSelected && "page"}
+          >
             {children}
           </Link>
         ) : (

@@ -83,4 +83,6 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   }
 })();
 
-const keyOf = (place: Id) => (place === "@favorites" ? FAVORITES_GUILD_ID : place);
+function keyOf(place: Id): Id {
+  return place === "@favorites" ? FAVORITES_GUILD_ID : place;
+}

@@ -1,0 +1,89 @@
+import {
+  arrow,
+  autoUpdate,
+  computePosition,
+  flip,
+  limitShift,
+  offset,
+  type Placement,
+  type ReferenceElement,
+  shift,
+  size,
+} from "@floating-ui/dom";
+import { type RefObject, useLayoutEffect } from "react";
+
+const SHORTEST = 100;
+
+export type { Placement } from "@floating-ui/dom";
+
+interface PlacementOptions {
+  placement: Placement;
+  /** Distance from the anchor. */
+  offset?: number;
+  /** Shift along the anchor's edge. */
+  crossOffset?: number;
+  /** How close it may come to the edge of the window. */
+  padding?: number;
+  /** Points at the anchor. */
+  arrowRef?: RefObject<HTMLElement | null>;
+  /** Makes what is too long for the window scroll. */
+  canShrink?: boolean;
+  /** False leaves it where it opened when the page moves. */
+  follows?: boolean;
+}
+
+/**
+ * Keeps a fixed element beside its anchor and inside the window. Where it ended up stands in `data-placement`.
+ */
+export function usePlacement(
+  anchor: ReferenceElement | null,
+  floating: RefObject<HTMLElement | null>,
+  {
+    placement,
+    offset: mainAxis = 8,
+    crossOffset: crossAxis = 0,
+    padding = 8,
+    arrowRef,
+    canShrink = false,
+    follows = true,
+  }: PlacementOptions,
+): void {
+  useLayoutEffect(() => {
+    const element = floating.current;
+    if (!anchor || !element) return;
+
+    async function place(anchor: ReferenceElement, element: HTMLElement) {
+      const position = await computePosition(anchor, element, {
+        placement,
+        strategy: "fixed",
+        middleware: [
+          offset({ mainAxis, crossAxis }),
+          flip({ padding }),
+          shift({ padding, limiter: limitShift({ offset: padding }) }),
+          canShrink &&
+            size({
+              padding,
+              apply({ availableHeight }) {
+                element.style.maxHeight = `${Math.max(SHORTEST, availableHeight)}px`;
+              },
+            }),
+          arrowRef?.current && arrow({ element: arrowRef.current, padding: 8 }),
+        ],
+      });
+      Object.assign(element.style, { left: `${position.x}px`, top: `${position.y}px` });
+      element.dataset.placement = position.placement;
+      const { x, y } = position.middlewareData.arrow ?? {};
+      if (arrowRef?.current) {
+        Object.assign(arrowRef.current.style, {
+          left: x === undefined ? "" : `${x}px`,
+          top: y === undefined ? "" : `${y}px`,
+        });
+      }
+    }
+
+    Object.assign(element.style, { position: "fixed", left: "-9999px", top: "0", width: "max-content" });
+    const update = () => void place(anchor, element);
+    if (follows) return autoUpdate(anchor, element, update);
+    update();
+  }, [anchor, floating, placement, mainAxis, crossAxis, padding, arrowRef, canShrink, follows]);
+}

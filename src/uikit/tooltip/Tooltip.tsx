@@ -1,0 +1,91 @@
+import {
+  cloneElement,
+  type MouseEventHandler,
+  type PointerEventHandler,
+  type ReactElement,
+  useEffect,
+  useId,
+  useRef,
+} from "react";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { ToastStore } from "../toasts/ToastStore";
+import { type TooltipLook, TooltipStore } from "./TooltipStore";
+
+const HOLD_MS = 500;
+const TOAST_MS = 3000;
+
+interface TriggerProps {
+  "aria-label"?: string;
+  children?: unknown;
+  onPointerDown?: PointerEventHandler;
+  onPointerEnter?: PointerEventHandler;
+  onPointerLeave?: PointerEventHandler;
+  onPointerCancel?: PointerEventHandler;
+  onClick?: MouseEventHandler;
+}
+
+interface TooltipProps extends TooltipLook {
+  /** How long the pointer has to rest on the trigger, in milliseconds. */
+  delay?: number;
+  /** The one element that is explained. Without a name of its own, a button takes the text for one. */
+  children: ReactElement<TriggerProps>;
+}
+
+/** Explains its child while the pointer rests on it. On phones, holding the child shows the text as a toast. */
+export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
+  const id = useId();
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const { props } = children;
+  const { text } = look;
+  const isEmpty = typeof text === "string" ? text.trim() === "" : !text;
+
+  function hide() {
+    clearTimeout(timer.current);
+    TooltipStore.hide(id);
+  }
+
+  // The trigger may go while the pointer is still on it.
+  useEffect(
+    () => () => {
+      clearTimeout(timer.current);
+      TooltipStore.hide(id);
+    },
+    [id],
+  );
+
+  if (isEmpty) return children;
+  return cloneElement(children, {
+    "aria-label":
+      props["aria-label"] ?? (typeof text === "string" && typeof props.children !== "string" ? text : undefined),
+    onPointerEnter(event) {
+      if (event.pointerType !== "touch") {
+        const anchor = event.currentTarget;
+        clearTimeout(timer.current);
+        timer.current = setTimeout(() => TooltipStore.show({ ...look, id, anchor }), delay);
+      }
+      props.onPointerEnter?.(event);
+    },
+    onPointerLeave(event) {
+      hide();
+      props.onPointerLeave?.(event);
+    },
+    onPointerDown(event) {
+      hide();
+      if (event.pointerType === "touch" && MobileLayoutStore.enabled && typeof text === "string") {
+        timer.current = setTimeout(
+          () => ToastStore.createToast({ type: "info", children: text, timeout: TOAST_MS }),
+          HOLD_MS,
+        );
+      }
+      props.onPointerDown?.(event);
+    },
+    onPointerCancel(event) {
+      hide();
+      props.onPointerCancel?.(event);
+    },
+    onClick(event) {
+      hide();
+      props.onClick?.(event);
+    },
+  });
+}

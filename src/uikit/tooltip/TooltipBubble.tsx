@@ -1,0 +1,25 @@
+import { useRef } from "react";
+import { classes } from "../classes";
+import { usePlacement } from "../layers/usePlacement";
+import type { TooltipLook } from "./TooltipStore";
+import styles from "./Tooltips.module.css";
+
+export function TooltipBubble({ anchor, ...look }: TooltipLook & { anchor: Element }) {
+  const { text, type = "normal", position = "top", maxWidth = "default", size = "default" } = look;
+  const bubble = useRef<HTMLDivElement>(null);
+  const arrow = useRef<HTMLSpanElement>(null);
+  usePlacement(anchor, bubble, { placement: position, arrowRef: arrow });
+  const content = typeof text === "function" ? text() : text;
+
+  return (
+    <div
+      ref={bubble}
+      role="tooltip"
+      hidden={!content}
+      className={classes(styles.bubble, styles[type], styles[maxWidth], styles[size])}
+    >
+      <span ref={arrow} className={styles.arrow} />
+      {content}
+    </div>
+  );
+}

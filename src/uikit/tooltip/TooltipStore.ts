@@ -1,0 +1,30 @@
+import { action, observableRef } from "mobx";
+import type { ReactNode } from "react";
+
+export interface TooltipLook {
+  text: ReactNode | (() => ReactNode);
+  type?: "normal" | "error";
+  /** The wanted side. Without room there it takes the opposite one. */
+  position?: "top" | "bottom" | "left" | "right";
+  /** 190 or 350 pixels, or no limit. */
+  maxWidth?: "default" | "xl" | "none";
+  size?: "default" | "large";
+}
+
+interface ShownTooltip extends TooltipLook {
+  id: string;
+  anchor: Element;
+}
+
+/** The one tooltip on screen. */
+export const TooltipStore = new (class TooltipStore {
+  @observableRef accessor current: ShownTooltip | null = null;
+
+  @action show(tooltip: ShownTooltip): void {
+    this.current = tooltip;
+  }
+
+  @action hide(id: string): void {
+    if (this.current?.id === id) this.current = null;
+  }
+})();
