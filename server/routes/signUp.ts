@@ -49,6 +49,17 @@ signUp.post("/auth/verify/resend", (c) => {
   return nothing(c);
 });
 
+/** Lets a new account in that would otherwise wait for review. */
+const BETA_CODE = "DAWN-PATROL";
+
+signUp.post("/users/@me/redeem-beta-code", async (c) => {
+  const account = asker(c);
+  if ((await bodyOf(c)).beta_code !== BETA_CODE) throw badField("beta_code", "This code isn't known, or was used.");
+  account.user.pending_manual_verification = false;
+  tellUser(account);
+  return nothing(c);
+});
+
 function ageOn(birthday: string): number {
   const born = new Date(birthday);
   const now = new Date();

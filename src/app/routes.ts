@@ -54,6 +54,12 @@ export const routes = createRootRoute()
         path: Routes.AUTHORIZE_IP,
         ...lazyPage(() => import("@/features/sign-in/AuthorizeIPPage")),
       }),
+      createRoute({
+        id: "pendingVerification",
+        path: Routes.PENDING_VERIFICATION,
+        onEnter: requireSession,
+        ...lazyPage(() => import("@/features/sign-in/PendingVerificationPage")),
+      }),
     ]),
 
     createRoute({ id: "appLayout", layout: SignedInFrame, onEnter: requireSession }).addChildren([

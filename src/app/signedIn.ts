@@ -6,6 +6,8 @@ import { UserStore } from "@/stores/users/UserStore";
 import { followLocation } from "./lastLocation";
 import { followActivity } from "./services/activity";
 import { followDocumentStyle } from "./services/documentStyle";
+import { followEdgeSwipes } from "./services/edgeSwipes";
+import { followUnread } from "./services/unreadBadge";
 
 export { AppOverlays } from "./AppOverlays";
 export { sessionGuests } from "./dispatch/guests";
@@ -17,6 +19,8 @@ export { GuildsLayout } from "./layouts/GuildsLayout";
 
 followDocumentStyle();
 followActivity();
+followEdgeSwipes();
+followUnread();
 followLocation();
 
 DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);

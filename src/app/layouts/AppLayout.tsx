@@ -3,6 +3,9 @@ import { type ReactNode, useEffect, useState } from "react";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { replaceWith } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { UserStore } from "@/stores/users/UserStore";
 import { SplashScreen } from "../SplashScreen";
 
 /** A shorter interruption is nobody's business. */
@@ -12,9 +15,14 @@ const LOST_AFTER_MS = 10_000;
 export const AppLayout = observer(function AppLayout({ children }: { children: ReactNode }) {
   const isLost = useLasting(!ConnectionStore.isConnected, LOST_AFTER_MS);
 
-  useEffect(() => AuthService.ensureSessionStarted(), []);
+  const isPending = UserStore.currentUser?.pendingManualVerification ?? false;
 
-  if (!GatewayConnectionStore.isReady) return null;
+  useEffect(() => AuthService.ensureSessionStarted(), []);
+  useEffect(() => {
+    if (isPending) replaceWith(Routes.PENDING_VERIFICATION);
+  }, [isPending]);
+
+  if (!GatewayConnectionStore.isReady || isPending) return null;
   return (
     <>
       {children}

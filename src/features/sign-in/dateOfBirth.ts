@@ -1,0 +1,51 @@
+/** As chosen: whole numbers as text, empty until then. */
+export interface DateParts {
+  year: string;
+  month: string;
+  day: string;
+}
+export type DatePart = keyof DateParts;
+
+export const NO_DATE: DateParts = { year: "", month: "", day: "" };
+
+/** Nobody is older. */
+const OLDEST = 150;
+
+const isPart = (type: string): type is DatePart => type === "year" || type === "month" || type === "day";
+
+/** The order in which people of this language write a date. */
+export function datePartOrder(locale: string): DatePart[] {
+  const format = new Intl.DateTimeFormat(locale, { year: "numeric", month: "2-digit", day: "2-digit" });
+  return format
+    .formatToParts(new Date(2000, 0, 1))
+    .map(({ type }) => type)
+    .filter(isPart);
+}
+
+export function monthNames(locale: string): string[] {
+  const format = new Intl.DateTimeFormat(locale, { month: "long" });
+  return Array.from({ length: 12 }, (_, month) => format.format(new Date(2000, month, 1)));
+}
+
+export const latestYear = () => new Date().getFullYear();
+export const earliestYear = () => latestYear() - OLDEST;
+
+/** All 31 until month and year say otherwise. */
+export const daysIn = ({ year, month }: DateParts): number =>
+  year && month ? new Date(Number(year), Number(month), 0).getDate() : 31;
+
+/** The parts after a choice; a day that the month doesn't have is taken back. */
+export function withPart(parts: DateParts, part: DatePart, value: string): DateParts {
+  const changed = { ...parts, [part]: value };
+  return Number(changed.day) > daysIn(changed) ? { ...changed, day: "" } : changed;
+}
+
+/** As "2001-02-03", or empty while a part is missing. */
+export function toIsoDate({ year, month, day }: DateParts): string {
+  return year && month && day ? `${year.padStart(4, "0")}-${month.padStart(2, "0")}-${day.padStart(2, "0")}` : "";
+}
+
+export function fromIsoDate(text: string): DateParts {
+  const [year = "", month = "", day = ""] = text.split("-").map((part) => String(Number(part)));
+  return text ? { year, month, day } : NO_DATE;
+}
