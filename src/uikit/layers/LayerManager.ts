@@ -6,6 +6,8 @@ export interface Layer {
   element?: HTMLElement;
   /** Everything below it is out of reach until it closes. */
   isModal?: boolean;
+  /** Where the focus goes afterwards: the first of them that is still on the page. */
+  returnTo?: readonly HTMLElement[];
   close: () => void;
 }
 
@@ -25,6 +27,12 @@ export const LayerManager = new (class LayerManager {
 
   hasType(type: Layer["type"]): boolean {
     return this.layers.some((layer) => layer.type === type);
+  }
+
+  /** The element, and should it be gone by then, what had the focus before its layer opened. */
+  getReturnTargets(element: HTMLElement): readonly HTMLElement[] {
+    const layer = this.layers.findLast((other) => other.element?.contains(element));
+    return [element, ...(layer?.returnTo ?? [])];
   }
 
   /** Whether `element` lies in that layer or in one that opened above it. */

@@ -5,8 +5,12 @@ import { type Layer, LayerManager } from "./LayerManager";
 
 interface LayerOptions extends Pick<Layer, "type" | "isModal"> {
   onClose: () => void;
-  /** Takes the focus in place of the surface itself. False leaves the focus where it is. */
-  initialFocus?: RefObject<HTMLElement | null> | false;
+  /** Takes the focus first, in place of the surface itself. */
+  initialFocus?: RefObject<HTMLElement | null>;
+  /** False leaves the focus where it is. */
+  takesFocus?: boolean;
+  /** Has the focus afterwards, in place of what had it before. */
+  returnFocus?: RefObject<HTMLElement | null>;
 }
 
 /**
@@ -15,30 +19,33 @@ interface LayerOptions extends Pick<Layer, "type" | "isModal"> {
  */
 export function useLayer(
   surface: RefObject<HTMLElement | null>,
-  { type, isModal, onClose, initialFocus }: LayerOptions,
+  { type, isModal, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
 ): void {
   const isPresent = useIsPresent();
   const close = useEffectEvent(onClose);
   // Read while drawing for the first time: fields inside may take the focus before any effect runs.
   const [before] = useState(() => ({
-    focused: document.activeElement,
+    returnTo:
+      document.activeElement instanceof HTMLElement ? LayerManager.getReturnTargets(document.activeElement) : [],
     isKeyboardMode: KeyboardModeStore.keyboardModeEnabled,
   }));
 
   useLayoutEffect(() => {
     const element = surface.current;
     if (!isPresent || !element) return;
-    const remove = LayerManager.addLayer({ type, isModal, element, close: () => close() });
-    if (initialFocus !== false && !element.contains(document.activeElement)) {
+    const { returnTo } = before;
+    const remove = LayerManager.addLayer({ type, isModal, returnTo, element, close: () => close() });
+    if (takesFocus && !element.contains(document.activeElement)) {
       (initialFocus?.current ?? element).focus({ preventScroll: true });
     }
     return () => {
-      const { activeElement } = document;
-      const isFocusLeftBehind = !activeElement || activeElement === document.body || element.contains(activeElement);
+      const { activeElement, body } = document;
+      const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
-      if (!isFocusLeftBehind || !(before.focused instanceof HTMLElement)) return;
-      before.focused.focus({ preventScroll: true });
+      const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
+      if (!isFocusLeftBehind || !target || target === body) return;
+      target.focus({ preventScroll: true });
       if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
     };
-  }, [surface, type, isModal, isPresent, before, initialFocus]);
+  }, [surface, type, isModal, isPresent, before, initialFocus, takesFocus, returnFocus]);
 }

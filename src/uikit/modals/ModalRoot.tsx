@@ -3,6 +3,7 @@ import { type ComponentProps, type ReactNode, type RefObject, useEffect, useRef 
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { classes } from "../classes";
 import { useLayer } from "../layers/useLayer";
+import { PopoutStore } from "../popouts/PopoutStore";
 import { labelIdOf, useCloseModal, useModal } from "./ModalContext";
 import styles from "./ModalRoot.module.css";
 
@@ -45,6 +46,11 @@ export const ModalRoot = observer(function ModalRoot({
       throw new Error("A modal needs a ModalHeader or a ModalScreenReaderLabel that names it.");
     }
   }, [modal]);
+
+  // A dialog over the page takes the place of what was open beside something on it.
+  useEffect(() => {
+    if (modal.stackIndex === 0) PopoutStore.closeAll();
+  }, [modal.stackIndex]);
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: closing by pointer is a shortcut, Escape does the same

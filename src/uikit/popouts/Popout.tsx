@@ -1,0 +1,159 @@
+import {
+  type AriaAttributes,
+  cloneElement,
+  type KeyboardEventHandler,
+  type MouseEventHandler,
+  type PointerEventHandler,
+  type ReactElement,
+  type Ref,
+  use,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useRef,
+  useState,
+} from "react";
+import { ComponentDispatch, type ComponentEvents } from "../ComponentDispatch";
+import { Tooltip } from "../tooltip/Tooltip";
+import type { TooltipLook } from "../tooltip/TooltipStore";
+import { useMergedRefs } from "../useMergedRefs";
+import { PopoutContext } from "./PopoutContext";
+import { type PopoutEntry, type PopoutOptions, PopoutStore } from "./PopoutStore";
+
+const HOVER_CLOSE_MS = 300;
+
+interface TriggerProps extends AriaAttributes {
+  ref?: Ref<HTMLElement>;
+  onClick?: MouseEventHandler;
+  onKeyDown?: KeyboardEventHandler;
+  onPointerEnter?: PointerEventHandler;
+  onPointerLeave?: PointerEventHandler;
+}
+
+interface PopoutProps extends PopoutOptions {
+  /** What the panel holds. */
+  render: PopoutEntry["render"];
+  /** Its key, for those who look for it by name. */
+  uniqueId?: string;
+  /** The interface event that opens and closes it, as a click does. */
+  subscribeTo?: keyof ComponentEvents;
+  /** Opens it when the pointer has rested on the trigger for so many milliseconds. */
+  hoverDelay?: number;
+  hoverCloseDelay?: number;
+  tooltip?: TooltipLook["text"];
+  tooltipPosition?: TooltipLook["position"];
+  /** The one element that opens it. */
+  children: ReactElement<TriggerProps>;
+}
+
+/** Opens a panel beside its child. Opened from inside another popout, it keeps that one open. */
+export function Popout({
+  render,
+  uniqueId,
+  subscribeTo,
+  hoverDelay,
+  hoverCloseDelay = HOVER_CLOSE_MS,
+  tooltip,
+  tooltipPosition,
+  children,
+  ...options
+}: PopoutProps) {
+  const ownId = useId();
+  const key = uniqueId ?? ownId;
+  const parentKey = use(PopoutContext);
+  const trigger = useRef<HTMLElement>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [isOpen, setIsOpen] = useState(false);
+  const { props } = children;
+  const ref = useMergedRefs(trigger, props.ref);
+  const opensOnHover = hoverDelay !== undefined;
+
+  function toggle() {
+    if (PopoutStore.isOpen(key)) PopoutStore.close(key);
+    else open();
+  }
+
+  function open() {
+    if (!trigger.current || PopoutStore.isOpen(key)) return;
+    setIsOpen(true);
+    PopoutStore.open(
+      {
+        ...options,
+        ...(opensOnHover && {
+          disableBackdrop: true,
+          onContentMouseEnter: () => clearTimeout(timer.current),
+          onContentMouseLeave: closeSoon,
+        }),
+        key,
+        render,
+        target: trigger.current,
+        onClose() {
+          setIsOpen(false);
+          options.onClose?.();
+        },
+      },
+      parentKey,
+    );
+  }
+
+  function closeSoon() {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => {
+      if (!PopoutStore.hasDependents(key)) PopoutStore.close(key);
+    }, hoverCloseDelay);
+  }
+
+  const handleEvent = useEffectEvent(toggle);
+  useEffect(
+    () => (subscribeTo ? ComponentDispatch.subscribe(subscribeTo, () => handleEvent()) : undefined),
+    [subscribeTo],
+  );
+  // What the panel shows follows its owner.
+  useEffect(() => {
+    if (isOpen) PopoutStore.update(key, render);
+  }, [isOpen, key, render]);
+  useEffect(
+    () => () => {
+      clearTimeout(timer.current);
+      PopoutStore.close(key);
+    },
+    [key],
+  );
+
+  const child = cloneElement(children, {
+    ref,
+    "aria-haspopup": "dialog",
+    "aria-expanded": isOpen,
+    onClick(event) {
+      event.stopPropagation();
+      toggle();
+      props.onClick?.(event);
+    },
+    onKeyDown(event) {
+      // Buttons and links click by themselves.
+      const isPressed = event.target === event.currentTarget && (event.key === "Enter" || event.key === " ");
+      if (isPressed && !trigger.current?.matches("button, a, summary")) {
+        event.preventDefault();
+        toggle();
+      }
+      props.onKeyDown?.(event);
+    },
+    ...(opensOnHover && {
+      onPointerEnter(event) {
+        clearTimeout(timer.current);
+        timer.current = setTimeout(open, hoverDelay);
+        props.onPointerEnter?.(event);
+      },
+      onPointerLeave(event) {
+        closeSoon();
+        props.onPointerLeave?.(event);
+      },
+    }),
+  });
+  if (!tooltip) return child;
+  return (
+    <Tooltip text={tooltip} position={tooltipPosition}>
+      {child}
+    </Tooltip>
+  );
+}

@@ -1,0 +1,86 @@
+import { memo, useEffect, useEffectEvent, useRef } from "react";
+import { WindowStore } from "@/core/WindowStore";
+import { classes } from "../classes";
+import { LayerManager } from "../layers/LayerManager";
+import { useLayer } from "../layers/useLayer";
+import { usePlacement } from "../layers/usePlacement";
+import { PopoutContext } from "./PopoutContext";
+import { type PopoutEntry, PopoutStore } from "./PopoutStore";
+import styles from "./Popouts.module.css";
+
+// The smaller the window, the closer to its edge.
+const EDGES = [
+  { below: 400, padding: 6 },
+  { below: 768, padding: 8 },
+  { below: 1024, padding: 12 },
+  { below: Number.POSITIVE_INFINITY, padding: 16 },
+];
+
+function getEdgePadding(): number {
+  const { width, height } = WindowStore.windowSize;
+  return EDGES.find(({ below }) => Math.min(width, height) < below)!.padding;
+}
+
+interface PopoutPanelProps {
+  popout: PopoutEntry;
+  /** Opened from inside another one. */
+  isNested: boolean;
+}
+
+/** Drawn anew only when it changed itself: what it shows may hold the trigger of the next one. */
+export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: PopoutPanelProps) {
+  const { key, target, disableBackdrop = false } = popout;
+  const panel = useRef<HTMLDivElement>(null);
+  const close = () => PopoutStore.close(key);
+  useLayer(panel, {
+    type: "popout",
+    isModal: !isNested && !disableBackdrop,
+    onClose: close,
+    takesFocus: !disableBackdrop,
+    returnFocus: popout.returnFocusRef,
+  });
+  usePlacement(target, panel, {
+    placement: popout.position ?? "bottom",
+    offset: popout.offsetMainAxis,
+    crossOffset: popout.offsetCrossAxis,
+    padding: getEdgePadding(),
+    canShrink: true,
+    follows: popout.shouldAutoUpdate,
+  });
+
+  const handlePress = useEffectEvent(({ target: pressed }: PointerEvent) => {
+    const isBeside = !LayerManager.isAtOrAbove(panel.current!, pressed as Node) && !target.contains(pressed as Node);
+    // The press that closes a menu does nothing else.
+    if (isBeside && !LayerManager.hasType("contextmenu") && popout.onCloseRequest?.() !== false) close();
+  });
+  useEffect(() => {
+    if (isNested) return;
+    const handlePointerDown = (event: PointerEvent) => handlePress(event);
+    document.addEventListener("pointerdown", handlePointerDown, true);
+    return () => document.removeEventListener("pointerdown", handlePointerDown, true);
+  }, [isNested]);
+
+  const closeWithTarget = useEffectEvent(() => {
+    if (!target.isConnected) close();
+  });
+  useEffect(() => {
+    const observer = new MutationObserver(() => closeWithTarget());
+    observer.observe(document.body, { childList: true, subtree: true });
+    return () => observer.disconnect();
+  }, []);
+
+  return (
+    <div
+      ref={panel}
+      role="dialog"
+      aria-label={popout.ariaLabel}
+      tabIndex={-1}
+      data-focus-ring="off"
+      className={classes(styles.panel, popout.animationType === "none" && styles.instant, popout.containerClass)}
+      onPointerEnter={popout.onContentMouseEnter}
+      onPointerLeave={popout.onContentMouseLeave}
+    >
+      <PopoutContext value={key}>{popout.render({ popoutKey: key, onClose: close })}</PopoutContext>
+    </div>
+  );
+});

@@ -1,0 +1,18 @@
+import { observer } from "mobx-react-lite";
+import { createPortal } from "react-dom";
+import { overlayRoot } from "../layers/overlayRoot";
+import { Presence } from "../Presence";
+import { PopoutPanel } from "./PopoutPanel";
+import { PopoutStore } from "./PopoutStore";
+
+/** Draws the open popouts. Stands once on the page. */
+export const Popouts = observer(function Popouts() {
+  return createPortal(
+    <Presence>
+      {PopoutStore.popouts.map((popout, index) => (
+        <PopoutPanel key={popout.key} popout={popout} isNested={index > 0} />
+      ))}
+    </Presence>,
+    overlayRoot,
+  );
+});
