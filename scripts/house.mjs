@@ -1,4 +1,5 @@
-// Holds every import against the table of rooms in ARCHITECTURE.md: a folder imports only from those above it.
+// Holds every import against the table of rooms in ARCHITECTURE.md: a folder imports only from those above it. And every
+// view that looks its words up has to be an observer, or it keeps them when the language changes.
 import { globSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path/posix";
 
@@ -22,7 +23,11 @@ for (const file of globSync("src/**/*.{ts,tsx}")) {
     report(`${file}: its folder is not in ARCHITECTURE.md`);
     continue;
   }
-  for (const [, target] of readFileSync(file, "utf8").matchAll(/(?:from|import)\s*\(?\s*"([.@][^"]*)"/g)) {
+  const code = readFileSync(file, "utf8");
+  if (/\.tsx$/.test(file) && /from "@lingui\/core\/macro"/.test(code) && /^export function [A-Z]/m.test(code)) {
+    report(`${file}: uses texts of @lingui/core/macro, so it has to be an observer`);
+  }
+  for (const [, target] of code.matchAll(/(?:from|import)\s*\(?\s*"([.@][^"]*)"/g)) {
     const to = roomOf(target.startsWith("@/") ? `src/${target.slice(2)}` : join(dirname(file), target));
     if (to && (to.floor > from.floor || (to.floor === from.floor && to.name !== from.name))) {
       report(`${file}: ${from.name} may not import ${to.name}`);

@@ -1,12 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
 import { useRouter } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/Button";
 import { useDocumentTitle } from "@/uikit/useDocumentTitle";
 import { FullPageScreen } from "./start/FullPageScreen";
 
-export function NotFoundPage() {
+export const NotFoundPage = observer(function NotFoundPage() {
   const router = useRouter();
   useDocumentTitle(t`Not Found`);
 
@@ -24,4 +25,4 @@ export function NotFoundPage() {
       </p>
     </FullPageScreen>
   );
-}
+});

@@ -1,12 +1,13 @@
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { AppSymbol } from "@/uikit/AppSymbol";
 import styles from "./SplashScreen.module.css";
 
 /** Covers the app while there is nothing to show yet. */
-export function SplashScreen({ isShown }: { isShown: boolean }) {
+export const SplashScreen = observer(function SplashScreen({ isShown }: { isShown: boolean }) {
   return (
     <div className={styles.splash} data-shown={isShown} role="status" aria-label={isShown ? t`Connecting` : undefined}>
       <AppSymbol size={72} aria-hidden className={styles.symbol} />
     </div>
   );
-}
+});

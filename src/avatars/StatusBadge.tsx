@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import type { StatusType } from "@/core/constants";
 import { classes } from "@/uikit/classes";
 import styles from "./StatusBadge.module.css";
@@ -12,7 +13,7 @@ interface StatusBadgeProps {
 }
 
 /** The small shape in the corner of an avatar. */
-export function StatusBadge({ geometry, shape, status }: StatusBadgeProps) {
+export const StatusBadge = observer(function StatusBadge({ geometry, shape, status }: StatusBadgeProps) {
   const { width, height, right, bottom } = geometry;
   const drawn = status === "invisible" ? "offline" : status;
   const isTyping = shape === "typing";
@@ -34,4 +35,4 @@ export function StatusBadge({ geometry, shape, status }: StatusBadgeProps) {
       )}
     </span>
   );
-}
+});

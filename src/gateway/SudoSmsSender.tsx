@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { HttpClient } from "@/core/HttpClient";
 import { Logger } from "@/core/Logger";
@@ -13,7 +14,7 @@ interface SudoSmsSenderProps {
 }
 
 /** Has the platform send a code to the account's phone. */
-export function SudoSmsSender({ onSent, onProblem }: SudoSmsSenderProps) {
+export const SudoSmsSender = observer(function SudoSmsSender({ onSent, onProblem }: SudoSmsSenderProps) {
   const [state, setState] = useState<"idle" | "sending" | "sent">("idle");
 
   async function handleClick() {
@@ -41,4 +42,4 @@ export function SudoSmsSender({ onSent, onProblem }: SudoSmsSenderProps) {
       {state === "sent" ? <Trans>Code sent</Trans> : <Trans>Send SMS code</Trans>}
     </Button>
   );
-}
+});

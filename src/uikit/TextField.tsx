@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
 import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
+import { observer } from "mobx-react-lite";
 import { type ComponentProps, type ReactNode, useId, useState } from "react";
 import { classes } from "./classes";
 import { errorIdOf, FieldSet, type FieldSetProps } from "./FieldSet";
@@ -13,7 +14,7 @@ export interface TextFieldProps extends ComponentProps<"input">, FieldSetProps {
 }
 
 /** One line of text, with label, error and footer. Its `ref` is the input element. */
-export function TextField({
+export const TextField = observer(function TextField({
   label,
   labelRight,
   error,
@@ -62,4 +63,4 @@ export function TextField({
       </div>
     </FieldSet>
   );
-}
+});

@@ -1,12 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { useDocumentTitle } from "@/uikit/useDocumentTitle";
 import { LinkResultPage } from "./LinkResultPage";
 
 /** Confirms a login from a new place. The login itself goes on where it was begun. */
-export function AuthorizeIPPage() {
+export const AuthorizeIPPage = observer(function AuthorizeIPPage() {
   useDocumentTitle(t`Authorize IP`);
   const title = <Trans>Authorization failed</Trans>;
   const links = (
@@ -34,4 +35,4 @@ export function AuthorizeIPPage() {
       }}
     />
   );
-}
+});

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -7,7 +8,7 @@ import { useDocumentTitle } from "@/uikit/useDocumentTitle";
 import { NewPasswordForm } from "./NewPasswordForm";
 import { useHashParam } from "./useHashParam";
 
-export function EmailRevertPage() {
+export const EmailRevertPage = observer(function EmailRevertPage() {
   useDocumentTitle(t`Secure your account`);
   const token = useHashParam("token");
 
@@ -31,4 +32,4 @@ export function EmailRevertPage() {
       />
     )
   );
-}
+});

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { Button } from "@/uikit/Button";
 import { TextField } from "@/uikit/TextField";
@@ -17,7 +18,7 @@ interface MfaCodeFormProps {
   children?: ReactNode;
 }
 
-export function MfaCodeForm({ method, ticket, onSuccess, children }: MfaCodeFormProps) {
+export const MfaCodeForm = observer(function MfaCodeForm({ method, ticket, onSuccess, children }: MfaCodeFormProps) {
   const [isSending, setIsSending] = useState(false);
   const [isSent, setIsSent] = useState(false);
   const [sendError, setSendError] = useState("");
@@ -71,4 +72,4 @@ export function MfaCodeForm({ method, ticket, onSuccess, children }: MfaCodeForm
       </form>
     </>
   );
-}
+});

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -7,7 +8,7 @@ import { useDocumentTitle } from "@/uikit/useDocumentTitle";
 import { NewPasswordForm } from "./NewPasswordForm";
 import { useHashParam } from "./useHashParam";
 
-export function ResetPasswordPage() {
+export const ResetPasswordPage = observer(function ResetPasswordPage() {
   useDocumentTitle(t`Reset Password`);
   const token = useHashParam("token");
 
@@ -26,4 +27,4 @@ export function ResetPasswordPage() {
       />
     )
   );
-}
+});

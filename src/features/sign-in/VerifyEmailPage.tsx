@@ -1,11 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { useDocumentTitle } from "@/uikit/useDocumentTitle";
 import { LinkResultPage } from "./LinkResultPage";
 
-export function VerifyEmailPage() {
+export const VerifyEmailPage = observer(function VerifyEmailPage() {
   useDocumentTitle(t`Verify Email`);
   const title = <Trans>Verification failed</Trans>;
   const links = (
@@ -34,4 +35,4 @@ export function VerifyEmailPage() {
       }}
     />
   );
-}
+});
