@@ -1,5 +1,6 @@
 import { action, computed, observable } from "mobx";
 import { ChannelType, ME } from "@/core/constants";
+import { RecordMap } from "@/core/RecordMap";
 import { compareSnowflakes, snowflakeToTimestamp } from "@/core/snowflake";
 import type { Channel, GatewayEvents, GuildFull, Id, Message, Ready } from "@/core/wire";
 import { UserStore } from "@/stores/users/UserStore";
@@ -11,7 +12,7 @@ const NO_CHANNELS: readonly ChannelRecord[] = [];
 
 /** Every channel of every community, and the private ones. */
 export const ChannelStore = new (class ChannelStore {
-  private readonly channelsById = observable.map<Id, ChannelRecord>([], { deep: false });
+  private readonly channelsById = new RecordMap<Id, ChannelRecord>();
   /** The same channels by community ("@me" for private ones), each list in order. */
   private readonly lists = observable.map<Id, readonly ChannelRecord[]>([], { deep: false });
   /** Channels that are gone for the user while the platform hasn't confirmed it yet. */

@@ -9,25 +9,24 @@ import { UserStore } from "@/stores/users/UserStore";
 
 export type MemberData = Omit<Member, "user">;
 
-const NO_ROLES: ReadonlySet<Id> = new Set();
 const AVATAR_UNSET = 1;
 const BANNER_UNSET = 2;
 
 /** What one person is in one community. */
 export class GuildMemberRecord {
-  readonly roles: ReadonlySet<Id>;
-
   constructor(
     readonly guildId: Id,
     readonly userId: Id,
     private readonly data: MemberData,
-  ) {
-    this.roles = data.roles.length ? new Set(data.roles) : NO_ROLES;
-  }
+  ) {}
 
   /** The person as they are now. A member's person is always known: the two arrive together. */
   get user() {
     return UserStore.getUser(this.userId) as UserRecord;
+  }
+  /** Without the role that everyone has. */
+  get roles(): ReadonlySet<Id> {
+    return new Set(this.data.roles);
   }
   get nick() {
     return this.data.nick ?? null;

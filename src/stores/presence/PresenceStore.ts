@@ -1,8 +1,10 @@
-import { action, compareStructural, observable } from "mobx";
+import { action } from "mobx";
 import { type CustomStatus, customStatusFromApi } from "@/core/CustomStatus";
 import { isOfflineStatus, ME, normalizeStatus, StatusType } from "@/core/constants";
+import { isEqual } from "@/core/isEqual";
 import { LocalPresenceStore } from "@/core/LocalPresenceStore";
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { RecordMap } from "@/core/RecordMap";
 import type { GatewayEvents, GuildFull, Id, Presence, Ready } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore, membersOf } from "@/stores/members/GuildMemberStore";
@@ -18,11 +20,11 @@ interface KnownPresence {
 
 /** Who is there. Of the signed-in user it says what this client tells the platform. */
 export const PresenceStore = new (class PresenceStore {
-  private readonly presences = observable.map<Id, KnownPresence>([], { deep: false });
+  private readonly presences = new RecordMap<Id, KnownPresence>();
   /** Where the user meets each person: in communities, and under "@me" as friends or in a group. */
   private readonly places = new Map<Id, Set<Id>>();
   /** How many of them are online in each community, counted along: a community may have 100,000 members. */
-  private readonly onlineCounts = observable.map<Id, number>([], { deep: false });
+  private readonly onlineCounts = new RecordMap<Id, number>();
 
   getStatus(userId: Id): StatusType {
     if (isOwn(userId)) return LocalPresenceStore.status;
@@ -83,7 +85,7 @@ export const PresenceStore = new (class PresenceStore {
     const known = this.presences.get(user.id);
     const next = fromWire(presence);
     if (!known && !isOnline(next)) return;
-    if (!compareStructural(known, next)) this.presences.set(user.id, next);
+    if (!isEqual(known, next)) this.presences.set(user.id, next);
     const change = Number(isOnline(next)) - Number(isOnline(known));
     if (change) for (const id of this.places.get(user.id) ?? []) this.count(id, change);
     this.enter(user.id, place);

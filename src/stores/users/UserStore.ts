@@ -1,10 +1,11 @@
 import { action, computed, observable } from "mobx";
+import { RecordMap } from "@/core/RecordMap";
 import type { Id, PrivateUser, Ready, User } from "@/core/wire";
 import { UserRecord } from "./UserRecord";
 
 /** Everybody the client has met, one record each. */
 export const UserStore = new (class UserStore {
-  private readonly users = observable.map<Id, UserRecord>([], { deep: false });
+  private readonly users = new RecordMap<Id, UserRecord>();
   @observable private accessor currentUserId: Id | null = null;
 
   getUser(id: Id | null | undefined): UserRecord | undefined {
@@ -27,13 +28,13 @@ export const UserStore = new (class UserStore {
     return this.usersList.find((user) => user.tag === tag);
   }
 
-  /** Takes the public view of people, and leaves alone what only the owner's own record knows. */
+  /** Takes the public view of somebody, and leaves alone what only the owner's own record knows. */
+  @action cacheUser(user: User): void {
+    this.users.set(user.id, this.users.get(user.id)?.withUpdates(user) ?? new UserRecord(user));
+  }
+
   @action cacheUsers(users: readonly User[]): void {
-    for (const user of users) {
-      const known = this.users.get(user.id);
-      const record = known ? known.withUpdates(user) : new UserRecord(user);
-      if (record !== known) this.users.set(user.id, record);
-    }
+    for (const user of users) this.cacheUser(user);
   }
 
   /** People whom the new session doesn't name stay: the messages on screen are theirs. */

@@ -1,0 +1,71 @@
+import { _isComputingDerivation, createAtom, type IAtom } from "mobx";
+
+/**
+ * An observable map for very many records, of which few are on screen at a time. Only keys that somebody watches cost
+ * more than in a plain map, and whoever watches one key isn't woken by the others.
+ */
+export class RecordMap<Key, Value> {
+  private readonly records = new Map<Key, Value>();
+  private readonly watched = new Map<Key, IAtom>();
+  private readonly whole = createAtom("RecordMap");
+
+  get(key: Key): Value | undefined {
+    if (_isComputingDerivation()) this.watch(key);
+    return this.records.get(key);
+  }
+
+  has(key: Key): boolean {
+    return this.get(key) !== undefined;
+  }
+
+  get size(): number {
+    this.whole.reportObserved();
+    return this.records.size;
+  }
+
+  keys(): MapIterator<Key> {
+    this.whole.reportObserved();
+    return this.records.keys();
+  }
+
+  values(): MapIterator<Value> {
+    this.whole.reportObserved();
+    return this.records.values();
+  }
+
+  set(key: Key, value: Value): void {
+    if (this.records.get(key) === value) return;
+    this.records.set(key, value);
+    this.reportChanged(key);
+  }
+
+  delete(key: Key): boolean {
+    const isGone = this.records.delete(key);
+    if (isGone) this.reportChanged(key);
+    return isGone;
+  }
+
+  clear(): void {
+    const keys = [...this.watched.keys()].filter((key) => this.records.has(key));
+    this.records.clear();
+    for (const key of keys) this.watched.get(key)?.reportChanged();
+    this.whole.reportChanged();
+  }
+
+  private watch(key: Key): void {
+    let atom = this.watched.get(key);
+    if (!atom) {
+      const created = createAtom("RecordMap", undefined, () => {
+        if (this.watched.get(key) === created) this.watched.delete(key);
+      });
+      this.watched.set(key, created);
+      atom = created;
+    }
+    atom.reportObserved();
+  }
+
+  private reportChanged(key: Key): void {
+    this.watched.get(key)?.reportChanged();
+    this.whole.reportChanged();
+  }
+}

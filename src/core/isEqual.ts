@@ -1,0 +1,10 @@
+type Json = Record<string, unknown>;
+
+/** Whether two values of JSON say the same. */
+export function isEqual(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (typeof a !== "object" || typeof b !== "object" || a === null || b === null) return false;
+  for (const key in a) if (!isEqual((a as Json)[key], (b as Json)[key])) return false;
+  for (const key in b) if (!(key in a)) return false;
+  return true;
+}
