@@ -6,19 +6,21 @@ afterEach(() => vi.unstubAllGlobals());
 const MAC =
   "Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Safari/537.36";
 const WINDOWS = "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 Chrome/140.0.0.0 Safari/537.36 Edg/140.1";
+const LINUX = "Mozilla/5.0 (X11; Linux x86_64; rv:140.0) Gecko/20100101 Firefox/140.0";
 const IPHONE =
   "Mozilla/5.0 (iPhone; CPU iPhone OS 18_6 like Mac OS X) AppleWebKit/605 Version/18.6 Mobile/15E Safari/604";
 
 const context = (renderer: string) => ({ getExtension: () => ({}), getParameter: () => renderer });
-const hints = (platform: string, architecture: string, bitness: string) => ({
-  userAgentData: { platform, getHighEntropyValues: async () => ({ architecture, bitness }) },
+const hints = (architecture: string, bitness: string) => ({
+  userAgentData: { getHighEntropyValues: async () => ({ architecture, bitness }) },
 });
 
 test.each([
   ["an Apple silicon Mac", MAC, "MacIntel", "Apple M3", {}, ["Chrome", "macOS", "10.15.7", "arm64"]],
   ["a Mac that hides its graphics", MAC, "MacIntel", "", {}, ["Chrome", "macOS", "10.15.7", undefined]],
   ["Windows", WINDOWS, "Win32", "", {}, ["Edge", "Windows", "10", "x64"]],
-  ["Windows on ARM", WINDOWS, "Win32", "", hints("Windows", "arm", "64"), ["Edge", "Windows", "10", "arm64"]],
+  ["Windows on ARM", WINDOWS, "Win32", "", hints("arm", "64"), ["Edge", "Windows", "10", "arm64"]],
+  ["Linux", LINUX, "Linux x86_64", "", hints("x86", "64"), ["Firefox", "Linux", undefined, "x64"]],
   ["an iPhone", IPHONE, "iPhone", "Apple GPU", {}, ["Safari", "iOS", "18.6", "arm64"]],
 ])("%s is recognised", async (_, userAgent, platform, renderer, others, expected) => {
   const createElement = () => ({ getContext: () => context(renderer) });

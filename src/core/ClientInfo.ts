@@ -62,12 +62,8 @@ async function loadArchitectureHint(): Promise<string | undefined> {
   try {
     const values = await hints?.getHighEntropyValues?.(["architecture", "bitness"]);
     const architecture = values?.architecture?.toLowerCase() ?? "";
-    if (hints?.platform?.toLowerCase() === "windows") {
-      if (architecture === "arm") return "arm64";
-      if (architecture === "x86" && values?.bitness === "64") return "x64";
-    }
     if (architecture.includes("arm")) return "arm64";
-    if (/intel|x64/.test(architecture)) return "x64";
+    if (/intel|x64/.test(architecture) || (architecture === "x86" && values?.bitness === "64")) return "x64";
     return normalizeArchitecture(architecture);
   } catch (error) {
     console.warn("[ClientInfo] Failed to load architecture hints", error);

@@ -1,0 +1,53 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import { getClientInfo, getClientInfoSync } from "@/core/ClientInfo";
+import { formatShortRelative } from "@/core/DateUtils";
+import { DeveloperModeStore } from "@/core/DeveloperModeStore";
+import { PublicEnv } from "@/core/PublicEnv";
+import { copyToClipboard } from "@/uikit/copyToClipboard";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./ClientInfoPanel.module.css";
+import { describeClient } from "./describeClient";
+import { UpdateButton } from "./UpdateButton";
+
+/** Which build, browser and system this is, ready to be copied, and the way to a newer build. */
+export const ClientInfoPanel = observer(function ClientInfoPanel() {
+  const [client, setClient] = useState(getClientInfoSync);
+  useEffect(() => {
+    let isGone = false;
+    void getClientInfo().then((info) => isGone || setClient(info));
+    return () => {
+      isGone = true;
+    };
+  }, []);
+
+  const { build, desktop, browser, system, summary } = describeClient(client);
+  const deployedAgo = formatShortRelative(PublicEnv.PUBLIC_BUILD_TIMESTAMP * 1000);
+
+  function handleClick() {
+    if (DeveloperModeStore.registerBuildTap()) ToastStore.success(t`You are now a developer!`);
+    void copyToClipboard(summary);
+  }
+
+  return (
+    <div className={styles.panel}>
+      <Tooltip text={t`Click to copy`}>
+        <button
+          type="button"
+          className={styles.button}
+          aria-label={`${t`Click to copy`}: ${summary}`}
+          onClick={handleClick}
+        >
+          <span>{build}</span>
+          {desktop && <span>{desktop}</span>}
+          <span>{t`Deployed ${{ time: deployedAgo }}`}</span>
+          <span>{browser}</span>
+          <span>{system}</span>
+        </button>
+      </Tooltip>
+      <UpdateButton />
+    </div>
+  );
+});
