@@ -49,9 +49,6 @@ const NO_UPDATE: UpdateInfo = {
 /** Finds newer versions of the page, the Android app and the desktop shell, and puts them in place. */
 export const UpdaterStore = new (class UpdaterStore {
   private readonly log = new Logger("UpdaterStore");
-  readonly isDesktopNative = getDesktopBridge() !== null;
-  readonly isAndroidNative = isAndroidNativeApp();
-
   @observableRef accessor updateInfo: UpdateInfo = NO_UPDATE;
   @observable accessor lastCheckedAt: number | null = null;
   @observable accessor currentVersion: string | null = null;
@@ -70,8 +67,8 @@ export const UpdaterStore = new (class UpdaterStore {
   async start(): Promise<void> {
     if (this.hasStarted) return;
     this.hasStarted = true;
-    if (this.isDesktopNative) await this.readDesktopVersion();
-    else if (this.isAndroidNative) await this.readAndroidVersion();
+    if (getDesktopBridge()) await this.readDesktopVersion();
+    else if (isAndroidNativeApp()) await this.readAndroidVersion();
 
     const page = getPage();
     const check = () => void this.checkForUpdates();
