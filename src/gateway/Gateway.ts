@@ -123,6 +123,7 @@ export class Gateway {
   handleNetworkStatusChange(isOnline: boolean) {
     this.log.info(`Network status: ${isOnline ? "online" : "offline"}`);
     if (isOnline) {
+      this.backoff.reset();
       if (this.state === "RECONNECTING") this.connect();
     } else if (this.state === "CONNECTED") {
       this.reconnect(1000, "Network offline");

@@ -1,0 +1,30 @@
+export interface Measure {
+  name: string;
+  /** What the figure is compared with, as in "JSON.parse of the same events". */
+  baseline: string;
+  /** At most so many times the baseline. */
+  goal: number;
+  run: () => Promise<Taken>;
+}
+
+/** Both in the same unit. */
+export interface Taken {
+  measured: number;
+  baseline: number;
+}
+
+/** Runs both by turns, and takes the middle of each: whatever else the machine does befalls them alike. */
+export function takeTurns(runs: number, measured: (run: number) => void, baseline: (run: number) => void): Taken {
+  const times = { measured: [] as number[], baseline: [] as number[] };
+  const take = (task: (run: number) => void, run: number) => {
+    const start = performance.now();
+    task(run);
+    return performance.now() - start;
+  };
+  for (let run = 0; run < runs; run++) {
+    times.baseline.push(take(baseline, run));
+    times.measured.push(take(measured, run));
+  }
+  const middle = (values: number[]) => values.sort((a, b) => a - b)[runs >> 1]!;
+  return { measured: middle(times.measured), baseline: middle(times.baseline) };
+}
