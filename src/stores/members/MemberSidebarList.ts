@@ -26,8 +26,7 @@ export class MemberSidebarList {
     let items = new Map(this.items);
     for (const op of ops) {
       if (op.op === "SYNC" || op.op === "INVALIDATE") {
-        const [first, last] = op.range;
-        for (let row = first; row <= last; row++) items.delete(row);
+        for (const row of items.keys()) if (isWithin(op.range, row)) items.delete(row);
       }
       if (op.op === "SYNC")
         for (const [index, item] of op.items.entries()) items.set(op.range[0] + index, toItem(item));
@@ -40,10 +39,11 @@ export class MemberSidebarList {
 
   /** Forgets what nobody keeps up to date. */
   @action keepOnly(ranges: readonly RowRange[]): void {
-    const isKept = (row: number) => ranges.some(([first, last]) => first <= row && row <= last);
-    this.items = new Map([...this.items].filter(([row]) => isKept(row)));
+    this.items = new Map([...this.items].filter(([row]) => ranges.some((range) => isWithin(range, row))));
   }
 }
+
+const isWithin = ([first, last]: RowRange, row: number): boolean => first <= row && row <= last;
 
 type Items = Map<number, MemberSidebarItem>;
 
