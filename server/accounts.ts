@@ -5,12 +5,12 @@ import { type Account, state } from "./state.ts";
 export function addUser(user: Partial<User> & Pick<User, "username">): User {
   const added: User = {
     id: newId(),
-    discriminator: freeDiscriminator(user.username),
     global_name: null,
     avatar: null,
     avatar_color: null,
     flags: 0,
     ...user,
+    discriminator: user.discriminator ?? freeDiscriminator(user.username),
   };
   state.users.set(added.id, added);
   return added;

@@ -5,12 +5,16 @@ import { notFound } from "./refusal.ts";
 import { state } from "./state.ts";
 import { write } from "./tell.ts";
 import { tellUser } from "./users.ts";
+import { fillCommunity } from "./world/crowd.ts";
 import { freshWorld } from "./world/fresh.ts";
 
 /** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
 export const testTools = {
   /** New people and a community that nobody else sees, so that tests run side by side. */
   world: freshWorld,
+
+  /** Makes a community large, for measurements; before anybody of it connects. */
+  fill: fillCommunity,
 
   /** Lets somebody's next requests wait or fail. */
   fail: plan,

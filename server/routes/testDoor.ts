@@ -1,7 +1,7 @@
 import { getConnInfo } from "@hono/node-server/conninfo";
 import { Hono } from "hono";
 import type { Fault } from "../faults.ts";
-import { bodyOf } from "../http.ts";
+import { bodyOf, nothing } from "../http.ts";
 import { notFound } from "../refusal.ts";
 import { testTools } from "../testTools.ts";
 
@@ -17,27 +17,33 @@ testDoor.get("/api/test/outbox", (c) => c.json(testTools.outbox()));
 
 testDoor.post("/api/test/world", async (c) => c.json(testTools.world(Number((await bodyOf(c)).people ?? 3))));
 
+testDoor.post("/api/test/fill", async (c) => {
+  const { guild_id, ...size } = await bodyOf(c);
+  testTools.fill(String(guild_id), size);
+  return nothing(c);
+});
+
 testDoor.post("/api/test/fail", async (c) => {
   testTools.fail((await bodyOf(c)) as unknown as Fault);
-  return c.body(null, 204);
+  return nothing(c);
 });
 
 testDoor.post("/api/test/gateway", async (c) => {
   const { user_id, frame, close } = await bodyOf(c);
   if (frame) testTools.sendFrame(String(user_id), frame);
   else testTools.dropSockets(String(user_id), typeof close === "number" ? close : undefined);
-  return c.body(null, 204);
+  return nothing(c);
 });
 
 testDoor.post("/api/test/move", async (c) => {
   testTools.moveAway(String((await bodyOf(c)).user_id));
-  return c.body(null, 204);
+  return nothing(c);
 });
 
 testDoor.post("/api/test/user", async (c) => {
   const { user_id, ...fields } = await bodyOf(c);
   testTools.changeUser(String(user_id), fields);
-  return c.body(null, 204);
+  return nothing(c);
 });
 
 /** What the desktop shell does for the page: fetches from wherever it is told. */
