@@ -14,6 +14,7 @@ import { me } from "./routes/me.ts";
 import { media } from "./routes/media.ts";
 import { members } from "./routes/members.ts";
 import { messages } from "./routes/messages.ts";
+import { outside } from "./routes/outside.ts";
 import { pins } from "./routes/pins.ts";
 import { privateChannels } from "./routes/privateChannels.ts";
 import { profiles } from "./routes/profiles.ts";
@@ -66,6 +67,7 @@ app.route("/", instance);
 app.route("/", media);
 app.route("/", confirmations);
 app.route("/", webhookDoor);
+app.route("/outside", outside);
 
 const api = new Hono();
 const areas = [

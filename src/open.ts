@@ -7,3 +7,4 @@ export const openConfirm = modal(() => import("./uikit/modals/ConfirmModal"));
 export const openSudoVerification = modal(() => import("./gateway/SudoVerificationModal"), {
   key: "sudo-verification-modal",
 });
+export const openExternalLinkWarning = modal(() => import("./uikit/links/ExternalLinkWarningModal"));

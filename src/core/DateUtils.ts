@@ -32,7 +32,7 @@ export function isSameDay(first: TimeValue, second: TimeValue = Date.now()): boo
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 /** Making a format takes far longer than using it, and a list of messages uses the same ones over and over. */
-function format(value: TimeValue, options: Intl.DateTimeFormatOptions): string {
+export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions): string {
   const locale = getLocale();
   const hourCycle = options.hour && (uses12HourClock(locale) ? "h12" : "h23");
   const key = JSON.stringify([locale, hourCycle, options]);
@@ -48,16 +48,16 @@ function format(value: TimeValue, options: Intl.DateTimeFormatOptions): string {
 
 const TIME = { hour: "numeric", minute: "2-digit" } as const;
 
-export const formatTime = (value: TimeValue): string => format(value, TIME);
+export const formatTime = (value: TimeValue): string => formatDate(value, TIME);
 
 export const formatDateTime = (value: TimeValue): string =>
-  format(value, { year: "numeric", month: "numeric", day: "numeric", ...TIME });
+  formatDate(value, { year: "numeric", month: "numeric", day: "numeric", ...TIME });
 
 export const formatMediumDate = (value: TimeValue): string =>
-  format(value, { year: "numeric", month: "short", day: "numeric" });
+  formatDate(value, { year: "numeric", month: "short", day: "numeric" });
 
 export const formatFullDateTime = (value: TimeValue): string =>
-  `${format(value, { weekday: "long", year: "numeric", month: "long", day: "numeric" })} ${format(value, { ...TIME, second: "2-digit" })}`;
+  `${formatDate(value, { weekday: "long", year: "numeric", month: "long", day: "numeric" })} ${formatDate(value, { ...TIME, second: "2-digit" })}`;
 
 /** "Today at 9:30 PM", "Yesterday at 9:30 PM", or the date and time in figures. */
 export function formatRelativeDayTime(value: TimeValue): string {

@@ -1,6 +1,7 @@
 import { DeveloperOptionsStore } from "./DeveloperOptionsStore";
 import { buildMediaUrl } from "./mediaUrls";
 import { PublicEnv } from "./PublicEnv";
+import { isIOS } from "./platformFlags";
 import { RuntimeConfigStore } from "./RuntimeConfigStore";
 
 // Uploaded pictures lie on the media host, named by their owner and a hash. A hash that begins with "a_" moves; the
@@ -68,6 +69,10 @@ export const getGuildMemberBannerUrl = ({ guildId, userId, banner, animated }: M
 /** The picture of a group conversation. */
 export const getChannelIconUrl = (channelId: string, icon: Hash, size = 160) =>
   pictureUrl(`icons/${channelId}`, icon, size);
+
+/** The picture of a built-in emoji, by its code points. On iOS people know the emoji of their system. */
+export const getEmojiVectorUrl = (codepoints: string): string | null =>
+  isIOS || !codepoints ? null : `${PublicEnv.PUBLIC_EMOJI_IMAGES}/${codepoints}.svg`;
 
 /** Without a size: callers add what they need. */
 export const getEmojiUrl = ({ id, animated }: { id: string; animated?: boolean }): string =>

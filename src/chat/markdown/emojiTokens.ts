@@ -1,4 +1,5 @@
-import { codePointKey, SKIN_TONES } from "@/stores/expressions/emojiSequences";
+import { SKIN_TONE_MODIFIERS } from "@/core/constants";
+import { codePointKey } from "@/stores/expressions/emojiSequences";
 import { getEmojiByName, getEmojiNameBySurrogates, getSkinToneVariant } from "@/stores/expressions/unicodeEmoji";
 import type { EmojiNode, TextNode } from "./MarkdownNode";
 import type { Token } from "./Token";
@@ -117,7 +118,7 @@ export function readShortcode(text: string, start: number, nameEnd: number): Tok
   if (!node) {
     const name = text.slice(start + 1, nameEnd);
     const emoji = getEmojiByName(name);
-    const modifier = tone ? SKIN_TONES[Number(tone) - 1] : "";
+    const modifier = tone ? SKIN_TONE_MODIFIERS[Number(tone) - 1] : "";
     if (!emoji || modifier === undefined) return null;
     const [sign] = SIGN.exec(emoji.surrogates) ?? [];
     const drawn = getSkinToneVariant(name, modifier) ?? emoji;

@@ -1,6 +1,3 @@
-/** The five skin tones, light to dark. */
-export const SKIN_TONES = ["\u{1f3fb}", "\u{1f3fc}", "\u{1f3fd}", "\u{1f3fe}", "\u{1f3ff}"];
-
 /** Names the image file of an emoji: its code points in hexadecimal, joined by "-". */
 export function codePointKey(sequence: string): string {
   const drawn = sequence.includes("\u200d") ? sequence : sequence.replaceAll("\ufe0f", "");

@@ -1,4 +1,5 @@
-import { SKIN_TONES, toneEmoji } from "./emojiSequences";
+import { SKIN_TONE_MODIFIERS } from "@/core/constants";
+import { toneEmoji } from "./emojiSequences";
 import table from "./emojiTable.txt?raw";
 
 export interface UnicodeEmojiRecord {
@@ -32,8 +33,10 @@ export type EmojiCategory = (typeof EMOJI_CATEGORIES)[number];
 export const EMOJI_SHORTCODE_PATTERN = /^:[^\s:]+?(?:::skin-tone-\d)?:/;
 
 const TONED_NAME = /^(.+)::skin-tone-([1-5])$/;
-const ANY_TONE = new RegExp(`[${SKIN_TONES.join("")}]`, "gu");
+const ANY_TONE = new RegExp(`[${SKIN_TONE_MODIFIERS.join("")}]`, "gu");
 
+/** 1 to 5, or 0 for anything else. */
+const toneNumber = (tone: string) => (SKIN_TONE_MODIFIERS as readonly string[]).indexOf(tone) + 1;
 const bare = (sequence: string) => sequence.replaceAll("\ufe0f", "");
 
 interface Tables {
@@ -83,7 +86,7 @@ export const getBuiltInEmojiList = (): readonly UnicodeEmojiRecord[] => getTable
 /** The record of a toned form; null where the emoji has none. */
 export function getSkinToneVariant(name: string, tone: string): UnicodeEmojiRecord | null {
   const record = getTables().byName.get(name);
-  const number = SKIN_TONES.indexOf(tone) + 1;
+  const number = toneNumber(tone);
   if (!record?.hasDiversity || number === 0) return null;
   return {
     ...record,
@@ -97,7 +100,7 @@ export function getEmojiByName(name: string): UnicodeEmojiRecord | null {
   const record = getTables().byName.get(name);
   if (record) return record;
   const [, base, tone] = TONED_NAME.exec(name) ?? [];
-  return base && tone ? getSkinToneVariant(base, SKIN_TONES[Number(tone) - 1] ?? "") : null;
+  return base && tone ? getSkinToneVariant(base, SKIN_TONE_MODIFIERS[Number(tone) - 1] ?? "") : null;
 }
 
 /** The name of a character sequence, with or without its selectors. */
@@ -108,10 +111,10 @@ export function getEmojiNameBySurrogates(sequence: string): string | null {
   if (record) return record.uniqueName;
   const tones = key.match(ANY_TONE);
   if (!tones) return null;
-  if (tones[0] === key) return `skin-tone-${SKIN_TONES.indexOf(key) + 1}`;
+  if (tones[0] === key) return `skin-tone-${toneNumber(key)}`;
   const untoned = bySequence.get(key.replace(ANY_TONE, ""));
   if (!untoned?.hasDiversity) return null;
   // Two people of different tones have a picture but no name of their own.
   const isOneTone = tones.every((tone) => tone === tones[0]);
-  return isOneTone ? `${untoned.uniqueName}::skin-tone-${SKIN_TONES.indexOf(tones[0]) + 1}` : untoned.uniqueName;
+  return isOneTone ? `${untoned.uniqueName}::skin-tone-${toneNumber(tones[0])}` : untoned.uniqueName;
 }

@@ -100,6 +100,10 @@ export class MessageRecord {
     return this.webhookId ? this.sender : (UserStore.getUser(this.sender.id) ?? this.sender);
   }
 
+  get authorId(): Id {
+    return this.sender.id;
+  }
+
   /** Stays the same when the server's copy takes the place of the local one, so that a row can live on. */
   get key(): string {
     return this.nonce ? `nonce-${this.nonce}` : this.id;

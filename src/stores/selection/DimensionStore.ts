@@ -6,6 +6,8 @@ export interface ChannelDimensions {
   readonly scrollTop: number;
   readonly scrollHeight: number;
   readonly offsetHeight: number;
+  /** The message at the top of what was in view, and how far below its edge: heights may differ next time. */
+  readonly anchor?: { readonly messageId: Id; readonly offset: number };
 }
 
 export interface GuildDimensions {
@@ -33,8 +35,8 @@ export const DimensionStore = new (class DimensionStore {
     return !list || list.scrollTop >= list.scrollHeight - list.offsetHeight - END_MARGIN;
   }
 
-  @action updateChannelDimensions(channelId: Id, scrollTop: number, scrollHeight: number, offsetHeight: number): void {
-    this.channels.set(channelId, { scrollTop, scrollHeight, offsetHeight });
+  @action updateChannelDimensions(channelId: Id, dimensions: ChannelDimensions): void {
+    this.channels.set(channelId, dimensions);
   }
 
   @action clearChannelDimensions(channelId: Id): void {

@@ -1,0 +1,78 @@
+import { useLingui } from "@lingui/react/macro";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { ClipboardIcon } from "@phosphor-icons/react/dist/csr/Clipboard";
+import { useEffect, useState } from "react";
+import { Logger } from "@/core/Logger";
+import { classes } from "@/uikit/classes";
+import { copyToClipboard } from "@/uikit/copyToClipboard";
+import styles from "./CodeBlockRenderer.module.css";
+import { highlightCode } from "./highlightCode";
+import type { CodeBlockNode } from "./MarkdownNode";
+
+const log = new Logger("CodeBlock");
+const COPIED_MS = 2000;
+
+/** Code with a button to copy it, or the formula that its TeX stands for. */
+export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
+  const { t } = useLingui();
+  const [isCopied, setIsCopied] = useState(false);
+  const isMath = /^(la)?tex$/i.test(node.language ?? "");
+  const { markup, failure } = useMarkup(node, isMath);
+
+  async function handleCopy() {
+    if (!(await copyToClipboard(node.content))) return;
+    setIsCopied(true);
+    setTimeout(() => setIsCopied(false), COPIED_MS);
+  }
+
+  const label = isCopied ? t`Copied!` : t`Copy code`;
+  // Highlighter and typesetter escape the text that they are given.
+  const content =
+    markup === null
+      ? { children: failure ? t`Error rendering LaTeX: ${failure}` : node.content }
+      : { dangerouslySetInnerHTML: { __html: markup } };
+  return (
+    <div className={styles.block}>
+      <button
+        type="button"
+        className={classes(styles.copy, isCopied && styles.copied)}
+        aria-label={label}
+        title={label}
+        onClick={() => void handleCopy()}
+      >
+        {isCopied ? <CheckIcon size={16} weight="bold" /> : <ClipboardIcon size={16} />}
+      </button>
+      {isMath && markup !== null ? (
+        <div className={styles.math} {...content} />
+      ) : (
+        <pre className={styles.pre}>
+          <code {...content} />
+        </pre>
+      )}
+    </div>
+  );
+}
+
+/** What the block's language makes of it, once that is loaded. Until then, and without one, the text is shown as it is. */
+function useMarkup({ content, language }: CodeBlockNode, isMath: boolean) {
+  const [result, setResult] = useState<{ markup: string | null; failure?: string }>({ markup: null });
+  useEffect(() => {
+    if (!language) return;
+    let isCurrent = true;
+    const loading = isMath
+      ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
+      : highlightCode(content, language);
+    loading.then(
+      (markup) => isCurrent && setResult({ markup }),
+      (error: unknown) => {
+        log.error(isMath ? "Failed to typeset LaTeX:" : "Syntax highlighting error:", error);
+        const failure = error instanceof Error && error.message ? error.message : "Unknown error";
+        if (isCurrent && isMath) setResult({ markup: null, failure });
+      },
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [content, language, isMath]);
+  return result;
+}

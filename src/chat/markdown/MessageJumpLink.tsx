@@ -1,0 +1,75 @@
+import { useLingui } from "@lingui/react/macro";
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
+import { observer } from "mobx-react-lite";
+import type { MouseEvent } from "react";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { GuildIcon } from "@/avatars/GuildIcon";
+import type { Id } from "@/core/wire";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { classes } from "@/uikit/classes";
+import styles from "./MessageJumpLink.module.css";
+import markup from "./markup.module.css";
+
+interface MessageJumpLinkProps {
+  channel: ChannelRecord;
+  guild?: GuildRecord;
+  messageId?: Id;
+  /** Off in previews, where it only says where the link leads. */
+  interactive?: boolean;
+}
+
+/** A link to a channel or message, named by the places on the way there. */
+export const MessageJumpLink = observer(function MessageJumpLink({
+  channel,
+  guild,
+  messageId,
+  interactive = true,
+}: MessageJumpLinkProps) {
+  const { t } = useLingui();
+  const name = getChannelDisplayName(channel);
+  const place = guild?.name ?? name;
+  const content = (
+    <>
+      {guild && <GuildIcon guild={guild} size={14} className={styles.icon} />}
+      {!guild && !messageId && <ChannelIcon channel={channel} size={12} />}
+      {place}
+      {(messageId || guild) && <CaretRightIcon size={10} weight="bold" aria-hidden className={styles.caret} />}
+      {messageId ? (
+        <ChatCircleIcon size={12} weight="fill" aria-hidden />
+      ) : (
+        guild && <ChannelIcon channel={channel} size={12} />
+      )}
+      {!messageId && guild && name}
+    </>
+  );
+  if (!interactive) return <span className={classes(markup.mention, styles.chip)}>{content}</span>;
+
+  const scope = channel.guildId;
+  const path = scope
+    ? messageId
+      ? Routes.channelMessage(scope, channel.id, messageId)
+      : Routes.guildChannel(scope, channel.id)
+    : messageId
+      ? Routes.dmChannelMessage(channel.id, messageId)
+      : Routes.dmChannel(channel.id);
+  function handleClick(event: MouseEvent) {
+    event.preventDefault();
+    event.stopPropagation();
+    transitionTo(path);
+  }
+  return (
+    <a
+      href={path}
+      className={classes(markup.mention, markup.interactive, styles.chip)}
+      aria-label={messageId ? t`Jump to the message in ${{ labelText: place }}` : t`Jump to ${{ labelText: place }}`}
+      onClick={handleClick}
+    >
+      {content}
+    </a>
+  );
+});

@@ -1,0 +1,53 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { type KeyboardEvent, type ReactNode, useMemo } from "react";
+import type { Id } from "@/core/wire";
+import { classes } from "@/uikit/classes";
+import type { MarkdownNode, SpoilerNode } from "./MarkdownNode";
+import styles from "./SpoilerRenderer.module.css";
+import { toSpoilerKey, useSpoilerReveal } from "./SpoilerReveal";
+
+function collectLinks(nodes: readonly MarkdownNode[]): string[] {
+  return nodes.flatMap((node) => {
+    if (node.type === "Link") return toSpoilerKey(node.url) ?? [];
+    return "children" in node ? collectLinks(node.children) : [];
+  });
+}
+
+interface SpoilerRendererProps {
+  node: SpoilerNode;
+  channelId?: Id;
+  children: ReactNode;
+}
+
+/** Text that stays covered until the reader wants to see it. */
+export const SpoilerRenderer = observer(function SpoilerRenderer({ node, channelId, children }: SpoilerRendererProps) {
+  const { t } = useLingui();
+  const keys = useMemo(() => [...new Set(collectLinks(node.children))], [node]);
+  const { hidden, reveal } = useSpoilerReveal(true, channelId, keys);
+  const className = classes(styles.spoiler, node.isBlock && styles.block);
+  if (!hidden) return <span className={classes(className, styles.revealed)}>{children}</span>;
+
+  function handleKeyDown(event: KeyboardEvent) {
+    if (event.key !== "Enter" && event.key !== " ") return;
+    event.preventDefault();
+    reveal();
+  }
+
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a button can't be broken into lines
+    <span
+      role="button"
+      tabIndex={0}
+      aria-label={t`Click to reveal spoiler`}
+      className={classes(className, styles.hidden)}
+      onClick={(event) => {
+        event.stopPropagation();
+        reveal();
+      }}
+      onKeyDown={handleKeyDown}
+    >
+      <span inert>{children}</span>
+    </span>
+  );
+});

@@ -1,0 +1,61 @@
+import type { HLJSApi, LanguageFn } from "highlight.js";
+
+/** What people write after the fence, where it isn't the language's own name. */
+const ALIASES: Record<string, string> = {
+  "c#": "csharp",
+  "c++": "cpp",
+  bat: "dos",
+  cc: "cpp",
+  cmd: "dos",
+  cs: "csharp",
+  docker: "dockerfile",
+  ex: "elixir",
+  exs: "elixir",
+  "f#": "fsharp",
+  golang: "go",
+  h: "c",
+  hpp: "cpp",
+  hs: "haskell",
+  html: "xml",
+  js: "javascript",
+  jsonc: "json",
+  jsx: "javascript",
+  kt: "kotlin",
+  make: "makefile",
+  md: "markdown",
+  mjs: "javascript",
+  objc: "objectivec",
+  patch: "diff",
+  pl: "perl",
+  ps: "powershell",
+  ps1: "powershell",
+  py: "python",
+  rb: "ruby",
+  rs: "rust",
+  sh: "bash",
+  svg: "xml",
+  toml: "ini",
+  ts: "typescript",
+  tsx: "typescript",
+  vb: "vbnet",
+  vue: "xml",
+  yml: "yaml",
+  zsh: "bash",
+};
+
+const languages = import.meta.glob<LanguageFn>(["/node_modules/highlight.js/es/languages/*.js", "!**/*.js.js"], {
+  import: "default",
+});
+const pathOf = (name: string) => `/node_modules/highlight.js/es/languages/${name}.js`;
+
+let highlighter: HLJSApi | undefined;
+
+/** The code as markup with its words in colour; null for a language that nobody knows. */
+export async function highlightCode(code: string, language: string): Promise<string | null> {
+  const name = ALIASES[language.toLowerCase()] ?? language.toLowerCase();
+  const load = languages[pathOf(name)];
+  if (!load) return null;
+  highlighter ??= (await import("highlight.js/lib/core")).default;
+  if (!highlighter.getLanguage(name)) highlighter.registerLanguage(name, await load());
+  return highlighter.highlight(code, { language: name, ignoreIllegals: true }).value;
+}

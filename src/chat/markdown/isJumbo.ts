@@ -1,0 +1,16 @@
+import { EMOJI_SHORTCODE_PATTERN } from "@/stores/expressions/unicodeEmoji";
+import type { MarkdownNode } from "./MarkdownNode";
+
+const MAX_JUMBO = 6;
+
+/** One to six emoji and nothing else are drawn large. */
+export function isJumbo(nodes: readonly MarkdownNode[]): boolean {
+  let count = 0;
+  for (const node of nodes) {
+    if (node.type === "Emoji") count++;
+    else if (node.type !== "Text") return false;
+    else if (EMOJI_SHORTCODE_PATTERN.test(node.content)) count++;
+    else if (node.content.trim()) return false;
+  }
+  return count >= 1 && count <= MAX_JUMBO;
+}

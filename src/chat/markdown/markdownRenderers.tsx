@@ -1,0 +1,66 @@
+import { createElement, Fragment, type ReactNode } from "react";
+import { AlertRenderer } from "./AlertRenderer";
+import { CodeBlockRenderer } from "./CodeBlockRenderer";
+import { EmojiRenderer } from "./EmojiRenderer";
+import { LinkRenderer } from "./LinkRenderer";
+import { ListRenderer } from "./ListRenderer";
+import type { MarkdownNode, MarkdownNodeType } from "./MarkdownNode";
+import type { RenderOptions } from "./MarkdownOptions";
+import { MentionRenderer } from "./MentionRenderer";
+import styles from "./markup.module.css";
+import { MarkdownContext } from "./parseMarkdown";
+import { SpoilerRenderer } from "./SpoilerRenderer";
+import { TimestampRenderer } from "./TimestampRenderer";
+
+type NodeOf<Type, Node = MarkdownNode> = Node extends { type: infer Own } ? (Type extends Own ? Node : never) : never;
+type RenderChildren = (nodes: readonly MarkdownNode[]) => ReactNode;
+type Renderers = {
+  readonly [Type in MarkdownNodeType]: (
+    node: NodeOf<Type>,
+    renderChildren: RenderChildren,
+    options: RenderOptions,
+  ) => ReactNode;
+};
+
+/** How each kind of node is drawn. Plain marks are plain elements: a list holds thousands of them. */
+export const markdownRenderers: Renderers = {
+  // A preview has one line.
+  Text: ({ content }, _, { context }) =>
+    context === MarkdownContext.RESTRICTED_INLINE_REPLY ? content.replace(/\s+/g, " ") : content,
+  Strong: (node, render) => <strong>{render(node.children)}</strong>,
+  Emphasis: (node, render) => <em>{render(node.children)}</em>,
+  Underline: (node, render) => <u>{render(node.children)}</u>,
+  Strikethrough: (node, render) => <s>{render(node.children)}</s>,
+  Sequence: (node, render) => render(node.children),
+  InlineCode: ({ content }) => <code className={styles.inlineCode}>{content.replace(/\s+/g, " ")}</code>,
+  Subtext: (node, render) => <small className={styles.subtext}>{render(node.children)}</small>,
+  Heading: ({ level, children }, render) => createElement(`h${level}`, { className: styles.heading }, render(children)),
+  Blockquote: (node, render) => <blockquote className={styles.blockquote}>{render(node.children)}</blockquote>,
+  Alert: (node, render) => <AlertRenderer type={node.alertType}>{render(node.children)}</AlertRenderer>,
+  List: (node, render) => <ListRenderer node={node} renderChildren={render} />,
+  CodeBlock: (node) => <CodeBlockRenderer node={node} />,
+  Spoiler: (node, render, { channelId }) => (
+    <SpoilerRenderer node={node} channelId={channelId}>
+      {render(node.children)}
+    </SpoilerRenderer>
+  ),
+  Link: (node, render, options) => (
+    <LinkRenderer url={node.url} isPreview={options.context === MarkdownContext.RESTRICTED_INLINE_REPLY}>
+      {node.text && render([node.text])}
+    </LinkRenderer>
+  ),
+  Mention: ({ kind }, _, { channelId }) => <MentionRenderer mention={kind} channelId={channelId} />,
+  Timestamp: (node) => <TimestampRenderer node={node} />,
+  Emoji: ({ kind }, _, options) => <EmojiRenderer emoji={kind} options={options} />,
+  // No place of display has tables.
+  Table: () => {
+    throw new Error("unsupported");
+  },
+};
+
+/** Draws a list of nodes. They never change places, so that they need no keys. */
+export function renderNodes(nodes: readonly MarkdownNode[], options: RenderOptions): ReactNode {
+  const render: RenderChildren = (children) => renderNodes(children, options);
+  const drawn = nodes.map((node) => markdownRenderers[node.type](node as never, render, options));
+  return drawn.length === 1 ? drawn[0] : createElement(Fragment, null, ...drawn);
+}

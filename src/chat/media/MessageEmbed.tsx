@@ -1,0 +1,40 @@
+import { observer } from "mobx-react-lite";
+import { useMemo } from "react";
+import { useSpoilerReveal } from "@/chat/markdown/SpoilerReveal";
+import type { Embed } from "@/core/wire";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { EmbedMediaView } from "./EmbedMediaView";
+import { getSpoilerKeys, isRepeated, isRichEmbed } from "./embeds";
+import styles from "./MessageEmbed.module.css";
+import { RichEmbed } from "./RichEmbed";
+import { SpoilerOverlay } from "./SpoilerOverlay";
+
+interface MessageEmbedProps {
+  embeds: readonly Embed[];
+  index: number;
+  message: MessageRecord;
+}
+
+/** The preview of one link, or what a bot has to show. */
+export const MessageEmbed = observer(function MessageEmbed({ embeds, index, message }: MessageEmbedProps) {
+  const embed = embeds[index]!;
+  const keys = useMemo(() => getSpoilerKeys(message.content, embed), [message.content, embed]);
+  const { hidden, reveal } = useSpoilerReveal(keys.length > 0, message.channelId, keys);
+  if (isRepeated(embeds, index)) return null;
+  const view = isRichEmbed(embed) ? (
+    <RichEmbed embeds={embeds} index={index} message={message} />
+  ) : (
+    <EmbedMediaView embed={embed} />
+  );
+  return (
+    <div className={styles.embed}>
+      {keys.length > 0 ? (
+        <SpoilerOverlay hidden={hidden} onReveal={reveal}>
+          {view}
+        </SpoilerOverlay>
+      ) : (
+        view
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,113 @@
+import { observer } from "mobx-react-lite";
+import type { CSSProperties } from "react";
+import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
+import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { colorToHex } from "@/core/ColorUtils";
+import { formatRelativeDayTime } from "@/core/DateUtils";
+import { buildMediaUrl } from "@/core/mediaUrls";
+import type { Embed } from "@/core/wire";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { EmbedLink } from "./EmbedLink";
+import { EmbedMediaView, EmbedPicture } from "./EmbedMediaView";
+import { arrangeFields, getGallery } from "./embeds";
+import { fitInto, getEmbedMediaDimensions, isValidEmbedMedia } from "./mediaSize";
+import styles from "./RichEmbed.module.css";
+
+interface RichEmbedProps {
+  embeds: readonly Embed[];
+  index: number;
+  message: MessageRecord;
+}
+
+const THUMBNAIL = { width: 80, height: 80 };
+
+/** A preview with text: the card of a link, or of a bot. */
+export const RichEmbed = observer(function RichEmbed({ embeds, index, message }: RichEmbedProps) {
+  const embed = embeds[index]!;
+  const { url, title, description, provider, author, footer, timestamp, color, fields = [], thumbnail } = embed;
+  const options = { context: MarkdownContext.RESTRICTED_INLINE_REPLY, channelId: message.channelId };
+  const textOptions = { ...options, context: MarkdownContext.RESTRICTED_EMBED_DESCRIPTION, messageId: message.id };
+  const gallery = getGallery(embeds, index);
+  const hasVideo = isValidEmbedMedia(embed.video);
+  // A small square picture stands beside the text, everything else below it.
+  const isSide =
+    !hasVideo &&
+    gallery.length <= 1 &&
+    isValidEmbedMedia(thumbnail) &&
+    fitInto(THUMBNAIL, thumbnail).width >= 40 &&
+    getEmbedMediaDimensions(thumbnail).width < 300;
+  const hasLargeMedia = !isSide && (hasVideo || isValidEmbedMedia(embed.image) || isValidEmbedMedia(thumbnail));
+
+  return (
+    <article
+      className={styles.embed}
+      style={
+        {
+          "--embed-color": color ? colorToHex(color) : "var(--brand-primary)",
+          maxWidth: hasLargeMedia ? 432 : 516,
+        } as CSSProperties
+      }
+    >
+      <div className={styles.text}>
+        {provider && (
+          <EmbedLink url={provider.url} className={styles.provider}>
+            {provider.name}
+          </EmbedLink>
+        )}
+        {author && (
+          <div className={styles.author}>
+            {author.proxy_icon_url && <img src={buildMediaUrl(author.proxy_icon_url)} alt="" width={24} height={24} />}
+            <EmbedLink url={author.url}>{author.name}</EmbedLink>
+          </div>
+        )}
+        {title && (
+          <EmbedLink url={url} className={styles.title}>
+            <MarkdownContent content={title} options={options} />
+          </EmbedLink>
+        )}
+        {description && (
+          <div className={styles.description}>
+            <MarkdownContent content={description} options={textOptions} />
+          </div>
+        )}
+        {arrangeFields(fields).map((row) => (
+          <div key={fields.indexOf(row[0]!)} className={styles.fields}>
+            {row.map(({ name, value }) => (
+              <div key={name} className={styles.field}>
+                <div className={styles.name}>
+                  <MarkdownContent content={name} options={options} />
+                </div>
+                <div className={styles.value}>
+                  <MarkdownContent content={value} options={textOptions} />
+                </div>
+              </div>
+            ))}
+          </div>
+        ))}
+      </div>
+      {isSide && <EmbedPicture media={thumbnail} size={fitInto(THUMBNAIL, thumbnail)} className={styles.thumbnail} />}
+      {hasLargeMedia && (
+        <div className={styles.media}>
+          {!hasVideo && gallery.length > 1 ? (
+            <div className={styles.gallery}>
+              {gallery.map((media) => (
+                <EmbedLink key={media.url} url={media.url}>
+                  <EmbedPicture media={media} size={{ width: 200, height: 150 }} />
+                </EmbedLink>
+              ))}
+            </div>
+          ) : (
+            <EmbedMediaView embed={embed} />
+          )}
+        </div>
+      )}
+      {footer && (
+        <footer className={styles.footer}>
+          {footer.proxy_icon_url && <img src={buildMediaUrl(footer.proxy_icon_url)} alt="" width={20} height={20} />}
+          {footer.text}
+          {timestamp && <time dateTime={timestamp}>{`• ${formatRelativeDayTime(timestamp)}`}</time>}
+        </footer>
+      )}
+    </article>
+  );
+});

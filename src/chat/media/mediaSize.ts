@@ -1,0 +1,48 @@
+import { AccessibilityStore, MediaDimensionSize } from "@/core/AccessibilityStore";
+import { buildMediaUrl } from "@/core/mediaUrls";
+import type { EmbedMedia } from "@/core/wire";
+import { MessageFlags, type MessageRecord } from "@/stores/messages/MessageRecord";
+
+export interface Size {
+  width: number;
+  height: number;
+}
+
+const SMALL: Size = { width: 400, height: 300 };
+const LARGE: Size = { width: 550, height: 400 };
+
+const getBox = (size: MediaDimensionSize) => (size === MediaDimensionSize.SMALL ? SMALL : LARGE);
+
+/** The largest box for a picture or video of a message. */
+export const getAttachmentMediaBox = (message?: Pick<MessageRecord, "flags">): Size =>
+  message && message.flags & MessageFlags.SAVED_MEDIA ? SMALL : getBox(AccessibilityStore.attachmentMediaDimensionSize);
+
+/** Shrinks what is too large, and never enlarges. */
+export function fitInto(box: Size, { width, height }: Size): Size {
+  const scale = Math.min(1, box.width / width, box.height / height);
+  return { width: Math.round(width * scale), height: Math.round(height * scale) };
+}
+
+/** What a link's preview shows; upright pictures fill the height of the box. */
+export function getEmbedMediaDimensions(media: Size): Size {
+  const box = getBox(AccessibilityStore.embedMediaDimensionSize);
+  if (media.height <= media.width) return fitInto(box, media);
+  const width = Math.min(box.width, Math.round((box.height * media.width) / media.height));
+  return { width, height: Math.round((media.height * width) / media.width) };
+}
+
+/** Previews come from anywhere: only what has its addresses and its size can be drawn. */
+export const isValidEmbedMedia = (media: Partial<EmbedMedia> | undefined): media is EmbedMedia =>
+  typeof media?.proxy_url === "string" &&
+  typeof media.url === "string" &&
+  typeof media.width === "number" &&
+  typeof media.height === "number";
+
+/** A picture at twice the size it is shown in, for sharp screens. */
+export const getScaledUrl = (url: string, { width, height }: Size, animated = false): string =>
+  buildMediaUrl(url, {
+    format: animated ? undefined : "webp",
+    width: Math.round(width * 2),
+    height: Math.round(height * 2),
+    animated: animated || undefined,
+  });

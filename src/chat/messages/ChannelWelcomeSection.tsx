@@ -1,0 +1,23 @@
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import styles from "./ChannelWelcomeSection.module.css";
+
+/** Stands before the first message of a channel. */
+export const ChannelWelcomeSection = observer(function ChannelWelcomeSection({ channel }: { channel: ChannelRecord }) {
+  const name = channel.name ?? "";
+  return (
+    <div className={styles.welcome}>
+      <span className={styles.icon}>
+        <ChannelIcon channel={channel} size={40} />
+      </span>
+      <h2 className={styles.heading}>
+        <Trans>Welcome to #{name}</Trans>
+      </h2>
+      <p className={styles.description}>
+        <Trans>In the beginning, there was nothing. Then, there was #{name}. And it was good.</Trans>
+      </p>
+    </div>
+  );
+});

@@ -1,0 +1,115 @@
+import { Trans } from "@lingui/react/macro";
+import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
+import { observer } from "mobx-react-lite";
+import { Avatar } from "@/avatars/Avatar";
+import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
+import markup from "@/chat/markdown/markup.module.css";
+import { MarkdownContext, parseOnce } from "@/chat/markdown/parseMarkdown";
+import { SpoilerRevealProvider } from "@/chat/markdown/SpoilerReveal";
+import { EmbedType, MessageType } from "@/core/constants";
+import { formatTime } from "@/core/DateUtils";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { deleteLocalMessage } from "@/stores/messages/messageActions";
+import { classes } from "@/uikit/classes";
+import { FailedSend } from "./FailedSend";
+import { MessageAccessories } from "./MessageAccessories";
+import styles from "./MessageBody.module.css";
+import { MessageHeader } from "./MessageHeader";
+import { ReplyPreview } from "./ReplyPreview";
+import { TimestampWithTooltip } from "./TimestampWithTooltip";
+
+interface MessageBodyProps {
+  channel: ChannelRecord;
+  message: MessageRecord;
+  isCompact: boolean;
+  isGrouped: boolean;
+  isEditing: boolean;
+  isPreview: boolean;
+}
+
+/** What somebody wrote, with all that belongs to it. */
+export const MessageBody = observer(function MessageBody(props: MessageBodyProps) {
+  const { channel, message, isCompact, isGrouped } = props;
+  const { author, timestamp } = message;
+  const isReply = message.type === MessageType.REPLY;
+  return (
+    <SpoilerRevealProvider>
+      {isReply && <ReplyPreview channel={channel} message={message} isCompact={isCompact} />}
+      {!isCompact && !isGrouped && (
+        <Avatar
+          user={author}
+          guildId={message.webhookId ? null : channel.guildId}
+          size={40}
+          className={styles.avatar}
+        />
+      )}
+      {!isCompact && isGrouped && (
+        <TimestampWithTooltip time={timestamp} className={styles.hoverTime}>
+          {formatTime(timestamp)}
+        </TimestampWithTooltip>
+      )}
+      {(isCompact || !isGrouped) && <MessageHeader channel={channel} message={message} isCompact={isCompact} />}
+      {message.content && !isLinkOnly(message) && <MessageText {...props} />}
+      {hasAccessories(message) && <MessageAccessories message={message} isPreview={props.isPreview} />}
+      {message.hasFailed && <FailedSend message={message} />}
+      {message.type === MessageType.CLIENT_SYSTEM && (
+        <p className={styles.notice}>
+          <EyeIcon size={14} aria-hidden />
+          <span>
+            <Trans>
+              only you can see this message.{" "}
+              <button
+                type="button"
+                className={styles.dismiss}
+                onClick={() => deleteLocalMessage(channel.id, message.id)}
+              >
+                dismiss
+              </button>
+            </Trans>
+          </span>
+        </p>
+      )}
+    </SpoilerRevealProvider>
+  );
+});
+
+/** Most messages are nothing but text: they are spared the question what else there is. */
+const hasAccessories = ({ attachments, embeds, reactions, stickers, messageSnapshots, isLocal }: MessageRecord) =>
+  attachments.length + embeds.length + reactions.length + stickers.length > 0 || messageSnapshots || isLocal;
+
+/** The link to a picture is hidden behind its picture. */
+function isLinkOnly(message: MessageRecord): boolean {
+  const { embeds, content } = message;
+  const isShown = embeds.length > 0 && UserSettingsStore.renderEmbeds && !message.suppressEmbeds;
+  if (!isShown || !embeds.every(({ type }) => type === EmbedType.IMAGE || type === EmbedType.GIFV)) return false;
+  const [first, ...others] = parseOnce(message, content, MarkdownContext.STANDARD_WITH_JUMBO);
+  return first?.type === "Link" && others.length === 0;
+}
+
+const MessageText = observer(function MessageText({ channel, message, isCompact }: MessageBodyProps) {
+  const isBeingSaved = message.isEditing;
+  const Block = isCompact ? "span" : "div";
+  return (
+    <Block className={classes(markup.markup, message.isSending && styles.sending, message.hasFailed && styles.failed)}>
+      <MarkdownContent
+        owner={message}
+        content={message.content}
+        options={{ context: MarkdownContext.STANDARD_WITH_JUMBO, channelId: channel.id, messageId: message.id }}
+      />
+      {(message.editedTimestamp !== null || isBeingSaved) && " "}
+      {isBeingSaved ? (
+        <span className={styles.edited}>
+          <Trans>(edited)</Trans>
+        </span>
+      ) : (
+        message.editedTimestamp !== null && (
+          <TimestampWithTooltip time={message.editedTimestamp} className={styles.edited}>
+            <Trans>(edited)</Trans>
+          </TimestampWithTooltip>
+        )
+      )}
+    </Block>
+  );
+});

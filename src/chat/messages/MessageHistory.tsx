@@ -1,0 +1,138 @@
+import { reaction } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { Id } from "@/core/wire";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+import { Scroller } from "@/uikit/Scroller";
+import type { ScrollerHandle } from "@/uikit/ScrollerHandle";
+import { BlockedMessages } from "./BlockedMessages";
+import type { StreamItem } from "./buildMessageStream";
+import { ChannelWelcomeSection } from "./ChannelWelcomeSection";
+import { chooseStart } from "./chooseStart";
+import { Divider } from "./Divider";
+import styles from "./MessageHistory.module.css";
+import { MessageListScrollManager, type Place } from "./MessageListScrollManager";
+import { MessageRow } from "./MessageRow";
+import { MessageStream } from "./MessageStream";
+import { resolveJumpTarget } from "./resolveJumpTarget";
+import { ScrollFiller } from "./ScrollFiller";
+import { useAcknowledgement } from "./useAcknowledgement";
+import { useShownItems } from "./useShownItems";
+
+const HIGHLIGHT_MS = 2000;
+
+/** The loaded messages of a channel, scrolled to where the reader is. It is made anew for each channel. */
+export const MessageHistory = observer(function MessageHistory({ channel }: { channel: ChannelRecord }) {
+  const channelId = channel.id;
+  const messages = MessageStore.getMessages(channelId);
+  const [stream] = useState(() => new MessageStream(channelId));
+  const [start] = useState(() => chooseStart(messages, stream));
+  const [manager] = useState(
+    () => new MessageListScrollManager(channelId, start, () => MessageStore.handleClearJumpTarget({ channelId })),
+  );
+  const scroller = useRef<ScrollerHandle>(null);
+  const highlightedId = useJumpHighlight(channelId);
+
+  const isFirst = useRef(true);
+  const jumpPlace = getJumpPlace(messages.jumpedToPresent, stream.findKey(resolveJumpTarget(messages)));
+  const focus = isFirst.current ? start : jumpPlace;
+  const { shown, isComplete } = useShownItems(stream.items, focus?.kind === "item" ? focus.key : undefined);
+
+  useLayoutEffect(() => {
+    isFirst.current = false;
+    manager.update(scroller.current?.getScrollerNode() ?? null, {
+      messages,
+      hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
+      isComplete,
+      jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
+    });
+  });
+  useEffect(() => () => manager.dispose(), [manager]);
+  useAcknowledgement(channelId, manager);
+  useEffect(() => {
+    const stops = [
+      ComponentDispatch.subscribe("SCROLL_PAGE_UP", () => scroller.current?.scrollPageUp({ animate: true })),
+      ComponentDispatch.subscribe("SCROLL_PAGE_DOWN", () => scroller.current?.scrollPageDown({ animate: true })),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+
+  const editingId = MessageEditingStore.getEditingMessageId(channelId);
+  const replyingId = ReplyStateStore.getReplyingMessage(channelId)?.messageId;
+  function renderItem(item: StreamItem) {
+    if (item.kind === "divider")
+      return <Divider key={item.key} itemKey={item.key} text={item.text} isUnread={item.isUnread} />;
+    if (item.kind === "blocked") return <BlockedMessages key={item.key} channel={channel} item={item} />;
+    const { key, message, isGrouped, gap } = item;
+    return (
+      <MessageRow
+        key={key}
+        itemKey={key}
+        channel={channel}
+        message={message}
+        isGrouped={isGrouped}
+        gap={gap}
+        isHighlighted={message.id === highlightedId || message.id === replyingId}
+        isEditing={message.id === editingId}
+      />
+    );
+  }
+
+  const hasBeginning = !messages.hasMoreBefore && isComplete.before;
+  return (
+    <Scroller
+      ref={scroller}
+      className={styles.scroller}
+      fade={false}
+      scrollbar="regular"
+      hideThumbWhenWindowBlurred
+      onScroll={manager.handleScroll}
+      onResize={manager.handleResize}
+      onWheel={manager.handleTakeOver}
+      onTouchStart={manager.handleTakeOver}
+    >
+      <div ref={manager.setList} className={styles.list}>
+        {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller />}
+        {shown.map(renderItem)}
+        {(messages.hasMoreAfter || !isComplete.after) && <ScrollFiller />}
+        <div className={styles.end} />
+      </div>
+    </Scroller>
+  );
+});
+
+function getJumpPlace(isToPresent: boolean, key: string | undefined): Place | null {
+  if (key) return { kind: "item", key, offset: 0 };
+  return isToPresent ? { kind: "end" } : null;
+}
+
+/** The message to which a jump has led, for as long as it takes to find it with one's eyes. */
+function useJumpHighlight(channelId: Id): Id | null {
+  const [highlightedId, setHighlightedId] = useState<Id | null>(null);
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const stop = reaction(
+      () => MessageStore.getMessages(channelId).jumpSequenceId,
+      () => {
+        const messages = MessageStore.getMessages(channelId);
+        if (!messages.jumpTargetId || !messages.jumpFlash) return;
+        clearTimeout(timer);
+        setHighlightedId(resolveJumpTarget(messages));
+        timer = setTimeout(() => setHighlightedId(null), HIGHLIGHT_MS);
+      },
+      { fireImmediately: true },
+    );
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, [channelId]);
+  return highlightedId;
+}

@@ -1,0 +1,60 @@
+import { observer } from "mobx-react-lite";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { classes } from "@/uikit/classes";
+import type { Gap } from "./buildMessageStream";
+import { MessageBody } from "./MessageBody";
+import styles from "./MessageRow.module.css";
+import { SystemMessage } from "./SystemMessage";
+
+export interface MessageRowProps {
+  channel: ChannelRecord;
+  message: MessageRecord;
+  /** The key of its item: the list finds its place by it. */
+  itemKey?: string;
+  /** Goes on under the head of the row above. */
+  isGrouped?: boolean;
+  gap?: Gap;
+  /** A jump has just led here, or the composer answers it. */
+  isHighlighted?: boolean;
+  isEditing?: boolean;
+  /** Shown outside its channel: nothing in it can be changed. */
+  isPreview?: boolean;
+}
+
+/** One message, wherever one is shown. What the user can do with it lies around it, in the list. */
+export const MessageRow = observer(function MessageRow(props: MessageRowProps) {
+  const { channel, message, itemKey, isGrouped = false, gap = "none", isPreview = false } = props;
+  const isCompact = UserSettingsStore.getMessageDisplayCompact();
+  return (
+    <article
+      tabIndex={-1}
+      data-item={itemKey}
+      data-message-id={message.id}
+      data-channel-id={message.channelId}
+      className={classes(
+        styles.row,
+        isCompact ? styles.compact : !isGrouped && message.isUserMessage() && styles.head,
+        gap !== "none" && styles[gap],
+        !isPreview && message.isMentioned() && styles.mentioned,
+        props.isHighlighted && styles.highlighted,
+        props.isEditing && styles.editing,
+        isPreview && styles.preview,
+      )}
+    >
+      {message.isUserMessage() ? (
+        <MessageBody
+          channel={channel}
+          message={message}
+          isCompact={isCompact}
+          isGrouped={isGrouped}
+          isEditing={props.isEditing ?? false}
+          isPreview={isPreview}
+        />
+      ) : (
+        <SystemMessage channel={channel} message={message} isCompact={isCompact} />
+      )}
+    </article>
+  );
+});

@@ -1,0 +1,25 @@
+import { computed } from "mobx";
+import type { Id } from "@/core/wire";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { buildMessageStream, type StreamItem } from "./buildMessageStream";
+
+/** What the list of one channel shows. It is put together anew only when something in it has changed. */
+export class MessageStream {
+  constructor(private readonly channelId: Id) {}
+
+  @computed get items(): readonly StreamItem[] {
+    const { messages } = MessageStore.getMessages(this.channelId);
+    const unreadId = ReadStateStore.getVisualUnreadMessageId(this.channelId);
+    return buildMessageStream(messages, unreadId, (message) => message.blocked);
+  }
+
+  /** The item that a message stands in: its own, or the run that hides it. */
+  findKey(messageId: Id | null | undefined): string | undefined {
+    return this.items.find((item) =>
+      item.kind === "blocked"
+        ? item.messages.some(({ message }) => message.id === messageId)
+        : item.kind === "message" && item.message.id === messageId,
+    )?.key;
+  }
+}

@@ -1,0 +1,110 @@
+import { plural, t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { getEmojiUrl, getEmojiVectorUrl } from "@/core/imageUrls";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import type { ReactionEmoji } from "@/core/wire";
+import { openAlert } from "@/open";
+import { codePointKey } from "@/stores/expressions/emojiSequences";
+import { getEmojiNameBySurrogates } from "@/stores/expressions/unicodeEmoji";
+import { MessageReactionsStore } from "@/stores/messages/MessageReactionsStore";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { addReaction, fetchReactions, removeReaction } from "@/stores/messages/reactionActions";
+import type { MessageReaction } from "@/stores/messages/reactions";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { classes } from "@/uikit/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./ReactionButton.module.css";
+
+interface ReactionButtonProps {
+  message: MessageRecord;
+  reaction: MessageReaction;
+  isPreview: boolean;
+}
+
+const REST_MS = 500;
+const NAMED = 3;
+
+const getEmojiName = ({ id, name }: ReactionEmoji): string =>
+  `:${(id ? null : getEmojiNameBySurrogates(name)) ?? name}:`;
+
+/** One emoji under a message, and how many chose it. A press adds the reader, or takes them back. */
+export const ReactionButton = observer(function ReactionButton({ message, reaction, isPreview }: ReactionButtonProps) {
+  const [isHovered, setIsHovered] = useState(false);
+  const { emoji, count, me = false } = reaction;
+  const { id, name, animated } = emoji;
+  const url = id
+    ? `${getEmojiUrl({ id, animated: animated && (isHovered || UserSettingsStore.getAnimateEmoji()) })}?size=128&quality=lossless`
+    : getEmojiVectorUrl(codePointKey(name));
+  const emojiName = getEmojiName(emoji);
+
+  function handleClick() {
+    if (isPreview)
+      void openAlert({
+        title: t`Reaction Interaction Disabled`,
+        message: t`You can't interact with reactions in search results as it might disrupt the space-time continuum.`,
+      });
+    else void (me ? removeReaction : addReaction)(message.channelId, message.id, emoji);
+  }
+
+  function handleHover() {
+    setIsHovered(true);
+    if (MessageReactionsStore.getFetchStatus(message.id, emoji) === "idle")
+      void fetchReactions(message.channelId, message.id, emoji, NAMED);
+  }
+
+  const reactionCountText = plural(count, { one: "# reaction", other: "# reactions" });
+  const actionText = me ? t`press to remove reaction` : t`press to add reaction`;
+  return (
+    <Tooltip
+      text={() => <ReactionTooltip message={message} reaction={reaction} url={url} />}
+      delay={REST_MS}
+      maxWidth="xl"
+    >
+      <button
+        type="button"
+        aria-pressed={me}
+        aria-label={t`${{ emojiName }}: ${{ reactionCountText }}, ${{ actionText }}`}
+        className={classes(styles.reaction, me && styles.mine)}
+        onClick={handleClick}
+        onPointerEnter={handleHover}
+        onPointerLeave={() => setIsHovered(false)}
+      >
+        {url ? <img src={url} alt="" draggable={false} className={styles.emoji} /> : <span>{name}</span>}
+        <span key={count} className={styles.count}>
+          {count}
+        </span>
+      </button>
+    </Tooltip>
+  );
+});
+
+interface ReactionTooltipProps {
+  message: MessageRecord;
+  reaction: MessageReaction;
+  url: string | null;
+}
+
+const ReactionTooltip = observer(function ReactionTooltip({ message, reaction, url }: ReactionTooltipProps) {
+  const { emoji, count } = reaction;
+  const people = MessageReactionsStore.getReactions(message.id, emoji).slice(0, NAMED);
+  const names = people.map((user) => resolveDisplayName(user, message.guildId, message.channelId));
+  return (
+    <span className={styles.tooltip}>
+      {url && <img src={url} alt="" width={32} height={32} />}
+      <span>{describeReactors(getEmojiName(emoji), names, Math.max(0, count - names.length))}</span>
+    </span>
+  );
+});
+
+function describeReactors(emojiName: string, [first, second, third]: readonly string[], others: number): string {
+  if (!first) return emojiName;
+  const [a, b, c] = [{ first }, { second: second ?? "" }, { third: third ?? "" }];
+  const othersText = plural(others, { one: "# other", other: "# others" });
+  const rest = { othersText };
+  const what = { emojiName };
+  if (third)
+    return others ? t`${what} reacted by ${a}, ${b}, ${c} and ${rest}` : t`${what} reacted by ${a}, ${b} and ${c}`;
+  if (second) return others ? t`${what} reacted by ${a}, ${b} and ${rest}` : t`${what} reacted by ${a} and ${b}`;
+  return others ? t`${what} reacted by ${a} and ${rest}` : t`${what} reacted by ${a}`;
+}

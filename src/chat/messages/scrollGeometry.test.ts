@@ -1,0 +1,82 @@
+import { expect, test } from "vitest";
+import { getLoadSide, guardFling, isPinned, type ScrollView, settle, showFocused } from "./scrollGeometry";
+
+const view = (top: number, contentHeight = 2000, height = 500): ScrollView => ({ top, height, contentHeight });
+
+test.each([
+  [1492, false, true],
+  [1491, false, false],
+  [1436, true, true],
+  [1435, true, false],
+])("at %d of 1500, pinned before: %s, it is pinned: %s", (top, wasPinned, expected) => {
+  expect(isPinned(view(top), wasPinned)).toBe(expected);
+});
+
+test.each<[string, Parameters<typeof settle>[0], { top: number; isPinned: boolean }]>([
+  [
+    "an image grows below the end",
+    { before: view(1500), after: view(1500, 2300), wasPinned: true, shift: 0 },
+    { top: 1800, isPinned: true },
+  ],
+  [
+    "the user scrolled away while it grew",
+    { before: view(1500), after: view(1400, 2300), wasPinned: true, shift: 0 },
+    { top: 1400, isPinned: false },
+  ],
+  [
+    "older messages come above",
+    { before: view(300), after: view(300, 5000), wasPinned: false, shift: 3000 },
+    { top: 3300, isPinned: false },
+  ],
+  [
+    "the user scrolls on while they come",
+    { before: view(300), after: view(250, 5000), wasPinned: false, shift: 3000 },
+    { top: 3250, isPinned: false },
+  ],
+  [
+    "something above goes, and the browser pushed back",
+    { before: view(1400), after: view(1300, 1800), wasPinned: false, shift: -200 },
+    { top: 1200, isPinned: false },
+  ],
+  [
+    "the field below grows while following",
+    { before: view(1500), after: view(1500, 2000, 400), wasPinned: true, shift: 0 },
+    { top: 1600, isPinned: true },
+  ],
+  [
+    "the field below grows near the end",
+    { before: view(1460), after: view(1460, 2000, 460), wasPinned: false, shift: 0 },
+    { top: 1500, isPinned: false },
+  ],
+  [
+    "the field below grows further up",
+    { before: view(1450), after: view(1450, 2000, 460), wasPinned: false, shift: 0 },
+    { top: 1450, isPinned: false },
+  ],
+])("%s", (_, change, expected) => expect(settle(change)).toEqual(expected));
+
+const missing = { before: true, after: true, fillerHeight: 2000, hasUnreads: false };
+
+test.each([
+  [2500, missing, "before"],
+  [2501, missing, null],
+  [1966, { ...missing, hasUnreads: true }, "before"],
+  [1967, { ...missing, hasUnreads: true }, null],
+  [2500, { ...missing, before: false }, null],
+  [5000, missing, "after"],
+  [4999, missing, null],
+])("at %d of 7500 it loads %j: %s", (top, gaps, expected) => {
+  expect(getLoadSide(view(top, 8000), gaps)).toBe(expected);
+});
+
+test("a fling goes on inside the filler", () => {
+  expect(guardFling(view(300, 8000), 700, missing)).toBe(1500);
+  expect(guardFling(view(500, 8000), 700, missing)).toBeNull();
+  expect(guardFling(view(7300, 8000), 6900, missing)).toBe(6000);
+});
+
+test("focus past an edge turns the page", () => {
+  expect(showFocused(view(700), { top: 760, height: 40 })).toBe(420);
+  expect(showFocused(view(700), { top: 1060, height: 40 })).toBe(980);
+  expect(showFocused(view(700), { top: 900, height: 40 })).toBe(700);
+});

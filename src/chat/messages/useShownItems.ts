@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from "react";
+import type { StreamItem } from "./buildMessageStream";
+
+/** So many items are drawn at once, and so many in each step after that. */
+const FIRST = 16;
+const STEP = 24;
+const LINE = 22;
+
+/** How tall an item will be, good enough to fill a window with. */
+function estimateHeight(item: StreamItem): number {
+  if (item.kind !== "message") return 40;
+  const { content, attachments, embeds } = item.message;
+  const lines = content.split("\n").length + Math.floor(content.length / 100);
+  return (item.isGrouped ? 4 : 42) + lines * LINE + (attachments.length || embeds.length ? 200 : 0);
+}
+
+/** How many items, walking from one in a direction, fill the window. */
+function countToFill(items: readonly StreamItem[], from: number, step: 1 | -1): number {
+  let height = 0;
+  let count = 0;
+  for (let index = from; items[index] && (count < FIRST || height < innerHeight); index += step) {
+    height += estimateHeight(items[index]!);
+    count++;
+  }
+  return count;
+}
+
+interface Range {
+  start: number;
+  end: number;
+}
+
+/** What surrounds an item; without one, the end of the list. */
+function getRangeAround(items: readonly StreamItem[], key: string | undefined): Range {
+  const index = key ? items.findIndex((item) => item.key === key) : -1;
+  if (index < 0) return { start: items.length - countToFill(items, items.length - 1, -1), end: items.length };
+  return { start: Math.max(0, index - FIRST / 2), end: index + countToFill(items, index, 1) };
+}
+
+/**
+ * The part of a list that is drawn. What the reader sees first is painted first; the rest follows in steps, so that no
+ * single one holds up the page. `focus` is an item that must be there.
+ */
+export function useShownItems(items: readonly StreamItem[], focus: string | undefined) {
+  const edges = useRef<{ first?: string; last?: string }>({});
+  const [, draw] = useState(0);
+
+  // Items come and go on both sides: the edges are known by their keys.
+  const indexOf = (key: string | undefined) => (key ? items.findIndex((item) => item.key === key) : -1);
+  const { first, last } = edges.current;
+  let range: Range = { start: Math.max(0, indexOf(first)), end: last ? indexOf(last) + 1 : items.length };
+  const focused = indexOf(focus);
+  const isLost = indexOf(first) < 0 && indexOf(last) < 0;
+  const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
+  if (isLost || isFocusMissing || range.end <= range.start) range = getRangeAround(items, focus);
+
+  const remember = ({ start, end }: Range) => {
+    edges.current = { first: items[start]?.key, last: end < items.length ? items[end - 1]?.key : undefined };
+  };
+  remember(range);
+
+  const isComplete = { before: range.start === 0, after: range.end === items.length };
+  useEffect(() => {
+    if (range.start === 0 && range.end === items.length) return;
+    return afterPaint(() => {
+      remember({ start: Math.max(0, range.start - STEP), end: Math.min(items.length, range.end + STEP) });
+      draw((count) => count + 1);
+    });
+  });
+  return { shown: items.slice(range.start, range.end), isComplete };
+}
+
+/** Runs once the next frame is on screen. */
+function afterPaint(callback: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const frame = requestAnimationFrame(() => {
+    timer = setTimeout(callback);
+  });
+  return () => {
+    cancelAnimationFrame(frame);
+    clearTimeout(timer);
+  };
+}

@@ -1,0 +1,24 @@
+import { ME } from "@/core/constants";
+import { getPage } from "@/core/environment";
+import { isFirstPartyHost } from "@/core/PublicEnv";
+import { parseUrl } from "@/core/parseUrl";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { isValidSnowflake } from "@/core/snowflake";
+
+export function isInternalLinkHost(host: string): boolean {
+  const { marketingHost } = RuntimeConfigStore;
+  return Boolean(host) && (host === getPage()?.location.host || host === marketingHost || isFirstPartyHost(host));
+}
+
+/** The path of a link to a channel or message of this app, cut into its pieces; null for every other link. */
+export function splitInternalLinkPath(text: string): string[] | null {
+  const url = parseUrl(text);
+  if (!url || !isInternalLinkHost(url.host)) return null;
+  const segments = url.pathname.split("/").filter(Boolean);
+  const [root, scope, ...ids] = segments;
+  const isPlace = scope === ME ? ids.length <= 2 : isValidSnowflake(scope) && (ids.length === 1 || ids.length === 2);
+  return root === "channels" && isPlace && ids.every(isValidSnowflake) ? segments : null;
+}
+
+export const parseInternalChannelLink = (text: string): string | null =>
+  splitInternalLinkPath(text) && (parseUrl(text)?.pathname ?? null);

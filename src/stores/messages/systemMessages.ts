@@ -1,0 +1,72 @@
+import { t } from "@lingui/core/macro";
+import { MessageType } from "@/core/constants";
+import { snowflakeToTimestamp } from "@/core/snowflake";
+import type { Id } from "@/core/wire";
+import { UserStore } from "@/stores/users/UserStore";
+import type { MessageRecord } from "./MessageRecord";
+
+/** Their order stays: a message keeps its greeting, on every device. */
+const GREETINGS: readonly ((username: string) => string)[] = [
+  (username) => t`${{ username }} is here. Now we can begin.`,
+  (username) => t`A warm welcome to ${{ username }}!`,
+  (username) => t`Make some room on the sofa for ${{ username }}.`,
+  (username) => t`${{ username }} has found the door. Say hello!`,
+  (username) => t`Good to see you, ${{ username }}.`,
+  (username) => t`Somebody put the kettle on, ${{ username }} is here.`,
+  (username) => t`${{ username }} just walked in as if they owned the place.`,
+  (username) => t`Look who's there: ${{ username }}!`,
+  (username) => t`We saved you a seat, ${{ username }}.`,
+  (username) => t`${{ username }} joined, and the room got brighter.`,
+  (username) => t`Hello, ${{ username }}. Mind the step.`,
+  (username) => t`The rumours are true: ${{ username }} is with us.`,
+  (username) => t`${{ username }} brought snacks. Probably.`,
+  (username) => t`Everybody wave at ${{ username }}!`,
+  (username) => t`One more for the group photo: ${{ username }}.`,
+  (username) => t`${{ username }} has landed safely.`,
+  (username) => t`Welcome aboard, ${{ username }}.`,
+  (username) => t`Act natural, ${{ username }} is watching.`,
+  (username) => t`${{ username }} is new here. Be nice.`,
+  (username) => t`And then there was ${{ username }}.`,
+];
+
+export const greetMember = (messageId: Id, username: string): string =>
+  GREETINGS[snowflakeToTimestamp(messageId) % GREETINGS.length]?.(username) ?? username;
+
+interface Names {
+  author: string;
+  /** Whom it was done to; empty where nobody knows them. */
+  target: string;
+}
+
+/** What a message of the platform itself says. Views pass marks for names, and put what can be pressed in their places. */
+export function describeEvent(message: MessageRecord, { author, target }: Names): string | null {
+  const [who, whom] = [{ username: author }, { target }];
+  switch (message.type) {
+    case MessageType.USER_JOIN:
+      return greetMember(message.id, author);
+    case MessageType.CHANNEL_PINNED_MESSAGE:
+      return t`${who} pinned a message to this channel.`;
+    case MessageType.RECIPIENT_ADD:
+      return target ? t`${who} added ${whom} to the group.` : t`${who} added someone to the group.`;
+    case MessageType.RECIPIENT_REMOVE:
+      if (message.mentions[0]?.id === message.authorId) return t`${who} has left the group.`;
+      return target ? t`${who} removed ${whom} from the group.` : t`${who} removed someone from the group.`;
+    case MessageType.CHANNEL_NAME_CHANGE:
+      return message.content
+        ? t`${who} changed the channel name to ${{ newName: message.content }}.`
+        : t`${who} changed the channel name.`;
+    case MessageType.CHANNEL_ICON_CHANGE:
+      return t`${who} changed the channel icon.`;
+    case MessageType.CALL:
+      return t`${who} started a call.`;
+    default:
+      return null;
+  }
+}
+
+/** The same as plain text, for notifications. */
+export function stringifySystemMessage(message: MessageRecord): string | null {
+  const author = UserStore.getUser(message.authorId);
+  const target = UserStore.getUser(message.mentions[0]?.id);
+  return author ? describeEvent(message, { author: author.username, target: target?.username ?? "" }) : null;
+}

@@ -1,0 +1,11 @@
+import { openExternalUrl } from "@/core/NativeUtils";
+import { parseUrl } from "@/core/parseUrl";
+import { TrustedDomainStore } from "@/core/TrustedDomainStore";
+import { openExternalLinkWarning } from "@/open";
+
+/** Leaves the app for an address that somebody else wrote: at once where its host is trusted, else after a warning. */
+export function followExternalLink(url: string): void {
+  const hostname = parseUrl(url)?.hostname ?? "";
+  if (TrustedDomainStore.isTrustedDomain(hostname)) void openExternalUrl(url);
+  else void openExternalLinkWarning({ url, hostname });
+}
