@@ -96,3 +96,24 @@ test("an account under review waits at its page until it is approved", async ({ 
   await review(false);
   await expect(page).toHaveURL("/channels/@me");
 });
+
+test("a new account needs little, and says what is missing", async ({ page }) => {
+  await page.goto("/login?redirect_to=/channels/@me");
+  await page.getByRole("link", { name: "Register" }).click();
+  const submit = page.getByRole("button", { name: "Create account" });
+  const name = `Nia ${Date.now()}`;
+  await page.getByLabel("Email").fill(`${name.replace(" ", "-")}@example.org`);
+  await page.getByLabel("Display name").fill(name);
+  await page.getByRole("button", { name: name.toLowerCase().replace(" ", "_"), exact: true }).click();
+  await page.getByRole("checkbox").check();
+  await submit.hover({ force: true });
+  await expect(page.getByText("Please fill out the following fields: Password, Date of birth")).toBeVisible();
+
+  await page.getByLabel("Password", { exact: true }).fill("long enough");
+  await page.getByRole("textbox", { name: "Date of birth" }).fill(`${new Date().getFullYear() - 5}-01-01`);
+  await submit.click();
+  await expect(page.getByText("You have to be at least 13 years old.")).toBeVisible();
+  await page.getByRole("textbox", { name: "Date of birth" }).fill("1999-12-31");
+  await submit.click();
+  await expect(page).toHaveURL("/channels/@me");
+});

@@ -2,10 +2,12 @@ import { type ReactNode, Suspense } from "react";
 import { AuthLayout } from "@/features/sign-in/AuthLayout";
 import { loadSignedIn } from "./loadSignedIn";
 
-/** The frame of the sign-in pages. What comes after them is fetched while people type. */
+/** The frame of the sign-in pages. What comes after them is fetched while people are busy with the form. */
 export function AuthRouteLayout({ children }: { children: ReactNode }) {
+  const handleIntent = () => void loadSignedIn();
+
   return (
-    <div style={{ display: "contents" }} onInput={() => void loadSignedIn()}>
+    <div style={{ display: "contents" }} onPointerEnter={handleIntent} onInput={handleIntent}>
       <AuthLayout>
         <Suspense>{children}</Suspense>
       </AuthLayout>

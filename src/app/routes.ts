@@ -29,6 +29,12 @@ export const routes = createRootRoute()
         onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
       }),
       createRoute({
+        id: "register",
+        path: Routes.REGISTER,
+        onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
+        ...lazyPage(() => import("@/features/sign-in/RegisterPage")),
+      }),
+      createRoute({
         id: "forgotPassword",
         path: Routes.FORGOT_PASSWORD,
         onEnter: redirectIfAuthenticated(() => new RedirectError(Routes.ME)),

@@ -1,3 +1,8 @@
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+
+/** A page of the instance's public site. */
+const marketing = (page: string) => () => `${RuntimeConfigStore.marketingEndpoint}/${page}`;
+
 /** One piece of a path, from data. "@me" and "@favorites" stay as they are. */
 const segment = (text: string) => encodeURIComponent(text).replace(/^%40/, "@");
 
@@ -70,6 +75,16 @@ export const Routes = {
   themeLogin: (themeId: string) => path("theme", themeId, "login"),
   /** The sign-in page, which leads back to `target` afterwards. */
   login: (target?: string) => (target ? `/login?redirect_to=${encodeURIComponent(target)}` : "/login"),
+
+  terms: marketing("terms"),
+  privacy: marketing("privacy"),
+  guidelines: marketing("guidelines"),
+  careers: marketing("careers"),
+  partners: marketing("partners"),
+  bugs: marketing("bugs"),
+  help: marketing("help"),
+  orvanite: marketing("orvanite"),
+  orvaniteLumenary: marketing("orvanite#lumenary"),
 
   isSpecialPage: (pathname: string) => SPECIAL_PAGES.includes(pathname),
   isDMRoute: (pathname: string) => pathname.startsWith("/channels/@me"),

@@ -62,6 +62,12 @@ export const ForgotPasswordPage = observer(function ForgotPasswordPage() {
           <Trans>Back to login</Trans>
         </Link>
       </p>
+      <p className={styles.footer}>
+        <Trans>Don't have an account?</Trans>{" "}
+        <Link to={Routes.REGISTER}>
+          <Trans>Register</Trans>
+        </Link>
+      </p>
     </>
   );
 });

@@ -1,8 +1,11 @@
 import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { lazy } from "react";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
 import { useDocumentTitle } from "@/uikit/useDocumentTitle";
 import { finishLogin } from "./finishLogin";
@@ -26,5 +29,15 @@ export const LoginPage = observer(function LoginPage() {
       />
     );
   }
-  return <LoginForm redirectPath={redirectPath} initialEmail={searchParams.get("email") ?? undefined} />;
+  return (
+    <LoginForm
+      redirectPath={redirectPath}
+      initialEmail={searchParams.get("email") ?? undefined}
+      registerLink={
+        <Link to={Routes.REGISTER} search={{ redirect_to: wanted || undefined }}>
+          <Trans>Register</Trans>
+        </Link>
+      }
+    />
+  );
 });

@@ -9,10 +9,18 @@ import { LinkResultPage } from "./LinkResultPage";
 export const VerifyEmailPage = observer(function VerifyEmailPage() {
   useDocumentTitle(t`Verify Email`);
   const title = <Trans>Verification failed</Trans>;
-  const links = (
+  const loginLink = (
     <Link to={Routes.LOGIN}>
       <Trans>Go to login</Trans>
     </Link>
+  );
+  const links = (
+    <>
+      {loginLink}
+      <Link to={Routes.REGISTER}>
+        <Trans>Create new account</Trans>
+      </Link>
+    </>
   );
 
   return (
@@ -21,7 +29,7 @@ export const VerifyEmailPage = observer(function VerifyEmailPage() {
       success={{
         title: <Trans>Email verified successfully</Trans>,
         text: <Trans>Your email has been verified. You can now log in to your account.</Trans>,
-        links,
+        links: loginLink,
       }}
       expired={{ title, text: <Trans>Link expired. Your email was likely already verified.</Trans>, links }}
       failure={{

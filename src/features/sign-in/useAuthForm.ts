@@ -43,6 +43,7 @@ export function useAuthForm<Name extends string>({ initialValues, firstField, on
     values,
     isSubmitting,
     setValue,
+    getError: (name: Name) => errors[name],
     setError: (name: Name, error: string) => setErrors((current) => ({ ...current, [name]: error })),
     handleSubmit(event: FormEvent<HTMLFormElement>) {
       event.preventDefault();

@@ -1,0 +1,91 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useState } from "react";
+import { Routes } from "@/router/Routes";
+import { Button } from "@/uikit/Button";
+import { Checkbox } from "@/uikit/Checkbox";
+import { TextField } from "@/uikit/TextField";
+import { UsernameValidationRules } from "@/uikit/UsernameValidationRules";
+import styles from "./AuthForm.module.css";
+import { DateOfBirthField } from "./DateOfBirthField";
+import { finishLogin } from "./finishLogin";
+import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
+import ownStyles from "./RegisterForm.module.css";
+import { SubmitTooltip } from "./SubmitTooltip";
+import { UsernameSuggestions } from "./UsernameSuggestions";
+import { useAuthForm } from "./useAuthForm";
+
+interface RegisterFormProps {
+  submitLabel: ReactNode;
+  /** Where to go with the new account. */
+  redirectPath: string;
+}
+
+export const RegisterForm = observer(function RegisterForm({ submitLabel, redirectPath }: RegisterFormProps) {
+  const [hasConsent, setHasConsent] = useState(false);
+  const form = useAuthForm({
+    initialValues: { email: "", global_name: "", username: "", password: "", beta_code: "", date_of_birth: "" },
+    firstField: "email",
+    async onSubmit({ global_name, username, ...values }) {
+      const answer = await postAuth<SessionAnswer>("/auth/register", {
+        ...values,
+        global_name: global_name || undefined,
+        username: username || undefined,
+        consent: hasConsent,
+      });
+      await finishLogin(toSession(answer), redirectPath);
+    },
+  });
+  const { email, global_name, username, password, date_of_birth } = form.values;
+  const missing = [!email && t`Email`, !password && t`Password`, !date_of_birth && t`Date of birth`].filter(
+    (label) => label !== false,
+  );
+
+  return (
+    <form className={styles.form} onSubmit={form.handleSubmit}>
+      <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="email" required />
+      <TextField
+        {...form.field("global_name")}
+        label={t`Display name (optional)`}
+        placeholder={t`What should people call you?`}
+      />
+      <TextField
+        {...form.field("username")}
+        label={t`Username (optional)`}
+        placeholder={t`Leave blank for a random username`}
+        autoComplete="username"
+        footer={<Trans>A 4-digit tag will be added automatically to ensure uniqueness</Trans>}
+      />
+      {username ? (
+        <UsernameValidationRules username={username} className={ownStyles.rules} />
+      ) : (
+        <UsernameSuggestions displayName={global_name} onSelect={(name) => form.setValue("username", name)} />
+      )}
+      <TextField {...form.field("password")} label={t`Password`} type="password" autoComplete="new-password" required />
+      <TextField {...form.field("beta_code")} label={t`Beta code (optional)`} />
+      <DateOfBirthField
+        value={date_of_birth}
+        error={form.getError("date_of_birth")}
+        onChange={(date) => form.setValue("date_of_birth", date)}
+      />
+      <Checkbox checked={hasConsent} onChange={setHasConsent} size="small">
+        <Trans>
+          I agree to the{" "}
+          <a href={Routes.terms()} target="_blank" rel="noopener noreferrer">
+            Terms of Service
+          </a>{" "}
+          and{" "}
+          <a href={Routes.privacy()} target="_blank" rel="noopener noreferrer">
+            Privacy Policy
+          </a>
+        </Trans>
+      </Checkbox>
+      <SubmitTooltip hasConsent={hasConsent} missing={missing}>
+        <Button type="submit" fitContainer submitting={form.isSubmitting} disabled={!hasConsent || missing.length > 0}>
+          {submitLabel}
+        </Button>
+      </SubmitTooltip>
+    </form>
+  );
+});

@@ -1,0 +1,26 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+
+interface SubmitTooltipProps {
+  hasConsent: boolean;
+  /** The labels of what is still empty. */
+  missing: readonly string[];
+  children: ReactNode;
+}
+
+/** Explains why the button below can't be pressed yet. */
+export const SubmitTooltip = observer(function SubmitTooltip({ hasConsent, missing, children }: SubmitTooltipProps) {
+  const fieldList = missing.join(", ");
+  const text = !hasConsent
+    ? t`You must agree to the Terms of Service and Privacy Policy to create an account`
+    : fieldList && t`Please fill out the following fields: ${{ fieldList }}`;
+
+  return (
+    <Tooltip text={text} position="top">
+      {/* A disabled button tells nobody that the pointer is on it. */}
+      <fieldset>{children}</fieldset>
+    </Tooltip>
+  );
+});
