@@ -1,10 +1,5 @@
-import { t } from "@lingui/core/macro";
-import type { ComponentType } from "react";
-import { Logger } from "@/core/Logger";
-import { ToastStore } from "../toasts/ToastStore";
+import { type Load, loadComponent, type PropsArgument } from "../loadComponent";
 import { ModalStore } from "./ModalStore";
-
-const log = new Logger("Modal");
 
 interface OpenerOptions<Props> {
   /** A modal exists once under its key: opening it again changes its props. */
@@ -14,8 +9,7 @@ interface OpenerOptions<Props> {
 }
 
 interface ModalOpener<Props> {
-  // biome-ignore lint/complexity/noBannedTypes: only "{}" tells whether every prop is optional
-  (...props: {} extends Props ? [props?: Props] : [props: Props]): Promise<void>;
+  (...props: PropsArgument<Props>): Promise<void>;
   /** Fetches the code ahead, on hover or focus. */
   preload: () => void;
 }
@@ -25,7 +19,7 @@ interface ModalOpener<Props> {
  * module exports. Its code is fetched when it first opens.
  */
 export function modal<Props extends object>(
-  load: () => Promise<Record<string, ComponentType<Props>>>,
+  load: Load<Props>,
   { key, isBackground }: OpenerOptions<Props> = {},
 ): ModalOpener<Props> {
   let isLoading = false;
@@ -33,15 +27,10 @@ export function modal<Props extends object>(
   async function open(props = {} as Props) {
     if (isLoading) return;
     isLoading = true;
-    try {
-      const Component = Object.values(await load())[0]!;
-      ModalStore.push(<Component {...props} />, { key: typeof key === "function" ? key(props) : key, isBackground });
-    } catch (error) {
-      log.error("Failed to load a dialog", error);
-      ToastStore.error(t`This couldn't be opened. Check your connection and try again.`);
-    } finally {
-      isLoading = false;
-    }
+    const Component = await loadComponent(load);
+    isLoading = false;
+    if (!Component) return;
+    ModalStore.push(<Component {...props} />, { key: typeof key === "function" ? key(props) : key, isBackground });
   }
 
   return Object.assign(open, { preload: () => void load().catch(() => {}) });

@@ -74,6 +74,7 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
       ref={panel}
       role="dialog"
       aria-label={popout.ariaLabel}
+      data-popout={key}
       tabIndex={-1}
       data-focus-ring="off"
       className={classes(styles.panel, popout.animationType === "none" && styles.instant, popout.containerClass)}

@@ -1,0 +1,36 @@
+import { action, observableRef } from "mobx";
+import type { ReactNode, RefObject } from "react";
+
+export interface ContextMenuConfig {
+  /** Which corner of the menu lies at the point. */
+  align?: "top-left" | "top-right";
+  /** Has the focus afterwards, in place of what had it before. */
+  returnFocusRef?: RefObject<HTMLElement | null>;
+  onClose?: () => void;
+}
+
+export interface ContextMenuEntry extends ContextMenuConfig {
+  readonly id: string;
+  /** In the window. */
+  readonly x: number;
+  readonly y: number;
+  /** What the menu belongs to. */
+  readonly target: Element | null;
+  readonly render: (menu: { onClose: () => void }) => ReactNode;
+}
+
+/** The one open context menu. */
+export const ContextMenuStore = new (class ContextMenuStore {
+  @observableRef accessor contextMenu: ContextMenuEntry | null = null;
+
+  @action open(menu: Omit<ContextMenuEntry, "id">): void {
+    this.close();
+    this.contextMenu = { ...menu, id: crypto.randomUUID() };
+  }
+
+  @action close(): void {
+    const menu = this.contextMenu;
+    this.contextMenu = null;
+    menu?.onClose?.();
+  }
+})();

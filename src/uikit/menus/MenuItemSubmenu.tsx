@@ -1,0 +1,76 @@
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import styles from "./Menu.module.css";
+import { useCloseMenu } from "./MenuContext";
+import { MenuRow, type MenuRowProps } from "./MenuRow";
+import { Submenu } from "./Submenu";
+
+// Long enough to cross other items on the way into the submenu.
+const OPEN_MS = 80;
+const CLOSE_MS = 250;
+
+interface MenuItemSubmenuProps extends MenuRowProps {
+  label: ReactNode;
+  /** The items inside. */
+  render: () => ReactNode;
+  /** What a press on the item itself does. Without it, a press opens the submenu. */
+  onTriggerSelect?: () => void;
+}
+
+export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: MenuItemSubmenuProps) {
+  const [openedBy, setOpenedBy] = useState<"pointer" | "key" | null>(null);
+  const trigger = useRef<HTMLButtonElement>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const closeMenu = useCloseMenu();
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  function setSoon(next: "pointer" | null, delay: number) {
+    clearTimeout(timer.current);
+    if (rest.disabled) return;
+    timer.current = setTimeout(() => setOpenedBy((now) => (next && now) || next), delay);
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    const forward = document.dir === "rtl" ? "ArrowLeft" : "ArrowRight";
+    if (event.target !== trigger.current || event.key !== forward || rest.disabled) return;
+    event.stopPropagation();
+    setOpenedBy("key");
+  }
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only gathers what the item and its submenu hear
+    <div
+      className={styles.submenuItem}
+      onPointerEnter={() => setSoon("pointer", OPEN_MS)}
+      onPointerLeave={() => setSoon(null, CLOSE_MS)}
+      onKeyDown={handleKeyDown}
+    >
+      <MenuRow
+        {...rest}
+        ref={trigger}
+        aria-haspopup="menu"
+        aria-expanded={openedBy !== null}
+        trailing={<CaretRightIcon size={16} weight="bold" className={styles.caret} data-submenu-caret />}
+        onClick={(event) => {
+          const isOnCaret = (event.target as Element).closest("[data-submenu-caret]");
+          if (!onTriggerSelect || isOnCaret) {
+            setOpenedBy("key");
+            return;
+          }
+          onTriggerSelect();
+          closeMenu();
+        }}
+      >
+        {label}
+      </MenuRow>
+      {openedBy &&
+        createPortal(
+          <Submenu trigger={trigger.current!} takesFocus={openedBy === "key"} onClose={() => setOpenedBy(null)}>
+            {render()}
+          </Submenu>,
+          document.body,
+        )}
+    </div>
+  );
+}

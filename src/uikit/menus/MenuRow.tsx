@@ -1,0 +1,45 @@
+import type { ComponentProps, ReactNode } from "react";
+import { classes } from "../classes";
+import styles from "./Menu.module.css";
+
+export interface MenuRowProps {
+  icon?: ReactNode;
+  /** A second line under the label. */
+  hint?: ReactNode;
+  danger?: boolean;
+  disabled?: boolean;
+  className?: string;
+}
+
+interface Props extends MenuRowProps, Omit<ComponentProps<"button">, "className" | "disabled"> {
+  /** Stands at the end of the row. */
+  trailing?: ReactNode;
+}
+
+/** What every item of a menu looks like, and how it is reached. */
+export function MenuRow({ icon, hint, danger, disabled, trailing, className, onClick, children, ...rest }: Props) {
+  return (
+    <button
+      type="button"
+      role="menuitem"
+      {...rest}
+      tabIndex={-1}
+      aria-disabled={disabled || undefined}
+      data-focus-ring="off"
+      className={classes(styles.item, danger && styles.danger, className)}
+      onClick={disabled ? undefined : onClick}
+      // The row under the pointer is the one that keys go on from.
+      onPointerMove={(event) => {
+        if (!disabled && document.activeElement !== event.currentTarget)
+          event.currentTarget.focus({ preventScroll: true });
+      }}
+    >
+      <span className={styles.label}>
+        {children}
+        {hint && <span className={styles.hint}>{hint}</span>}
+      </span>
+      {icon && <span className={styles.icon}>{icon}</span>}
+      {trailing}
+    </button>
+  );
+}

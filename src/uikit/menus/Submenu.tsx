@@ -1,0 +1,45 @@
+import { t } from "@lingui/core/macro";
+import { type ReactNode, useEffect, useRef } from "react";
+import { useLayer } from "../layers/useLayer";
+import { usePlacement } from "../layers/usePlacement";
+import { MenuList } from "./MenuList";
+import { focusFirstItem } from "./menuItems";
+
+// Brings the first item beside the one that opened it.
+const FRAME = 7;
+
+interface SubmenuProps {
+  trigger: HTMLElement;
+  takesFocus: boolean;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+export function Submenu({ trigger, takesFocus, onClose, children }: SubmenuProps) {
+  const list = useRef<HTMLDivElement>(null);
+  const isRightToLeft = document.dir === "rtl";
+  useLayer(list, { type: "contextmenu", onClose, takesFocus });
+  usePlacement(trigger, list, {
+    placement: isRightToLeft ? "left-start" : "right-start",
+    offset: FRAME - 2,
+    crossOffset: -FRAME,
+    padding: 12,
+  });
+  useEffect(() => {
+    if (takesFocus) focusFirstItem(list.current);
+  }, [takesFocus]);
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the way back for the items inside
+    <div
+      onKeyDown={(event) => {
+        event.stopPropagation();
+        if (event.key === (isRightToLeft ? "ArrowRight" : "ArrowLeft")) onClose();
+      }}
+    >
+      <MenuList ref={list} aria-label={t`Submenu`}>
+        {children}
+      </MenuList>
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import { type ContextMenuConfig, type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
+
+/** A click, a right click or a key press, of the page or of React. */
+export interface OpeningEvent {
+  clientX?: number;
+  clientY?: number;
+  currentTarget: EventTarget | null;
+  target: EventTarget | null;
+  preventDefault: () => void;
+  stopPropagation: () => void;
+}
+
+type Render = ContextMenuEntry["render"];
+
+const BESIDE_POINTER = 2;
+const BELOW_ANCHOR = 4;
+
+/** What the menu belongs to: a drawing inside a button stands for the button. */
+function findAnchor({ currentTarget, target }: OpeningEvent): Element | null {
+  const element = currentTarget instanceof Element ? currentTarget : target;
+  if (element instanceof HTMLElement || !(element instanceof Element)) return element as HTMLElement | null;
+  return element.closest('button, a, [role="button"], [data-contextmenu-anchor="true"]');
+}
+
+/** Opens a menu at the pointer, or over its anchor when a key has asked for it. */
+export function openContextMenu(event: OpeningEvent, render: Render, config?: ContextMenuConfig): void {
+  event.preventDefault();
+  event.stopPropagation();
+  const target = findAnchor(event);
+  const box = target?.getBoundingClientRect();
+  const isByPointer = Boolean(event.clientX || event.clientY);
+  const x = isByPointer ? event.clientX! : box ? box.left + box.width / 2 : 0;
+  const y = isByPointer ? event.clientY! : box ? box.top + box.height / 2 : 0;
+  ContextMenuStore.open({ ...config, x: x + BESIDE_POINTER, y: y + BESIDE_POINTER, target, render });
+}
+
+/** Drops a menu from under the element that was pressed. */
+export function openContextMenuBelow(event: OpeningEvent, render: Render, config?: ContextMenuConfig): void {
+  const target = findAnchor(event);
+  if (!target) {
+    openContextMenu(event, render, config);
+    return;
+  }
+  event.preventDefault();
+  event.stopPropagation();
+  const { right, bottom } = target.getBoundingClientRect();
+  ContextMenuStore.open({ align: "top-right", ...config, x: right, y: bottom + BELOW_ANCHOR, target, render });
+}
+
+/** Opens a menu at a point of the window. */
+export function openContextMenuAt(
+  { x, y }: { x: number; y: number },
+  render: Render,
+  config?: ContextMenuConfig,
+  target: Element | null = null,
+): void {
+  ContextMenuStore.open({ ...config, x, y, target, render });
+}
+
+export const closeContextMenu = () => ContextMenuStore.close();

@@ -1,0 +1,23 @@
+interface Size {
+  width: number;
+  height: number;
+}
+
+const MARGIN = 12;
+const GAP = 4;
+
+/** Puts a menu at its point, or on the other side of it where the window ends. */
+export function placeMenu(
+  { x, y, align = "top-left" }: { x: number; y: number; align?: "top-left" | "top-right" },
+  menu: Size,
+  window: Size,
+): { left: number; top: number } {
+  const farthestLeft = Math.max(MARGIN, window.width - menu.width - MARGIN);
+  const farthestTop = Math.max(MARGIN, window.height - menu.height - MARGIN);
+
+  const sides = [x + GAP, align === "top-right" ? x - menu.width : x - menu.width - GAP];
+  if (align === "top-right") sides.reverse();
+  const left = sides.find((side) => side >= MARGIN && side <= farthestLeft) ?? farthestLeft;
+  const top = [y + GAP, y - menu.height - GAP].find((side) => side >= MARGIN && side <= farthestTop) ?? farthestTop;
+  return { left, top };
+}
