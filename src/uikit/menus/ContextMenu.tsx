@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { useLayer } from "../layers/useLayer";
 import { type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
@@ -9,7 +10,7 @@ import { placeMenu } from "./placeMenu";
 
 const close = () => ContextMenuStore.close();
 
-export function ContextMenu({ menu }: { menu: ContextMenuEntry }) {
+export const ContextMenu = observer(function ContextMenu({ menu }: { menu: ContextMenuEntry }) {
   const list = useRef<HTMLDivElement>(null);
   useLayer(list, { type: "contextmenu", isModal: true, onClose: close, returnFocus: menu.returnFocusRef });
 
@@ -37,4 +38,4 @@ export function ContextMenu({ menu }: { menu: ContextMenuEntry }) {
       <MenuProvider value={close}>{menu.render({ onClose: close })}</MenuProvider>
     </MenuList>
   );
-}
+});

@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useRef } from "react";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
@@ -15,7 +16,7 @@ interface SubmenuProps {
   children: ReactNode;
 }
 
-export function Submenu({ trigger, takesFocus, onClose, children }: SubmenuProps) {
+export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose, children }: SubmenuProps) {
   const list = useRef<HTMLDivElement>(null);
   const isRightToLeft = document.dir === "rtl";
   useLayer(list, { type: "contextmenu", onClose, takesFocus });
@@ -42,4 +43,4 @@ export function Submenu({ trigger, takesFocus, onClose, children }: SubmenuProps
       </MenuList>
     </div>
   );
-}
+});
