@@ -8,3 +8,6 @@ export const openSudoVerification = modal(() => import("./gateway/SudoVerificati
   key: "sudo-verification-modal",
 });
 export const openExternalLinkWarning = modal(() => import("./uikit/links/ExternalLinkWarningModal"));
+export const openClaimAccountModal = modal(() => import("./features/account/ClaimAccountModal"), {
+  key: "claim-account-modal",
+});

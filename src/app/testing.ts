@@ -25,9 +25,10 @@ export async function openClient() {
 export async function signIn(people?: number) {
   const platform = await openClient();
   const { accounts, guild_id: guildId, channel_id: channelId } = platform.world(people);
-  const [me, ...others] = accounts.map(({ token, user_id: id }) => ({
+  const [me, ...others] = accounts.map(({ token, user_id: id, password }) => ({
     id,
     token,
+    password,
     async request(method: string, path: string, body?: object) {
       const init = { method, headers: { authorization: token }, body: body && JSON.stringify(body) };
       const answer = await fetch(`${platform.origin}/api/v1${path}`, init);

@@ -3,10 +3,14 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/HttpClient";
 import { appHistory } from "@/router/history";
+import { updateProfile } from "@/stores/users/accountActions";
+import { ModalStore } from "@/uikit/modals/ModalStore";
 import { AccountManager } from "./AccountManager";
 import { ConnectionStore } from "./ConnectionStore";
 import { SessionExpiredError } from "./SessionExpiredError";
 import { SessionManager } from "./SessionManager";
+import { SudoPromptStore } from "./SudoPromptStore";
+import "./SudoVerificationModal"; // loaded ahead: the tests are not about that
 
 const nameOfCaller = async () => (await HttpClient.get<{ id: string }>("/users/@me")).body.id;
 
@@ -72,6 +76,20 @@ test("a session whose token is renewed uses it everywhere", async () => {
   await when(() => SessionManager.token === ben!.token);
   expect(await nameOfCaller()).toBe(ben!.id);
   expect(SessionManager.currentAccount?.token).toBe(ben!.token);
+});
+
+test("a new password keeps this device signed in, also while the gateway is away", async () => {
+  const { me, platform } = await signIn();
+  platform.dropSockets(me.id);
+  await when(() => !ConnectionStore.isConnected);
+  const changed = updateProfile({ new_password: "a better secret" });
+  await when(() => ModalStore.hasModalOpen);
+  SudoPromptStore.submit({ password: me.password });
+  await changed;
+  expect(SessionManager.token).not.toBe(me.token);
+  ConnectionStore.socket!.handleNetworkStatusChange(true);
+  await when(() => ConnectionStore.isConnected);
+  expect(await nameOfCaller()).toBe(me.id);
 });
 
 test("signing out needs no gateway", async () => {

@@ -1,21 +1,14 @@
 import { plural, t } from "@lingui/core/macro";
 import { HTTPResponseError } from "@/core/HTTPResponseError";
 import type { ApiError } from "@/core/wire";
+import { describeFormError, type FormErrors, inOneLine } from "@/uikit/forms/describeFormError";
 
-/** What a person is told about a request that failed: a message for each field that is at fault, or one for all. */
-export interface AuthErrors {
-  fields?: Record<string, string>;
-  message?: string;
-}
-
-export function describeAuthError(error: unknown): AuthErrors {
+/** People who are not signed in yet have nobody to ask: they are told what to do next. */
+export function describeAuthError(error: unknown): FormErrors {
   if (error instanceof Error && (error.name === "NetworkError" || error.name === "TimeoutError")) {
     return { message: t`We can't reach Nembra right now. Check your connection and try again.` };
   }
   const body = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
-  if (body.code === "INVALID_FORM_BODY" && body.errors?.length) {
-    return { fields: Object.fromEntries(body.errors.map(({ path, message }) => [path, message])) };
-  }
   if (body.retry_after) {
     const seconds = Math.ceil(body.retry_after);
     return {
@@ -25,11 +18,9 @@ export function describeAuthError(error: unknown): AuthErrors {
       ),
     };
   }
-  return { message: body.message ?? t`Something went wrong on our side. Try again in a moment.` };
+  if (!body.code) return { message: t`Something went wrong on our side. Try again in a moment.` };
+  return describeFormError(error);
 }
 
 /** The same for places without fields. */
-export function describeInOneLine(error: unknown): string {
-  const { fields = {}, message } = describeAuthError(error);
-  return message ?? Object.values(fields).join(" ");
-}
+export const describeInOneLine = (error: unknown): string => inOneLine(describeAuthError(error));

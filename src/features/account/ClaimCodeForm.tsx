@@ -1,0 +1,93 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { resendNewEmailCode, updateProfile, verifyNewEmailCode } from "@/stores/users/accountActions";
+import { Button } from "@/uikit/Button";
+import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { useForm } from "@/uikit/forms/useForm";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { TextField } from "@/uikit/TextField";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import styles from "./ClaimAccountModal.module.css";
+import type { ClaimCode } from "./ClaimAddressForm";
+import { NewPasswordField } from "./NewPasswordField";
+import { useSecondsUntil } from "./useSecondsUntil";
+
+const RESEND_PAUSE = 30_000;
+
+/** The second step: the code proves the address, and the account has both from then on. */
+export const ClaimCodeForm = observer(function ClaimCodeForm({
+  ticket,
+  proof,
+  password,
+  resendAvailableAt,
+}: ClaimCode) {
+  const close = useCloseModal();
+  const [resendAt, setResendAt] = useState(resendAvailableAt);
+  const [isResending, setIsResending] = useState(false);
+  const resendSecondsRemaining = useSecondsUntil(resendAt);
+  const form = useForm({
+    initialValues: { code: "", new_password: password },
+    firstField: "code",
+    async onSubmit({ code, new_password }) {
+      const { email_token } = await verifyNewEmailCode(ticket, code, proof);
+      await updateProfile({ email_token, new_password });
+      ToastStore.success(t`Account claimed successfully`);
+      close();
+    },
+  });
+
+  async function handleResend() {
+    setIsResending(true);
+    try {
+      await resendNewEmailCode(ticket);
+      setResendAt(Date.now() + RESEND_PAUSE);
+      ToastStore.success(t`Code resent`);
+    } catch (error) {
+      form.setError("code", inOneLine(describeFormError(error)));
+    } finally {
+      setIsResending(false);
+    }
+  }
+
+  return (
+    <form className={styles.form} onSubmit={form.handleSubmit}>
+      <ModalContent className={styles.content}>
+        <p>
+          <Trans>
+            Enter the code we sent to your email to verify it. Your password will be set once the code is confirmed.
+          </Trans>
+        </p>
+        <TextField
+          {...form.field("code")}
+          label={t`Verification code`}
+          autoComplete="one-time-code"
+          placeholder="XXXX-XXXX"
+          autoFocus
+          required
+        />
+        <NewPasswordField {...form.field("new_password")} />
+      </ModalContent>
+      <ModalFooter>
+        <Button small variant="secondary" onClick={close}>
+          <Trans>Cancel</Trans>
+        </Button>
+        <Button
+          small
+          variant="secondary"
+          disabled={resendSecondsRemaining > 0 || form.isSubmitting}
+          submitting={isResending}
+          onClick={() => void handleResend()}
+        >
+          {resendSecondsRemaining > 0 ? <Trans>Resend ({resendSecondsRemaining}s)</Trans> : <Trans>Resend</Trans>}
+        </Button>
+        <Button small type="submit" submitting={form.isSubmitting}>
+          <Trans>Claim Account</Trans>
+        </Button>
+      </ModalFooter>
+    </form>
+  );
+});

@@ -1,0 +1,14 @@
+import { useEffect, useReducer } from "react";
+
+/** Counts down to a moment, in whole seconds; 0 once it has come. */
+export function useSecondsUntil(time: number): number {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const seconds = Math.max(0, Math.ceil((time - Date.now()) / 1000));
+  const isWaiting = seconds > 0;
+  useEffect(() => {
+    if (!isWaiting) return;
+    const timer = setInterval(redraw, 1000);
+    return () => clearInterval(timer);
+  }, [isWaiting]);
+  return seconds;
+}

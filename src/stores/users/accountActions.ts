@@ -1,0 +1,56 @@
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import { loggedRequests } from "@/core/loggedRequests";
+import type { PrivateUser } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+
+const request = loggedRequests("User");
+const EMAIL_CHANGE = "/users/@me/email-change";
+
+/** The own account's fields, and the proofs that some of them need. The gateway tells of the change. */
+export interface AccountChanges extends Partial<PrivateUser> {
+  /** Makes the address that was just verified the account's own. */
+  email_token?: string;
+  new_password?: string;
+}
+
+export async function updateProfile(changes: AccountChanges): Promise<PrivateUser> {
+  const answer = HttpClient.patch<PrivateUser & { token?: string }>(Endpoints.currentUser, changes);
+  const { token, ...user } = await request("update user profile", answer);
+  // The old one is dead. The gateway tells the same, but it may be away just now.
+  ConnectionStore.handleAuthSessionChange({ new_token: token });
+  return user;
+}
+
+// An account changes its address in steps that a ticket holds together: the present address is proved, if there is one,
+// then the new one.
+
+export interface EmailChange {
+  ticket: string;
+  /** The present address has to be proved first. */
+  require_original: boolean;
+  original_proof?: string;
+  resend_available_at?: string;
+}
+
+export const startEmailChange = () =>
+  request("start email change", HttpClient.post<EmailChange>(`${EMAIL_CHANGE}/start`, {}));
+
+export const requestNewEmailCode = (ticket: string, new_email: string, original_proof: string) =>
+  request(
+    "request new email code",
+    HttpClient.post<{ resend_available_at?: string }>(`${EMAIL_CHANGE}/request-new`, {
+      ticket,
+      new_email,
+      original_proof,
+    }),
+  );
+
+export const resendNewEmailCode = (ticket: string) =>
+  request("resend new email code", HttpClient.post(`${EMAIL_CHANGE}/resend-new`, { ticket }));
+
+export const verifyNewEmailCode = (ticket: string, code: string, original_proof: string) =>
+  request(
+    "verify new email code",
+    HttpClient.post<{ email_token: string }>(`${EMAIL_CHANGE}/verify-new`, { ticket, code, original_proof }),
+  );
