@@ -6,6 +6,7 @@ import { auth } from "./routes/auth.ts";
 import { channels } from "./routes/channels.ts";
 import { collections } from "./routes/collections.ts";
 import { communities } from "./routes/communities.ts";
+import { devices, handoffStatus } from "./routes/devices.ts";
 import { expressions } from "./routes/expressions.ts";
 import { instance } from "./routes/instance.ts";
 import { invites } from "./routes/invites.ts";
@@ -23,6 +24,8 @@ import { readStates } from "./routes/readStates.ts";
 import { recovery } from "./routes/recovery.ts";
 import { relationships } from "./routes/relationships.ts";
 import { roles } from "./routes/roles.ts";
+import { schedules } from "./routes/schedule.ts";
+import { searches } from "./routes/search.ts";
 import { security } from "./routes/security.ts";
 import { signUp } from "./routes/signUp.ts";
 import { testDoor } from "./routes/testDoor.ts";
@@ -68,10 +71,13 @@ app.route("/", media);
 app.route("/", confirmations);
 app.route("/", webhookDoor);
 app.route("/outside", outside);
+app.route("/api", handoffStatus);
 
 const api = new Hono();
 const areas = [
   auth,
+  devices,
+  handoffStatus,
   loginSteps,
   signUp,
   recovery,
@@ -90,6 +96,8 @@ const areas = [
   webhooks,
   pins,
   readStates,
+  schedules,
+  searches,
   messages,
   reactions,
 ];

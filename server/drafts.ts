@@ -13,11 +13,11 @@ const SENDER_FLAGS = 4 | 4096 | 131_072;
 const FORWARD = 1;
 
 /** Reads a message from a request, with its files, and refuses what this account may not send. */
-export async function draftFrom(c: Context, account: Account, room: Room): Promise<Draft> {
+export async function draftFrom(c: Context, account: Account, room: Room, kept?: Attachment[]): Promise<Draft> {
   const body = await bodyOf(c);
   const { id, premium_type } = account.user;
   const text = textIn(body, "content", [0, premium_type ? 4000 : 2000])?.trim() ?? "";
-  const attachments = [...(await filesOf(c, body, room, premium_type > 0)), ...savedMedia(body, account, room)];
+  const attachments = [...(await filesOf(c, body, room, premium_type > 0, kept)), ...savedMedia(body, account, room)];
   if (attachments.length > 0) demand(id, "ATTACH_FILES", room);
   if (body.tts) demand(id, "SEND_TTS_MESSAGES", room);
   const stickers = stickersIn(body, account, room);

@@ -28,6 +28,7 @@ import type {
 import type { StoredFile } from "./files.ts";
 import type { StoredInvite } from "./invites.ts";
 import type { Letter } from "./outbox.ts";
+import type { Scheduled } from "./schedule.ts";
 
 /** Somebody who can sign in. People without an account are only in `state.users`. */
 export interface Account {
@@ -145,6 +146,7 @@ export const state = {
   /** Who came by a temporary invite, as "community:person"; he goes with his connection. */
   guests: new Set<string>(),
   webhooks: new Map<Id, Webhook>(),
+  scheduled: new Map<Id, Scheduled>(),
   /** What others see of somebody; nobody here is offline. */
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
   /** By connection. */

@@ -1,5 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { Id } from "../src/core/wire.ts";
+import { acceptOnArrival } from "./entry.ts";
 import { type Device, openLogin } from "./logins.ts";
 import { Refusal } from "./refusal.ts";
 import { type Account, state } from "./state.ts";
@@ -27,14 +28,14 @@ export function ticketNamed(name: unknown): Ticket & { account: Account } {
 }
 
 /** What every way to sign in ends with. */
-export const openSession = (userId: Id, device: Device) => ({
-  token: openLogin(userId, device).token,
-  user_id: userId,
-});
+export function openSession(userId: Id, device: Device, inviteCode?: unknown) {
+  acceptOnArrival(userId, inviteCode);
+  return { token: openLogin(userId, device).token, user_id: userId };
+}
 
 /** The ticket has served: its device is signed in. */
-export function redeem(name: unknown) {
+export function redeem(name: unknown, inviteCode?: unknown) {
   const { userId, device } = ticketNamed(name);
   tickets.delete(String(name));
-  return openSession(userId, device);
+  return openSession(userId, device, inviteCode);
 }

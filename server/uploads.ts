@@ -32,33 +32,45 @@ export function addAttachment(
 
 export const pathOf = ({ url }: Attachment): string => decodeURIComponent(url.replace("/media/", ""));
 
-/** The files of a message: `attachments` names them, `files[0]` and so on hold them. */
-export async function filesOf(c: Context, body: Body, room: Room, isPremium: boolean): Promise<Attachment[]> {
+/** The files of a message: `attachments` names them, `files[0]` and so on hold them, unless they were `kept` before. */
+export async function filesOf(
+  c: Context,
+  body: Body,
+  room: Room,
+  isPremium: boolean,
+  kept: Attachment[] = [],
+): Promise<Attachment[]> {
   const wished = (body.attachments ?? []) as Body[];
   if (wished.length === 0) return [];
   if (wished.length > 10) throw badField("attachments", "A message carries at most 10 files.");
   const parts = await c.req.parseBody();
   return Promise.all(
     wished.map(async (wish, index) => {
+      const former = kept.find(({ id }) => id === wish.id);
       const file = parts[`files[${wish.id ?? index}]`];
+      const labels = {
+        title: textIn(wish, "title", [0, 1024]) ?? null,
+        description: textIn(wish, "description", [0, 4096]) ?? null,
+      };
+      if (former) return { ...former, ...labels };
       if (!(file instanceof File)) throw badField(`attachments.${index}`, "The file is missing.");
       if (file.size > (isPremium ? 500 : 25) * MEGABYTE)
         throw new Refusal(400, "FILE_SIZE_TOO_LARGE", `"${file.name}" is too large.`);
-      const bytes = new Uint8Array(await file.arrayBuffer());
-      const attachment = addAttachment(room, {
-        filename: textIn(wish, "filename", [1, 255]) ?? file.name,
-        title: textIn(wish, "title", [0, 1024]) ?? null,
-        description: textIn(wish, "description", [0, 4096]) ?? null,
-        content_type: file.type || "application/octet-stream",
-        size: file.size,
-        content_hash: hashOf(bytes),
-        ...(await measuresOf(bytes, file.type)),
-      });
-      attachment.flags |= Number(wish.flags ?? 0) & SENDER_FLAGS;
-      keepFile(pathOf(attachment), attachment.content_type, bytes);
-      return attachment;
+      const filename = textIn(wish, "filename", [1, 255]) ?? file.name;
+      return { ...(await keepUpload(room, filename, file, Number(wish.flags ?? 0))), ...labels };
     }),
   );
+}
+
+async function keepUpload(room: Room, filename: string, file: File, flags: number): Promise<Attachment> {
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  const content_type = file.type || "application/octet-stream";
+  const measures = await measuresOf(bytes, file.type);
+  const content_hash = hashOf(bytes);
+  const attachment = addAttachment(room, { filename, content_type, size: file.size, content_hash, ...measures });
+  attachment.flags |= flags & SENDER_FLAGS;
+  keepFile(pathOf(attachment), content_type, bytes);
+  return attachment;
 }
 
 /** What the client needs to keep the place of a picture while it loads. */

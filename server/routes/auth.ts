@@ -23,7 +23,7 @@ auth.post("/auth/login", async (c) => {
     const details = { ticket, email, resend_available_in: 30 };
     throw new Refusal(403, "IP_AUTHORIZATION_REQUIRED", "Confirm this place by the mail we sent you.", details);
   }
-  if (!hasFactor(account)) return c.json(openSession(id, deviceOf(c)));
+  if (!hasFactor(account)) return c.json(openSession(id, deviceOf(c), body.invite_code));
   const { totpSecret, smsFactor: sms, passkeys } = account;
   const methods = { totp: Boolean(totpSecret), sms, webauthn: passkeys.length > 0 };
   return c.json({ mfa: true, ticket: openTicket(id, deviceOf(c)), ...methods });
@@ -32,9 +32,9 @@ auth.post("/auth/login", async (c) => {
 auth.post("/auth/webauthn/authentication-options", (c) => c.json(authenticationOptions()));
 
 auth.post("/auth/webauthn/authenticate", async (c) => {
-  const { response, challenge } = await bodyOf(c);
+  const { response, challenge, invite_code } = await bodyOf(c);
   const account = accountBehind(response as Parameters<typeof accountBehind>[0], String(challenge));
-  return c.json(openSession(account.user.id, deviceOf(c)));
+  return c.json(openSession(account.user.id, deviceOf(c), invite_code));
 });
 
 auth.post("/auth/logout", (c) => {

@@ -3,6 +3,7 @@ import { Hono } from "hono";
 import type { DiscoveryGuild, Guild, Id } from "../../src/core/wire.ts";
 import { openChannel } from "../channels.ts";
 import { addCommunity, addMember } from "../communities.ts";
+import { demandSpace } from "../entry.ts";
 import { asker, type Body, bodyOf, communityAsked, nothing, numberIn, textIn } from "../http.ts";
 import { byId, isNewer } from "../ids.ts";
 import { changesBetween, note } from "../log.ts";
@@ -10,9 +11,9 @@ import { leave, showCommunity } from "../members.ts";
 import { demand, permissionsIn } from "../permissions.ts";
 import { type Picture, pictureIn } from "../pictures.ts";
 import { provenAsker } from "../proof.ts";
-import { badField, forbidden, Refusal } from "../refusal.ts";
+import { badField, forbidden } from "../refusal.ts";
 import { CATEGORY, TEXT, VOICE } from "../rooms.ts";
-import { type Account, type Community, state } from "../state.ts";
+import { type Community, state } from "../state.ts";
 import { membersOf, tell } from "../tell.ts";
 import { guildView, userView } from "../views.ts";
 
@@ -59,12 +60,6 @@ function change(c: Context, community: Community, userId: Id, changes: Partial<G
   const logged = changesBetween(before, loggedView(community), LOGGED);
   if (logged?.length) note(c, community, userId, "community", { target_id: community.guild.id, changes: logged });
   return c.json(guildView(community));
-}
-
-export function demandSpace({ user }: Account): void {
-  const joined = [...state.communities.values()].filter(({ members }) => members.has(user.id)).length;
-  if (joined >= (user.premium_type ? 200 : 100))
-    throw new Refusal(400, "MAX_GUILDS", "You are in as many communities as one can be in.");
 }
 
 communities.post("/guilds", async (c) => {

@@ -1,22 +1,19 @@
 import { type Context, Hono } from "hono";
 import type { Id } from "../../src/core/wire.ts";
-import { addToGroup } from "../channels.ts";
+import { accept } from "../entry.ts";
 import { asker, bodyOf, communityAsked, nothing, numberIn, roomAsked } from "../http.ts";
 import { addInvite, findInvite, invitesTo, inviteView, type StoredInvite } from "../invites.ts";
 import { changesBetween, note } from "../log.ts";
-import { join } from "../members.ts";
 import { communityOf, demand, may } from "../permissions.ts";
 import { forbidden, Refusal } from "../refusal.ts";
 import { GROUP_DM } from "../rooms.ts";
-import { unclaimed } from "../rules.ts";
-import { type Account, type Community, type Room, state } from "../state.ts";
+import { type Community, type Room, state } from "../state.ts";
 import { tell } from "../tell.ts";
-import { demandSpace } from "./communities.ts";
 
 export const invites = new Hono();
 
 const WEEK = 604_800;
-const MAX_MEMBERS = 250_000;
+const _MAX_MEMBERS = 250_000;
 const LOGGED = ["code", "max_uses", "max_age", "uses", "temporary"];
 
 const unknown = () => new Refusal(404, "UNKNOWN_INVITE", "This invite is invalid or has expired.");
@@ -39,42 +36,6 @@ invites.post("/invites/:code", (c) => {
   accept(asker(c), invite);
   return c.json(inviteView(invite));
 });
-
-/** Lets somebody in, or says why not. */
-export function accept(account: Account, invite: StoredInvite): void {
-  const { id, email } = account.user;
-  const room = state.rooms.get(invite.roomId)!;
-  const community = communityOf(room);
-  if (!community) {
-    if (email === null) throw unclaimed();
-    if (!room.people.includes(id)) addToGroup(room, id, id);
-  } else if (!community.members.has(id)) {
-    demandEntry(account, community, invite);
-    join(community, id, {
-      join_source_type: 1,
-      source_invite_code: invite.code,
-      inviter_id: invite.inviterId,
-    });
-    if (invite.temporary) state.guests.add(`${community.guild.id}:${id}`);
-  } else return;
-  invite.uses++;
-}
-
-function demandEntry(account: Account, { guild, bans, members }: Community, invite: StoredInvite): void {
-  const { id, email } = account.user;
-  const refuse = (code: string, message: string) => new Refusal(400, code, message);
-  const ban = bans.get(id);
-  if (ban && !(Date.parse(ban.expires_at ?? "") < Date.now()))
-    throw new Refusal(403, "USER_BANNED_FROM_GUILD", "You are banned from this community.");
-  if (guild.features.includes("INVITES_DISABLED") || guild.disabled_operations & 8)
-    throw refuse("INVITES_DISABLED", "This community has paused its invites.");
-  if (email === null && guild.features.includes("DISALLOW_UNCLAIMED_ACCOUNTS"))
-    throw refuse("GUILD_DISALLOWS_UNCLAIMED_ACCOUNTS", "Claim your account to join this community.");
-  if (members.size >= MAX_MEMBERS) throw refuse("MAX_GUILD_MEMBERS", "This community is full.");
-  demandSpace(account);
-  if (invite.temporary && ![...state.sessions.values()].some(({ login }) => login.userId === id))
-    throw refuse("TEMPORARY_INVITE_REQUIRES_PRESENCE", "This invite only works while you are connected.");
-}
 
 invites.delete("/invites/:code", (c) => {
   const { id } = asker(c).user;

@@ -20,12 +20,12 @@ loginSteps.post(`${MFA}/sms/send`, async (c) => {
 });
 
 loginSteps.post(`${MFA}/:method{totp|sms}`, async (c) => {
-  const { code, ticket } = await bodyOf(c);
+  const { code, ticket, invite_code } = await bodyOf(c);
   const method = c.req.param("method") as "totp" | "sms";
   if (!isRightCode(ticketNamed(ticket).account, method, String(code))) {
     throw badField("code", "This code is wrong or too old.");
   }
-  return c.json(redeem(ticket));
+  return c.json(redeem(ticket, invite_code));
 });
 
 loginSteps.post(`${MFA}/webauthn/authentication-options`, async (c) =>
@@ -33,10 +33,10 @@ loginSteps.post(`${MFA}/webauthn/authentication-options`, async (c) =>
 );
 
 loginSteps.post(`${MFA}/webauthn`, async (c) => {
-  const { response, challenge, ticket } = await bodyOf(c);
+  const { response, challenge, ticket, invite_code } = await bodyOf(c);
   const owner = accountBehind(response as Parameters<typeof accountBehind>[0], String(challenge));
   if (owner !== ticketNamed(ticket).account) throw badField("code", "This passkey belongs to another account.");
-  return c.json(redeem(ticket));
+  return c.json(redeem(ticket, invite_code));
 });
 
 loginSteps.post("/auth/ip-authorization/resend", async (c) => {

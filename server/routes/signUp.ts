@@ -30,7 +30,7 @@ signUp.post("/auth/register", async (c) => {
   const account = addAccount({ username, global_name: name ?? null, email: email ?? null }, password ?? null);
   account.user.verified = false;
   if (email) sendLink("verify-email", account);
-  return c.json(openSession(account.user.id, deviceOf(c)));
+  return c.json(openSession(account.user.id, deviceOf(c), body.invite_code));
 });
 
 signUp.post("/auth/username-suggestions", async (c) =>
