@@ -154,7 +154,7 @@ export const HttpClient = new (class HttpClient {
   startSession(): void {
     this.session.abort();
     this.session = new AbortController();
-    this.sessionBaseUrl = undefined;
+    this.sessionBaseUrl = this.authTokenProvider?.() ? this.baseUrl : undefined;
     this.rateLimits.clear();
   }
 

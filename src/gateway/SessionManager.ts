@@ -74,7 +74,10 @@ export const SessionManager = new (class SessionManager {
     this.isInitialized = true;
     this.token = readKey("token");
     this.userId = this.token && readKey("userId");
-    if (this.token) this.state = "authenticated";
+    if (this.token) {
+      this.state = "authenticated";
+      HttpClient.startSession();
+    }
     this.tail = this.loadStoredAccounts();
   }
 
@@ -85,9 +88,7 @@ export const SessionManager = new (class SessionManager {
         await this.stashCurrentAccount();
         this.endSession();
       }
-      runInAction(() => {
-        this.adopt(token, userId);
-      });
+      this.adopt(token, userId);
       await this.stashCurrentAccount();
     });
   }
@@ -115,10 +116,8 @@ export const SessionManager = new (class SessionManager {
       await AccountStorage.restoreAccountData(userId).catch((error) =>
         log.warn("What the account kept on this device is lost", error),
       );
-      runInAction(() => {
-        if (account.instance) RuntimeConfigStore.applySnapshot(account.instance);
-        this.adopt(account.token, userId);
-      });
+      if (account.instance) RuntimeConfigStore.applySnapshot(account.instance);
+      this.adopt(account.token, userId);
       await this.stashCurrentAccount();
     });
   }
@@ -240,10 +239,13 @@ export const SessionManager = new (class SessionManager {
   }
 
   @action private adopt(token: string | null, userId: Id | null) {
+    const isNew = !userId || userId !== this.userId;
     this.token = token;
     this.userId = userId;
     this.state = token ? "authenticated" : "idle";
     this.writeKeys();
+    // From here on its requests go to the instance that is in force now, wherever the next form leads.
+    if (isNew) HttpClient.startSession();
   }
 
   @action private signOut() {
