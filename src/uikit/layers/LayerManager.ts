@@ -1,4 +1,7 @@
 import { action, observableRef } from "mobx";
+import { isNativeMobile } from "@/core/NativeUtils";
+import { appHistory } from "@/router/history";
+import { createBackEntry } from "./backEntry";
 
 export interface Layer {
   type: "modal" | "sheet" | "popout" | "contextmenu" | "field";
@@ -14,6 +17,8 @@ export interface Layer {
 /** What lies above the page, in the order in which it opened. Escape closes exactly the last. */
 export const LayerManager = new (class LayerManager {
   @observableRef private accessor layers: readonly Layer[] = [];
+  // Shells of phones tell of their back gesture themselves.
+  private readonly backEntry = isNativeMobile() ? null : createBackEntry(appHistory, () => this.closeTopLayer());
 
   /** Returns what takes the layer away. */
   @action addLayer(layer: Layer): () => void {
@@ -56,6 +61,8 @@ export const LayerManager = new (class LayerManager {
     });
     const page = document.getElementById("root");
     if (page) page.inert = topModal >= 0;
+
+    this.backEntry?.setWanted(layers.some(({ type }) => type === "modal" || type === "sheet"));
 
     // In the capture phase, so that the page below does not take the same Escape for itself.
     if (layers.length > 0) document.addEventListener("keydown", this.handleKeyDown, true);

@@ -1,0 +1,17 @@
+import { use } from "react";
+import { createPortal } from "react-dom";
+import { overlayRoot } from "../layers/overlayRoot";
+import { Presence } from "../Presence";
+import { SheetEntryContext } from "./SheetContext";
+import { SheetPanel, type SheetPanelProps } from "./SheetPanel";
+
+export interface SheetProps extends SheetPanelProps {
+  isOpen: boolean;
+}
+
+/** A panel that slides up from the bottom edge of a phone and follows the finger. */
+export function Sheet({ isOpen, ...rest }: SheetProps) {
+  const isAboveThePage = use(SheetEntryContext);
+  const sheet = <Presence>{isOpen && <SheetPanel key="sheet" {...rest} />}</Presence>;
+  return isAboveThePage ? sheet : createPortal(sheet, overlayRoot);
+}

@@ -1,0 +1,26 @@
+import type { ReactNode } from "react";
+import { classes } from "../classes";
+import styles from "./SheetParts.module.css";
+
+interface SheetHeaderProps {
+  leading?: ReactNode;
+  trailing?: ReactNode;
+  /** Stands under the row. */
+  after?: ReactNode;
+  /** Keeps clear of the notch, where no handle stands above. */
+  safeAreaTop?: boolean;
+  children?: ReactNode;
+}
+
+export function SheetHeader({ leading, trailing, after, safeAreaTop, children }: SheetHeaderProps) {
+  return (
+    <header className={classes(styles.header, safeAreaTop && styles.safeAreaTop)}>
+      <div className={styles.row}>
+        <div className={styles.slot}>{leading}</div>
+        <div className={styles.center}>{children}</div>
+        <div className={classes(styles.slot, styles.trailing)}>{trailing}</div>
+      </div>
+      {after}
+    </header>
+  );
+}
