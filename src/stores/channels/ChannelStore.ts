@@ -82,7 +82,7 @@ export const ChannelStore = new (class ChannelStore {
   @action handleChannelRecipientAdd({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_ADD"]): void {
     UserStore.cacheUsers([user]);
     const channel = this.getChannel(channel_id);
-    if (channel) this.store([channel.withRecipients([...channel.recipientIds, user.id])]);
+    if (channel) this.store([channel.withRecipients([...new Set([...channel.recipientIds, user.id])])]);
   }
 
   @action handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {

@@ -16,13 +16,16 @@ const BANNER_UNSET = 2;
 export class GuildMemberRecord {
   constructor(
     readonly guildId: Id,
-    readonly userId: Id,
+    private readonly person: UserRecord,
     private readonly data: MemberData,
   ) {}
 
-  /** The person as they are now. A member's person is always known: the two arrive together. */
+  get userId() {
+    return this.person.id;
+  }
+  /** The person as they are now. */
   get user() {
-    return UserStore.getUser(this.userId) as UserRecord;
+    return UserStore.getUser(this.userId) ?? this.person;
   }
   /** Without the role that everyone has. */
   get roles(): ReadonlySet<Id> {
@@ -95,6 +98,6 @@ export class GuildMemberRecord {
   /** The member as `data` has it; the same record when nothing changes. */
   withUpdates(update: Partial<MemberData>): GuildMemberRecord {
     const data = withChanges(this.data, update);
-    return data === this.data ? this : new GuildMemberRecord(this.guildId, this.userId, data);
+    return data === this.data ? this : new GuildMemberRecord(this.guildId, this.person, data);
   }
 }

@@ -133,13 +133,13 @@ export const GuildMemberStore = new (class GuildMemberStore {
   }
 
   private setMember(guildId: Id, user: User, data: MemberData): GuildMemberRecord {
-    UserStore.cacheUser(user);
+    const person = UserStore.cacheUser(user);
     let members = this.members.get(guildId);
     if (!members) {
       members = new RecordMap();
       this.members.set(guildId, members);
     }
-    const member = members.get(user.id)?.withUpdates(data) ?? new GuildMemberRecord(guildId, user.id, data);
+    const member = members.get(user.id)?.withUpdates(data) ?? new GuildMemberRecord(guildId, person, data);
     members.set(user.id, member);
     return member;
   }

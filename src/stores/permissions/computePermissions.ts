@@ -54,3 +54,7 @@ function lacksRequiredMfa(guild: GuildRecord, userId: Id): boolean {
   const user = UserStore.currentUser;
   return guild.mfaLevel === 1 && user?.id === userId && !user.mfaEnabled;
 }
+
+/** Whether somebody holds all of the given bits there. For the signed-in user `PermissionStore` knows it already. */
+export const userHasPermission = (permissions: bigint, userId: Id, target: GuildRecord | ChannelRecord): boolean =>
+  (computePermissions(userId, target) & permissions) === permissions;

@@ -29,8 +29,10 @@ export const UserStore = new (class UserStore {
   }
 
   /** Takes the public view of somebody, and leaves alone what only the owner's own record knows. */
-  @action cacheUser(user: User): void {
-    this.users.set(user.id, this.users.get(user.id)?.withUpdates(user) ?? new UserRecord(user));
+  @action cacheUser(user: User): UserRecord {
+    const record = this.users.get(user.id)?.withUpdates(user) ?? new UserRecord(user);
+    this.users.set(user.id, record);
+    return record;
   }
 
   @action cacheUsers(users: readonly User[]): void {
