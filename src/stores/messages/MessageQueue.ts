@@ -22,12 +22,13 @@ export class SendCancelledError extends Error {
  */
 export const MessageQueue = new (class MessageQueue {
   private tasks: Task[] = [];
-  private isRunning = false;
+  /** The tasks that are being worked off. */
+  private running: Task[] | null = null;
 
   add(run: Task["run"], onRateLimit: Task["onRateLimit"]): Promise<Message> {
     return new Promise((resolve, reject) => {
       this.tasks.push({ run, onRateLimit, resolve, reject });
-      if (!this.isRunning) void this.work(this.tasks);
+      if (this.running !== this.tasks) void this.work(this.tasks);
     });
   }
 
@@ -35,23 +36,22 @@ export const MessageQueue = new (class MessageQueue {
   reset(): void {
     const { tasks } = this;
     this.tasks = [];
-    this.isRunning = false;
     for (const task of tasks.splice(0)) task.reject(new SendCancelledError());
   }
 
   private async work(tasks: Task[]): Promise<void> {
-    this.isRunning = true;
+    this.running = tasks;
     for (let task = tasks[0]; task; task = tasks[0]) {
-      const outcome = await this.attempt(task);
-      if (tasks[0] !== task) return;
+      const settle = await this.complete(task, () => tasks[0] === task);
+      if (tasks[0] !== task) break;
       tasks.shift();
-      outcome();
+      settle();
     }
-    this.isRunning = false;
+    if (this.running === tasks) this.running = null;
   }
 
-  private async attempt(task: Task): Promise<() => void> {
-    for (let attempts = 0; ; attempts++) {
+  private async complete(task: Task, isWanted: () => boolean): Promise<() => void> {
+    for (let attempts = 0; isWanted(); attempts++) {
       try {
         const message = await task.run();
         return () => task.resolve(message);
@@ -63,5 +63,6 @@ export const MessageQueue = new (class MessageQueue {
         await new Promise((resolve) => setTimeout(resolve, Math.max(SHORTEST_PAUSE, seconds * 1000)));
       }
     }
+    return () => {};
   }
 })();
