@@ -30,3 +30,10 @@ export function getApiErrorCode(error: unknown): string | undefined {
   const code = error instanceof HTTPResponseError && (error.body as { code?: unknown } | null | undefined)?.code;
   return typeof code === "string" ? code : undefined;
 }
+
+/** How long the server wants to be left alone, in milliseconds; undefined for any other failure. */
+export function getRateLimit(error: unknown): number | undefined {
+  if (!(error instanceof HTTPResponseError) || error.status !== 429) return undefined;
+  const seconds = Number((error.body as { retry_after?: unknown } | undefined)?.retry_after) || 0;
+  return Math.max(100, seconds * 1000);
+}

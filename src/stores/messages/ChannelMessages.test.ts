@@ -78,7 +78,8 @@ test("whatever a reader does, the list shows a part of the channel without gaps,
       const where = `seed ${seed}, step ${step}, action ${chosen}`;
       const shown = list.messages;
       const first = shown[0] ? server.indexOf(shown[0]) : 0;
-      expect(shown, where).toEqual(server.slice(first, first + shown.length));
+      const isWhole = shown.every((message, index) => message === server[first + index]);
+      expect(isWhole, where).toBe(true);
       expect(shown.length, where).toBeLessThanOrEqual(MESSAGE_WINDOW_MAX);
       expect(list.allLoaded.length, where).toBeLessThanOrEqual(MESSAGE_WINDOW_MAX + 2 * MESSAGE_BUFFER_MAX);
       if (!list.hasMoreBefore) expect(first, where).toBe(0);

@@ -1,9 +1,8 @@
-import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { getRateLimit } from "@/core/HTTPResponseError";
 import { Logger } from "@/core/Logger";
 import type { Message } from "@/core/wire";
 
 const log = new Logger("MessageQueue");
-const SHORTEST_PAUSE = 100;
 
 interface Task {
   readonly run: () => Promise<Message>;
@@ -56,11 +55,11 @@ export const MessageQueue = new (class MessageQueue {
         const message = await task.run();
         return () => task.resolve(message);
       } catch (error) {
-        if (!(error instanceof HTTPResponseError) || error.status !== 429) return () => task.reject(error);
-        const seconds = Number((error.body as { retry_after?: number } | undefined)?.retry_after) || 0;
-        log.info(`Pausing for ${seconds} s`);
-        if (attempts === 0) task.onRateLimit(seconds);
-        await new Promise((resolve) => setTimeout(resolve, Math.max(SHORTEST_PAUSE, seconds * 1000)));
+        const pause = getRateLimit(error);
+        if (pause === undefined) return () => task.reject(error);
+        log.info(`Pausing for ${pause} ms`);
+        if (attempts === 0) task.onRateLimit(pause / 1000);
+        await new Promise((resolve) => setTimeout(resolve, pause));
       }
     }
     return () => {};

@@ -1,3 +1,4 @@
+import { getPage } from "@/core/environment";
 import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
 
 /** A kind of short link: it has a host of its own, and a path on the app's. */
@@ -32,7 +33,7 @@ function toPattern(source: string): RegExp {
 
 function getLinkPattern({ path, getHost }: LinkKind): RegExp {
   const shortHost = getHost();
-  const ownHost = globalThis.location?.host;
+  const ownHost = getPage()?.location.host;
   const forms: string[] = [];
   if (shortHost) forms.push(`${literally(shortHost)}(?:/#)?/(?!${path}/)${CODE}`);
   if (ownHost) forms.push(`${literally(ownHost)}(?:/#)?/${path}/${CODE}`);

@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { runInAction } from "mobx";
 import { APIErrorCode, ME } from "@/core/constants";
 import { Endpoints } from "@/core/Endpoints";
-import { getApiErrorCode, HTTPResponseError } from "@/core/HTTPResponseError";
+import { getApiErrorCode, getRateLimit } from "@/core/HTTPResponseError";
 import { HttpClient } from "@/core/HttpClient";
 import { Logger } from "@/core/Logger";
 import type { Id, ReactionEmoji, ReactionEvent, User } from "@/core/wire";
@@ -16,7 +16,6 @@ import { MessageStore } from "./MessageStore";
 import { messageAlerts } from "./messageAlerts";
 
 const log = new Logger("MessageReactions");
-const FIRST_PAUSE = 1000;
 
 /** What the user wants of each reaction that is being changed; clicks in the meantime only change the wish. */
 const wishes = new Map<string, boolean>();
@@ -46,16 +45,16 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
 
   let isOnServer = !isAdded;
   try {
-    for (let pause = FIRST_PAUSE; wishes.get(key) !== isOnServer; ) {
+    while (wishes.get(key) !== isOnServer) {
       const wish = !isOnServer;
       try {
         await sendReaction(event, wish);
         isOnServer = wish;
       } catch (error) {
-        if (!(error instanceof HTTPResponseError) || error.status !== 429) throw error;
+        const pause = getRateLimit(error);
+        if (pause === undefined) throw error;
         await new Promise((resolve) => setTimeout(resolve, pause));
         if (AuthenticationStore.currentUserId !== userId) return;
-        pause *= 2;
       }
     }
   } catch (error) {

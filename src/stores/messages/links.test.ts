@@ -1,0 +1,37 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { extractLinkCodes, extractThemeLinks, findInviteCode, LinkKinds } from "./links";
+
+const endpoints = { inviteEndpoint: "https://join.test", webAppEndpoint: "https://app.test", marketingEndpoint: "" };
+const before = RuntimeConfigStore.getSnapshot();
+beforeAll(() => {
+  vi.stubGlobal("window", { location: new URL("https://app.test/channels/@me") });
+  RuntimeConfigStore.applySnapshot({ ...before, ...endpoints });
+});
+afterAll(() => {
+  vi.unstubAllGlobals();
+  RuntimeConfigStore.applySnapshot(before);
+});
+
+test.each([
+  ["https://join.test/abc-12 and JOIN.test/#/Xy", ["abc-12", "Xy"]],
+  ["http://app.test/invite/abc, https://app.test/#/invite/def", ["abc", "def"]],
+  ["join.test/invite/abc", []],
+  ["<https://join.test/quiet> https://join.test/loud>", ["loud"]],
+  [`join.test/a join.test/${"a".repeat(33)}`, []],
+  ["join.test/twice join.test/twice", ["twice"]],
+  [
+    Array.from({ length: 12 }, (_, index) => `join.test/code${index}`).join(" "),
+    Array.from({ length: 10 }, (_, index) => `code${index}`),
+  ],
+  ["either/or app.test/channels/1/2", []],
+])("invites in %j", (text, codes) => {
+  expect(extractLinkCodes(text, LinkKinds.INVITE)).toEqual(codes);
+  expect(findInviteCode(text)).toBe(codes[0] ?? null);
+});
+
+test("themes, as many as asked for", () => {
+  const text = "https://APP.test/theme/night <https://app.test/theme/quiet> https://app.test/theme/day";
+  expect(extractThemeLinks(text, 10)).toEqual(["night", "day"]);
+  expect(extractThemeLinks(text)).toEqual(["night"]);
+});

@@ -1,0 +1,102 @@
+import { runInAction, when } from "mobx";
+import { beforeEach, expect, test } from "vitest";
+import { signIn } from "@/app/testing";
+import { WindowStore } from "@/core/WindowStore";
+import type { Id } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { RouterSync } from "@/router/RouterSync";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { GuildReadStateStore } from "./GuildReadStateStore";
+import { ReadStateStore } from "./ReadStateStore";
+import { ackChannel, bulkAckChannels, markAsUnread } from "./readStateActions";
+
+const lookAt = (guildId: Id | null, channelId: Id | null) =>
+  runInAction(() => {
+    Object.assign(RouterSync, { guildId, channelId });
+    WindowStore.focused = channelId !== null;
+  });
+
+beforeEach(() => lookAt(null, null));
+
+async function enter() {
+  const client = await signIn(2);
+  const { guildId, channelId, others } = client;
+  return {
+    ...client,
+    /** Somebody writes, and it is heard here. */
+    async say(content: string) {
+      const { id } = await others[0]!.request("POST", `/channels/${channelId}/messages`, { content });
+      await when(() => ReadStateStore.lastMessageId(channelId) === id);
+      return id as Id;
+    },
+    marks: () => ({
+      unread: ReadStateStore.getUnreadCount(channelId),
+      mentions: ReadStateStore.getMentionCount(channelId),
+      guild: [GuildReadStateStore.hasUnread(guildId), GuildReadStateStore.getMentionCount(guildId)],
+    }),
+    async beginNewSession() {
+      ConnectionStore.socket!.reset();
+      await when(() => !ConnectionStore.isConnected);
+      await when(() => ConnectionStore.isConnected);
+    },
+  };
+}
+
+test("what is unread here is unread after a reconnect too, and read when the user says so", async () => {
+  const { me, guildId, channelId, say, marks, beginNewSession } = await enter();
+  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+  await say("Hello");
+  await say(`<@${me.id}> are you there?`);
+  expect(marks()).toEqual({ unread: 2, mentions: 1, guild: [true, 1] });
+  await beginNewSession();
+  expect(marks()).toMatchObject({ mentions: 1, guild: [true, 1] });
+
+  UserGuildSettingsStore.changeSettings(guildId, { muted: true });
+  expect(marks().guild).toEqual([true, 1]);
+  ackChannel(channelId);
+  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+  await say("Anybody?");
+  expect(marks()).toMatchObject({ unread: 1, guild: [false, 0] });
+  UserGuildSettingsStore.changeSettings(guildId, { muted: false });
+  expect(marks().guild).toEqual([true, 0]);
+  await bulkAckChannels([channelId]);
+  await beginNewSession();
+  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+});
+
+test("who watches a channel has read it at once, until they mark something unread", async () => {
+  const { me, guildId, channelId, say, marks, beginNewSession } = await enter();
+  await say("Before");
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  ReadStateStore.handleChannelAckWithStickyUnread({ channelId });
+  const first = ReadStateStore.getVisualUnreadMessageId(channelId);
+  expect(MessageStore.getMessage(channelId, first!)?.content).toBe("Before");
+
+  const watched = await say("While I look");
+  expect(marks().unread).toBe(0);
+  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(first);
+  // The server has not been told yet: a new session must not bring the mark back.
+  await beginNewSession();
+  expect(marks().unread).toBe(0);
+
+  await say(`<@${me.id}>`);
+  await markAsUnread(channelId, watched);
+  expect(marks()).toEqual({ unread: 2, mentions: 1, guild: [true, 1] });
+  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(watched);
+  await say("Still here");
+  expect(marks().unread).toBe(3);
+});
+
+test("reading on another device counts here, old news does not", async () => {
+  const { me, channelId, say, marks } = await enter();
+  const ids = [await say("1"), await say("2"), await say("3")];
+  const readElsewhere = (id: Id) => me.request("POST", `/channels/${channelId}/messages/${id}/ack`, {});
+  await readElsewhere(ids[1]!);
+  await when(() => ReadStateStore.ackMessageId(channelId) === ids[1]);
+  expect(marks().unread).toBe(1);
+  ackChannel(channelId);
+  ReadStateStore.handleMessageAck({ channel_id: channelId, message_id: ids[1]!, mention_count: 0 });
+  expect(marks().unread).toBe(0);
+});
