@@ -1,5 +1,6 @@
 import { when } from "mobx";
 import { onTestFinished } from "vitest";
+import { HttpClient } from "@/core/HttpClient";
 import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { inviteGuests } from "@/gateway/guests";
@@ -14,7 +15,9 @@ export async function openClient() {
   inviteGuests(async () => sessionGuests);
   starting ??= startPlatform();
   const platform = await starting;
-  if (!RuntimeConfigStore.gatewayEndpoint) await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
+  await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
+  // Tests of single requests share this module, and may have left it pointing elsewhere.
+  HttpClient.setBaseUrl(RuntimeConfigStore.apiEndpoint);
   return platform;
 }
 

@@ -1,19 +1,20 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { HttpClient, SUDO_MODE_JWT_HEADER } from "./HttpClient";
+import { SUDO_MODE_JWT_HEADER, HttpClient as sharedClient } from "./HttpClient";
 import { serve } from "./testing";
 
 let token: string | null = null;
+/** A new one for each test: the others share theirs, with all that the stores have told it. */
+let HttpClient: typeof sharedClient;
 
-beforeEach(() => HttpClient.setAuthTokenProvider(() => token));
+beforeEach(() => {
+  HttpClient = new (sharedClient.constructor as new () => typeof sharedClient)();
+  HttpClient.setAuthTokenProvider(() => token);
+});
 afterEach(() => {
   vi.useRealTimers();
   token = null;
-  HttpClient.setAuthTokenProvider(() => null);
-  HttpClient.setSudoHandler(async () => null);
-  HttpClient.setSudoFailureHandler(() => {});
-  HttpClient.setSudoTokenListener(() => {});
 });
 
 test("only the API is told who asks", async () => {

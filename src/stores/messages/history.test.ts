@@ -1,5 +1,5 @@
 import { runInAction, when } from "mobx";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import type { Id } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -13,9 +13,10 @@ import { fetchMessages, jumpChannelToPresent } from "./messageHistory";
 const goTo = (guildId: Id | null, channelId: Id | null, messageId: Id | null = null) =>
   runInAction(() => Object.assign(RouterSync, { guildId, channelId, messageId }));
 
+afterEach(() => goTo(null, null));
+
 /** A channel in which somebody has counted from 1. */
 async function openCount(length: number) {
-  goTo(null, null);
   const client = await signIn(2);
   const { channelId, guildId, others } = client;
   const room = state.rooms.get(channelId)!;

@@ -1,5 +1,5 @@
 import { when } from "mobx";
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { receiveMessage } from "./MessageRecord";
@@ -35,7 +35,7 @@ test.each([
   expect(list).toEqual([others, ...(after ? [{ emoji: wave, ...after }] : [])]);
 });
 
-beforeEach(() => ModalStore.popAll());
+afterEach(() => ModalStore.popAll());
 
 async function openMessage() {
   const client = await signIn(2);

@@ -1,5 +1,5 @@
 import { runInAction, when } from "mobx";
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/constants";
 import type { Id } from "@/core/wire";
@@ -36,7 +36,7 @@ const shown = (channelId: Id) =>
     ({ content, state }) => `${content}${state === "SENT" ? "" : ` ${state}`}`,
   );
 
-beforeEach(() => {
+afterEach(() => {
   runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null }));
   ModalStore.popAll();
 });

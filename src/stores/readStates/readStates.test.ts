@@ -1,5 +1,5 @@
 import { runInAction, when } from "mobx";
-import { beforeEach, expect, test } from "vitest";
+import { afterEach, expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { WindowStore } from "@/core/WindowStore";
 import type { Id } from "@/core/wire";
@@ -17,7 +17,7 @@ const lookAt = (guildId: Id | null, channelId: Id | null) =>
     WindowStore.focused = channelId !== null;
   });
 
-beforeEach(() => lookAt(null, null));
+afterEach(() => lookAt(null, null));
 
 async function enter() {
   const client = await signIn(2);
