@@ -80,7 +80,9 @@ test("what happens in a channel while its history is on the way is in it afterwa
 test("after a new session the channel is complete again, and whoever reads further up keeps their place", async () => {
   const { channelId, say, shown, scrollUp } = await openCount(120);
   await scrollUp();
-  runInAction(() => DimensionStore.updateChannelDimensions(channelId, 100, 5000, 800));
+  runInAction(() =>
+    DimensionStore.updateChannelDimensions(channelId, { scrollTop: 100, scrollHeight: 5000, offsetHeight: 800 }),
+  );
   ConnectionStore.socket!.reset();
   await say("121");
   await when(() => ConnectionStore.isConnected);
