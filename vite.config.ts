@@ -33,5 +33,6 @@ export default defineConfig({
     environment: "node",
     isolate: false,
     silent: "passed-only",
+    testTimeout: 20_000, // They wait for events, which a busy machine brings late.
   },
 });

@@ -35,7 +35,10 @@ test.each([
   expect(list).toEqual([others, ...(after ? [{ emoji: wave, ...after }] : [])]);
 });
 
-afterEach(() => ModalStore.popAll());
+afterEach(async () => {
+  await vi.dynamicImportSettled(); // A dialog on its way would open in the next test.
+  ModalStore.popAll();
+});
 
 async function openMessage() {
   const client = await signIn(2);

@@ -36,8 +36,9 @@ const shown = (channelId: Id) =>
     ({ content, state }) => `${content}${state === "SENT" ? "" : ` ${state}`}`,
   );
 
-afterEach(() => {
+afterEach(async () => {
   runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null }));
+  await vi.dynamicImportSettled(); // A dialog on its way would open in the next test.
   ModalStore.popAll();
 });
 
