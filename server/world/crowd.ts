@@ -2,17 +2,53 @@ import type { Id } from "../../src/core/wire.ts";
 import { addUser } from "../accounts.ts";
 import { addMember, addRole } from "../communities.ts";
 import { newId } from "../ids.ts";
+import { addPost } from "../posts.ts";
 import { addRoom, CATEGORY, TEXT } from "../rooms.ts";
-import { state } from "../state.ts";
+import { type Community, state } from "../state.ts";
 import { chance } from "./scenes.ts";
+import { MINUTE } from "./speech.ts";
 
 const FIRST = "Ada Bea Cleo Dov Elif Finn Gus Hana Ivo Jun Kit Lior Maud Nils Odile Paz Quinn Rafa Sol Teo".split(" ");
 const LAST = "Alm Berg Coral Dune Elm Ford Glen Hill Isle Jetty Key Loch Marsh Nook Oak Pier Quay Reef Sand Tarn".split(
   " ",
 );
 
-/** Fills a community with members who never sign in, some of them online, and with channels: to measure large ones. */
-export function fillCommunity(guildId: Id, size: { members?: number; online?: number; channels?: number }): void {
+const TALK = [
+  "ok",
+  "The swell came up **overnight**. I looked at the buoys at five, and it is still building; wind stays light until noon.",
+  "who drives?",
+  "I can take three, boards go on the roof. Leaving at `05:40`, not a minute later.",
+  "- wax\n- the thick suit\n- coffee",
+  "> who drives?\nnot me, my car is full of sand 😂",
+  "```js\nconst swell = 1.8;\nif (swell > 1.5) wake();\n```",
+  "see https://example.com/charts for the chart",
+];
+
+/** A long past in each of the first text channels: as many messages, minutes apart, by the members in turn. */
+function fillHistory(community: Community, messages: number): void {
+  const rooms = [...state.rooms.values()].filter(
+    ({ channel }) => channel.guild_id === community.guild.id && channel.type === TEXT,
+  );
+  const people = [...community.members.keys()];
+  for (const room of rooms.slice(0, 3)) {
+    for (let number = messages; number > 0; number--) {
+      const at = Date.now() - number * 3 * MINUTE;
+      const content = `${TALK[number % TALK.length]} (${number})`;
+      addPost(room, people[(number >> 1) % people.length]!, { id: newId(at), content });
+    }
+  }
+}
+
+interface CommunitySize {
+  members?: number;
+  online?: number;
+  channels?: number;
+  /** In each of its first text channels. */
+  messages?: number;
+}
+
+/** Fills a community with members who never sign in, some of them online, with channels and talk: to measure large ones. */
+export function fillCommunity(guildId: Id, size: CommunitySize): void {
   const community = state.communities.get(guildId)!;
   const random = chance(size.members ?? 1);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
@@ -43,4 +79,5 @@ export function fillCommunity(guildId: Id, size: { members?: number; online?: nu
     });
     if (isCategory) parent_id = channel.id;
   }
+  if (size.messages) fillHistory(community, size.messages);
 }

@@ -28,8 +28,8 @@ export const BlockedMessages = observer(function BlockedMessages({ channel, item
       >
         <ProhibitIcon size={16} aria-hidden />
         {plural(totalMessageCount, {
-          one: `${{ totalMessageCount }} Blocked Message`,
-          other: `${{ totalMessageCount }} Blocked Messages`,
+          one: `${totalMessageCount} Blocked Message`,
+          other: `${totalMessageCount} Blocked Messages`,
         })}
       </button>
       {isRevealed &&

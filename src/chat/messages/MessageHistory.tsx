@@ -1,3 +1,4 @@
+import { useLingui } from "@lingui/react/macro";
 import { reaction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
@@ -28,6 +29,7 @@ const HIGHLIGHT_MS = 2000;
 
 /** The loaded messages of a channel, scrolled to where the reader is. It is made anew for each channel. */
 export const MessageHistory = observer(function MessageHistory({ channel }: { channel: ChannelRecord }) {
+  const { t } = useLingui();
   const channelId = channel.id;
   const messages = MessageStore.getMessages(channelId);
   const [stream] = useState(() => new MessageStream(channelId));
@@ -89,6 +91,8 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   return (
     <Scroller
       ref={scroller}
+      role="region"
+      aria-label={t`Messages`}
       className={styles.scroller}
       fade={false}
       scrollbar="regular"

@@ -64,7 +64,7 @@ export const ReactionButton = observer(function ReactionButton({ message, reacti
       <button
         type="button"
         aria-pressed={me}
-        aria-label={t`${{ emojiName }}: ${{ reactionCountText }}, ${{ actionText }}`}
+        aria-label={t`${emojiName}: ${reactionCountText}, ${actionText}`}
         className={classes(styles.reaction, me && styles.mine)}
         onClick={handleClick}
         onPointerEnter={handleHover}
@@ -97,14 +97,20 @@ const ReactionTooltip = observer(function ReactionTooltip({ message, reaction, u
   );
 });
 
-function describeReactors(emojiName: string, [first, second, third]: readonly string[], others: number): string {
+function describeReactors(
+  emojiName: string,
+  [first, second = "", third = ""]: readonly string[],
+  others: number,
+): string {
   if (!first) return emojiName;
-  const [a, b, c] = [{ first }, { second: second ?? "" }, { third: third ?? "" }];
   const othersText = plural(others, { one: "# other", other: "# others" });
-  const rest = { othersText };
-  const what = { emojiName };
   if (third)
-    return others ? t`${what} reacted by ${a}, ${b}, ${c} and ${rest}` : t`${what} reacted by ${a}, ${b} and ${c}`;
-  if (second) return others ? t`${what} reacted by ${a}, ${b} and ${rest}` : t`${what} reacted by ${a} and ${b}`;
-  return others ? t`${what} reacted by ${a} and ${rest}` : t`${what} reacted by ${a}`;
+    return others
+      ? t`${emojiName} reacted by ${first}, ${second}, ${third} and ${othersText}`
+      : t`${emojiName} reacted by ${first}, ${second} and ${third}`;
+  if (second)
+    return others
+      ? t`${emojiName} reacted by ${first}, ${second} and ${othersText}`
+      : t`${emojiName} reacted by ${first} and ${second}`;
+  return others ? t`${emojiName} reacted by ${first} and ${othersText}` : t`${emojiName} reacted by ${first}`;
 }

@@ -20,24 +20,22 @@ function markAsRead(channelId: Id): void {
   if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId, true);
 }
 
-function describeUnread(count: number, since: number, isEstimated: boolean): string {
-  const date = formatDate(since, {
+function describeUnread(unreadCount: number, since: number, isEstimated: boolean): string {
+  const compactTime = formatDate(since, {
     year: "2-digit",
     month: "numeric",
     day: "numeric",
     hour: "numeric",
     minute: "2-digit",
   });
-  const place = { unreadCount: count };
   if (MobileLayoutStore.enabled) {
-    const shortTime = isSameDay(since) ? formatTime(since) : date;
-    return isEstimated ? t`${place}+ new since ${{ shortTime }}` : t`${place} new since ${{ shortTime }}`;
+    const shortTime = isSameDay(since) ? formatTime(since) : compactTime;
+    return isEstimated ? t`${unreadCount}+ new since ${shortTime}` : t`${unreadCount} new since ${shortTime}`;
   }
-  const compactTime = date;
-  if (isEstimated) return t`${place}+ new messages since ${{ compactTime }}`;
-  return plural(place, {
-    one: `# new message since ${{ compactTime }}`,
-    other: `# new messages since ${{ compactTime }}`,
+  if (isEstimated) return t`${unreadCount}+ new messages since ${compactTime}`;
+  return plural(unreadCount, {
+    one: `# new message since ${compactTime}`,
+    other: `# new messages since ${compactTime}`,
   });
 }
 

@@ -7,26 +7,26 @@ import type { MessageRecord } from "./MessageRecord";
 
 /** Their order stays: a message keeps its greeting, on every device. */
 const GREETINGS: readonly ((username: string) => string)[] = [
-  (username) => t`${{ username }} is here. Now we can begin.`,
-  (username) => t`A warm welcome to ${{ username }}!`,
-  (username) => t`Make some room on the sofa for ${{ username }}.`,
-  (username) => t`${{ username }} has found the door. Say hello!`,
-  (username) => t`Good to see you, ${{ username }}.`,
-  (username) => t`Somebody put the kettle on, ${{ username }} is here.`,
-  (username) => t`${{ username }} just walked in as if they owned the place.`,
-  (username) => t`Look who's there: ${{ username }}!`,
-  (username) => t`We saved you a seat, ${{ username }}.`,
-  (username) => t`${{ username }} joined, and the room got brighter.`,
-  (username) => t`Hello, ${{ username }}. Mind the step.`,
-  (username) => t`The rumours are true: ${{ username }} is with us.`,
-  (username) => t`${{ username }} brought snacks. Probably.`,
-  (username) => t`Everybody wave at ${{ username }}!`,
-  (username) => t`One more for the group photo: ${{ username }}.`,
-  (username) => t`${{ username }} has landed safely.`,
-  (username) => t`Welcome aboard, ${{ username }}.`,
-  (username) => t`Act natural, ${{ username }} is watching.`,
-  (username) => t`${{ username }} is new here. Be nice.`,
-  (username) => t`And then there was ${{ username }}.`,
+  (username) => t`${username} is here. Now we can begin.`,
+  (username) => t`A warm welcome to ${username}!`,
+  (username) => t`Make some room on the sofa for ${username}.`,
+  (username) => t`${username} has found the door. Say hello!`,
+  (username) => t`Good to see you, ${username}.`,
+  (username) => t`Somebody put the kettle on, ${username} is here.`,
+  (username) => t`${username} just walked in as if they owned the place.`,
+  (username) => t`Look who's there: ${username}!`,
+  (username) => t`We saved you a seat, ${username}.`,
+  (username) => t`${username} joined, and the room got brighter.`,
+  (username) => t`Hello, ${username}. Mind the step.`,
+  (username) => t`The rumours are true: ${username} is with us.`,
+  (username) => t`${username} brought snacks. Probably.`,
+  (username) => t`Everybody wave at ${username}!`,
+  (username) => t`One more for the group photo: ${username}.`,
+  (username) => t`${username} has landed safely.`,
+  (username) => t`Welcome aboard, ${username}.`,
+  (username) => t`Act natural, ${username} is watching.`,
+  (username) => t`${username} is new here. Be nice.`,
+  (username) => t`And then there was ${username}.`,
 ];
 
 export const greetMember = (messageId: Id, username: string): string =>
@@ -39,26 +39,25 @@ interface Names {
 }
 
 /** What a message of the platform itself says. Views pass marks for names, and put what can be pressed in their places. */
-export function describeEvent(message: MessageRecord, { author, target }: Names): string | null {
-  const [who, whom] = [{ username: author }, { target }];
+export function describeEvent(message: MessageRecord, { author: username, target }: Names): string | null {
   switch (message.type) {
     case MessageType.USER_JOIN:
-      return greetMember(message.id, author);
+      return greetMember(message.id, username);
     case MessageType.CHANNEL_PINNED_MESSAGE:
-      return t`${who} pinned a message to this channel.`;
+      return t`${username} pinned a message to this channel.`;
     case MessageType.RECIPIENT_ADD:
-      return target ? t`${who} added ${whom} to the group.` : t`${who} added someone to the group.`;
+      return target ? t`${username} added ${target} to the group.` : t`${username} added someone to the group.`;
     case MessageType.RECIPIENT_REMOVE:
-      if (message.mentions[0]?.id === message.authorId) return t`${who} has left the group.`;
-      return target ? t`${who} removed ${whom} from the group.` : t`${who} removed someone from the group.`;
+      if (message.mentions[0]?.id === message.authorId) return t`${username} has left the group.`;
+      return target ? t`${username} removed ${target} from the group.` : t`${username} removed someone from the group.`;
     case MessageType.CHANNEL_NAME_CHANGE:
       return message.content
-        ? t`${who} changed the channel name to ${{ newName: message.content }}.`
-        : t`${who} changed the channel name.`;
+        ? t`${username} changed the channel name to ${{ newName: message.content }}.`
+        : t`${username} changed the channel name.`;
     case MessageType.CHANNEL_ICON_CHANGE:
-      return t`${who} changed the channel icon.`;
+      return t`${username} changed the channel icon.`;
     case MessageType.CALL:
-      return t`${who} started a call.`;
+      return t`${username} started a call.`;
     default:
       return null;
   }

@@ -1,0 +1,128 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld, type Person } from "./people.ts";
+
+/** Two channels with a long past, the first one open. Whoever opens it has read all of it. */
+async function openHistory(page: Page, path = "") {
+  const world = await openWorld(page);
+  const { accounts, guild_id, channel_id } = world;
+  await page.request.post("/api/test/fill", { data: { guild_id, channels: 2, messages: 300 } });
+  const [newest] = await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages?limit=1`);
+  await ask(page, accounts[0], "POST", `/channels/${channel_id}/messages/${newest.id}/ack`, {});
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}${path}`);
+  await expect(page.getByRole("article").first()).toBeVisible();
+  return world;
+}
+
+const say = (page: Page, person: Person, channelId: string, content: string) =>
+  ask(page, person, "POST", `/channels/${channelId}/messages`, { content });
+
+const list = (page: Page) => page.getByRole("region", { name: "Messages" });
+
+/** The first message that is wholly in view, how far below the upper edge it stands, and how far it is to the end. */
+const getPlace = (page: Page) =>
+  list(page).evaluate((scroller) => {
+    const { top } = scroller.getBoundingClientRect();
+    const distance = (row: Element) => Math.round(row.getBoundingClientRect().top - top);
+    const first = [...scroller.querySelectorAll("[data-message-id]")].find((row) => distance(row) >= 0)!;
+    const toEnd = Math.round(scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop);
+    return { id: first.getAttribute("data-message-id"), offset: distance(first), toEnd };
+  });
+
+/** From now on notes by how much what is in view moves from one frame to the next. */
+const watchMoves = (page: Page) =>
+  list(page).evaluate((scroller) => {
+    const moves: number[] = [];
+    let former = new Map<Element, number>();
+    const look = () => {
+      const { top, bottom } = scroller.getBoundingClientRect();
+      const rows = [...scroller.querySelectorAll("[data-message-id]")].map(
+        (row) => [row, row.getBoundingClientRect().top] as const,
+      );
+      const seen = new Map(rows.filter(([, place]) => place > top && place < bottom));
+      for (const [row, place] of seen) if (former.has(row)) moves.push(Math.round(place - former.get(row)!));
+      former = seen;
+      requestAnimationFrame(look);
+    };
+    look();
+    Object.assign(window, { moves });
+  });
+
+test("older messages come without moving what is read, and the place is kept for later", async ({ page }) => {
+  const { guild_id, channel_id } = await openHistory(page);
+  expect((await getPlace(page)).toEnd).toBe(0);
+  await watchMoves(page);
+  await list(page).hover();
+  const STEP = 100;
+  for (let turn = 0; turn < 80; turn++) {
+    await page.mouse.wheel(0, -STEP);
+    await page.waitForTimeout(16);
+  }
+  await expect.poll(() => page.getByRole("article").count()).toBeGreaterThan(100);
+  const moves = await page.evaluate(() => (window as unknown as { moves: number[] }).moves);
+  // A frame may take in more than one turn of the wheel, but nothing else.
+  expect(moves.filter((move) => move % STEP !== 0)).toEqual([]);
+  expect(Math.max(...moves)).toBeLessThan(5 * STEP);
+
+  const place = await getPlace(page);
+  await page.getByRole("link", { name: "channel-1" }).click();
+  await expect(page).not.toHaveURL(new RegExp(channel_id));
+  await page.goBack();
+  await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
+  await expect.poll(async () => (await getPlace(page)).id).toBe(place.id);
+  expect((await getPlace(page)).offset).toBe(place.offset);
+});
+
+test("the end is followed while messages come and formulas take their room late", async ({ page }) => {
+  await page.route(/typesetMath|katex/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await route.continue();
+  });
+  const { accounts, channel_id } = await openHistory(page);
+  await say(page, accounts[1], channel_id, "```tex\n\\sum_{i=1}^{n} \\frac{i^2}{\\sqrt{n}}\n```");
+  await expect(page.locator(".katex").last()).toBeVisible();
+  await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
+
+  // Whoever reads further up stays there.
+  await list(page).hover();
+  await page.mouse.wheel(0, -500);
+  await expect.poll(async () => (await getPlace(page)).toEnd).toBe(500);
+  const place = await getPlace(page);
+  await say(page, accounts[1], channel_id, "one more");
+  await expect(page.getByText("one more")).toBeAttached();
+  expect(await getPlace(page)).toMatchObject({ id: place.id, offset: place.offset });
+});
+
+test("a jump lands below the edge and stays there, and the present is one click away", async ({ page }) => {
+  const world = await openHistory(page);
+  const { accounts, guild_id, channel_id } = world;
+  const page1 = await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages?limit=100`);
+  const page2 = await ask(
+    page,
+    accounts[0],
+    "GET",
+    `/channels/${channel_id}/messages?limit=100&before=${page1.at(-1).id}`,
+  );
+  const target = page2.at(-1);
+  await page.goto(`/channels/${guild_id}/${channel_id}/${target.id}`);
+  await expect.poll(() => getPlace(page)).toMatchObject({ id: target.id, offset: 32 });
+
+  await page.getByRole("button", { name: "Jump to Present" }).click();
+  await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
+  await expect(page.getByText("(1)")).toBeVisible();
+});
+
+test("what is new begins below a line that stays while it is read", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openHistory(page);
+  await page.getByRole("link", { name: "channel-1" }).click();
+  await expect(page).not.toHaveURL(new RegExp(channel_id));
+  for (let number = 1; number <= 40; number++) await say(page, accounts[1], channel_id, `news ${number}`);
+  await page.getByRole("link", { name: "general" }).click();
+  await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
+
+  const line = page.getByRole("separator").filter({ hasText: "New" });
+  await expect(line).toBeInViewport();
+  await expect(page.getByText("news 1", { exact: true })).toBeInViewport();
+  await expect(page.getByText("news 40")).not.toBeInViewport();
+  await page.getByRole("button", { name: /40 new messages since/ }).click();
+  await expect(page.getByText("news 40")).toBeInViewport();
+});
