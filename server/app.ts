@@ -1,6 +1,7 @@
 import { Hono } from "hono";
 import { cors } from "hono/cors";
 import { applyFaults } from "./faults.ts";
+import { serveNeighbours } from "./hosts.ts";
 import { Refusal } from "./refusal.ts";
 import { auth } from "./routes/auth.ts";
 import { channels } from "./routes/channels.ts";
@@ -8,6 +9,7 @@ import { collections } from "./routes/collections.ts";
 import { communities } from "./routes/communities.ts";
 import { devices, handoffStatus } from "./routes/devices.ts";
 import { expressions } from "./routes/expressions.ts";
+import { gifs } from "./routes/gifs.ts";
 import { instance } from "./routes/instance.ts";
 import { invites } from "./routes/invites.ts";
 import { confirmations, loginSteps } from "./routes/loginSteps.ts";
@@ -52,6 +54,8 @@ app.use(
   }),
 );
 
+app.use(serveNeighbours);
+
 app.onError((error, c) => {
   if (error instanceof Refusal) return c.json(error.body, error.status as 400);
   console.error(error);
@@ -93,6 +97,7 @@ const areas = [
   roles,
   invites,
   expressions,
+  gifs,
   webhooks,
   pins,
   readStates,

@@ -1,12 +1,15 @@
 import { createHash } from "node:crypto";
-import sharp from "sharp";
+import sharp, { type Sharp } from "sharp";
 import { rgbaToThumbHash } from "thumbhash";
+import { film } from "./film.ts";
 import { state } from "./state.ts";
 
 /** A file of the media host. Drawn ones take form when somebody first looks at them. */
 export interface StoredFile {
   type: string;
   read(): Promise<Uint8Array<ArrayBuffer>>;
+  /** The first picture of a film. */
+  poster?(): Promise<Uint8Array | Buffer>;
 }
 
 export const hashOf = (content: string | Uint8Array): string =>
@@ -21,6 +24,16 @@ export function keepDrawing(path: string, svg: string): void {
   let photo: Promise<Uint8Array<ArrayBuffer>> | undefined;
   const develop = async () => new Uint8Array(await sharp(Buffer.from(svg)).jpeg({ quality: 88 }).toBuffer());
   state.files.set(path, { type: "image/jpeg", read: () => (photo ??= develop()) });
+}
+
+/** Keeps a film whose frames are drawn when somebody first plays it. */
+export function keepFilm(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number): void {
+  let bytes: Promise<Uint8Array<ArrayBuffer>> | undefined;
+  state.files.set(path, {
+    type: "video/webm",
+    read: () => (bytes ??= draw().then((frames) => film(frames, framesPerSecond))),
+    poster: async () => (await draw())[0]!.png().toBuffer(),
+  });
 }
 
 /** Adds the picture of a person, community or channel and gives its hash. */

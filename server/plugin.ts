@@ -2,16 +2,17 @@ import type { Server } from "node:http";
 import { getRequestListener } from "@hono/node-server";
 import type { Connect, Plugin } from "vite";
 import { app } from "./app.ts";
+import { isNeighbour } from "./hosts.ts";
 import { listenForSockets } from "./sockets.ts";
 import { furnish } from "./world/furnish.ts";
 
 /** What the platform answers; every other address belongs to the page. */
-const OURS = /^\/(api|media|s3|dl|www|outside|libs|emoji|error-reporting-proxy)(\/|$|\?)|^\/version\.json/;
+const OURS = /^\/(api|media|s3|dl|www|outside|error-reporting-proxy)(\/|$|\?)|^\/version\.json/;
 
 const listener = getRequestListener(app.fetch, { overrideGlobalObjects: false });
 
 const answer: Connect.NextHandleFunction = (request, response, next) => {
-  if (OURS.test(request.url ?? "")) void listener(request, response);
+  if (OURS.test(request.url ?? "") || isNeighbour(request.headers.host)) void listener(request, response);
   else next();
 };
 

@@ -1,14 +1,13 @@
 import type { Context } from "hono";
-import sharp from "sharp";
 import type { Attachment } from "../src/core/wire.ts";
-import { hashOf, keepFile, placeholderOf } from "./files.ts";
+import { hashOf, keepFile } from "./files.ts";
 import { type Body, textIn } from "./http.ts";
 import { newId } from "./ids.ts";
+import { measuresOf } from "./measures.ts";
 import { badField, Refusal } from "./refusal.ts";
 import type { Room } from "./state.ts";
 
 const MEGABYTE = 1024 * 1024;
-const ANIMATED = 32;
 const SENDER_FLAGS = 8 | 16;
 
 export function addAttachment(
@@ -71,16 +70,4 @@ async function keepUpload(room: Room, filename: string, file: File, flags: numbe
   attachment.flags |= flags & SENDER_FLAGS;
   keepFile(pathOf(attachment), content_type, bytes);
   return attachment;
-}
-
-/** What the client needs to keep the place of a picture while it loads. */
-async function measuresOf(bytes: Uint8Array, type: string): Promise<Partial<Attachment>> {
-  if (!/^image\/(png|jpeg|webp|gif|avif)$/.test(type)) return {};
-  try {
-    const { autoOrient, pages = 1 } = await sharp(bytes).metadata();
-    const { width, height } = autoOrient;
-    return { width, height, placeholder: await placeholderOf(bytes), flags: pages > 1 ? ANIMATED : 0 };
-  } catch {
-    return {}; // named a picture, but none: it goes out as a plain file
-  }
 }

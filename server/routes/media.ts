@@ -29,10 +29,11 @@ media.get("/media/:path{.+}", async (c) => {
   const format = isFormat(wish.format) ? wish.format : !whole && isFormat(ending) ? ending : undefined;
   const side = (name: "width" | "height") => Math.min(Number(wish[name] ?? wish.size) || 0, 4096) || undefined;
   const [width, height] = [side("width"), side("height")];
-  const bytes = await file.read();
-  if (!file.type.startsWith("image/") || !(format || width || height)) return sendWhole(c, bytes, file.type);
+  const isPicture = file.type.startsWith("image/") || (format && file.poster);
+  if (!isPicture || !(format || width || height)) return sendWhole(c, await file.read(), file.type);
 
   const isMoving = wish.animated === "true" || format === "gif";
+  const bytes = await (file.poster?.() ?? file.read());
   const picture = sharp(bytes, { animated: isMoving }).rotate();
   if (width || height) picture.resize(width, height, { fit: wish.size ? "inside" : "cover", withoutEnlargement: true });
   if (format) picture.toFormat(FORMATS[format], { lossless: wish.quality === "lossless" });

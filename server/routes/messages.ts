@@ -2,6 +2,7 @@ import { Hono } from "hono";
 import { allowedMentions, draftFrom } from "../drafts.ts";
 import { asker, bodyOf, nothing, postAsked, roomAsked, textIn } from "../http.ts";
 import { isoTime } from "../ids.ts";
+import { preview } from "../links.ts";
 import { deleteMessages, sendMessage, startTyping, updateMessage } from "../messages.ts";
 import { communityOf, demand, may } from "../permissions.ts";
 import { history } from "../posts.ts";
@@ -35,6 +36,7 @@ messages.post("/channels/:c/messages", async (c) => {
   demandVoice(account, room);
   const draft = await draftFrom(c, account, room);
   const post = sendMessage(room, account.user.id, draft);
+  if (may(account.user.id, "EMBED_LINKS", room)) preview(room, post).catch(console.error);
   return c.json({ ...messageView(post, account.user.id), ...(draft.nonce && { nonce: draft.nonce }) });
 });
 

@@ -7,7 +7,8 @@ import { addRoom, CATEGORY, LINK, TEXT, VOICE } from "../rooms.ts";
 import { type Community, type Post, type Room, state } from "../state.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { drawLetters, type Scene } from "./scenes.ts";
-import { chatter, MINUTE, photo, reacted, replyTo, said } from "./speech.ts";
+import { SHAPES } from "./shapes.ts";
+import { chatter, clip, MINUTE, photo, reacted, replyTo, said, surf } from "./speech.ts";
 
 export interface DawnPatrol {
   community: Community;
@@ -68,13 +69,6 @@ const POINT: Scene = {
   clouds: "#ffffff",
   water: ["#3f9aa8", "#0e4a5c", "#d8fbf6"],
   hills: ["#0b3a44"],
-};
-
-const EMOJI = {
-  stoked: `<circle r="58" fill="#ffc83d"/><path d="M-26-8a9 9 0 0 1 18 0M8-8a9 9 0 0 1 18 0" stroke="#5a3a12" stroke-width="8" fill="none"/><path d="M-32 12h64a32 32 0 0 1-64 0z" fill="#5a3a12"/>`,
-  longboard: `<path d="M-44 44C-52 0-4-56 46-46 56 4 0 52-44 44z" fill="#f4ead2"/><path d="M-42 42 44-44" stroke="#e0568f" stroke-width="9"/>`,
-  barrel: `<circle r="58" fill="#2b7bbb"/><path d="M-50 28C-50-36 30-50 38 4 40 32 4 36 2 12" stroke="#e9fbff" stroke-width="12" fill="none" stroke-linecap="round"/>`,
-  flask: `<rect x="-22" y="-28" width="44" height="84" rx="10" fill="#2f9e6e"/><rect x="-16" y="-56" width="32" height="24" rx="6" fill="#d7dde2"/><path d="M-22 0h44" stroke="#fff" stroke-width="7"/>`,
 };
 
 export const PATROL_TALK = [
@@ -213,7 +207,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const portugal = place("portugal-trip", TEXT, archive);
   community.guild.system_channel_id = welcome.channel.id;
   community.guild.rules_channel_id = welcome.channel.id;
-  community.emojis = Object.entries(EMOJI).map(([name, shape]) => {
+  community.emojis = Object.entries(SHAPES).map(([name, shape]) => {
     const id = foundingId();
     keepDrawing(
       `emojis/${id}`,
@@ -273,6 +267,14 @@ We surf before work. Then we talk about it until the next morning.
   said(photos, wren, 60 * 7, "The point, finally doing what it promised", {
     attachments: [await picture(photos, "point.jpg", POINT)],
     ...reacted(["🔥", [alma, juno, tomas, pell, otis, ines]], ["😍", [mira]]),
+  });
+
+  said(photos, mira, 60 * 5, "Turn your head slowly while you watch, it helps", {
+    attachments: [await clip(photos, "the-point.webm", { ...POINT, seed: 45, width: 1100, height: 360 }, 640)],
+  });
+  said(photos, sol, 60 * 4, "And this is what it sounds like from bed", {
+    attachments: [surf(photos, "from-bed.wav", 20)],
+    ...reacted(["😴", [alma, mira, ines]]),
   });
 
   said(boards, pell, 190, "Glassing tonight if anybody wants to watch paint dry, but *worse*.");

@@ -1,6 +1,6 @@
 import type { Id } from "../../src/core/wire.ts";
 import { guildSettingsOf } from "../accounts.ts";
-import { isoTime } from "../ids.ts";
+import { fixedId, isoTime } from "../ids.ts";
 import { addRoom, DM, GROUP_DM } from "../rooms.ts";
 import { type Account, type Community, type Room, state } from "../state.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
@@ -113,14 +113,8 @@ function readEverything(account: Account): void {
 }
 
 function readUntil(account: Account, { channel, posts }: Room, minutesAgo: number): void {
-  const then = isoTime(Date.now() - minutesAgo * MINUTE);
-  const last = posts.findLast(({ timestamp }) => timestamp <= then);
-  if (!last) return;
-  const { last_pin_timestamp } = channel;
-  account.readStates.set(channel.id, {
-    id: channel.id,
-    last_message_id: last.id,
-    mention_count: 0,
-    last_pin_timestamp,
-  });
+  if (posts.length === 0) return;
+  const { id, last_pin_timestamp } = channel;
+  const last_message_id = fixedId(Date.now() - minutesAgo * MINUTE, 0);
+  account.readStates.set(id, { id, last_message_id, mention_count: 0, last_pin_timestamp });
 }

@@ -96,18 +96,20 @@ export function drawScene({ seed, width, height, sky, clouds, sun, water, hills 
     <rect width="100%" height="100%" stroke="none" filter="url(#grain)"/></svg>`;
 }
 
-/** One or two letters on a gradient, for people and communities without a photo. */
-export function drawLetters(text: string, [from, to]: readonly [string, string]): string {
-  const letters = [...text.toUpperCase()].map((letter) => LETTERS[letter]).filter((letter) => letter !== undefined);
-  const total = letters.reduce((sum, [width]) => sum + width, 0);
-  const scale = text.length > 1 ? 0.95 : 1.3;
-  let x = -total / 2;
+/** A word in capital letters, around the middle. */
+export function drawWord(word: string, scale: number): string {
+  const letters = [...word.toUpperCase()].map((letter) => LETTERS[letter]).filter((letter) => letter !== undefined);
+  let x = -letters.reduce((sum, [width]) => sum + width, 0) / 2;
   const shapes = letters.map(([width, path]) => {
     const shape = `<path transform="translate(${x} -35)" d="${path}"/>`;
     x += width;
     return shape;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="-128 -128 256 256" fill="#fff">
-    <linearGradient id="g" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
-    <path d="M-128-128h256v256h-256z" fill="url(#g)"/><g transform="scale(${scale} ${-scale})">${shapes.join("")}</g></svg>`;
+  return `<g transform="scale(${scale} ${-scale})">${shapes.join("")}</g>`;
 }
+
+/** One or two letters on a gradient, for people and communities without a photo. */
+export const drawLetters = (text: string, [from, to]: readonly [string, string]): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="-128 -128 256 256" fill="#fff">
+    <linearGradient id="g" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
+    <path d="M-128-128h256v256h-256z" fill="url(#g)"/>${drawWord(text, text.length > 1 ? 0.95 : 1.3)}</svg>`;

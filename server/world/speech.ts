@@ -1,9 +1,10 @@
 import type { Attachment, Id } from "../../src/core/wire.ts";
-import { keepDrawing, placeholderOf } from "../files.ts";
+import { keepDrawing, keepFile, keepFilm, placeholderOf } from "../files.ts";
 import { newId } from "../ids.ts";
 import { addPost, mentionsIn } from "../posts.ts";
 import type { Post, Room } from "../state.ts";
 import { addAttachment, pathOf } from "../uploads.ts";
+import { pan } from "./loops.ts";
 import { chance, drawScene, type Scene } from "./scenes.ts";
 
 export const MINUTE = 60_000;
@@ -38,6 +39,51 @@ export async function photo(room: Room, filename: string, scene: Scene): Promise
     placeholder: await placeholderOf(small),
   });
   keepDrawing(pathOf(attachment), drawScene(scene));
+  return attachment;
+}
+
+/** A short film: the camera goes along a wide scene. */
+export async function clip(room: Room, filename: string, scene: Scene, width: number): Promise<Attachment> {
+  const still = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * scene.height) / width) }));
+  const attachment = addAttachment(room, {
+    filename,
+    content_type: "video/webm",
+    size: 335_000,
+    width,
+    height: scene.height,
+    duration: 5,
+    placeholder: await placeholderOf(still),
+  });
+  keepFilm(pathOf(attachment), () => pan(scene, width), 12);
+  return attachment;
+}
+
+/** Waves on a beach, as noise that swells and falls. */
+export function surf(room: Room, filename: string, seconds: number): Attachment {
+  const rate = 11_025;
+  const random = chance(seconds);
+  const bytes = Buffer.alloc(44 + rate * seconds);
+  bytes.write("RIFF____WAVEfmt ");
+  bytes.writeUInt32LE(bytes.length - 8, 4);
+  bytes.set([16, 0, 0, 0, 1, 0, 1, 0], 16); // one channel, not compressed
+  bytes.writeUInt32LE(rate, 24);
+  bytes.writeUInt32LE(rate, 28);
+  bytes.set([1, 0, 8, 0], 32); // eight bits a sample
+  bytes.write("data", 36);
+  bytes.writeUInt32LE(rate * seconds, 40);
+  let last = 0;
+  for (let at = 0; at < rate * seconds; at++) {
+    last += (random() * 2 - 1 - last) * 0.35;
+    const swell = 0.25 + 0.75 * Math.sin((Math.PI * at) / (rate * 5)) ** 4;
+    bytes[44 + at] = 128 + last * swell * 110;
+  }
+  const attachment = addAttachment(room, {
+    filename,
+    content_type: "audio/wav",
+    size: bytes.length,
+    duration: seconds,
+  });
+  keepFile(pathOf(attachment), "audio/wav", new Uint8Array(bytes));
   return attachment;
 }
 
