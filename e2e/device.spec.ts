@@ -22,6 +22,9 @@ test.describe("before the program has loaded", () => {
       const root = page.locator("html");
       await expect(root).toHaveClass(expected.theme);
       await expect(root).toHaveAttribute("lang", expected.lang);
+      // The system turns dark: only a page without a theme of its own goes along.
+      await page.emulateMedia({ colorScheme: "dark" });
+      await expect(root).toHaveClass(theme ? expected.theme : "theme-dark");
       expect(await root.getAttribute("dir")).toBe(expected.dir);
     });
   }
