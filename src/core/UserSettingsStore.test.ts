@@ -4,7 +4,7 @@ import type { AddressInfo } from "node:net";
 import { afterAll, afterEach, beforeAll, expect, test, vi } from "vitest";
 import { AccessibilityStore } from "./AccessibilityStore";
 import { HttpClient } from "./HttpClient";
-import { PublicEnv } from "./PublicEnv";
+import { returnToPlatform } from "./testing";
 import { UserSettingsStore as store } from "./UserSettingsStore";
 
 /** Requests to save wait here until a test decides about them. */
@@ -22,7 +22,7 @@ beforeAll(async () => {
 });
 afterAll(() => {
   server.close();
-  HttpClient.setBaseUrl(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
+  returnToPlatform();
 });
 afterEach(() => {
   saves.length = 0;
@@ -40,8 +40,7 @@ test("a refused change returns to what the server holds, and takes nothing else 
   const second = store.saveSettings({ theme: "coal" });
   expect([store.theme, store.renderEmbeds, localStorage.getItem("theme")]).toEqual(["coal", false, "coal"]);
 
-  await nextSave(2);
-  expect(saves.map(({ body }) => body)).toEqual([{ theme: "light", render_embeds: false }, { theme: "coal" }]);
+  await nextSave(1);
   // Meanwhile another device changes something, and its document still has the old theme.
   store.updateUserSettings({ theme: "dark", render_embeds: true, gif_auto_play: false });
   expect([store.theme, store.renderEmbeds, store.gifAutoPlay]).toEqual(["coal", false, false]);
@@ -49,10 +48,25 @@ test("a refused change returns to what the server holds, and takes nothing else 
   saves[0]?.answer(500);
   await expect(first).rejects.toThrow();
   expect([store.theme, store.renderEmbeds, store.gifAutoPlay]).toEqual(["coal", true, false]);
+  await nextSave(2);
   saves[1]?.answer(500);
   await expect(second).rejects.toThrow();
   expect([store.theme, localStorage.getItem("theme")]).toEqual(["dark", "dark"]);
+  expect(saves.map(({ body }) => body)).toEqual([{ theme: "light", render_embeds: false }, { theme: "coal" }]);
   expect(log).toHaveBeenCalledTimes(2);
+  log.mockRestore();
+});
+
+test("a change that waits for its turn is never saved for the next account", async () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  const first = store.saveSettings({ gifAutoPlay: false });
+  const second = expect(store.saveSettings({ theme: "coal" })).rejects.toMatchObject({ name: "AbortError" });
+  await nextSave(1);
+  store.reset();
+  saves[0]?.answer(200);
+  await first;
+  await second;
+  expect([saves.length, store.gifAutoPlay]).toEqual([1, true]);
   log.mockRestore();
 });
 

@@ -5,6 +5,7 @@ import { type CamelKeys, toCamelKeys, toSnakeKeys } from "./caseKeys";
 import { normalizeStatus, StatusType, ThemeType } from "./constants";
 import { followMedia } from "./environment";
 import { HttpClient } from "./HttpClient";
+import { createAbortError } from "./httpTransport";
 import { activateLocale, normalizeLocale } from "./i18n";
 import { Logger } from "./Logger";
 import { DEFAULT_LOCALE } from "./locales";
@@ -75,7 +76,8 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   /** What the server holds, as far as we were told. */
   private saved: UserSettings = createDefaults();
   /** The latest save of each field that has no answer yet. Until then the field keeps what the user chose. */
-  private readonly pending = new Map<Field, object>();
+  private pending = new Map<Field, object>();
+  private lastRequest: Promise<unknown> = Promise.resolve();
 
   constructor() {
     super();
@@ -111,7 +113,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
 
     this.log.debug("Updating user settings");
     try {
-      await HttpClient.patch("/users/@me/settings", toSnakeKeys(wanted));
+      await this.send(wanted);
     } catch (error) {
       this.log.error("Failed to update user settings:", error);
       this.assign(settle().map(([field]) => [field, this.saved[field]]));
@@ -129,7 +131,8 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   /** Another account is coming. Language and theme stay until its own are known, or the page would flicker. */
   @actionBound reset(): void {
     const { locale, theme, ...others } = createDefaults();
-    this.pending.clear();
+    this.pending = new Map();
+    this.lastRequest = Promise.resolve();
     this.saved = { ...others, locale: this.locale, theme: this.theme };
     Object.assign(this, others);
     this.hydrated = false;
@@ -179,6 +182,17 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
 
   @actionBound private setSystemDarkMode(isDark: boolean): void {
     this.systemDarkMode = isDark;
+  }
+
+  /** One after the other: two requests on their way could overtake each other. */
+  private send(changes: Partial<UserSettings>): Promise<unknown> {
+    const { pending } = this;
+    const request = this.lastRequest.then(() => {
+      if (pending !== this.pending) throw createAbortError();
+      return HttpClient.patch("/users/@me/settings", toSnakeKeys(changes));
+    });
+    this.lastRequest = request.catch(() => {});
+    return request;
   }
 
   private getChosenTheme(): ThemeType {

@@ -3,6 +3,7 @@ import type { AddressInfo } from "node:net";
 import { onTestFinished } from "vitest";
 import { HttpClient } from "./HttpClient";
 import { PublicEnv } from "./PublicEnv";
+import { RuntimeConfigStore } from "./RuntimeConfigStore";
 
 interface Answer {
   status: number;
@@ -28,8 +29,11 @@ export async function serve(...answers: Answer[]) {
   onTestFinished(() => {
     server.closeAllConnections();
     server.close();
-    HttpClient.startSession();
-    HttpClient.setBaseUrl(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
+    returnToPlatform();
   });
   return { origin: `http://localhost:${(server.address() as AddressInfo).port}`, received };
 }
+
+/** Tests share the client: whoever has moved it to a server of his own brings it back. */
+export const returnToPlatform = () =>
+  HttpClient.setBaseUrl(RuntimeConfigStore.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
