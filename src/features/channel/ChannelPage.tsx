@@ -1,0 +1,23 @@
+import { observer } from "mobx-react-lite";
+import { ChannelTextarea } from "@/chat/composer/ChannelTextarea";
+import { Messages } from "@/chat/messages/Messages";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelHeader } from "./ChannelHeader";
+import styles from "./ChannelPage.module.css";
+import { SlowmodeIndicator } from "./SlowmodeIndicator";
+import { TypingUsers } from "./TypingUsers";
+
+/** A conversation: what was said, who is about to say something, and where to answer. */
+export const ChannelPage = observer(function ChannelPage({ channel }: { channel: ChannelRecord }) {
+  return (
+    <>
+      <ChannelHeader channel={channel} />
+      <Messages channel={channel} />
+      <div className={styles.status}>
+        <TypingUsers channel={channel} />
+        <SlowmodeIndicator channelId={channel.id} />
+      </div>
+      <ChannelTextarea key={channel.id} channel={channel} />
+    </>
+  );
+});
