@@ -8,8 +8,8 @@ export function TypingIndicator({ size = 40 }: { size?: number }) {
     <svg
       className={styles.indicator}
       width={size}
-      height={size / 2}
-      viewBox="-3.75 -7.5 25 20"
+      height={size * 0.6}
+      viewBox="-1 -3.5 20 12"
       role="img"
       aria-label={t`Typing indicator`}
     >

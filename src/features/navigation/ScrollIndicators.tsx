@@ -19,6 +19,7 @@ const isBetter = (a: Candidate, b: Candidate | undefined) =>
 function findOutOfSight(area: HTMLElement): Partial<Record<Side, Candidate>> {
   const { top, bottom } = area.getBoundingClientRect();
   const found: Partial<Record<Side, Candidate>> = {};
+  if (top === bottom) return found; // not laid out yet
   for (const element of area.querySelectorAll<HTMLElement>("[data-scroll-severity]")) {
     const box = element.getBoundingClientRect();
     const side = box.bottom <= top ? "above" : box.top >= bottom ? "below" : null;
@@ -55,12 +56,13 @@ export function ScrollIndicators({ scroller, label }: ScrollIndicatorsProps) {
     const marks = new MutationObserver(update);
     marks.observe(area, { subtree: true, childList: true, attributeFilter: ["data-scroll-severity"] });
     area.addEventListener("scroll", update, { passive: true });
-    window.addEventListener("resize", update);
+    const size = new ResizeObserver(update);
+    size.observe(area);
     return () => {
       cancelAnimationFrame(frame);
       marks.disconnect();
       area.removeEventListener("scroll", update);
-      window.removeEventListener("resize", update);
+      size.disconnect();
     };
   }, [scroller]);
 
