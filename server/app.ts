@@ -3,12 +3,15 @@ import { cors } from "hono/cors";
 import { applyFaults } from "./faults.ts";
 import { serveNeighbours } from "./hosts.ts";
 import { Refusal } from "./refusal.ts";
+import { applications } from "./routes/applications.ts";
 import { auth } from "./routes/auth.ts";
 import { channels } from "./routes/channels.ts";
 import { collections } from "./routes/collections.ts";
 import { communities } from "./routes/communities.ts";
 import { devices, handoffStatus } from "./routes/devices.ts";
 import { expressions } from "./routes/expressions.ts";
+import { extras } from "./routes/extras.ts";
+import { farewell } from "./routes/farewell.ts";
 import { gifs } from "./routes/gifs.ts";
 import { instance } from "./routes/instance.ts";
 import { invites } from "./routes/invites.ts";
@@ -18,18 +21,22 @@ import { media } from "./routes/media.ts";
 import { members } from "./routes/members.ts";
 import { messages } from "./routes/messages.ts";
 import { outside } from "./routes/outside.ts";
+import { packs } from "./routes/packs.ts";
 import { pins } from "./routes/pins.ts";
+import { premium, shop } from "./routes/premium.ts";
 import { privateChannels } from "./routes/privateChannels.ts";
 import { profiles } from "./routes/profiles.ts";
 import { reactions } from "./routes/reactions.ts";
 import { readStates } from "./routes/readStates.ts";
 import { recovery } from "./routes/recovery.ts";
 import { relationships } from "./routes/relationships.ts";
+import { reports } from "./routes/reports.ts";
 import { roles } from "./routes/roles.ts";
 import { schedules } from "./routes/schedule.ts";
 import { searches } from "./routes/search.ts";
 import { security } from "./routes/security.ts";
 import { signUp } from "./routes/signUp.ts";
+import { site } from "./routes/site.ts";
 import { testDoor } from "./routes/testDoor.ts";
 import { webhookDoor, webhooks } from "./routes/webhooks.ts";
 import { state } from "./state.ts";
@@ -76,6 +83,8 @@ app.route("/", confirmations);
 app.route("/", webhookDoor);
 app.route("/outside", outside);
 app.route("/api", handoffStatus);
+app.route("/", shop);
+app.route("/", site);
 
 const api = new Hono();
 const areas = [
@@ -95,6 +104,7 @@ const areas = [
   channels,
   members,
   roles,
+  packs,
   invites,
   expressions,
   gifs,
@@ -105,6 +115,11 @@ const areas = [
   searches,
   messages,
   reactions,
+  premium,
+  applications,
+  reports,
+  farewell,
+  extras,
 ];
 for (const area of areas) api.route("/", area);
 app.route("/api/v1", api);

@@ -3,6 +3,7 @@ import type { WebSocket } from "ws";
 import type { Id } from "../src/core/wire.ts";
 import { loginOf } from "./logins.ts";
 import { watchList } from "./memberList.ts";
+import { endVisits } from "./members.ts";
 import { canSee } from "./permissions.ts";
 import { refreshPresence } from "./presence.ts";
 import { readyFor } from "./ready.ts";
@@ -159,6 +160,7 @@ function waitFor(session: Session): void {
   const giveUp = () => {
     state.sessions.delete(session.id);
     refreshPresence(session.login.userId);
+    endVisits(session.login.userId);
   };
   const hangUp = () => {
     for (const id of session.voice) if (state.voice.has(id)) leaveVoice(state.voice.get(id)!);

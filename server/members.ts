@@ -45,6 +45,15 @@ export function leave(community: Community, userId: Id): void {
   tell(only(userId), "GUILD_DELETE", { id: guild_id });
 }
 
+/** Who came by a temporary invite goes with his last connection, unless he was given a role. */
+export function endVisits(userId: Id): void {
+  if ([...state.sessions.values()].some(({ login }) => login.userId === userId)) return;
+  for (const community of state.communities.values()) {
+    const isGuest = state.guests.delete(`${community.guild.id}:${userId}`);
+    if (isGuest && community.members.get(userId)?.roles.length === 0) leave(community, userId);
+  }
+}
+
 export function updateMember(community: Community, userId: Id, changes: Partial<Membership>): void {
   changeSight(community, () => {
     Object.assign(community.members.get(userId)!, changes);

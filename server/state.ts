@@ -2,8 +2,10 @@
 
 import type { WebSocket } from "ws";
 import type {
+  Application,
   AuditEntry,
   Ban,
+  BetaCode,
   Channel,
   Emoji,
   FavoriteMeme,
@@ -11,6 +13,7 @@ import type {
   Id,
   Member,
   Message,
+  Pack,
   Passkey,
   Presence,
   PrivateUser,
@@ -50,6 +53,11 @@ export interface Account {
   savedMessages: Map<Id, Id>;
   /** Messages taken out of the list of mentions. */
   clearedMentions: Set<Id>;
+  /** What applications may do in this account's name. */
+  authorizations: Map<Id, { scopes: string[]; authorized_at: string }>;
+  betaCodes: BetaCode[];
+  /** Set when the account was closed; signing in opens it again. */
+  gone: "disable" | "delete" | null;
   /** Second factors: the secret of an authenticator app, codes by SMS, passkeys. */
   totpSecret: string | null;
   smsFactor: boolean;
@@ -147,6 +155,10 @@ export const state = {
   guests: new Set<string>(),
   webhooks: new Map<Id, Webhook>(),
   scheduled: new Map<Id, Scheduled>(),
+  packs: new Map<Id, { pack: Pack; creatorId: Id; installed: Map<Id, string> }>(),
+  applications: new Map<Id, { application: Application; ownerId: Id }>(),
+  /** Devices that want notifications. */
+  subscriptions: new Map<string, { userId: Id; user_agent: string }>(),
   /** What others see of somebody; nobody here is offline. */
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
   /** By connection. */

@@ -29,6 +29,7 @@ export function ticketNamed(name: unknown): Ticket & { account: Account } {
 
 /** What every way to sign in ends with. */
 export function openSession(userId: Id, device: Device, inviteCode?: unknown) {
+  state.accounts.get(userId)!.gone = null;
   acceptOnArrival(userId, inviteCode);
   return { token: openLogin(userId, device).token, user_id: userId };
 }

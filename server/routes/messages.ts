@@ -3,6 +3,7 @@ import { allowedMentions, draftFrom } from "../drafts.ts";
 import { asker, bodyOf, nothing, postAsked, roomAsked, textIn } from "../http.ts";
 import { isoTime } from "../ids.ts";
 import { preview } from "../links.ts";
+import { note } from "../log.ts";
 import { deleteMessages, sendMessage, startTyping, updateMessage } from "../messages.ts";
 import { communityOf, demand, may } from "../permissions.ts";
 import { history } from "../posts.ts";
@@ -68,6 +69,10 @@ messages.delete("/channels/:c/messages/:m", (c) => {
   if (!DELETABLE.includes(post.type)) throw forbidden();
   demandHold(id, room, post);
   deleteMessages(room, [post]);
+  const community = communityOf(room);
+  const options = { channel_id: room.channel.id, message_id: post.id };
+  if (community && post.authorId !== id)
+    note(c, community, id, "messageDeleted", { target_id: post.authorId, options });
   return nothing(c);
 });
 

@@ -1,7 +1,8 @@
 import { Hono } from "hono";
 import { asker, nothing, postAsked, roomAsked } from "../http.ts";
+import { note } from "../log.ts";
 import { pin, pinsOf, unpin } from "../messages.ts";
-import { demand } from "../permissions.ts";
+import { communityOf, demand } from "../permissions.ts";
 import { readStateOf } from "../readStates.ts";
 import { only, tell } from "../tell.ts";
 import { messageView } from "../views.ts";
@@ -33,7 +34,12 @@ pins.on(["PUT", "DELETE"], "/channels/:c/pins/:m", (c) => {
   const room = roomAsked(c, id);
   const post = postAsked(c, room);
   demand(id, "PIN_MESSAGES", room);
-  if (c.req.method === "PUT") pin(room, post, id);
+  const isPinned = c.req.method === "PUT";
+  if (isPinned) pin(room, post, id);
   else unpin(room, post);
+  const community = communityOf(room);
+  const options = { channel_id: room.channel.id, message_id: post.id };
+  if (community)
+    note(c, community, id, isPinned ? "messagePinned" : "messageUnpinned", { target_id: post.authorId, options });
   return nothing(c);
 });
