@@ -118,3 +118,46 @@ test("what is too long, too much or too early is refused at its field or with it
     { errors: [{ path: "nick" }] },
   ]);
 });
+
+test("a call rings, is joined and ends, and the browsers are introduced to each other", async () => {
+  const { accounts } = platform.world(2);
+  const [ada, ben] = accounts;
+  await request(ada!.token, "POST", `/users/@me/relationships/${ben!.user_id}`);
+  await request(ben!.token, "PUT", `/users/@me/relationships/${ada!.user_id}`);
+  const [, { id: channel_id }] = await request(ada!.token, "POST", "/users/@me/channels", {
+    recipient_id: ben!.user_id,
+  });
+  const [caller, called] = [
+    await connect(platform.origin, identify(ada!.token)),
+    await connect(platform.origin, identify(ben!.token)),
+  ];
+  await Promise.all([caller.first("READY"), called.first("READY")]);
+
+  const join = { guild_id: null, channel_id, connection_id: null };
+  caller.send(4, join);
+  const { token, connection_id } = await caller.first("VOICE_SERVER_UPDATE");
+  await request(ada!.token, "POST", `/channels/${channel_id}/call/ring`, {});
+  await expect.poll(() => called.all("CALL_UPDATE").at(-1)?.ringing).toEqual([ben!.user_id]);
+  called.send(4, join);
+  const server = await called.first("VOICE_SERVER_UPDATE");
+  await expect.poll(() => caller.all("CALL_UPDATE").at(-1)?.ringing).toEqual([]);
+
+  const said = await Promise.all([token, server.token].map((pass) => introduce(pass)));
+  expect(said.flatMap(({ peers = [] }) => peers)).toHaveLength(1);
+
+  caller.send(4, { ...join, channel_id: null, connection_id });
+  called.send(4, { ...join, channel_id: null, connection_id: server.connection_id });
+  expect(await called.first("CALL_DELETE")).toEqual({ channel_id });
+  expect(called.all("MESSAGE_UPDATE").at(-1)?.call).toMatchObject({
+    participants: [ada!.user_id, ben!.user_id],
+    ended_timestamp: expect.any(String),
+  });
+});
+
+/** Joins the media of a voice channel and gives the first answer. */
+const introduce = (pass: string): Promise<Json> =>
+  new Promise((resolve) => {
+    const socket = new WebSocket(`${platform.origin.replace("http", "ws")}/voice`);
+    socket.onopen = () => socket.send(JSON.stringify({ join: pass }));
+    socket.onmessage = ({ data }) => resolve(JSON.parse(String(data)));
+  });
