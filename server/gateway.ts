@@ -130,13 +130,15 @@ export function connect(socket: WebSocket, url: URL): void {
 }
 
 function openSession(connection: Pick<Session, "login" | "socket" | "compressed">, presence = {}): Session {
+  // A client that hasn't read its settings yet says nothing of its presence: it is the one last chosen.
+  const { status, custom_status } = state.accounts.get(connection.login.userId)!.settings;
   const session: Session = {
     ...connection,
     id: randomUUID(),
     seq: 0,
     sent: [],
     closing: [],
-    presence: { status: "online", afk: false, mobile: false, custom_status: null, ...presence },
+    presence: { status, afk: false, mobile: false, custom_status, ...presence },
     met: new Set(),
     lists: new Map(),
     voice: new Set(),
