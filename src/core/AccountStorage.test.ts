@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
 import "fake-indexeddb/auto";
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AccountStorage } from "./AccountStorage";
 
+beforeEach(() => localStorage.clear());
 afterEach(async () => {
   vi.restoreAllMocks();
   for (const { userId } of await AccountStorage.getAllAccounts()) await AccountStorage.deleteAccount(userId);
-  localStorage.clear();
 });
 
 const keys = () => Object.fromEntries(Object.entries(localStorage).sort());

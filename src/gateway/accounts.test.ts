@@ -11,7 +11,7 @@ import { AccountManager } from "./AccountManager";
 import { ConnectionStore } from "./ConnectionStore";
 import { SessionExpiredError } from "./SessionExpiredError";
 import { SessionManager } from "./SessionManager";
-import { SudoPromptStore } from "./SudoPromptStore";
+import { SUDO_MODAL_KEY, SudoPromptStore } from "./SudoPromptStore";
 import "./SudoVerificationModal"; // loaded ahead: the tests are not about that
 
 const nameOfCaller = async () => (await HttpClient.get<{ id: string }>("/users/@me")).body.id;
@@ -85,7 +85,7 @@ test("a new password keeps this device signed in, also while the gateway is away
   platform.dropSockets(me.id);
   await when(() => !ConnectionStore.isConnected);
   const changed = updateProfile({ new_password: "a better secret" });
-  await when(() => ModalStore.hasModalOpen);
+  await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
   SudoPromptStore.submit({ password: me.password });
   await changed;
   expect(SessionManager.token).not.toBe(me.token);

@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/HttpClient";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { SudoPromptStore } from "./SudoPromptStore";
+import { SUDO_MODAL_KEY, SudoPromptStore } from "./SudoPromptStore";
 import "./SudoVerificationModal"; // loaded ahead: the tests are not about that
 
 /** A request that the platform guards, and refuses as planned. */
@@ -20,25 +20,25 @@ const refusal = { status: 400, body: { code: "INVALID_FORM_BODY", errors: [{ pat
 test("a guarded request waits for a proof, tells when it was wrong, and goes on with the right one", async () => {
   const send = await openGuard(demand, refusal);
   const answer = send();
-  await when(() => ModalStore.hasModalOpen);
+  await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
   SudoPromptStore.submit({ password: "guess" });
   await when(() => SudoPromptStore.error !== null);
   expect(SudoPromptStore.error).toMatchObject({ body: refusal.body });
-  expect(ModalStore.hasModalOpen).toBe(true);
+  expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(true);
 
   SudoPromptStore.submit({ password: "secret" });
   await expect(answer).resolves.toMatchObject({ body: { content: "Guarded" } });
-  expect(ModalStore.hasModalOpen).toBe(false);
+  expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(false);
 });
 
 test("one dialog serves the latest request, and every request gets an answer", async () => {
   const send = await openGuard(demand, demand);
   const first = expect(send()).rejects.toMatchObject({ name: "AbortError" });
-  await when(() => ModalStore.hasModalOpen);
+  await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
   const second = expect(send()).rejects.toMatchObject({ name: "AbortError" });
   await first;
   expect(ModalStore.modals).toHaveLength(1);
   SudoPromptStore.cancel();
   await second;
-  expect(ModalStore.hasModalOpen).toBe(false);
+  expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(false);
 });

@@ -40,6 +40,8 @@ import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
+import { ModalStore } from "@/uikit/modals/ModalStore";
 import { accountStores } from "./accountStores";
 
 /** A community with all that is in it: joined, back after an outage, or brought up to date. */
@@ -72,7 +74,11 @@ const rightsChange: ((data: { guild_id: Id }) => void)[] = [
 export const eventTable: EventTable = {
   // ---- the session
 
-  SIGNED_OUT: accountStores.map((store) => () => store.reset()),
+  SIGNED_OUT: [
+    () => LayerManager.closeAll(),
+    () => ModalStore.popAll(),
+    ...accountStores.map((store) => () => store.reset()),
+  ],
   CONNECTION_RESUMED: [
     () => LocalPresenceStore.updatePresence(),
     () => ConnectionStore.handleResumed(),

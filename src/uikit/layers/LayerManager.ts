@@ -53,6 +53,11 @@ export const LayerManager = new (class LayerManager {
     return top !== undefined;
   }
 
+  /** Nothing that one account opened may lie over the next one's page. */
+  closeAll(): void {
+    for (const layer of this.layers.toReversed()) layer.close();
+  }
+
   private setLayers(layers: readonly Layer[]) {
     this.layers = layers;
     const topModal = layers.findLastIndex((layer) => layer.isModal);
