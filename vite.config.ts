@@ -34,5 +34,6 @@ export default defineConfig({
     isolate: false,
     silent: "passed-only",
     testTimeout: 20_000, // They wait for events, which a busy machine brings late.
+    expect: { poll: { timeout: 10_000 } },
   },
 });

@@ -69,7 +69,7 @@ test("what happens in a channel while its history is on the way is in it afterwa
     await others[0]!.request("DELETE", `${path}/${idOf(2)}`);
     await others[0]!.request("PATCH", `${path}/${idOf(3)}`, { content: "three" });
     await say("4");
-    await vi.waitFor(() => expect(shown()).toBe("1…4"));
+    await expect.poll(() => shown()).toBe("1…4");
     return answer;
   });
   await fetchMessages(channelId, null, null);

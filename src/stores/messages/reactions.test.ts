@@ -77,5 +77,5 @@ test("a refused reaction disappears, and the reason is told", async () => {
   platform.fail({ user_id: me.id, method: "PUT", path, status: 400, body: { code: "MAX_REACTIONS" } });
   await addReaction(channelId, message.id, wave);
   expect(count()).toBe(0);
-  await vi.waitFor(() => expect(ModalStore.modals).toHaveLength(1));
+  await expect.poll(() => ModalStore.modals).toHaveLength(1);
 });

@@ -55,7 +55,7 @@ test("messages show at once and settle in place, in the order of writing, throug
   await Promise.all(sent);
   expect(shown(channelId)).toEqual(["meanwhile", "one", "two", "three"]);
   expect(MessageStore.getMessages(channelId).messages.map(({ key }) => key)).toEqual(expect.arrayContaining(keys));
-  await vi.waitFor(() => expect(ModalStore.modals).toHaveLength(1));
+  await expect.poll(() => ModalStore.modals).toHaveLength(1);
 });
 
 test.each([
@@ -79,12 +79,10 @@ test.each([
   expect(failed).toMatchObject({ content: "Hello", state: MessageState.FAILED });
   if (row.notice) expect(notices.map(({ content }) => content)).toEqual([expect.stringContaining(row.notice)]);
   else
-    await vi.waitFor(() =>
-      expect(ModalStore.modals.map(({ element }) => element.props)).toMatchObject([{ title: row.says }]),
-    );
+    await expect.poll(() => ModalStore.modals.map(({ element }) => element.props)).toMatchObject([{ title: row.says }]);
 
   retryMessage(failed!);
-  await vi.waitFor(() => expect(shown(channelId).at(-1)).toBe("Hello"));
+  await expect.poll(() => shown(channelId).at(-1)).toBe("Hello");
   expect(shown(channelId).filter((text) => text.startsWith("Hello"))).toHaveLength(1);
 });
 
@@ -94,7 +92,7 @@ test("what waits to be sent stays with its account, and is there again when it r
   const path = `/channels/${channelId}/messages`;
   platform.fail({ user_id: me.id, method: "POST", path, status: 429, body: { retry_after: 0.3 } });
   const sent = [write(channelId, "first"), write(channelId, "second")].map((one) => one.catch(() => "dropped"));
-  await vi.waitFor(() => expect(ModalStore.modals).toHaveLength(1));
+  await expect.poll(() => ModalStore.modals).toHaveLength(1);
 
   await SessionManager.login(others[0]!.token, others[0]!.id);
   expect(await Promise.all(sent)).toEqual(["dropped", "dropped"]);
