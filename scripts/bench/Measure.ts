@@ -1,3 +1,6 @@
+import { setFlagsFromString } from "node:v8";
+import { runInNewContext } from "node:vm";
+
 export interface Measure {
   name: string;
   /** What the figure is compared with, as in "JSON.parse of the same events". */
@@ -27,4 +30,17 @@ export function takeTurns(runs: number, measured: (run: number) => void, baselin
   }
   const middle = (values: number[]) => values.sort((a, b) => a - b)[runs >> 1]!;
   return { measured: middle(times.measured), baseline: middle(times.baseline) };
+}
+
+/** Bytes that what `fill` makes keeps in use. */
+export function measureMemory(fill: () => unknown): number {
+  setFlagsFromString("--expose-gc");
+  const collect: () => void = runInNewContext("gc");
+  collect();
+  const before = process.memoryUsage().heapUsed;
+  const kept = fill();
+  collect();
+  const after = process.memoryUsage().heapUsed;
+  // Read afterwards, so that it can't be thrown away before.
+  return kept === undefined ? 0 : after - before;
 }

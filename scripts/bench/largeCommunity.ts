@@ -1,12 +1,10 @@
-import { setFlagsFromString } from "node:v8";
-import { runInNewContext } from "node:vm";
 import { autorun } from "mobx";
 import type { Id, Member, Presence } from "@/core/wire";
 import { aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
-import type { Measure } from "./Measure.ts";
+import { type Measure, measureMemory } from "./Measure.ts";
 
 const MEMBERS = 100_000;
 const ONLINE = 10_000;
@@ -30,18 +28,6 @@ function* receiveMembers(): Generator<Member[]> {
     const members = Array.from({ length: 1000 }, (_, index) => aMember(idOf(start + index), [GUILD]));
     yield JSON.parse(JSON.stringify(members));
   }
-}
-
-function measureMemory(fill: () => unknown): number {
-  setFlagsFromString("--expose-gc");
-  const collect: () => void = runInNewContext("gc");
-  collect();
-  const before = process.memoryUsage().heapUsed;
-  const kept = fill();
-  collect();
-  const after = process.memoryUsage().heapUsed;
-  // Read afterwards, so that it can't be thrown away before.
-  return kept === undefined ? 0 : after - before;
 }
 
 export const measures: Measure[] = [
