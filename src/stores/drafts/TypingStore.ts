@@ -6,8 +6,9 @@ const NOBODY: readonly Id[] = [];
 
 /** Who is typing where. Whoever is silent for ten seconds has stopped. */
 export const TypingStore = new (class TypingStore {
-  /** By channel, then by person, in the order in which they began. */
-  private readonly typing = observable.map<Id, ObservableMap<Id, ReturnType<typeof setTimeout>>>([], { deep: false });
+  /** By channel, in the order in which they began: each person, and when they will count as silent. */
+  private readonly typing = observable.map<Id, ObservableMap<Id, number>>([], { deep: false });
+  private timer: ReturnType<typeof setTimeout> | undefined;
 
   getTypingUsers(channelId: Id): readonly Id[] {
     const users = this.typing.get(channelId);
@@ -27,7 +28,7 @@ export const TypingStore = new (class TypingStore {
   }
 
   handleMessageCreate({ channel_id, author }: Message): void {
-    this.stopTyping(channel_id, author.id);
+    if (this.typing.size) this.stopTyping(channel_id, author.id);
   }
 
   @action startTyping(channelId: Id, userId: Id): void {
@@ -36,22 +37,31 @@ export const TypingStore = new (class TypingStore {
       users = observable.map([], { deep: false });
       this.typing.set(channelId, users);
     }
-    clearTimeout(users.get(userId));
-    users.set(
-      userId,
-      setTimeout(() => this.stopTyping(channelId, userId), EXPIRY),
-    );
+    users.set(userId, Date.now() + EXPIRY);
+    this.timer ??= setTimeout(this.sweep, EXPIRY);
   }
 
   @action stopTyping(channelId: Id, userId: Id): void {
     const users = this.typing.get(channelId);
-    clearTimeout(users?.get(userId));
-    users?.delete(userId);
-    if (users?.size === 0) this.typing.delete(channelId);
+    if (users?.delete(userId) && users.size === 0) this.typing.delete(channelId);
   }
 
   @action reset(): void {
-    for (const users of this.typing.values()) for (const timer of users.values()) clearTimeout(timer);
+    clearTimeout(this.timer);
+    this.timer = undefined;
     this.typing.clear();
   }
+
+  /** Ends what is over, and comes back for the next one. */
+  private readonly sweep = action(() => {
+    const now = Date.now();
+    let next = Number.POSITIVE_INFINITY;
+    for (const [channelId, users] of [...this.typing]) {
+      for (const [userId, expiresAt] of [...users]) {
+        if (expiresAt <= now) this.stopTyping(channelId, userId);
+        else next = Math.min(next, expiresAt);
+      }
+    }
+    this.timer = next === Number.POSITIVE_INFINITY ? undefined : setTimeout(this.sweep, next - now);
+  });
 })();

@@ -4,11 +4,11 @@ import { snowflakeToTimestamp } from "@/core/snowflake";
 import type { Attachment, Embed, Id, Message, ReactionEmoji, User } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { extractLinkCodes, extractThemeLinks, LinkKinds } from "./links";
+import { isMentioned } from "./mentions";
 import { type MessageReaction, withReaction } from "./reactions";
 
 /**
@@ -140,18 +140,12 @@ export class MessageRecord {
     return this.isAuthor(AuthenticationStore.currentUserId);
   }
 
-  mentionsUser(userId: Id | null | undefined) {
+  mentionsUser(userId: Id) {
     return this.mentions.some((user) => user.id === userId);
-  }
-  /** By a role that the user holds in the message's community. */
-  mentionsRoleOf(userId: Id | null | undefined) {
-    const roles = this.mentionRoles.length ? GuildMemberStore.getMember(this.guildId, userId)?.roles : undefined;
-    return roles !== undefined && this.mentionRoles.some((id) => roles.has(id));
   }
   /** Whether it speaks to the signed-in user: by name, by a role or with everyone. */
   isMentioned() {
-    const userId = AuthenticationStore.currentUserId;
-    return this.mentionEveryone || this.mentionsUser(userId) || this.mentionsRoleOf(userId);
+    return isMentioned(this);
   }
 
   get isSending() {

@@ -5,6 +5,7 @@ import type { GatewayEvents, Id, Message } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { MessageCopies } from "./MessageCopies";
 import { type MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
+import { isMentioned, readAddress } from "./mentions";
 
 export interface MentionFilters {
   includeEveryone: boolean;
@@ -60,8 +61,8 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
   }
 
   @action handleMessageCreate(data: Message): void {
+    if (!isMentioned(readAddress(data))) return;
     const message = receiveMessage(data);
-    if (!message.isMentioned()) return;
     this.messages.keep([message]);
     this.ids = [message.id, ...this.ids];
   }

@@ -2,6 +2,7 @@ import { action, observable, observe, reaction } from "mobx";
 import { ME } from "@/core/constants";
 import type { GatewayEvents, Id } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -34,10 +35,10 @@ export const GuildReadStateStore = new (class GuildReadStateStore {
   @observable private accessor changes = 0;
 
   constructor() {
-    const noteChange = action(({ name }: { name: unknown }) => {
+    const noteChange = ({ name }: { name: unknown }) => {
+      if (this.changed.size === 0) this.changes++;
       this.changed.add(name as Id);
-      this.changes++;
-    });
+    };
     observe(ReadStateStore.states, noteChange);
     observe(lastMessageIds, noteChange);
     reaction(
@@ -130,9 +131,9 @@ function getShare(channelId: Id): Share | undefined {
   const channel = ChannelStore.getChannel(channelId);
   if (!channel) return undefined;
   const mentions = ReadStateStore.getMentionCount(channelId);
-  const isQuiet =
-    channel.isGuildVoice() ||
-    UserGuildSettingsStore.isGuildOrCategoryOrChannelMuted(channel.guildId ?? null, channelId);
-  const unread = (mentions > 0 || !isQuiet) && ReadStateStore.hasUnread(channelId) ? 1 : 0;
+  const unread = ReadStateStore.hasUnread(channelId) && (mentions > 0 || !isQuiet(channel)) ? 1 : 0;
   return unread || mentions ? { place: channel.guildId ?? ME, unread, mentions } : undefined;
 }
+
+const isQuiet = (channel: ChannelRecord) =>
+  channel.isGuildVoice() || UserGuildSettingsStore.isGuildOrCategoryOrChannelMuted(channel.guildId ?? null, channel.id);

@@ -3,12 +3,15 @@ import { Permissions } from "@/core/Permissions";
 import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/snowflake";
 import { WindowStore } from "@/core/WindowStore";
 import type { Channel, GatewayEvents, GuildFull, Id, Message, Ready } from "@/core/wire";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { RouterSync } from "@/router/RouterSync";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { receiveMessage } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { readAddress } from "@/stores/messages/mentions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { AckSender } from "./AckSender";
@@ -63,34 +66,23 @@ export const ReadStateStore = new (class ReadStateStore {
     return lastMessageIds.get(channelId) ?? null;
   }
 
-  /** What is newer than this is unread. Before they read anything, people begin where they could first see it. */
+  /** What is newer than this is unread. */
   ackMessageId(channelId: Id): Id {
-    const known = this.states.get(channelId)?.ackMessageId;
-    if (known) return known;
-    const guild = GuildStore.getGuild(ChannelStore.getChannel(channelId)?.guildId);
-    return guild ? timestampToSnowflake(Date.parse(guild.joinedAt)) : channelId;
+    return this.states.get(channelId)?.ackMessageId ?? getBeginning(ChannelStore.getChannel(channelId)) ?? channelId;
   }
 
   canTrackUnreads(channelId: Id): boolean {
-    const channel = ChannelStore.getChannel(channelId);
-    return channel !== undefined && (channel.isPrivate() || PermissionStore.can(READ_HISTORY, channel));
+    return isReadable(ChannelStore.getChannel(channelId));
   }
 
-  /** A community's channel that has been silent for a week is done with, unless it was read lately. */
-  private isCurrent(channelId: Id): boolean {
-    return (
-      !ChannelStore.getChannel(channelId)?.guildId ||
-      isYounger(this.lastMessageId(channelId), 7 * DAY) ||
-      isYounger(this.states.get(channelId)?.ackMessageId, 3 * DAY)
-    );
-  }
-
+  /** A community's channel that has been silent for a week is done with, unless it was read lately or holds mentions. */
   hasUnread(channelId: Id): boolean {
-    return (
-      compareSnowflakes(this.lastMessageId(channelId), this.ackMessageId(channelId)) > 0 &&
-      this.canTrackUnreads(channelId) &&
-      (this.isCurrent(channelId) || this.getMentionCount(channelId) > 0)
-    );
+    const lastId = this.lastMessageId(channelId);
+    const state = this.states.get(channelId);
+    const channel = ChannelStore.getChannel(channelId);
+    const ackId = state?.ackMessageId ?? getBeginning(channel) ?? channelId;
+    if (compareSnowflakes(lastId, ackId) <= 0 || !isReadable(channel)) return false;
+    return !channel?.guildId || isYounger(lastId, 7 * DAY) || isYounger(ackId, 3 * DAY) || Boolean(state?.mentionCount);
   }
 
   getUnreadCount(channelId: Id): number {
@@ -248,9 +240,8 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   @action handleMessageCreate(data: Message): void {
-    const message = receiveMessage(data);
-    const { id, channelId } = message;
-    if (message.isCurrentUserAuthor()) {
+    const { id, channel_id: channelId, author } = data;
+    if (author.id === AuthenticationStore.currentUserId) {
       this.acks.cancel(channelId);
       this.set(channelId, { ...READ, ackMessageId: id, isManualAck: false, stickyUnreadMessageId: null });
     } else if (this.isAutomaticAckEnabled(channelId)) {
@@ -259,7 +250,7 @@ export const ReadStateStore = new (class ReadStateStore {
       const state = this.states.get(channelId) ?? UNKNOWN;
       this.set(channelId, {
         unreadCount: state.unreadCount + 1,
-        mentionCount: state.mentionCount + (countsAsMention(message) ? 1 : 0),
+        mentionCount: state.mentionCount + (countsAsMention(readAddress(data)) ? 1 : 0),
         oldestUnreadMessageId: state.oldestUnreadMessageId ?? id,
       });
     }
@@ -305,6 +296,23 @@ export const ReadStateStore = new (class ReadStateStore {
 })();
 
 const READ_HISTORY = Permissions.VIEW_CHANNEL | Permissions.READ_MESSAGE_HISTORY;
+
+const isReadable = (channel: ChannelRecord | undefined): boolean =>
+  channel !== undefined && (channel.isPrivate() || PermissionStore.can(READ_HISTORY, channel));
+
+const joinIds = new WeakMap<GuildRecord, Id>();
+
+/** Before they read anything in a community, people begin where they joined it. */
+function getBeginning(channel: ChannelRecord | undefined): Id | undefined {
+  const guild = GuildStore.getGuild(channel?.guildId);
+  if (!guild) return undefined;
+  let id = joinIds.get(guild);
+  if (!id) {
+    id = timestampToSnowflake(Date.parse(guild.joinedAt));
+    joinIds.set(guild, id);
+  }
+  return id;
+}
 
 const toTime = (time: string | null) => (time ? Date.parse(time) : 0);
 

@@ -1,16 +1,14 @@
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { type Addressed, namesRoleOfUser, namesUser } from "@/stores/messages/mentions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
 /** Whether a message adds to the number beside its channel: in private channels, every one does unless they are muted. */
-export function countsAsMention(message: MessageRecord): boolean {
-  if (message.blocked) return false;
-  const guildId = message.guildId ?? null;
-  const userId = AuthenticationStore.currentUserId;
-  return (
-    message.mentionsUser(userId) ||
+export function countsAsMention(message: Addressed): boolean {
+  const { guildId = null, channelId } = message;
+  const counts =
+    namesUser(message) ||
     (message.mentionEveryone && !UserGuildSettingsStore.isSuppressEveryoneEnabled(guildId)) ||
-    (message.mentionsRoleOf(userId) && !UserGuildSettingsStore.isSuppressRolesEnabled(guildId)) ||
-    (!guildId && !UserGuildSettingsStore.isGuildOrChannelMuted(null, message.channelId))
-  );
+    (namesRoleOfUser(message) && !UserGuildSettingsStore.isSuppressRolesEnabled(guildId)) ||
+    (!guildId && !UserGuildSettingsStore.isGuildOrChannelMuted(null, channelId));
+  return counts && !RelationshipStore.isBlocked(message.authorId);
 }

@@ -1,0 +1,37 @@
+import type { Id, Message } from "@/core/wire";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+
+/** What of a message tells to whom it speaks. Every record has it. */
+export interface Addressed {
+  readonly channelId: Id;
+  readonly guildId?: Id;
+  readonly authorId: Id;
+  readonly mentionEveryone: boolean;
+  readonly mentions: readonly { readonly id: Id }[];
+  readonly mentionRoles: readonly Id[];
+}
+
+/** The same of a message that needs no record: most are for channels that nobody looks at. */
+export const readAddress = (message: Message): Addressed => ({
+  channelId: message.channel_id,
+  guildId: message.guild_id,
+  authorId: message.author.id,
+  mentionEveryone: message.mention_everyone,
+  mentions: message.mentions,
+  mentionRoles: message.mention_roles,
+});
+
+export const namesUser = ({ mentions }: Addressed): boolean =>
+  mentions.length > 0 && mentions.some(({ id }) => id === AuthenticationStore.currentUserId);
+
+/** By a role that the user holds in the message's community. */
+export function namesRoleOfUser({ guildId, mentionRoles }: Addressed): boolean {
+  if (!mentionRoles.length) return false;
+  const roles = GuildMemberStore.getMember(guildId, AuthenticationStore.currentUserId)?.roles;
+  return roles !== undefined && mentionRoles.some((id) => roles.has(id));
+}
+
+/** Whether it speaks to the signed-in user: by name, by a role or with everyone. */
+export const isMentioned = (message: Addressed): boolean =>
+  message.mentionEveryone || namesUser(message) || namesRoleOfUser(message);
