@@ -8,6 +8,7 @@ export class RecordMap<Key, Value> {
   private readonly records = new Map<Key, Value>();
   private readonly watched = new Map<Key, IAtom>();
   private readonly whole = createAtom("RecordMap");
+  private readonly followers: ((key: Key) => void)[] = [];
 
   get(key: Key): Value | undefined {
     if (_isComputingDerivation()) this.watch(key);
@@ -52,6 +53,11 @@ export class RecordMap<Key, Value> {
     this.whole.reportChanged();
   }
 
+  /** Tells of each change at once, for sums that are kept up to date. Clearing the map is told as a whole, to observers. */
+  follow(listener: (key: Key) => void): void {
+    this.followers.push(listener);
+  }
+
   private watch(key: Key): void {
     let atom = this.watched.get(key);
     if (!atom) {
@@ -65,6 +71,7 @@ export class RecordMap<Key, Value> {
   }
 
   private reportChanged(key: Key): void {
+    for (const tell of this.followers) tell(key);
     this.watched.get(key)?.reportChanged();
     this.whole.reportChanged();
   }

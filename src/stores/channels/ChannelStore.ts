@@ -96,7 +96,7 @@ export const ChannelStore = new (class ChannelStore {
   }
 
   @action handlePassiveUpdates({ channels }: GatewayEvents["PASSIVE_UPDATES"]): void {
-    lastMessageIds.merge(channels);
+    for (const [channelId, messageId] of Object.entries(channels)) lastMessageIds.set(channelId, messageId);
   }
 
   @action handleGuildRoleDelete({ guild_id, role_id }: GatewayEvents["GUILD_ROLE_DELETE"]): void {

@@ -1,8 +1,8 @@
-import { observable } from "mobx";
+import { RecordMap } from "@/core/RecordMap";
 import type { Id } from "@/core/wire";
 
 /**
  * Each channel's newest message. It changes with every message, so it stands apart from the channels' records:
  * who shows a channel needn't draw it anew, only who sorts by it.
  */
-export const lastMessageIds = observable.map<Id, Id | null>([], { deep: false });
+export const lastMessageIds = new RecordMap<Id, Id | null>();

@@ -1,4 +1,5 @@
-import { action, observable } from "mobx";
+import { action } from "mobx";
+import { RecordMap } from "@/core/RecordMap";
 import type { GatewayEvents, Id, Message, ReactionEvent } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import type { MessageRecord } from "./MessageRecord";
@@ -7,7 +8,7 @@ const everyCollection: MessageCopies[] = [];
 
 /** Messages that are shown outside their channel's list. Whoever keeps some hears of their changes in this way. */
 export class MessageCopies {
-  private readonly messages = observable.map<Id, MessageRecord>([], { deep: false });
+  private readonly messages = new RecordMap<Id, MessageRecord>();
 
   constructor() {
     everyCollection.push(this);

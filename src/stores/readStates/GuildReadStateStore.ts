@@ -1,4 +1,4 @@
-import { action, observable, observe, reaction } from "mobx";
+import { action, observable, reaction } from "mobx";
 import { ME } from "@/core/constants";
 import type { GatewayEvents, Id } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
@@ -35,12 +35,12 @@ export const GuildReadStateStore = new (class GuildReadStateStore {
   @observable private accessor changes = 0;
 
   constructor() {
-    const noteChange = ({ name }: { name: unknown }) => {
+    const noteChange = (channelId: Id) => {
       if (this.changed.size === 0) this.changes++;
-      this.changed.add(name as Id);
+      this.changed.add(channelId);
     };
-    observe(ReadStateStore.states, noteChange);
-    observe(lastMessageIds, noteChange);
+    ReadStateStore.states.follow(noteChange);
+    lastMessageIds.follow(noteChange);
     reaction(
       () => this.changes,
       () => this.updateChannels(this.changed),
