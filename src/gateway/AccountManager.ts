@@ -1,3 +1,4 @@
+import { getPage } from "@/core/environment";
 import { Logger } from "@/core/Logger";
 import type { Id } from "@/core/wire";
 import { replaceWith } from "@/router/RouterUtils";
@@ -62,6 +63,8 @@ export const AccountManager = {
   async logout() {
     await SessionManager.logout();
     replaceWith("/login");
+    // Whatever is still in memory, a secret above all, must not turn up for the next person.
+    getPage()?.location.reload();
   },
 };
 
