@@ -1,6 +1,7 @@
 // Everything that shows once somebody is signed in, so that it comes as one file.
 import "@/core/AccessibilityOverrideStore";
 import { DeveloperModeStore } from "@/core/DeveloperModeStore";
+import { GeoIPStore } from "@/core/GeoIPStore";
 import { UpdaterStore } from "@/core/UpdaterStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { followLocation } from "./lastLocation";
@@ -8,6 +9,7 @@ import { followActivity } from "./services/activity";
 import { followDocumentStyle } from "./services/documentStyle";
 import { followEdgeSwipes } from "./services/edgeSwipes";
 import { followUnread } from "./services/unreadBadge";
+import { followZoom } from "./services/zoom";
 
 export { AppOverlays } from "./AppOverlays";
 export { sessionGuests } from "./dispatch/guests";
@@ -19,9 +21,11 @@ export { GuildsLayout } from "./layouts/GuildsLayout";
 
 followDocumentStyle();
 followActivity();
+followZoom();
 followEdgeSwipes();
 followUnread();
 followLocation();
 
 DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);
+void GeoIPStore.fetchGeoData();
 void UpdaterStore.start();

@@ -239,7 +239,7 @@ export const AccessibilityStore = new (class AccessibilityStore extends observab
   }
 
   async adjustZoom(step: number): Promise<void> {
-    this.updateSettings({ zoomLevel: this.zoomLevel + step });
+    this.updateSettings({ zoomLevel: Math.round((this.zoomLevel + step) * 100) / 100 });
   }
 
   async applyStoredZoom(): Promise<void> {

@@ -1,0 +1,11 @@
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { getDesktopBridge } from "@/core/NativeUtils";
+
+/** Draws the page as large as this person wants it, and lets the desktop shell's menu change that. */
+export function followZoom(): void {
+  const bridge = getDesktopBridge();
+  void AccessibilityStore.applyStoredZoom();
+  bridge?.onZoomIn?.(() => void AccessibilityStore.adjustZoom(0.1));
+  bridge?.onZoomOut?.(() => void AccessibilityStore.adjustZoom(-0.1));
+  bridge?.onZoomReset?.(() => AccessibilityStore.updateSettings({ zoomLevel: 1 }));
+}
