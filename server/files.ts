@@ -19,11 +19,12 @@ export function keepFile(path: string, type: string, bytes: Uint8Array<ArrayBuff
   state.files.set(path, { type, read: async () => bytes });
 }
 
-/** Keeps a drawing as the photo it stands for. */
-export function keepDrawing(path: string, svg: string): void {
+/** Keeps a drawing as the photo it stands for, or as PNG, which may be transparent. */
+export function keepDrawing(path: string, svg: string, format: "jpeg" | "png" = "jpeg"): void {
   let photo: Promise<Uint8Array<ArrayBuffer>> | undefined;
-  const develop = async () => new Uint8Array(await sharp(Buffer.from(svg)).jpeg({ quality: 88 }).toBuffer());
-  state.files.set(path, { type: "image/jpeg", read: () => (photo ??= develop()) });
+  const develop = async () =>
+    new Uint8Array(await sharp(Buffer.from(svg)).toFormat(format, { quality: 88 }).toBuffer());
+  state.files.set(path, { type: `image/${format}`, read: () => (photo ??= develop()) });
 }
 
 /** Keeps a film whose frames are drawn when somebody first plays it. */

@@ -3,19 +3,16 @@ import type { WebSocket } from "ws";
 import type { Id } from "../src/core/wire.ts";
 import { loginOf } from "./logins.ts";
 import { watchList } from "./memberList.ts";
-import { endVisits } from "./members.ts";
 import { canSee } from "./permissions.ts";
 import { refreshPresence } from "./presence.ts";
 import { readyFor } from "./ready.ts";
+import { awaitReturn, endSession } from "./sessions.ts";
 import { type Session, state } from "./state.ts";
 import { dispatch, write } from "./tell.ts";
 import { memberView } from "./views.ts";
-import { callView, changeVoice, leaveVoice, type VoiceWish, voicesIn } from "./voice.ts";
+import { callView, changeVoice, type VoiceWish, voicesIn } from "./voice.ts";
 
 const HEARTBEAT_MS = 40_000;
-/** A session whose socket is gone waits this long for its client, its voice connections less. */
-const RESUMABLE_MS = 240_000;
-const VOICE_MS = 30_000;
 const MAX_CHUNK = 1000;
 
 interface MemberRequest {
@@ -98,7 +95,7 @@ export function connect(socket: WebSocket, url: URL): void {
   const identify = (d: { token: string; presence?: Partial<Session["presence"]> }) => {
     const login = loginOf(d.token);
     if (!login) return socket.close(4004, "Authentication failed");
-    if (session) state.sessions.delete(session.id);
+    if (session) endSession(session);
     session = openSession({ login, socket, compressed }, d.presence);
   };
 
@@ -125,7 +122,7 @@ export function connect(socket: WebSocket, url: URL): void {
     else if (session) operations[op]?.(session, d as never);
   });
   socket.on("close", () => {
-    if (session?.socket === socket) waitFor(session);
+    if (session?.socket === socket && state.sessions.has(session.id)) awaitReturn(session);
   });
 }
 
@@ -154,18 +151,4 @@ function openSession(connection: Pick<Session, "login" | "socket" | "compressed"
   }
   refreshPresence(userId);
   return session;
-}
-
-/** Keeps a session for its client. Until it is given up, nobody sees a change. */
-function waitFor(session: Session): void {
-  session.socket = null;
-  const giveUp = () => {
-    state.sessions.delete(session.id);
-    refreshPresence(session.login.userId);
-    endVisits(session.login.userId);
-  };
-  const hangUp = () => {
-    for (const id of session.voice) if (state.voice.has(id)) leaveVoice(state.voice.get(id)!);
-  };
-  session.closing = [setTimeout(hangUp, VOICE_MS).unref(), setTimeout(giveUp, RESUMABLE_MS).unref()];
 }

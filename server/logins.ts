@@ -1,5 +1,6 @@
 import { createHash, createHmac, randomBytes } from "node:crypto";
 import type { Id } from "../src/core/wire.ts";
+import { endSession } from "./sessions.ts";
 import { type Login, state } from "./state.ts";
 import { dispatch } from "./tell.ts";
 
@@ -38,7 +39,7 @@ export function endLogin(login: Login): void {
   for (const session of state.sessions.values()) {
     if (session.login !== login) continue;
     session.socket?.close(4004, "Signed out");
-    state.sessions.delete(session.id);
+    endSession(session);
   }
 }
 

@@ -42,8 +42,8 @@ export function addPost(room: Room, authorId: Id, post: Partial<Post>): Post {
     reactions: [],
     ...post,
   };
-  room.posts.push(added);
-  room.channel.last_message_id = id;
+  room.posts.splice(placeOf(room, id), 0, added);
+  room.channel.last_message_id = room.posts.at(-1)!.id;
   return added;
 }
 

@@ -19,8 +19,8 @@ export interface DawnPatrol {
 
 const CLIFF: Scene = {
   seed: 3,
-  width: 1600,
-  height: 1067,
+  width: 1200,
+  height: 800,
   sky: ["#1f3c5e", "#4d86ad", "#f3b183", "#f7cfa0"],
   clouds: "#ffd9b8",
   sun: { x: 0.7, y: 0.5, color: "#ffe2b8" },
@@ -212,6 +212,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
     keepDrawing(
       `emojis/${id}`,
       `<svg xmlns="http://www.w3.org/2000/svg" width="128" height="128" viewBox="-64 -64 128 128">${shape}</svg>`,
+      "png",
     );
     return { id, name, animated: false };
   });

@@ -40,7 +40,7 @@ export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: 
 
   const past = (friend: Id, days: number) => {
     const room = open(DM, [alma, friend]);
-    chatter(room, [alma, friend], SMALL_TALK, days);
+    chatter(room, [alma, friend], SMALL_TALK, days + 3, 3);
     return room;
   };
   const withWren = past(wren, 6);
@@ -109,12 +109,13 @@ export const status = (text: string) => ({
 });
 
 function readEverything(account: Account): void {
-  for (const room of state.rooms.values()) readUntil(account, room, 0);
+  for (const room of state.rooms.values()) if (room.posts.length > 0) read(account, room, room.posts.at(-1)!.id);
 }
 
-function readUntil(account: Account, { channel, posts }: Room, minutesAgo: number): void {
-  if (posts.length === 0) return;
+const readUntil = (account: Account, room: Room, minutesAgo: number): void =>
+  read(account, room, fixedId(Date.now() - minutesAgo * MINUTE, 0));
+
+function read(account: Account, { channel }: Room, last_message_id: Id): void {
   const { id, last_pin_timestamp } = channel;
-  const last_message_id = fixedId(Date.now() - minutesAgo * MINUTE, 0);
   account.readStates.set(id, { id, last_message_id, mention_count: 0, last_pin_timestamp });
 }

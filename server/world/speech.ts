@@ -89,14 +89,20 @@ export function surf(room: Room, filename: string, seconds: number): Attachment 
 
 /**
  * Fills a channel with a long past: a few short exchanges a day, the speakers changing.
- * In a line "{a|b|c}" is one of these; each exchange is a list of lines, said by turns.
+ * It begins and ends so many days ago. In a line "{a|b|c}" is one of these; each exchange is a list of lines, said by turns.
  */
-export function chatter(room: Room, people: readonly Id[], exchanges: readonly string[][], days: number): void {
+export function chatter(
+  room: Room,
+  people: readonly Id[],
+  exchanges: readonly string[][],
+  days: number,
+  until = 0,
+): void {
   const random = chance(room.posts.length + people.length);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const midnight = new Date().setHours(0, 0, 0, 0);
   let former: string[] = [];
-  for (let day = days; day > 0; day--) {
+  for (let day = days; day > until; day--) {
     let at = midnight - day * DAY + (5.5 + random() * 2) * 60 * MINUTE;
     for (let round = 2 + Math.floor(random() * 6); round > 0; round--) {
       const exchange = pick(exchanges.filter((one) => one !== former));
