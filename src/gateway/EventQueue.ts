@@ -7,7 +7,7 @@ const log = new Logger("EventQueue");
 /** Hands events to their listeners in order, all of one frame together: views see only what stands at its end. */
 export class EventQueue {
   private table: EventTable | null = null;
-  private waiting: (() => void)[] = [];
+  private waiting: { name: keyof Events; data: never }[] = [];
   private frame: number | undefined;
   private isApplying = false;
 
@@ -23,7 +23,7 @@ export class EventQueue {
   }
 
   push<Name extends keyof Events>(name: Name, data: Events[Name]) {
-    this.waiting.push(() => this.tell(name, data));
+    this.waiting.push({ name, data: data as never });
     if (globalThis.document?.visibilityState === "visible") this.frame ??= requestAnimationFrame(this.apply);
     else this.apply();
   }
@@ -38,12 +38,16 @@ export class EventQueue {
     if (!this.table || this.isApplying) return;
     this.isApplying = true;
     runInAction(() => {
-      for (let event = this.waiting.shift(); event; event = this.waiting.shift()) event();
+      while (this.waiting.length > 0) {
+        const events = this.waiting;
+        this.waiting = [];
+        for (const { name, data } of events) this.tell(name, data);
+      }
     });
     this.isApplying = false;
   };
 
-  private tell<Name extends keyof Events>(name: Name, data: Events[Name]) {
+  private tell(name: keyof Events, data: never) {
     for (const listener of this.table?.[name] ?? []) {
       try {
         listener(data);
