@@ -94,6 +94,7 @@ export const ConnectionStore = new (class ConnectionStore {
   @action handleReady() {
     this.isReady = true;
     GatewayConnectionStore.setReady();
+    this.sendPresence();
     this.syncGuilds();
   }
 
@@ -109,8 +110,8 @@ export const ConnectionStore = new (class ConnectionStore {
   }
 
   handleAuthSessionChange({ new_token: token }: GatewayEvents["AUTH_SESSION_CHANGE"]) {
-    if (!token || !this.attempt) return;
-    this.attempt.token = token;
+    if (!token || !SessionManager.token) return;
+    if (this.attempt) this.attempt.token = token;
     this.socket?.setToken(token);
     SessionManager.handleTokenChange(token);
   }

@@ -65,7 +65,7 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
           <p>
             <Trans>This action requires verification to continue.</Trans>
           </p>
-          {!availableMethods && <Spinner />}
+          {!availableMethods && <Spinner label={t`Loading verification methods...`} />}
           {availableMethods && availableMethods.length > 1 && (
             <div className={styles.methods}>
               {availableMethods.map((one) => (

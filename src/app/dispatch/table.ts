@@ -90,6 +90,7 @@ export const eventTable: EventTable = {
   READY: [
     ({ user }) => SessionManager.handleReady(user),
     ({ user_settings }) => UserSettingsStore.handleConnectionOpen(user_settings),
+    () => LocalPresenceStore.updatePresence(),
     ({ feature_flags }) => FeatureFlagStore.handleConnectionOpen(feature_flags),
     (data) => UserStore.handleConnectionOpen(data),
     (data) => UserNoteStore.handleConnectionOpen(data),
