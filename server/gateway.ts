@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { WebSocket } from "ws";
 import type { Id } from "../src/core/wire.ts";
+import { byId, isNewer } from "./ids.ts";
 import { loginOf } from "./logins.ts";
 import { watchList } from "./memberList.ts";
 import { canSee } from "./permissions.ts";
@@ -51,9 +52,9 @@ function sendMembers(session: Session, { guild_id, nonce, query, user_ids, after
     return !start || names.some((name) => name?.toLowerCase().startsWith(start));
   };
   const ids: Id[] = [];
-  for (const id of user_ids ?? community.members.keys()) {
+  for (const id of user_ids ?? [...community.members.keys()].sort(byId)) {
     if (ids.length >= (user_ids ? MAX_CHUNK : limit)) break;
-    if (community.members.has(id) && BigInt(id) > BigInt(after) && (user_ids || fits(id))) ids.push(id);
+    if (community.members.has(id) && isNewer(id, after) && (user_ids || fits(id))) ids.push(id);
   }
   const members = ids.map((id) => memberView(community, id)!);
   const presences = ids

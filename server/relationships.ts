@@ -9,7 +9,7 @@ import { relationshipView } from "./views.ts";
 
 export const FRIEND = 1;
 export const BLOCKED = 2;
-const INCOMING = 3;
+export const INCOMING = 3;
 const OUTGOING = 4;
 
 const FRIENDS_OF_FRIENDS = 1;

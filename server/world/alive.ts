@@ -1,9 +1,11 @@
 // The people who live here: they answer when somebody writes, and go about their day.
 import type { Id, VoiceState } from "../../src/core/wire.ts";
+import { isoTime } from "../ids.ts";
 import { join, leave, updateMember } from "../members.ts";
 import { hearers, react, sendMessage, startTyping } from "../messages.ts";
 import { canSee } from "../permissions.ts";
 import { setPresence } from "../presence.ts";
+import { acceptFriendship, INCOMING } from "../relationships.ts";
 import { type Room, state } from "../state.ts";
 import { leaveVoice, placeVoice } from "../voice.ts";
 import { type DawnPatrol, PATROL_TALK } from "./dawnPatrol.ts";
@@ -115,6 +117,13 @@ export function liveOn(people: People, patrol: DawnPatrol): void {
     },
     () => (community.members.has(kaia) ? leave(community, kaia) : join(community, kaia)),
   ];
+  const began = isoTime();
+  setInterval(() => {
+    for (const account of free().map((id) => state.accounts.get(id)!))
+      for (const [id, { type, since }] of account.relationships)
+        if (type === INCOMING && since > began) acceptFriendship(account, state.accounts.get(id)!);
+  }, 5000).unref();
+
   setInterval(() => {
     const who = pick(free());
     if (who) pick(habits)(who);
