@@ -64,6 +64,8 @@ export interface HttpRequestConfig {
   /** Leaves the answer unread. */
   skipParsing?: boolean;
   signal?: AbortSignal;
+  /** Goes on when the page is closed meanwhile. For little ones: a browser lets a page leave no more than 64 KB. */
+  keepalive?: boolean;
   onRequestProgress?: (progress: UploadProgress) => void;
   onRequestCreated?: (context: RequestContext) => void;
   interceptResponse?: ResponseInterceptor;
@@ -294,6 +296,7 @@ export const HttpClient = new (class HttpClient {
       signal: signal ? AbortSignal.any([signal, own.signal]) : own.signal,
       binary: config.binary,
       skipParsing: config.skipParsing,
+      keepalive: config.keepalive,
       credentials: proxy ? "include" : "same-origin",
       onProgress: config.onRequestProgress,
     });

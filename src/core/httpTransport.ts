@@ -10,6 +10,7 @@ export interface Transmission {
   signal: AbortSignal | undefined;
   binary?: boolean;
   skipParsing?: boolean;
+  keepalive?: boolean;
   credentials?: RequestCredentials;
   onProgress?: (progress: UploadProgress) => void;
 }
@@ -26,8 +27,8 @@ export const createAbortError = () => createError("AbortError", "Request aborted
 export async function transmit(request: Transmission): Promise<HttpResponse> {
   const limit = request.timeout > 0 ? AbortSignal.timeout(request.timeout) : undefined;
   const signals = [request.signal, limit].filter((signal) => signal !== undefined);
-  const { method, url, headers, body, credentials, onProgress } = request;
-  const init: RequestInit = { method, headers, body, credentials, signal: AbortSignal.any(signals) };
+  const { method, url, headers, body, credentials, keepalive, onProgress } = request;
+  const init: RequestInit = { method, headers, body, credentials, keepalive, signal: AbortSignal.any(signals) };
   try {
     // Only the older request object reports the progress of an upload.
     const isWatched = onProgress && typeof XMLHttpRequest !== "undefined";

@@ -4,6 +4,7 @@ import { getApiErrorCode, HTTPResponseError } from "@/core/HTTPResponseError";
 import { HttpClient } from "@/core/HttpClient";
 import { Logger } from "@/core/Logger";
 import type { Id, Message } from "@/core/wire";
+import { openAlert } from "@/open";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
@@ -40,6 +41,7 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
 export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Message> {
   const { nonce } = request;
   const hasCopy = UnsentStore.has(nonce);
+  openAlert.preload(); // Without a network it is too late to fetch what tells of that.
   UnsentStore.setRequest(request);
   const send = () => {
     if (hasCopy && !UnsentStore.has(nonce)) throw new SendCancelledError();

@@ -32,9 +32,12 @@ export class AckSender {
     this.waiting.delete(channelId);
   }
 
-  /** After the connection was lost. */
+  /** The page may be closed, or the connection is back. */
   sendAll(): void {
-    for (const [channelId, messageId] of this.getAll()) this.schedule(channelId, messageId, 0);
+    for (const [channelId, { messageId, timer }] of this.waiting) {
+      clearTimeout(timer);
+      void this.send(channelId, messageId);
+    }
   }
 
   clear(): void {
@@ -43,7 +46,7 @@ export class AckSender {
 
   private async send(channelId: Id, messageId: Id): Promise<void> {
     try {
-      await HttpClient.post(Endpoints.channelMessageAck(channelId, messageId), {});
+      await HttpClient.post({ url: Endpoints.channelMessageAck(channelId, messageId), keepalive: true }, {});
       if (this.get(channelId) === messageId) this.waiting.delete(channelId);
     } catch (error) {
       log.error(`Failed to ack ${messageId} in ${channelId}:`, error);

@@ -1,4 +1,4 @@
-import { action } from "mobx";
+import { action, reaction } from "mobx";
 import { Permissions } from "@/core/Permissions";
 import { RecordMap } from "@/core/RecordMap";
 import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/snowflake";
@@ -56,6 +56,13 @@ const READ = { unreadCount: 0, mentionCount: 0, estimated: false, oldestUnreadMe
 export const ReadStateStore = new (class ReadStateStore {
   readonly states = new RecordMap<Id, ReadState>();
   private readonly acks = new AckSender();
+
+  constructor() {
+    reaction(
+      () => WindowStore.visible,
+      () => this.acks.sendAll(),
+    );
+  }
 
   // ---- reading
 
