@@ -80,6 +80,7 @@ test("who watches a channel has read it at once, until they mark something unrea
   // The server has not been told yet: a new session must not bring the mark back.
   await beginNewSession();
   expect(marks().unread).toBe(0);
+  await when(() => MessageStore.getMessages(channelId).isFresh());
 
   await say(`<@${me.id}>`);
   await markAsUnread(channelId, watched);
