@@ -12,6 +12,7 @@ import { ToastStore } from "../toasts/ToastStore";
 import { type TooltipLook, TooltipStore } from "./TooltipStore";
 
 const HOLD_MS = 500;
+const CROSSING_MS = 100;
 const TOAST_MS = 3000;
 
 interface TriggerProps {
@@ -44,6 +45,12 @@ export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
     TooltipStore.hide(id);
   }
 
+  // The pointer takes a moment from the trigger to the bubble.
+  function hideSoon() {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(hide, CROSSING_MS);
+  }
+
   // The trigger may go while the pointer is still on it.
   useEffect(
     () => () => {
@@ -61,12 +68,17 @@ export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
       if (event.pointerType !== "touch") {
         const anchor = event.currentTarget;
         clearTimeout(timer.current);
-        timer.current = setTimeout(() => TooltipStore.show({ ...look, id, anchor }), delay);
+        const hovering = look.isHoverable && {
+          onPointerEnter: () => clearTimeout(timer.current),
+          onPointerLeave: hideSoon,
+        };
+        timer.current = setTimeout(() => TooltipStore.show({ ...look, ...hovering, id, anchor }), delay);
       }
       props.onPointerEnter?.(event);
     },
     onPointerLeave(event) {
-      hide();
+      if (look.isHoverable) hideSoon();
+      else hide();
       props.onPointerLeave?.(event);
     },
     onPointerDown(event) {

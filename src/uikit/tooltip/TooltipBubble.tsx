@@ -1,10 +1,10 @@
 import { useRef } from "react";
 import { classes } from "../classes";
 import { usePlacement } from "../layers/usePlacement";
-import type { TooltipLook } from "./TooltipStore";
+import type { ShownTooltip } from "./TooltipStore";
 import styles from "./Tooltips.module.css";
 
-export function TooltipBubble({ anchor, ...look }: TooltipLook & { anchor: Element }) {
+export function TooltipBubble({ anchor, onPointerEnter, onPointerLeave, ...look }: Omit<ShownTooltip, "id">) {
   const { text, type = "normal", position = "top", maxWidth = "default", size = "default" } = look;
   const bubble = useRef<HTMLDivElement>(null);
   const arrow = useRef<HTMLSpanElement>(null);
@@ -16,7 +16,15 @@ export function TooltipBubble({ anchor, ...look }: TooltipLook & { anchor: Eleme
       ref={bubble}
       role="tooltip"
       hidden={!content}
-      className={classes(styles.bubble, styles[type], styles[maxWidth], styles[size])}
+      className={classes(
+        styles.bubble,
+        styles[type],
+        styles[maxWidth],
+        styles[size],
+        look.isHoverable && styles.hoverable,
+      )}
+      onPointerEnter={onPointerEnter}
+      onPointerLeave={onPointerLeave}
     >
       <span ref={arrow} className={styles.arrow} />
       {content}

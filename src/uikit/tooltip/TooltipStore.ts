@@ -9,11 +9,15 @@ export interface TooltipLook {
   /** 190 or 350 pixels, or no limit. */
   maxWidth?: "default" | "xl" | "none";
   size?: "default" | "large";
+  /** Stays while the pointer is on the bubble itself, for what people look at or press in there. */
+  isHoverable?: boolean;
 }
 
-interface ShownTooltip extends TooltipLook {
+export interface ShownTooltip extends TooltipLook {
   id: string;
   anchor: Element;
+  onPointerEnter?: () => void;
+  onPointerLeave?: () => void;
 }
 
 /** The one tooltip on screen. */

@@ -1,0 +1,14 @@
+import { expect, test } from "vitest";
+import { getKeyCaps, type KeybindCombo } from "./KeybindCombo";
+
+test.each<[KeybindCombo, string, string]>([
+  [{ key: "k", code: "KeyK", ctrlOrMeta: true }, "Ctrl K", "⌘ K"],
+  [{ key: "k", code: "KeyK", ctrlOrMeta: true, ctrl: true }, "Ctrl K", "⌃ K"],
+  [{ key: "ArrowUp", shift: true, alt: true }, "⇧ Alt ↑", "⇧ ⌥ ↑"],
+  [{ key: " ", ctrl: true, meta: true }, "Ctrl Win Space", "⌃ ⌘ Space"],
+  [{ key: "", code: "F13" }, "F13", "F13"],
+  [{ key: "", ctrl: true }, "", ""],
+])("%o", (combo, elsewhere, onMac) => {
+  expect(getKeyCaps(combo, false).join(" ")).toBe(elsewhere);
+  expect(getKeyCaps(combo, true).join(" ")).toBe(onMac);
+});

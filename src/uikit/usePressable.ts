@@ -1,0 +1,61 @@
+import { type PointerEvent as ReactPointerEvent, useEffect, useRef, useState } from "react";
+
+const HIGHLIGHT_MS = 100;
+const LONG_PRESS_MS = 500;
+const MOVEMENT_LIMIT = 10; // pixels along either axis
+const SPEED_LIMIT = 0.4; // pixels a millisecond, over the last 100
+const SPEED_WINDOW_MS = 100;
+
+interface PressableOptions {
+  disabled?: boolean;
+  /** The finger rested long enough. Told the event that began it. */
+  onLongPress?: (event: ReactPointerEvent) => void;
+  /** How long it has to rest, in milliseconds. */
+  delay?: number;
+}
+
+/**
+ * The pressed look of a row under a resting finger, and what holding it does. A finger that scrolls or flicks past
+ * presses nothing, nor does a mouse.
+ */
+export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: PressableOptions = {}) {
+  const [isPressed, setIsPressed] = useState(false);
+  const endPress = useRef(() => {});
+  useEffect(() => () => endPress.current(), []);
+
+  function handlePointerDown(start: ReactPointerEvent) {
+    if (disabled || start.pointerType !== "touch" || !start.isPrimary) return;
+    endPress.current();
+    const press = new AbortController();
+    let samples = [{ x: start.clientX, y: start.clientY, time: start.timeStamp }];
+    const highlight = setTimeout(() => setIsPressed(true), HIGHLIGHT_MS);
+    const longPress = setTimeout(() => {
+      end();
+      onLongPress?.(start);
+    }, delay);
+
+    function end() {
+      press.abort();
+      clearTimeout(highlight);
+      clearTimeout(longPress);
+      setIsPressed(false);
+    }
+
+    function handleMove({ pointerId, clientX: x, clientY: y, timeStamp: time }: PointerEvent) {
+      if (pointerId !== start.pointerId) return;
+      samples = [...samples, { x, y, time }].filter((sample) => time - sample.time < SPEED_WINDOW_MS);
+      const first = samples[0]!;
+      const speed = Math.hypot(x - first.x, y - first.y) / (time - first.time || Number.POSITIVE_INFINITY);
+      const moved = Math.max(Math.abs(x - start.clientX), Math.abs(y - start.clientY));
+      if (moved > MOVEMENT_LIMIT || speed > SPEED_LIMIT) end();
+    }
+
+    endPress.current = end;
+    const { signal } = press;
+    window.addEventListener("pointermove", handleMove, { signal });
+    for (const event of ["pointerup", "pointercancel"]) window.addEventListener(event, end, { signal });
+    window.addEventListener("scroll", end, { signal, capture: true, passive: true });
+  }
+
+  return { isPressed, onPointerDown: handlePointerDown };
+}
