@@ -1,23 +1,102 @@
-import { getChannelIconUrl } from "@/core/imageUrls";
+import { observer } from "mobx-react-lite";
+import { getChannelIconUrl, getUserAvatarUrl } from "@/core/imageUrls";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { UserStore } from "@/stores/users/UserStore";
+import styles from "./GroupDMAvatar.module.css";
 import { getInitials } from "./initials";
 import { Picture } from "./Picture";
+import { StatusBadge } from "./StatusBadge";
+import { getStatusBadgeGeometry } from "./statusBadge";
+
+interface Slot {
+  size: number;
+  top: number;
+  left: number;
+}
+
+// Parts of the whole, by how many people are shown.
+const SLOTS: Readonly<Record<number, readonly Slot[]>> = {
+  1: [{ size: 1, top: 0, left: 0 }],
+  2: [
+    { size: 0.7, top: 0.06, left: 0 },
+    { size: 0.7, top: 0.24, left: 0.3 },
+  ],
+  3: [
+    { size: 0.68, top: 0.04, left: 0 },
+    { size: 0.68, top: 0.04, left: 0.32 },
+    { size: 0.68, top: 0.28, left: 0.16 },
+  ],
+};
+const GAP = 2;
+
+/** Holes where those lie that are drawn later. */
+function getMask(slot: Slot, later: readonly Slot[], size: number): string | undefined {
+  const holes = later.map((other) => {
+    const x = (other.left - slot.left + other.size / 2) * size;
+    const y = (other.top - slot.top + other.size / 2) * size;
+    return `radial-gradient(circle ${(other.size * size) / 2 + GAP}px at ${x}px ${y}px, transparent 98%, #000)`;
+  });
+  return holes.join(", ") || undefined;
+}
 
 interface GroupDMAvatarProps {
   channel: ChannelRecord;
   size: number;
+  isTyping?: boolean;
+  /** Tells whether anybody of the group is there. */
+  withStatus?: boolean;
 }
 
-/** A group's picture, or the initials of its name. */
-export function GroupDMAvatar({ channel, size }: GroupDMAvatarProps) {
+/** A group's own picture, or those of the first of its members. */
+export const GroupDMAvatar = observer(function GroupDMAvatar({
+  channel,
+  size,
+  isTyping = false,
+  withStatus = false,
+}: GroupDMAvatarProps) {
+  const name = getChannelDisplayName(channel);
+  const others = channel.recipientIds.map((id) => UserStore.getUser(id)).filter((user) => user !== undefined);
+  const people = others.length === 1 && UserStore.currentUser ? [...others, UserStore.currentUser] : others.slice(0, 3);
+  const slots = SLOTS[people.length] ?? [];
+  const isOnline = withStatus && channel.recipientIds.some((id) => PresenceStore.getStatus(id) === "online");
+  const shape = isTyping ? "typing" : "dot";
+  const badge = isTyping || isOnline ? getStatusBadgeGeometry(size, shape) : null;
+
   return (
-    <Picture
-      id={channel.id}
-      initials={getInitials(getChannelDisplayName(channel))}
-      url={channel.icon ? getChannelIconUrl(channel.id, channel.icon) : null}
-      size={size}
-      style={{ borderRadius: "50%" }}
-    />
+    <span role="img" aria-label={name} className={styles.group} style={{ width: size, height: size }}>
+      <span className={styles.pictures} style={{ clipPath: badge?.clipPath }}>
+        {channel.icon || people.length === 0 ? (
+          <Picture
+            id={channel.id}
+            initials={getInitials(name)}
+            url={channel.icon ? getChannelIconUrl(channel.id, channel.icon) : null}
+            size={size}
+            className={styles.member}
+          />
+        ) : (
+          people.map((user, index) => {
+            const slot = slots[index]!;
+            return (
+              <Picture
+                key={user.id}
+                id={user.id}
+                initials={user.displayName.slice(0, 1).toUpperCase()}
+                url={user.avatar ? getUserAvatarUrl(user) : null}
+                size={slot.size * size}
+                className={styles.member}
+                style={{
+                  top: slot.top * size,
+                  left: slot.left * size,
+                  maskImage: getMask(slot, slots.slice(index + 1), size),
+                }}
+              />
+            );
+          })
+        )}
+      </span>
+      {badge && <StatusBadge geometry={badge} shape={shape} status="online" />}
+    </span>
   );
-}
+});

@@ -12,8 +12,6 @@ import {
 } from "@floating-ui/dom";
 import { type RefObject, useLayoutEffect } from "react";
 
-const SHORTEST = 100;
-
 export type { Placement } from "@floating-ui/dom";
 
 interface PlacementOptions {
@@ -26,14 +24,13 @@ interface PlacementOptions {
   padding?: number;
   /** Points at the anchor. */
   arrowRef?: RefObject<HTMLElement | null>;
-  /** Makes what is too long for the window scroll. */
-  canShrink?: boolean;
   /** False leaves it where it opened when the page moves. */
   follows?: boolean;
 }
 
 /**
- * Keeps a fixed element beside its anchor and inside the window. Where it ended up stands in `data-placement`.
+ * Keeps a fixed element beside its anchor and inside the window. Where it ended up stands in `data-placement`, and
+ * how much room it has there in `--available-height`.
  */
 export function usePlacement(
   anchor: ReferenceElement | null,
@@ -44,7 +41,6 @@ export function usePlacement(
     crossOffset: crossAxis = 0,
     padding = 8,
     arrowRef,
-    canShrink = false,
     follows = true,
   }: PlacementOptions,
 ): void {
@@ -60,13 +56,10 @@ export function usePlacement(
           offset({ mainAxis, crossAxis }),
           flip({ padding }),
           shift({ padding, limiter: limitShift({ offset: padding }) }),
-          canShrink &&
-            size({
-              padding,
-              apply({ availableHeight }) {
-                element.style.maxHeight = `${Math.max(SHORTEST, availableHeight)}px`;
-              },
-            }),
+          size({
+            padding,
+            apply: ({ availableHeight }) => element.style.setProperty("--available-height", `${availableHeight}px`),
+          }),
           arrowRef?.current && arrow({ element: arrowRef.current, padding: 8 }),
         ],
       });
@@ -85,5 +78,5 @@ export function usePlacement(
     const update = () => void place(anchor, element);
     if (follows) return autoUpdate(anchor, element, update);
     update();
-  }, [anchor, floating, placement, mainAxis, crossAxis, padding, arrowRef, canShrink, follows]);
+  }, [anchor, floating, placement, mainAxis, crossAxis, padding, arrowRef, follows]);
 }

@@ -44,7 +44,6 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
     offset: popout.offsetMainAxis,
     crossOffset: popout.offsetCrossAxis,
     padding: getEdgePadding(),
-    canShrink: true,
     follows: popout.shouldAutoUpdate,
   });
 

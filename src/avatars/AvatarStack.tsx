@@ -1,0 +1,43 @@
+import { Children, type CSSProperties, type ReactNode } from "react";
+import { classes } from "@/uikit/classes";
+import styles from "./AvatarStack.module.css";
+
+const OVERLAP = 0.35;
+
+interface AvatarStackProps {
+  /** Round avatars of the given size. */
+  children: ReactNode;
+  size?: number;
+  maxVisible?: number;
+  className?: string;
+}
+
+/** Avatars that lie over each other, and how many more there are. */
+export function AvatarStack({ children, size = 28, maxVisible = 3, className }: AvatarStackProps) {
+  const avatars = Children.toArray(children);
+  const visible = avatars.slice(0, maxVisible);
+  const hidden = avatars.length - visible.length;
+  const overlap = Math.round(size * OVERLAP);
+  const gap = Math.min(3, Math.max(1, Math.round(size * 0.07)));
+  // Where the next one lies, with a gap around it, this one has a hole.
+  const radius = size / 2 + gap;
+  const hole = `radial-gradient(circle ${radius}px at ${size * 1.5 - overlap}px 50%, transparent 98%, #000)`;
+
+  return (
+    <span
+      className={classes(styles.stack, className)}
+      style={{ "--size": `${size}px`, "--overlap": `${-overlap}px` } as CSSProperties}
+    >
+      {visible.map((avatar, index) => {
+        const isLast = index === visible.length - 1 && hidden === 0;
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the places are what is drawn
+          <span key={index} className={styles.item} style={isLast ? undefined : { mask: hole }}>
+            {avatar}
+          </span>
+        );
+      })}
+      {hidden > 0 && <span className={classes(styles.item, styles.more)}>+{hidden}</span>}
+    </span>
+  );
+}

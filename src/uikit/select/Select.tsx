@@ -1,0 +1,74 @@
+import { observer } from "mobx-react-lite";
+import { useId } from "react";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { FieldSet } from "../FieldSet";
+import type { SelectOption, SelectValue, SelectView } from "./options";
+import { SelectBottomSheet } from "./SelectBottomSheet";
+import { SelectField } from "./SelectField";
+
+interface CommonProps<Value extends SelectValue>
+  extends Omit<SelectView<Value>, "id" | "selected" | "isMulti" | "onToggle"> {
+  id?: string;
+  /** On desktops typing filters the list, unless this is false. */
+  isSearchable?: boolean;
+  filterOption?: (option: SelectOption<Value>, text: string) => boolean;
+}
+
+interface SingleProps<Value> {
+  isMulti?: false;
+  isClearable?: false;
+  value: Value | null;
+  onChange: (value: Value) => void;
+}
+
+interface ClearableProps<Value> {
+  isMulti?: false;
+  isClearable: true;
+  value: Value | null;
+  onChange: (value: Value | null) => void;
+}
+
+interface MultiProps<Value> {
+  isMulti: true;
+  isClearable?: false;
+  value: readonly Value[];
+  onChange: (values: Value[]) => void;
+}
+
+type SelectProps<Value extends SelectValue> = CommonProps<Value> &
+  (SingleProps<Value> | ClearableProps<Value> | MultiProps<Value>);
+
+/** Chooses among many: from a list below the field, or on phones from a sheet. */
+export const Select = observer(function Select<Value extends SelectValue>(props: SelectProps<Value>) {
+  const ownId = useId();
+  const { id = ownId, label, error, description, options, isSearchable = true, filterOption } = props;
+  const values = props.isMulti ? props.value : [props.value];
+
+  function handleToggle({ value }: SelectOption<Value>) {
+    if (!props.isMulti) props.onChange(value);
+    else if (props.value.includes(value)) props.onChange(props.value.filter((other) => other !== value));
+    else props.onChange([...props.value, value]);
+  }
+
+  const view: SelectView<Value> = {
+    ...props,
+    id,
+    selected: options.filter(({ value }) => values.includes(value)),
+    isMulti: props.isMulti ?? false,
+    onToggle: handleToggle,
+  };
+  return (
+    <FieldSet id={id} label={label} error={error} footer={description}>
+      {MobileLayoutStore.enabled ? (
+        <SelectBottomSheet {...view} />
+      ) : (
+        <SelectField
+          {...view}
+          isSearchable={isSearchable}
+          filterOption={filterOption}
+          onClear={props.isClearable ? () => props.onChange(null) : undefined}
+        />
+      )}
+    </FieldSet>
+  );
+}) as <Value extends SelectValue>(props: SelectProps<Value>) => React.JSX.Element;

@@ -1,0 +1,58 @@
+import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
+import { useState } from "react";
+import { classes } from "../classes";
+import { BottomSheet } from "../sheets/BottomSheet";
+import type { SelectOption, SelectValue, SelectView } from "./options";
+import styles from "./Select.module.css";
+import { SelectSheetOption } from "./SelectSheetOption";
+import { SelectValueText } from "./SelectValueText";
+
+const SNAP_POINTS = [0, 0.6, 1];
+
+/** The field of phones, which opens a sheet with large rows. */
+export function SelectBottomSheet<Value extends SelectValue>(view: SelectView<Value>) {
+  const { id, label, options, selected, isMulti, onToggle, disabled, renderOption } = view;
+  const [isOpen, setIsOpen] = useState(false);
+
+  function choose(option: SelectOption<Value>) {
+    onToggle(option);
+    if (!isMulti) setIsOpen(false);
+  }
+
+  return (
+    <>
+      <button
+        id={id}
+        type="button"
+        aria-haspopup="dialog"
+        disabled={disabled}
+        className={classes(styles.control, Boolean(view.error) && styles.invalid, disabled && styles.disabled)}
+        onClick={() => setIsOpen(true)}
+      >
+        <SelectValueText {...view} />
+        <CaretDownIcon size={16} weight="bold" className={styles.caret} />
+      </button>
+      <BottomSheet
+        isOpen={isOpen}
+        onClose={() => setIsOpen(false)}
+        snapPoints={SNAP_POINTS}
+        disableDefaultHeader
+        aria-label={typeof label === "string" ? label : undefined}
+      >
+        {options.map((option) => {
+          const isSelected = selected.includes(option);
+          return (
+            <SelectSheetOption
+              key={option.value}
+              isSelected={isSelected}
+              disabled={option.isDisabled}
+              onSelect={() => choose(option)}
+            >
+              {renderOption?.(option, isSelected) ?? option.label}
+            </SelectSheetOption>
+          );
+        })}
+      </BottomSheet>
+    </>
+  );
+}

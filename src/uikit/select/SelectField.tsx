@@ -1,0 +1,126 @@
+import { useLingui } from "@lingui/react/macro";
+import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { type KeyboardEvent, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import { classes } from "../classes";
+import { overlayRoot } from "../layers/overlayRoot";
+import type { SelectOption, SelectValue, SelectView } from "./options";
+import styles from "./Select.module.css";
+import { optionIdOf, SelectList } from "./SelectList";
+import { SelectValueText } from "./SelectValueText";
+
+interface SelectFieldProps<Value extends SelectValue> extends SelectView<Value> {
+  /** Whether typing leaves only what matches. */
+  isSearchable: boolean;
+  filterOption?: (option: SelectOption<Value>, text: string) => boolean;
+  onClear?: () => void;
+}
+
+const hasText = ({ label }: SelectOption<SelectValue>, text: string) =>
+  label.toLowerCase().includes(text.toLowerCase());
+
+/** The field of desktops, which opens a list below itself. */
+export function SelectField<Value extends SelectValue>({
+  isSearchable,
+  filterOption = hasText,
+  onClear,
+  ...view
+}: SelectFieldProps<Value>) {
+  const { id, options, selected, isMulti, onToggle, disabled } = view;
+  const { t } = useLingui();
+  const control = useRef<HTMLDivElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const [text, setText] = useState("");
+  const [activeIndex, setActiveIndex] = useState(-1);
+  const listId = `${id}-list`;
+  const query = text.trim();
+  const shown = query ? options.filter((option) => filterOption(option, query)) : options;
+
+  function open() {
+    if (isOpen || disabled) return;
+    setIsOpen(true);
+    setActiveIndex(selected[0] ? options.indexOf(selected[0]) : 0);
+  }
+
+  function close() {
+    setIsOpen(false);
+    setText("");
+  }
+
+  function choose(option: SelectOption<Value>) {
+    onToggle(option);
+    if (!isMulti) close();
+  }
+
+  /** The next option in a direction that can be chosen. */
+  function move(step: 1 | -1) {
+    for (let count = 1; count <= shown.length; count++) {
+      const index = (activeIndex + step * count + shown.length * 2) % shown.length;
+      if (!shown[index]?.isDisabled) return setActiveIndex(index);
+    }
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    const { key } = event;
+    const isArrow = key === "ArrowDown" || key === "ArrowUp";
+    const isChoice = key === "Enter" || (key === " " && !isSearchable);
+    if (!isArrow && !isChoice) return;
+    if (isOpen || isArrow || key === " ") event.preventDefault();
+    const active = shown[activeIndex];
+    if (!isOpen && (isArrow || key === " ")) open();
+    else if (isArrow) move(key === "ArrowDown" ? 1 : -1);
+    else if (isOpen && active && !active.isDisabled) choose(active);
+  }
+
+  return (
+    <div
+      ref={control}
+      className={classes(styles.control, Boolean(view.error) && styles.invalid, disabled && styles.disabled)}
+      data-focus-ring="within"
+      onPointerDown={open}
+    >
+      {!text && <SelectValueText {...view} />}
+      <input
+        id={id}
+        role="combobox"
+        className={styles.input}
+        autoComplete="off"
+        aria-expanded={isOpen}
+        aria-controls={listId}
+        aria-autocomplete={isSearchable ? "list" : "none"}
+        aria-activedescendant={isOpen ? optionIdOf(listId, activeIndex) : undefined}
+        aria-invalid={view.error ? true : undefined}
+        value={text}
+        readOnly={!isSearchable}
+        disabled={disabled}
+        onChange={(event) => {
+          open();
+          setText(event.target.value);
+          setActiveIndex(0);
+        }}
+        onKeyDown={handleKeyDown}
+        onBlur={close}
+      />
+      {onClear && selected.length > 0 && (
+        <button type="button" className={styles.clear} aria-label={t`Clear`} onClick={onClear}>
+          <XIcon size={14} weight="bold" />
+        </button>
+      )}
+      <CaretDownIcon size={16} weight="bold" className={styles.caret} />
+      {isOpen &&
+        createPortal(
+          <SelectList
+            {...view}
+            id={listId}
+            anchor={control.current!}
+            options={shown}
+            activeIndex={activeIndex}
+            onChoose={choose}
+            onClose={close}
+          />,
+          overlayRoot,
+        )}
+    </div>
+  );
+}

@@ -1,0 +1,79 @@
+import { Trans } from "@lingui/react/macro";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { useEffect, useRef } from "react";
+import { classes } from "../classes";
+import { useLayer } from "../layers/useLayer";
+import { usePlacement } from "../layers/usePlacement";
+import type { SelectOption, SelectValue, SelectView } from "./options";
+import styles from "./Select.module.css";
+
+interface SelectListProps<Value extends SelectValue>
+  extends Pick<SelectView<Value>, "selected" | "isMulti" | "renderOption"> {
+  id: string;
+  anchor: HTMLElement;
+  options: readonly SelectOption<Value>[];
+  activeIndex: number;
+  onChoose: (option: SelectOption<Value>) => void;
+  onClose: () => void;
+}
+
+export const optionIdOf = (listId: string, index: number) => `${listId}-${index}`;
+
+/** The open list. The focus stays in the field, which moves through it. */
+export function SelectList<Value extends SelectValue>({
+  id,
+  anchor,
+  options,
+  selected,
+  isMulti,
+  activeIndex,
+  renderOption,
+  onChoose,
+  onClose,
+}: SelectListProps<Value>) {
+  const list = useRef<HTMLDivElement>(null);
+  useLayer(list, { type: "field", takesFocus: false, onClose });
+  usePlacement(anchor, list, { placement: "bottom-start", offset: 4, padding: 12 });
+  useEffect(() => {
+    document.getElementById(optionIdOf(id, activeIndex))?.scrollIntoView({ block: "nearest" });
+  }, [id, activeIndex]);
+
+  return (
+    <div
+      ref={list}
+      id={id}
+      role="listbox"
+      aria-multiselectable={isMulti || undefined}
+      className={styles.list}
+      style={{ minWidth: anchor.offsetWidth, maxWidth: anchor.offsetWidth }}
+      // A press in the list must not take the focus from the field.
+      onPointerDown={(event) => event.preventDefault()}
+      onMouseDown={(event) => event.preventDefault()}
+    >
+      {options.map((option, index) => {
+        const isSelected = selected.includes(option);
+        return (
+          // biome-ignore lint/a11y/useKeyWithClickEvents: the field handles the keys
+          // biome-ignore lint/a11y/useFocusableInteractive: see above
+          <div
+            key={option.value}
+            id={optionIdOf(id, index)}
+            role="option"
+            aria-selected={isSelected}
+            aria-disabled={option.isDisabled || undefined}
+            className={classes(styles.option, index === activeIndex && styles.active)}
+            onClick={() => !option.isDisabled && onChoose(option)}
+          >
+            <span className={styles.optionLabel}>{renderOption?.(option, isSelected) ?? option.label}</span>
+            {isSelected && <CheckIcon size={16} weight="bold" />}
+          </div>
+        );
+      })}
+      {options.length === 0 && (
+        <p className={styles.empty}>
+          <Trans>No options</Trans>
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,41 @@
+import type { ReactNode } from "react";
+import { Accordion } from "../Accordion";
+import styles from "./Settings.module.css";
+
+interface SettingsSectionProps {
+  /** By which the search and the sidebar find it. */
+  id: string;
+  title: ReactNode;
+  description?: ReactNode;
+  /** Can be folded away. */
+  isAdvanced?: boolean;
+  defaultExpanded?: boolean;
+  children: ReactNode;
+}
+
+export function SettingsSection({
+  id,
+  title,
+  description,
+  isAdvanced = false,
+  defaultExpanded = true,
+  children,
+}: SettingsSectionProps) {
+  const content = <div className={styles.content}>{children}</div>;
+  if (isAdvanced) {
+    return (
+      <Accordion id={id} title={title} description={description} defaultExpanded={defaultExpanded}>
+        {content}
+      </Accordion>
+    );
+  }
+  return (
+    <section id={id}>
+      <header className={styles.sectionHeader}>
+        <h3>{title}</h3>
+        {description && <p>{description}</p>}
+      </header>
+      {content}
+    </section>
+  );
+}

@@ -1,0 +1,48 @@
+import { useState } from "react";
+
+interface ListNavigationOptions {
+  itemCount: number;
+  initialIndex?: number;
+  /** Goes on at the other end. */
+  loop?: boolean;
+  onSelect?: (index: number) => void;
+}
+
+type Direction = "down" | "up" | "home" | "end";
+
+/** The item that keys have chosen in a list and the one under the pointer, apart from each other. */
+export function useListKeyboardNavigation({
+  itemCount,
+  initialIndex = 0,
+  loop = true,
+  onSelect,
+}: ListNavigationOptions) {
+  const limit = (index: number) => Math.min(Math.max(0, index), itemCount - 1);
+  const [chosenIndex, setSelectedIndex] = useState(initialIndex);
+  const [hoverIndex, setHoverIndex] = useState(-1);
+  // A list that has become shorter keeps its last item chosen.
+  const selectedIndex = itemCount > 0 ? limit(chosenIndex) : -1;
+
+  function handleKeyboardNavigation(direction: Direction) {
+    if (itemCount === 0) return;
+    const wrap = (index: number) => (loop ? (index + itemCount) % itemCount : limit(index));
+    const targets = { down: wrap(selectedIndex + 1), up: wrap(selectedIndex - 1), home: 0, end: itemCount - 1 };
+    setSelectedIndex(targets[direction]);
+  }
+
+  return {
+    selectedIndex,
+    hoverIndex,
+    setSelectedIndex,
+    handleKeyboardNavigation,
+    handleMouseEnter: setHoverIndex,
+    handleMouseLeave: () => setHoverIndex(-1),
+    reset() {
+      setSelectedIndex(initialIndex);
+      setHoverIndex(-1);
+    },
+    selectCurrent() {
+      if (selectedIndex >= 0) onSelect?.(selectedIndex);
+    },
+  };
+}
