@@ -25,7 +25,8 @@ export default defineConfig({
   build: {
     manifest: true,
     rolldownOptions: {
-      input: { main: "index.html" },
+      // The page of all controls is made for the tests alone.
+      input: { main: "index.html", ...(process.env.PLATFORM_TEST && { gallery: "gallery.html" }) },
     },
   },
   test: {

@@ -19,24 +19,16 @@ export function AvatarStack({ children, size = 28, maxVisible = 3, className }: 
   const hidden = avatars.length - visible.length;
   const overlap = Math.round(size * OVERLAP);
   const gap = Math.min(3, Math.max(1, Math.round(size * 0.07)));
-  // Where the next one lies, with a gap around it, this one has a hole.
-  const radius = size / 2 + gap;
-  const hole = `radial-gradient(circle ${radius}px at ${size * 1.5 - overlap}px 50%, transparent 98%, #000)`;
+  const measures = { "--size": `${size}px`, "--overlap": `${overlap}px`, "--hole": `${size / 2 + gap}px` };
 
   return (
-    <span
-      className={classes(styles.stack, className)}
-      style={{ "--size": `${size}px`, "--overlap": `${-overlap}px` } as CSSProperties}
-    >
-      {visible.map((avatar, index) => {
-        const isLast = index === visible.length - 1 && hidden === 0;
-        return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the places are what is drawn
-          <span key={index} className={styles.item} style={isLast ? undefined : { mask: hole }}>
-            {avatar}
-          </span>
-        );
-      })}
+    <span className={classes(styles.stack, className)} style={measures as CSSProperties}>
+      {visible.map((avatar, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the places are what is drawn
+        <span key={index} className={styles.item}>
+          {avatar}
+        </span>
+      ))}
       {hidden > 0 && <span className={classes(styles.item, styles.more)}>+{hidden}</span>}
     </span>
   );

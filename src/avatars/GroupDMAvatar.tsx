@@ -57,7 +57,7 @@ export const GroupDMAvatar = observer(function GroupDMAvatar({
   withStatus = false,
 }: GroupDMAvatarProps) {
   const name = getChannelDisplayName(channel);
-  const others = channel.recipientIds.map((id) => UserStore.getUser(id)).filter((user) => user !== undefined);
+  const others = channel.recipientIds.map((id) => UserStore.getUser(id) ?? { id, displayName: "", avatar: null });
   const people = others.length === 1 && UserStore.currentUser ? [...others, UserStore.currentUser] : others.slice(0, 3);
   const slots = SLOTS[people.length] ?? [];
   const isOnline = withStatus && channel.recipientIds.some((id) => PresenceStore.getStatus(id) === "online");

@@ -24,6 +24,8 @@ interface SliderProps {
   onValueRender?: (value: number) => ReactNode;
   mini?: boolean;
   disabled?: boolean;
+  /** False keeps it out of the way of Tab. */
+  isFocusable?: boolean;
   className?: string;
   "aria-label": string;
 }
@@ -47,6 +49,7 @@ export function Slider({
   onValueRender,
   mini,
   disabled,
+  isFocusable = true,
   className,
   "aria-label": label,
 }: SliderProps) {
@@ -116,6 +119,7 @@ export function Slider({
         step={stickToMarkers ? "any" : (step ?? "any")}
         value={shown}
         disabled={disabled}
+        tabIndex={isFocusable ? undefined : -1}
         onChange={(event) => handleInput(event.target.valueAsNumber)}
         onKeyDown={handleKeyDown}
         onPointerDown={() => {

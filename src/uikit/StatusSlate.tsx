@@ -22,7 +22,7 @@ interface StatusSlateProps {
 export function StatusSlate({ Icon, title, description, actions = [], fullHeight = false }: StatusSlateProps) {
   return (
     <div className={classes(styles.slate, fullHeight && styles.fullHeight)}>
-      <Icon size={48} weight="duotone" className={styles.icon} aria-hidden="true" />
+      <Icon size={48} className={styles.icon} aria-hidden="true" />
       <h3 className={styles.title}>{title}</h3>
       {description && <p className={styles.description}>{description}</p>}
       {actions.length > 0 && (

@@ -1,52 +1,40 @@
-import { useState } from "react";
-import { Slider } from "../Slider";
+import { type KeyboardEvent, useState } from "react";
+import { LabelledSlider, type LabelledSliderProps } from "../LabelledSlider";
 import styles from "./Menu.module.css";
 
-interface MenuItemSliderProps {
-  label: string;
-  value: number;
-  onChange: (value: number) => void;
-  minValue?: number;
-  maxValue?: number;
-  disabled?: boolean;
-  /** The words for the value. */
-  onFormat?: (value: number) => string;
-}
+const KEY_STEP = 0.05;
 
-/** A row that chooses a number. The menu stays open. */
-export function MenuItemSlider({
-  label,
-  value,
-  onChange,
-  minValue,
-  maxValue,
-  disabled,
-  onFormat = (current) => `${Math.round(current)}%`,
-}: MenuItemSliderProps) {
-  // What opened the menu may not draw it anew.
-  const [shown, setShown] = useState(value);
+/** A row that chooses a number, by pointer or with the arrows to either side. The menu stays open. */
+export function MenuItemSlider({ onChange, ...props }: Omit<LabelledSliderProps, "isFocusable">) {
+  const { minValue = 0, maxValue = 100, disabled } = props;
+  const [value, setValue] = useState(props.value);
 
   function handleChange(next: number) {
-    setShown(next);
+    setValue(next);
     onChange(next);
   }
 
+  function handleKeyDown(event: KeyboardEvent) {
+    const direction = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
+    if (!direction || disabled) return;
+    event.preventDefault();
+    event.stopPropagation();
+    const next = value + direction * KEY_STEP * (maxValue - minValue);
+    handleChange(Math.min(Math.max(minValue, next), maxValue));
+  }
+
   return (
-    <div className={styles.sliderItem}>
-      <span className={styles.sliderHead}>
-        {label}
-        <span>{onFormat(shown)}</span>
-      </span>
-      <Slider
-        mini
-        aria-label={label}
-        value={shown}
-        minValue={minValue}
-        maxValue={maxValue}
-        disabled={disabled}
-        asValueChanges={handleChange}
-        onValueChange={handleChange}
-      />
+    <div
+      role="menuitem"
+      tabIndex={-1}
+      aria-disabled={disabled || undefined}
+      data-focus-ring="off"
+      className={styles.item}
+      onKeyDown={handleKeyDown}
+    >
+      <div className={styles.label}>
+        <LabelledSlider {...props} value={value} onChange={handleChange} isFocusable={false} />
+      </div>
     </div>
   );
 }

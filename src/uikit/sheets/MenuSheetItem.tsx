@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Checkbox } from "../Checkbox";
 import { classes } from "../classes";
-import { MenuItemSlider } from "../menus/MenuItemSlider";
+import { LabelledSlider } from "../LabelledSlider";
 import { usePressable } from "../usePressable";
 import styles from "./MenuBottomSheet.module.css";
 
@@ -83,7 +83,7 @@ export function MenuSheetItem({ item }: { item: MenuSheetEntry }) {
   }
   return (
     <div className={styles.slider}>
-      <MenuItemSlider {...item} />
+      <LabelledSlider {...item} />
     </div>
   );
 }

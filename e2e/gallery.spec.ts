@@ -1,0 +1,169 @@
+import { AxeBuilder } from "@axe-core/playwright";
+import { expect, type Page, test } from "@playwright/test";
+
+// Looking for barriers takes its time.
+test.describe.configure({ timeout: 120_000 });
+
+async function open(page: Page, query = "") {
+  await page.goto(`/gallery.html?${query}`);
+  await expect(page.getByRole("heading", { name: "Controls" })).toBeVisible();
+}
+
+async function expectNoBarriers(page: Page, part = "body") {
+  const { violations } = await new AxeBuilder({ page }).include(part).analyze();
+  expect(violations.map(({ id, nodes }) => [id, nodes.map((node) => node.html)])).toEqual([]);
+}
+
+for (const theme of ["dark", "coal", "light"]) {
+  test(`everybody can use the controls and what they open, ${theme}`, async ({ page }) => {
+    await open(page, `theme=${theme}`);
+    await expectNoBarriers(page);
+
+    await page.getByRole("button", { name: "Open Menu", exact: true }).click();
+    await page.getByRole("menuitem", { name: "More Actions" }).hover();
+    await page.getByRole("menuitem", { name: "Archive" }).waitFor();
+    await expectNoBarriers(page, '[role="menu"]');
+    await page.keyboard.press("Escape");
+    await page.keyboard.press("Escape");
+
+    await page.getByRole("combobox", { name: "Choose an option" }).click();
+    await page.getByRole("option", { name: "Option Two" }).waitFor();
+    await expectNoBarriers(page, '[role="listbox"]');
+    await page.keyboard.press("Escape");
+
+    await page.getByRole("button", { name: "Ask first" }).click();
+    await page.getByRole("dialog").waitFor();
+    await expectNoBarriers(page, '[role="dialog"]');
+  });
+}
+
+test("phones have sheets, which the finger drags and Back closes", async ({ browser }) => {
+  const phone = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  const page = await phone.newPage();
+  await open(page);
+  await expectNoBarriers(page);
+
+  await page.getByRole("button", { name: "Choose an option" }).click();
+  const sheet = page.getByRole("dialog", { name: "Choose an option" });
+  await sheet.getByRole("button", { name: "Option Three" }).click();
+  await expect(sheet).toHaveCount(0);
+  await expect(page.getByRole("button", { name: "Choose an option" })).toContainText("Option Three");
+
+  await page.getByRole("button", { name: "Sheet" }).click();
+  const options = page.getByRole("dialog", { name: "Channel options" });
+  const heightOf = async () => Math.round(((await options.boundingBox())?.height ?? 0) / 8.44);
+  await expect.poll(heightOf).toBe(50);
+  const { x, y, width } = (await options.boundingBox())!;
+  await page.mouse.move(x + width / 2, y + 14);
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2, y - 200, { steps: 20 });
+  await page.waitForTimeout(100); // a finger that rests before it lets go
+  await page.mouse.move(x + width / 2, y - 201);
+  await page.mouse.up();
+  await expect.poll(heightOf).toBe(80);
+
+  await options.getByRole("button", { name: "Ask from the sheet" }).click();
+  await expect(page.getByRole("dialog", { name: "Delete" })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole("dialog", { name: "Delete" })).toHaveCount(0);
+  await expect(options).toBeVisible();
+  await page.goBack();
+  await expect(options).toHaveCount(0);
+});
+
+test("every control is reached and used by keyboard alone", async ({ page }) => {
+  const { keyboard } = page;
+  const focused = page.locator(":focus");
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await keyboard.press(key);
+  };
+  /** Goes on by Tab until the control has the focus. */
+  const tabTo = async (name: string) => {
+    for (let count = 0; count < 60; count++) {
+      await keyboard.press("Tab");
+      const found = await focused.evaluate((element, name) => {
+        const label = element.getAttribute("aria-label") ?? (element as HTMLInputElement).labels?.[0]?.textContent;
+        return (label || element.textContent || "").startsWith(name);
+      }, name);
+      if (found) return;
+    }
+    throw new Error(`Tab never reached "${name}".`);
+  };
+
+  await open(page);
+  await press("Tab");
+  await expect(page.getByRole("dialog", { name: "Keyboard Mode" })).toBeVisible();
+  await expect(focused).toHaveText("Got it");
+  await press("Enter");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+
+  await tabTo("Primary");
+  await press("Enter");
+  await expect(page.getByText("Primary button clicked!")).toBeVisible();
+
+  await tabTo("Open Menu");
+  await press("Enter");
+  await expect(focused).toHaveText("Settings");
+  await press("End", "ArrowUp", "ArrowRight", "ArrowDown");
+  await expect(focused).toHaveText("Archive");
+  await press("Escape");
+  await expect(focused).toContainText("More Actions");
+  await press("Escape");
+  await expect(focused).toHaveText("Open Menu");
+
+  await tabTo("Password");
+  await keyboard.type("secret");
+  await tabTo("Show password");
+  await press("Space");
+  await expect(page.getByLabel("Password", { exact: true })).toHaveAttribute("type", "text");
+
+  await tabTo("Editable Text");
+  await press("Enter");
+  await keyboard.type(" and lost");
+  await press("Escape");
+  await expect(focused).toHaveText("EditableText");
+  await press("Enter");
+  await keyboard.type(" and more");
+  await press("Enter");
+  await expect(focused).toHaveText("EditableText and more");
+
+  await tabTo("Choose an option");
+  await keyboard.type("four");
+  await press("Enter");
+  await expect(page.getByText("Option Four")).toBeVisible();
+  await tabTo("Size Selection");
+  await press("ArrowDown", "ArrowDown", "Enter");
+  await expect(page.getByText("Large", { exact: true })).toBeVisible();
+
+  await tabTo("Enable Notifications");
+  await press("Space");
+  await expect(focused).not.toBeChecked();
+  await tabTo("Interactive Checkbox");
+  await press("Space");
+  await expect(page.getByRole("checkbox", { name: "Round Style Checkbox" })).toBeChecked();
+  await tabTo("First Option");
+  await press("ArrowDown");
+  await expect(page.getByRole("radio", { name: "Second Option" })).toBeChecked();
+  await tabTo("Sticks to its markers");
+  await press("ArrowLeft");
+  await expect(focused).toHaveValue("50");
+
+  await tabTo("About");
+  await press("ArrowRight");
+  await expect(focused).toHaveText("Mutual friends");
+  await expect(focused).toHaveAttribute("aria-selected", "true");
+
+  await tabTo("Popout");
+  await press("Enter");
+  await tabTo("Open another");
+  await press("Enter");
+  await expect(page.getByRole("dialog", { name: "A popout inside" })).toBeVisible();
+  await press("Escape");
+  await expect(focused).toHaveText("Open another");
+  await press("Escape");
+  await expect(focused).toHaveText("Popout");
+
+  await tabTo("Status Slate");
+  await press("Enter");
+  await expect(focused).toHaveAttribute("aria-expanded", "false");
+});

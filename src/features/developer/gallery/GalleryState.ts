@@ -1,0 +1,36 @@
+import { action, observable } from "mobx";
+
+/** What the controls of the gallery stand at. It begins anew whenever the gallery opens. */
+export class GalleryState {
+  @observable accessor text = "";
+  @observable accessor search = "";
+  @observable accessor email = "";
+  @observable accessor password = "";
+  @observable accessor about = "";
+  @observable accessor message = "This is some example text in the textarea.";
+  @observable accessor editable = "EditableText";
+
+  @observable accessor option: string | null = "opt1";
+  @observable accessor size: string | null = "size-md";
+  @observable accessor languages: string[] = ["de"];
+  @observable accessor hasNotifications = true;
+  @observable accessor isDark = false;
+  @observable accessor isChecked = false;
+  @observable accessor isOtherChecked = true;
+  @observable accessor radio = "option1";
+  @observable accessor sliders = [42, 75, 50, 75];
+  @observable accessor tab = "about";
+  @observable accessor segment = "search";
+
+  @observable accessor mode = "a";
+  @observable accessor hasExtra = true;
+  @observable accessor hasBeta = false;
+
+  @action set(changes: Partial<GalleryState>): void {
+    Object.assign(this, changes);
+  }
+
+  @action setSlider(index: number, value: number): void {
+    this.sliders[index] = Math.round(value);
+  }
+}

@@ -1,0 +1,143 @@
+import { useLingui } from "@lingui/react/macro";
+import type { ReactNode } from "react";
+import { AvatarStack } from "@/avatars/AvatarStack";
+import { GroupDMAvatar } from "@/avatars/GroupDMAvatar";
+import { GuildIcon } from "@/avatars/GuildIcon";
+import { MockAvatar } from "@/avatars/MockAvatar";
+import { StatusIcon } from "@/avatars/StatusIcon";
+import { UserTag } from "@/avatars/UserTag";
+import { ChannelType, getStatusLabel, StatusType } from "@/core/constants";
+import { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { MentionBadge } from "@/uikit/MentionBadge";
+import { Spinner } from "@/uikit/Spinner";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import styles from "./Gallery.module.css";
+
+const AVATAR_SIZES = [16, 24, 32, 36, 40, 48, 80];
+const STATUSES = Object.values(StatusType);
+const COUNTS = [1, 5, 12, 99, 150, 1000, 9999];
+const NAMES = ["Ada", "Bo", "Cleo", "Dan", "Eve", "Finn", "Gus", "Hana"];
+
+const group = (id: string, recipientIds: string[]) =>
+  new ChannelRecord({ id, type: ChannelType.GROUP_DM }, recipientIds);
+const GROUPS = [
+  { label: "2 members", channel: group("1000000000000000001", ["1000000000000000002", "1000000000000000003"]) },
+  {
+    label: "3 members",
+    channel: group("1000000000000000004", ["1000000000000000005", "1000000000000000006", "1000000000000000007"]),
+  },
+];
+
+const stackOf = (count: number, size: number) =>
+  NAMES.slice(0, count).map((name, index) => <MockAvatar key={name} userId={String(index)} name={name} size={size} />);
+
+function Labelled({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <span className={styles.labelled}>
+      {children}
+      {label}
+    </span>
+  );
+}
+
+export function IndicatorsTab() {
+  const { i18n } = useLingui();
+  return (
+    <>
+      <SettingsTabSubsection
+        title="Status Indicators"
+        description="Each status has a shape of its own: online, idle, do not disturb, invisible, and offline."
+      >
+        <div className={styles.row}>
+          {STATUSES.map((status) => (
+            <Labelled key={status} label={getStatusLabel(i18n, status)}>
+              <MockAvatar size={48} status={status} />
+            </Labelled>
+          ))}
+          {STATUSES.map((status) => (
+            <StatusIcon key={status} status={status} />
+          ))}
+        </div>
+        <div className={styles.row}>
+          {STATUSES.map((status) => (
+            <Labelled key={status} label="typing">
+              <MockAvatar size={48} status={status} isTyping />
+            </Labelled>
+          ))}
+        </div>
+        <div className={styles.row}>
+          {AVATAR_SIZES.map((size) => (
+            <Labelled key={size} label={`${size}px`}>
+              <MockAvatar size={size} status="online" />
+            </Labelled>
+          ))}
+          {AVATAR_SIZES.map((size) => (
+            <Labelled key={size} label={`${size}px`}>
+              <MockAvatar size={size} status="online" isMobileStatus />
+            </Labelled>
+          ))}
+        </div>
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection title="Groups and communities">
+        <div className={styles.row}>
+          {GROUPS.map(({ label, channel }) => (
+            <Labelled key={label} label={label}>
+              <GroupDMAvatar channel={channel} size={40} />
+            </Labelled>
+          ))}
+          {GROUPS.map(({ label, channel }) => (
+            <Labelled key={label} label="typing">
+              <GroupDMAvatar channel={channel} size={40} isTyping />
+            </Labelled>
+          ))}
+          <GuildIcon guild={{ id: "3", name: "Dawn Patrol" }} size={44} />
+          <GuildIcon guild={{ id: "4", name: "A" }} size={44} />
+          <GuildIcon guild={{ id: "5", name: "The society of long names" }} size={44} />
+          <UserTag />
+          <UserTag system size="lg" />
+        </div>
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection
+        title="Avatar Stacks"
+        description="Overlapping avatar groups showing multiple users with automatic overflow counts."
+      >
+        <div className={styles.row}>
+          {[24, 32, 40].map((size) => (
+            <Labelled key={size} label={`${size}px`}>
+              <AvatarStack size={size}>{stackOf(4, size)}</AvatarStack>
+            </Labelled>
+          ))}
+          <Labelled label="at most 5">
+            <AvatarStack size={32} maxVisible={5}>
+              {stackOf(8, 32)}
+            </AvatarStack>
+          </Labelled>
+        </div>
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection
+        title="Mention Badges"
+        description="Notification badges showing unread mention counts in different sizes."
+      >
+        <div className={styles.row}>
+          {COUNTS.map((count) => (
+            <MentionBadge key={count} mentionCount={count} />
+          ))}
+          {COUNTS.map((count) => (
+            <MentionBadge key={count} mentionCount={count} size="small" />
+          ))}
+        </div>
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection title="Spinners">
+        <div className={styles.row}>
+          <Spinner size="small" />
+          <Spinner />
+          <Spinner size="large" />
+        </div>
+      </SettingsTabSubsection>
+    </>
+  );
+}

@@ -1,0 +1,89 @@
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { UserIcon } from "@phosphor-icons/react/dist/csr/User";
+import { observer } from "mobx-react-lite";
+import { InlineEdit } from "@/uikit/InlineEdit";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { Textarea } from "@/uikit/Textarea";
+import { TextField } from "@/uikit/TextField";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import styles from "./Gallery.module.css";
+import type { GalleryState } from "./GalleryState";
+
+type TextName = "text" | "search" | "email" | "password" | "about" | "message";
+
+export const InputsTab = observer(function InputsTab({ state }: { state: GalleryState }) {
+  const field = (name: TextName) => ({
+    value: state[name],
+    onChange: (event: { target: { value: string } }) => state.set({ [name]: event.target.value }),
+  });
+
+  return (
+    <>
+      <SettingsTabSubsection
+        title="Basic Text Inputs"
+        description="All inputs are fully interactive - type to test them out!"
+      >
+        <div className={styles.columns}>
+          <TextField label="Display Name" placeholder="Enter your name" {...field("text")} />
+          <TextField label="Email Address" type="email" placeholder="ada@example.org" {...field("email")} />
+          <TextField label="Password" type="password" placeholder="Enter a secure password" {...field("password")} />
+          <TextField
+            label="Search"
+            placeholder="Search for anything..."
+            leftIcon={<MagnifyingGlassIcon size={18} />}
+            {...field("search")}
+          />
+        </div>
+      </SettingsTabSubsection>
+      <SettingsTabSubsection title="Input States">
+        <div className={styles.columns}>
+          <TextField label="With Error" placeholder="This field has an error" error="This is an error message" />
+          <TextField label="Disabled Input" value="Disabled value" disabled />
+          <TextField
+            label="A label that is longer than the field it belongs to, as some languages have them"
+            defaultValue="A text that goes on and on until it is wider than the field that holds it"
+            footer="A footer explains what the label can't."
+            leftIcon={<UserIcon size={18} />}
+          />
+        </div>
+      </SettingsTabSubsection>
+      <SettingsTabSubsection title="Textarea">
+        <div className={styles.columns}>
+          <Textarea
+            label="About You"
+            placeholder="Write a short bio (max 280 characters)"
+            maxLength={280}
+            showCharacterCount
+            {...field("about")}
+          />
+          <Textarea label="Message" placeholder="Type your message here..." minRows={3} {...field("message")} />
+          <Textarea
+            label="Long Form Content"
+            placeholder="Write your content here... This textarea expands as you type."
+            minRows={4}
+            maxRows={12}
+            footer="This textarea auto-expands between 4-12 rows as you type."
+            {...field("about")}
+          />
+        </div>
+      </SettingsTabSubsection>
+      <SettingsTabSubsection
+        title="Inline Edit"
+        description="Click the text below to edit it inline. Press Enter to save or Escape to cancel."
+      >
+        <div>
+          <InlineEdit
+            aria-label="Editable Text"
+            value={state.editable}
+            placeholder="Enter text"
+            maxLength={50}
+            onSave={(text) => {
+              state.set({ editable: text });
+              ToastStore.createToast({ type: "success", children: `Value saved: ${text}` });
+            }}
+          />
+        </div>
+      </SettingsTabSubsection>
+    </>
+  );
+});

@@ -1,0 +1,179 @@
+import { observer } from "mobx-react-lite";
+import { Checkbox } from "@/uikit/Checkbox";
+import { RadioGroup } from "@/uikit/RadioGroup";
+import { SegmentedTabs } from "@/uikit/SegmentedTabs";
+import { Slider } from "@/uikit/Slider";
+import { Switch } from "@/uikit/Switch";
+import { Select } from "@/uikit/select/Select";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { Tabs } from "@/uikit/Tabs";
+import styles from "./Gallery.module.css";
+import type { GalleryState } from "./GalleryState";
+
+const OPTIONS = ["One", "Two", "Three", "Four"].map((name, index) => ({
+  value: `opt${index + 1}`,
+  label: `Option ${name}`,
+}));
+const SIZES = [
+  { value: "size-sm", label: "Small" },
+  { value: "size-md", label: "Medium" },
+  { value: "size-lg", label: "Large" },
+  { value: "size-xl", label: "Extra Large", isDisabled: true },
+];
+const LANGUAGES = [
+  { value: "de", label: "Deutsch" },
+  { value: "en", label: "English" },
+  { value: "fr", label: "Français" },
+  { value: "ar", label: "العربية" },
+];
+const RADIO_OPTIONS = ["First", "Second", "Third"].map((name, index) => ({
+  value: `option${index + 1}`,
+  name: `${name} Option`,
+  desc: `This is the ${name.toLowerCase()} option description`,
+}));
+const TABS = ["About", "Mutual friends", "Mutual communities"].map((label) => ({
+  key: label.toLowerCase().replaceAll(" ", "-"),
+  label,
+}));
+const SEGMENTS = [
+  { id: "search", label: "Search" },
+  { id: "friends", label: "Friends" },
+];
+
+const QUARTERS = [0, 25, 50, 75, 100];
+const SLIDERS = [
+  { title: "Standard Slider with Markers", markers: QUARTERS, factoryDefaultValue: 50 },
+  { title: "Sticks to its markers", markers: [0, 50, 75, 100], stickToMarkers: true },
+  { title: "Slider with Step Values", markers: QUARTERS, step: 5 },
+  { title: "Markers Below Slider", markers: QUARTERS, markerPosition: "below" as const },
+];
+const percent = (value: number) => `${Math.round(value)}%`;
+
+export const SelectionsTab = observer(function SelectionsTab({ state }: { state: GalleryState }) {
+  const square = { checked: state.isChecked, onChange: (isOn: boolean) => state.set({ isChecked: isOn }) };
+  const other = { checked: state.isOtherChecked, onChange: (isOn: boolean) => state.set({ isOtherChecked: isOn }) };
+
+  return (
+    <>
+      <SettingsTabSubsection
+        title="Select Dropdown"
+        description="Click to open the dropdown menu and select different options."
+      >
+        <div className={styles.columns}>
+          <Select
+            label="Choose an option"
+            options={OPTIONS}
+            value={state.option}
+            isClearable
+            onChange={(value) => state.set({ option: value })}
+          />
+          <Select
+            label="Size Selection"
+            description="One of them is sold out."
+            options={SIZES}
+            value={state.size}
+            isSearchable={false}
+            onChange={(value) => state.set({ size: value })}
+          />
+          <Select
+            label="Several"
+            options={LANGUAGES}
+            isMulti
+            value={state.languages}
+            onChange={(values) => state.set({ languages: values })}
+          />
+          <Select label="Disabled Select" options={OPTIONS} value="opt1" onChange={() => {}} disabled />
+        </div>
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection title="Switches" description="Toggle switches on and off to see state changes.">
+        <Switch
+          label="Enable Notifications"
+          description="Receive notifications when someone mentions you"
+          value={state.hasNotifications}
+          onChange={(isOn) => state.set({ hasNotifications: isOn })}
+        />
+        <Switch
+          label="Dark Mode"
+          description="Use dark theme across the application"
+          value={state.isDark}
+          onChange={(isOn) => state.set({ isDark: isOn })}
+        />
+        <Switch label="Disabled Switch" value={false} onChange={() => {}} disabled />
+        <Switch label="Disabled (Checked)" value onChange={() => {}} disabled />
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection
+        title="Checkboxes"
+        description="Click to check and uncheck. Available in square and round styles."
+      >
+        <div className={styles.columns}>
+          <Checkbox {...square}>Interactive Checkbox</Checkbox>
+          <Checkbox {...other}>Another Checkbox</Checkbox>
+          <Checkbox checked disabled>
+            Disabled (Checked)
+          </Checkbox>
+          <Checkbox disabled>Disabled (Unchecked)</Checkbox>
+          <Checkbox type="round" {...square}>
+            Round Style Checkbox
+          </Checkbox>
+          <Checkbox type="round" {...other}>
+            Another Round Checkbox
+          </Checkbox>
+          <Checkbox size="small" {...square}>
+            Small, with a label that needs more than one line because it has more to say than others
+          </Checkbox>
+        </div>
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection title="Radio Group" description="Radio buttons allow selecting one option from a group.">
+        <RadioGroup
+          aria-label="Select an option from the radio group"
+          options={RADIO_OPTIONS}
+          value={state.radio}
+          onChange={(value) => state.set({ radio: value })}
+        />
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection
+        title="Sliders"
+        description="Drag the slider handles to adjust values. Click markers to jump to specific values."
+      >
+        {SLIDERS.map(({ title, ...slider }, index) => (
+          <div key={title}>
+            <span className={styles.caption}>
+              {title}
+              <span className={styles.value}>{percent(state.sliders[index]!)}</span>
+            </span>
+            <Slider
+              {...slider}
+              aria-label={title}
+              value={state.sliders[index]!}
+              onMarkerRender={percent}
+              onValueRender={percent}
+              onValueChange={(value) => state.setSlider(index, value)}
+            />
+          </div>
+        ))}
+        <Slider aria-label="Disabled Slider" value={60} disabled />
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection title="Tabs">
+        <Tabs
+          aria-label="Parts of a profile"
+          tabs={TABS}
+          activeTab={state.tab}
+          onTabChange={(key) => state.set({ tab: key })}
+        />
+        <div className={styles.narrow}>
+          <SegmentedTabs
+            ariaLabel="What is shown"
+            tabs={SEGMENTS}
+            selectedTab={state.segment}
+            onTabChange={(id) => state.set({ segment: id })}
+          />
+        </div>
+      </SettingsTabSubsection>
+    </>
+  );
+});

@@ -1,0 +1,61 @@
+import { useState } from "react";
+import styles from "./LabelledSlider.module.css";
+import { Slider } from "./Slider";
+
+export interface LabelledSliderProps {
+  label: string;
+  value: number;
+  onChange: (value: number) => void;
+  minValue?: number;
+  maxValue?: number;
+  disabled?: boolean;
+  /** The words for the value. */
+  onFormat?: (value: number) => string;
+  /** False for a row that takes the keys itself. */
+  isFocusable?: boolean;
+}
+
+const formatPercent = (value: number) => `${Math.round(value)}%`;
+
+/** A small slider under its name and value, for menus. */
+export function LabelledSlider({
+  label,
+  value,
+  onChange,
+  onFormat = formatPercent,
+  isFocusable = true,
+  ...slider
+}: LabelledSliderProps) {
+  // What opened the menu may not draw it anew.
+  const [given, setGiven] = useState(value);
+  const [shown, setShown] = useState(value);
+  if (value !== given) {
+    setGiven(value);
+    setShown(value);
+  }
+
+  function handleChange(next: number) {
+    setShown(next);
+    onChange(next);
+  }
+
+  return (
+    <div>
+      <span className={styles.head}>
+        {label}
+        <span className={styles.value}>{onFormat(shown)}</span>
+      </span>
+      <div aria-hidden={!isFocusable}>
+        <Slider
+          {...slider}
+          mini
+          isFocusable={isFocusable}
+          aria-label={label}
+          value={shown}
+          asValueChanges={handleChange}
+          onValueChange={handleChange}
+        />
+      </div>
+    </div>
+  );
+}
