@@ -1,8 +1,9 @@
-import { when } from "mobx";
-import { expect, onTestFinished, test } from "vitest";
+import { runInAction, when } from "mobx";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/constants";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { RouterSync } from "@/router/RouterSync";
 import { createNonce } from "@/stores/messages/localMessages";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/messageActions";
@@ -104,4 +105,26 @@ test("who has chosen to hide isn't seen for a moment when the session starts", a
   await AccountManager.switchToNewAccount(token, id);
   await when(() => ConnectionStore.isReady);
   expect(seen).not.toContainEqual(expect.objectContaining({ user: { id } }));
+});
+
+test("the community on screen is asked for once a session, whatever the connection does", async () => {
+  const { cut, comeBack, guildId } = await openChannel();
+  const ask = vi.spyOn(ConnectionStore.socket!, "updateGuildSubscriptions");
+  const look = (id: string | null) =>
+    runInAction(() => {
+      RouterSync.guildId = id;
+    });
+  onTestFinished(() => look(null));
+  look("@me");
+  await cut();
+  look(guildId);
+  await comeBack();
+  await expect.poll(() => ask.mock.calls).toEqual([[{ subscriptions: { [guildId]: { active: true, sync: true } } }]]);
+  look("@favorites");
+  look(guildId);
+
+  // A fresh session is told with its first words.
+  ConnectionStore.socket!.reset();
+  await when(() => ConnectionStore.isConnected);
+  expect(ask).toHaveBeenCalledOnce();
 });
