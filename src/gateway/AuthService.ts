@@ -10,34 +10,10 @@ import { withPlatformHeader } from "./withPlatformHeader";
 
 const log = new Logger("AuthService");
 
+/** For pages that show the outcome of a mailed code or link. */
 export type AuthRequestResult = "SUCCESS" | "EXPIRED_TOKEN" | "RATE_LIMITED" | "SERVER_ERROR";
 
-export interface SignedIn {
-  token: string;
-  user_id: Id;
-}
-
-export interface RegisterFields {
-  global_name?: string;
-  username?: string;
-  email?: string;
-  password?: string;
-  beta_code: string;
-  /** As in "2001-02-03". */
-  date_of_birth: string;
-  consent: boolean;
-  invite_code?: string;
-}
-
 export const AuthService = {
-  async registerAccount(fields: RegisterFields) {
-    const { body } = await HttpClient.post<SignedIn>(
-      { url: "/auth/register", skipAuth: true, headers: withPlatformHeader() },
-      fields,
-    );
-    return body;
-  },
-
   async resendVerificationEmail(): Promise<AuthRequestResult> {
     try {
       await HttpClient.post({ url: "/auth/verify/resend", headers: withPlatformHeader() });
