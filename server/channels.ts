@@ -27,7 +27,7 @@ export function changeChannel(room: Room, changes: Partial<Channel>): void {
   else apply();
 }
 
-export const siblingsIn = ({ rooms }: Community, parentId: Id | null): Room[] =>
+const siblingsIn = ({ rooms }: Community, parentId: Id | null): Room[] =>
   [...rooms.values()]
     .filter(({ channel }) => channel.parent_id === parentId)
     .sort((a, b) => a.channel.position! - b.channel.position!);

@@ -45,7 +45,7 @@ export function addInvite(
   return { invite, isNew: true };
 }
 
-export const goodInvites = (): StoredInvite[] => [...state.invites.values()].filter(isGood);
+const goodInvites = (): StoredInvite[] => [...state.invites.values()].filter(isGood);
 
 export const invitesTo = ({ rooms }: Community): StoredInvite[] =>
   goodInvites().filter(({ roomId }) => rooms.has(roomId));

@@ -4,7 +4,7 @@ import { newId } from "./ids.ts";
 import type { Community } from "./state.ts";
 
 /** What moderators did, by the numbers that clients know. */
-export const ACTIONS = {
+const ACTIONS = {
   community: 1,
   channelCreated: 10,
   channelChanged: 11,

@@ -57,7 +57,7 @@ export function mentionsIn(content: string): Pick<Post, "mentionIds" | "mention_
   };
 }
 
-export interface Slice {
+interface Slice {
   limit: number;
   before?: Id;
   after?: Id;

@@ -20,7 +20,7 @@ export function readStateOf(account: Account, room: Room): ReadState {
 }
 
 /** How many messages after this one call for the account. */
-export function mentionsAfter(account: Account, room: Room, messageId: Id | null): number {
+function mentionsAfter(account: Account, room: Room, messageId: Id | null): number {
   const start = messageId ? placeOf(room, messageId) : 0;
   let count = 0;
   for (let index = start; index < room.posts.length; index++) {

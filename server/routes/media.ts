@@ -1,5 +1,6 @@
 import { type Context, Hono } from "hono";
 import sharp from "sharp";
+import { BADGES } from "../badges.ts";
 import { notFound } from "../refusal.ts";
 import { state } from "../state.ts";
 
@@ -17,6 +18,13 @@ media.get("/s3/avatars/:file{[0-5]\\.png}", async (c) => {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256" viewBox="0 0 64 64" fill="#fff">
     <path fill="${color}" d="M0 0h64v64H0z"/><circle cx="32" cy="25" r="11"/><path d="M10 58a22 18 0 0 1 44 0v6H10z"/></svg>`;
   return send(c, new Uint8Array(await sharp(Buffer.from(svg)).png().toBuffer()), "image/png");
+});
+
+media.get("/s3/badges/:badge{[a-z-]+\\.svg}", (c) => {
+  const shape = BADGES[c.req.param("badge").replace(".svg", "")];
+  if (!shape) throw notFound("This badge");
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256" fill="#8c86ff"><path d="${shape}"/></svg>`;
+  return send(c, new Uint8Array(Buffer.from(svg)), "image/svg+xml");
 });
 
 media.get("/media/:path{.+}", async (c) => {

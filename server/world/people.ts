@@ -1,7 +1,7 @@
 import type { Id, PrivateUser } from "../../src/core/wire.ts";
 import { addAccount } from "../accounts.ts";
 import { keepPortrait } from "../files.ts";
-import { fixedId } from "../ids.ts";
+import { fixedId, isoTime } from "../ids.ts";
 import { chance, drawLetters, drawScene } from "./scenes.ts";
 
 export const BEGINNING = Date.UTC(2024, 2, 1, 6);
@@ -57,7 +57,13 @@ export function invitePeople(): People {
     person(global_name, colors, {
       pronouns,
       bio,
-      ...(name === "juno" && { discriminator: "0412", flags: 8, premium_type: 1, accent_color: 0xb83280 }),
+      ...(name === "juno" && {
+        discriminator: "0412",
+        flags: 4 | 8,
+        premium_type: 1,
+        premium_since: isoTime(BEGINNING),
+        accent_color: 0xb83280,
+      }),
       ...(name === "alma" && { discriminator: "2207" }),
       ...(name === "forecast" && { bot: true }),
     }),
