@@ -1,6 +1,7 @@
 import type { ComponentProps, KeyboardEvent, Ref } from "react";
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { classes } from "@/uikit/classes";
+import { TextareaAutosize } from "@/uikit/TextareaAutosize";
 import styles from "./TextareaInputField.module.css";
 
 interface TextareaInputFieldProps extends Omit<ComponentProps<"textarea">, "onChange" | "value" | "ref"> {
@@ -11,7 +12,7 @@ interface TextareaInputFieldProps extends Omit<ComponentProps<"textarea">, "onCh
   onEnter: () => void;
 }
 
-/** A text field that grows with what is written in it. */
+/** The field that messages are written in. */
 export function TextareaInputField({
   value,
   onChange,
@@ -30,17 +31,14 @@ export function TextareaInputField({
   }
 
   return (
-    // The copy of the text behind the field gives both their height.
-    <div className={classes(styles.field, className)} data-text={`${value || rest.placeholder} `}>
-      <textarea
-        {...rest}
-        rows={1}
-        spellCheck
-        data-channel-textarea
-        value={value}
-        onChange={(event) => onChange(event.target.value)}
-        onKeyDown={handleKeyDown}
-      />
-    </div>
+    <TextareaAutosize
+      {...rest}
+      spellCheck
+      data-channel-textarea
+      className={classes(styles.field, className)}
+      value={value}
+      onChange={(event) => onChange(event.target.value)}
+      onKeyDown={handleKeyDown}
+    />
   );
 }
