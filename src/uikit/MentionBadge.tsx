@@ -2,7 +2,7 @@ import { getLocale } from "@/core/i18n";
 import { classes } from "./classes";
 import styles from "./MentionBadge.module.css";
 
-interface MentionBadgeProps {
+export interface MentionBadgeProps {
   mentionCount: number;
   size?: "medium" | "small";
 }

@@ -2,13 +2,13 @@ import { plural } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
+import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { UserTag } from "@/avatars/UserTag";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
-import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { classes } from "@/uikit/classes";
@@ -28,7 +28,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
   const hasUnread = mentionCount > 0 || ReadStateStore.hasUnread(channel.id);
   const detail = channel.isGroupDM()
     ? plural(channel.recipientIds.length + 1, { one: "# Member", other: "# Members" })
-    : recipient && PresenceStore.getCustomStatus(recipient.id)?.text;
+    : recipient && <CustomStatusDisplay userId={recipient.id} />;
 
   useEffect(() => {
     if (isSelected) row.current?.scrollIntoView({ block: "nearest" });

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { Link } from "@/router/Link";
+import { AnimatedMentionBadge } from "@/uikit/AnimatedMentionBadge";
 import { classes } from "@/uikit/classes";
-import { MentionBadge } from "@/uikit/MentionBadge";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./RailItem.module.css";
 
@@ -86,11 +86,9 @@ export function RailItem({
           </button>
         )}
       </Tooltip>
-      {mentionCount > 0 && (
-        <span className={styles.badge}>
-          <MentionBadge mentionCount={mentionCount} size="small" />
-        </span>
-      )}
+      <span className={styles.badge}>
+        <AnimatedMentionBadge mentionCount={mentionCount} size="small" />
+      </span>
       {mark && <span className={styles.mark}>{mark}</span>}
     </div>
   );

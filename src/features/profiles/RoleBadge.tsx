@@ -1,0 +1,41 @@
+import { t } from "@lingui/core/macro";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { observer } from "mobx-react-lite";
+import { contrastTextColor, roleColorToRgb } from "@/core/ColorUtils";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { removeRole } from "@/stores/members/memberActions";
+import { classes } from "@/uikit/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./RoleList.module.css";
+
+interface RoleBadgeProps {
+  role: GuildRoleRecord;
+  userId: string;
+  /** Makes its dot the button that takes the role away. */
+  canRemove: boolean;
+}
+
+export const RoleBadge = observer(function RoleBadge({ role, userId, canRemove }: RoleBadgeProps) {
+  const dot = { background: roleColorToRgb(role.color), color: contrastTextColor(role.color) };
+  return (
+    <li className={styles.role}>
+      {canRemove ? (
+        <Tooltip text={t`Remove role`}>
+          <button
+            type="button"
+            aria-label={t`Remove role ${{ name: role.name }}`}
+            className={classes(styles.dot, styles.remove)}
+            style={dot}
+            // A failure is in the log, and the role stays where it is.
+            onClick={() => void removeRole(role.guildId, userId, role.id).catch(() => {})}
+          >
+            <XIcon size={8} weight="bold" />
+          </button>
+        </Tooltip>
+      ) : (
+        <span className={styles.dot} style={dot} />
+      )}
+      <span className={styles.name}>{role.name}</span>
+    </li>
+  );
+});

@@ -1,0 +1,32 @@
+import { observer } from "mobx-react-lite";
+import type { Id } from "@/core/wire";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { getHighestRole } from "@/stores/permissions/roleOrder";
+import { UserStore } from "@/stores/users/UserStore";
+import { RoleBadge } from "./RoleBadge";
+import styles from "./RoleList.module.css";
+
+interface RoleListProps {
+  guildId: Id;
+  userId: Id;
+  /** The member's roles, in the order in which they are shown. */
+  roles: readonly GuildRoleRecord[];
+  /** Whether the reader may manage roles here at all. */
+  canManage: boolean;
+}
+
+export const RoleList = observer(function RoleList({ guildId, userId, roles, canManage }: RoleListProps) {
+  const guild = GuildStore.getGuild(guildId);
+  const ownId = UserStore.currentUser?.id;
+  if (!guild || !ownId || (roles.length === 0 && !canManage)) return null;
+  const ownPosition = guild.isOwner(ownId) ? Number.POSITIVE_INFINITY : (getHighestRole(guild, ownId)?.position ?? 0);
+
+  return (
+    <ul className={styles.roles}>
+      {roles.map((role) => (
+        <RoleBadge key={role.id} role={role} userId={userId} canRemove={canManage && role.position < ownPosition} />
+      ))}
+    </ul>
+  );
+});

@@ -1,0 +1,43 @@
+import type { Icon } from "@phosphor-icons/react/dist/lib/types";
+import type { ReactNode } from "react";
+import { Scroller } from "../Scroller";
+import styles from "./MobileSettingsList.module.css";
+import { MobileSettingsRow } from "./MobileSettingsRow";
+
+interface SettingsGroup<Tab> {
+  id: string;
+  /** Without one the rows stand by themselves. */
+  heading?: string;
+  tabs: readonly { type: Tab; label: string; icon: Icon }[];
+  /** More rows at the end, such as those that delete something. */
+  children?: ReactNode;
+}
+
+interface MobileSettingsListProps<Tab> {
+  groups: readonly SettingsGroup<Tab>[];
+  onTabSelect: (tab: Tab, label: string) => void;
+  /** Stands after the last group. */
+  footer?: ReactNode;
+}
+
+/** Where the settings begin on a phone. */
+export function MobileSettingsList<Tab extends string>({ groups, onTabSelect, footer }: MobileSettingsListProps<Tab>) {
+  return (
+    <Scroller>
+      <div className={styles.list}>
+        {groups.map(({ id, heading, tabs, children }) => (
+          <section key={id}>
+            {heading && <h2 className={styles.heading}>{heading}</h2>}
+            <div className={styles.rows}>
+              {tabs.map(({ type, label, icon }) => (
+                <MobileSettingsRow key={type} label={label} icon={icon} onClick={() => onTabSelect(type, label)} />
+              ))}
+              {children}
+            </div>
+          </section>
+        ))}
+        {footer}
+      </div>
+    </Scroller>
+  );
+}

@@ -1,0 +1,30 @@
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import type { Icon } from "@phosphor-icons/react/dist/lib/types";
+import type { ReactNode } from "react";
+import { classes } from "../classes";
+import { usePressable } from "../usePressable";
+import styles from "./MobileSettingsList.module.css";
+
+interface MobileSettingsRowProps {
+  label: ReactNode;
+  icon: Icon;
+  onClick: () => void;
+  /** Something that can't be taken back, which opens no page. */
+  danger?: boolean;
+}
+
+export function MobileSettingsRow({ label, icon: RowIcon, onClick, danger }: MobileSettingsRowProps) {
+  const { isPressed, onPointerDown } = usePressable();
+  return (
+    <button
+      type="button"
+      className={classes(styles.row, danger && styles.danger, isPressed && styles.pressed)}
+      onPointerDown={onPointerDown}
+      onClick={onClick}
+    >
+      <RowIcon size={22} />
+      <span className={styles.label}>{label}</span>
+      {!danger && <CaretRightIcon size={16} weight="bold" className={styles.arrow} />}
+    </button>
+  );
+}

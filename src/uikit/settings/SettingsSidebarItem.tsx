@@ -1,0 +1,75 @@
+import type { Icon } from "@phosphor-icons/react/dist/lib/types";
+import { type KeyboardEvent, type ReactNode, useEffect, useRef } from "react";
+import { classes } from "../classes";
+import styles from "./SettingsSidebarItem.module.css";
+
+interface SettingsSidebarItemProps {
+  label: ReactNode;
+  icon: Icon;
+  onClick: () => void;
+  danger?: boolean;
+  /** The panel that it opens. Without one it is a plain button, such as the one that signs out. */
+  controlsId?: string;
+  selected?: boolean;
+  /** Goes on into the panel, after a key has opened it. */
+  onRequestContentFocus?: () => void;
+}
+
+const MOVES: Readonly<Record<string, (index: number, count: number) => number>> = {
+  ArrowDown: (index, count) => (index + 1) % count,
+  ArrowRight: (index, count) => (index + 1) % count,
+  ArrowUp: (index, count) => (index - 1 + count) % count,
+  ArrowLeft: (index, count) => (index - 1 + count) % count,
+  Home: () => 0,
+  End: (_, count) => count - 1,
+};
+
+/** One row beside the settings. Those that open panels stand together in an element with the role "tablist". */
+export function SettingsSidebarItem({
+  label,
+  icon: RowIcon,
+  onClick,
+  danger,
+  controlsId,
+  selected = false,
+  onRequestContentFocus,
+}: SettingsSidebarItemProps) {
+  const row = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    if (selected) row.current?.scrollIntoView({ block: "nearest" });
+  }, [selected]);
+
+  function handleKeyDown(event: KeyboardEvent<HTMLButtonElement>) {
+    const move = MOVES[event.key];
+    if (move) {
+      event.preventDefault();
+      const list = event.currentTarget.closest('[role="tablist"]');
+      const tabs = [...(list?.querySelectorAll<HTMLElement>('[role="tab"]') ?? [])];
+      tabs[move(tabs.indexOf(event.currentTarget), tabs.length)]?.focus();
+    } else if (event.key === "Enter" || event.key === " ") {
+      event.preventDefault();
+      onClick();
+      onRequestContentFocus?.();
+    }
+  }
+
+  const tab = controlsId && {
+    role: "tab",
+    "aria-selected": selected,
+    "aria-controls": selected ? controlsId : undefined,
+    tabIndex: selected ? 0 : -1,
+    onKeyDown: handleKeyDown,
+  };
+  return (
+    <button
+      {...tab}
+      ref={row}
+      type="button"
+      className={classes(styles.item, danger && styles.danger)}
+      onClick={onClick}
+    >
+      <RowIcon size={20} weight={selected ? "fill" : "regular"} />
+      {label}
+    </button>
+  );
+}
