@@ -10,6 +10,8 @@ import type { TimestampNode } from "./MarkdownNode";
 import styles from "./TimestampRenderer.module.css";
 
 const SECOND = 1000;
+/** Keeps the clock on the line of the first word. */
+const WORD_JOINER = "\u2060";
 
 /** A moment, told in the reader's time. Distances from now go on while somebody looks. */
 export const TimestampRenderer = observer(function TimestampRenderer({ node }: { node: TimestampNode }) {
@@ -32,7 +34,7 @@ export const TimestampRenderer = observer(function TimestampRenderer({ node }: {
         className={classes(styles.timestamp, isSameDay(time, now) ? styles.today : time > now && styles.future)}
       >
         <ClockIcon size={14} weight="bold" aria-hidden className={styles.icon} />
-        {formatTimestampTag(timestamp, style)}
+        {WORD_JOINER + formatTimestampTag(timestamp, style)}
       </time>
     </Tooltip>
   );

@@ -1,12 +1,15 @@
 import { plural } from "@lingui/core/macro";
-import { FolderIcon } from "@phosphor-icons/react/dist/csr/Folder";
 import { FolderOpenIcon } from "@phosphor-icons/react/dist/csr/FolderOpen";
 import { observer } from "mobx-react-lite";
-import { useEffect, useState } from "react";
+import { type CSSProperties, useEffect, useState } from "react";
+import { GuildIcon } from "@/avatars/GuildIcon";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
+import styles from "./GuildFolderItem.module.css";
 import { GuildListItem } from "./GuildListItem";
 import { RailItem } from "./RailItem";
 import type { RailFolder } from "./railEntries";
+
+const PREVIEWED = 4;
 
 interface GuildFolderItemProps {
   folder: RailFolder;
@@ -23,7 +26,7 @@ export const GuildFolderItem = observer(function GuildFolderItem({ folder, selec
     if (holdsSelected) setIsExpanded(true);
   }, [holdsSelected]);
 
-  const Icon = isExpanded ? FolderOpenIcon : FolderIcon;
+  const color = folder.color ? `#${folder.color.toString(16).padStart(6, "0")}` : undefined;
   return (
     <>
       <RailItem
@@ -33,11 +36,13 @@ export const GuildFolderItem = observer(function GuildFolderItem({ folder, selec
         hasUnread={folder.guilds.some((guild) => GuildReadStateStore.hasUnread(guild.id))}
         mentionCount={isExpanded ? 0 : mentionCount}
       >
-        <Icon
-          size={24}
-          weight="fill"
-          color={folder.color ? `#${folder.color.toString(16).padStart(6, "0")}` : undefined}
-        />
+        <span className={styles.folder} style={{ "--folder-color": color } as CSSProperties}>
+          {isExpanded ? (
+            <FolderOpenIcon size={24} weight="fill" />
+          ) : (
+            folder.guilds.slice(0, PREVIEWED).map((guild) => <GuildIcon key={guild.id} guild={guild} size={14} />)
+          )}
+        </span>
       </RailItem>
       {isExpanded &&
         folder.guilds.map((guild) => (

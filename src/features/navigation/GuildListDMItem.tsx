@@ -16,6 +16,7 @@ interface GuildListDMItemProps {
 export const GuildListDMItem = observer(function GuildListDMItem({ channel, isSelected }: GuildListDMItemProps) {
   return (
     <RailItem
+      isRound
       to={Routes.dmChannel(channel.id)}
       name={getChannelDisplayName(channel)}
       isSelected={isSelected}

@@ -17,6 +17,8 @@ interface RailItemProps {
   hasUnread?: boolean;
   mentionCount?: number;
   isDimmed?: boolean;
+  /** People are round, places have corners. */
+  isRound?: boolean;
   /** A mark at the upper corner: trouble, pauses. */
   mark?: ReactNode;
   children: ReactNode;
@@ -33,6 +35,7 @@ export function RailItem({
   hasUnread = false,
   mentionCount = 0,
   isDimmed = false,
+  isRound = false,
   mark,
   children,
 }: RailItemProps) {
@@ -52,6 +55,7 @@ export function RailItem({
         isSelected && styles.selected,
         hasUnread && styles.unread,
         isDimmed && styles.dimmed,
+        isRound && styles.round,
       )}
       data-scroll-severity={severity}
     >
