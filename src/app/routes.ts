@@ -12,6 +12,7 @@ import { SignedInFrame } from "./SignedInFrame";
 
 const GuildsLayout = signedInView("GuildsLayout");
 const DMLayout = signedInView("DMLayout");
+const NothingOpen = signedInView("NothingOpen");
 const GuildLayout = signedInView("GuildLayout");
 const ChannelLayout = signedInView("ChannelLayout");
 
@@ -70,7 +71,7 @@ export const routes = createRootRoute()
 
     createRoute({ id: "appLayout", layout: SignedInFrame, onEnter: requireSession }).addChildren([
       createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
-        createRoute({ id: "me", path: Routes.ME, layout: DMLayout }),
+        createRoute({ id: "me", path: Routes.ME, layout: DMLayout, component: NothingOpen }),
         createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
           createRoute({
             id: "channel",

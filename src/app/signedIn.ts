@@ -11,6 +11,7 @@ import { followEdgeSwipes } from "./services/edgeSwipes";
 import { followUnread } from "./services/unreadBadge";
 import { followZoom } from "./services/zoom";
 
+export { NothingOpen } from "@/features/navigation/NothingOpen";
 export { AppOverlays } from "./AppOverlays";
 export { sessionGuests } from "./dispatch/guests";
 export { AppLayout } from "./layouts/AppLayout";
