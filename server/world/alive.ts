@@ -124,8 +124,9 @@ export function liveOn(people: People, patrol: DawnPatrol): void {
         if (type === INCOMING && since > began) acceptFriendship(account, state.accounts.get(id)!);
   }, 5000).unref();
 
+  // While nobody watches, the world stands still: whoever comes back finds it as he left it.
   setInterval(() => {
     const who = pick(free());
-    if (who) pick(habits)(who);
+    if (who && state.sessions.size > 0) pick(habits)(who);
   }, 40_000).unref();
 }
