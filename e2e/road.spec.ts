@@ -9,10 +9,10 @@ test("signing in leads to the page that was asked for, and a reload stays there"
 
   await fillLogin(page, accounts[0]);
   await expect(page).toHaveURL(path);
-  await expect(page.getByRole("heading", { name: "general" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "general", exact: true })).toBeVisible();
 
   await page.reload();
-  await expect(page.getByRole("heading", { name: "general" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "general", exact: true })).toBeVisible();
   await expect(page).toHaveURL(path);
 
   await page.goto("/");

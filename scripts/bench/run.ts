@@ -9,7 +9,7 @@ process.env.NODE_ENV = "production";
 console.info = () => {}; // the client's own words are not what is asked for
 
 const NO_MEASURES = ["run.ts", "Measure.ts"];
-const files = readdirSync(import.meta.dirname).filter((file) => !NO_MEASURES.includes(file));
+const files = readdirSync(import.meta.dirname).filter((file) => file.endsWith(".ts") && !NO_MEASURES.includes(file));
 const wanted = files.filter((file) => file.startsWith(process.argv[2] ?? ""));
 const outDir = resolve("node_modules/.cache/bench");
 

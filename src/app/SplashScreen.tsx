@@ -7,7 +7,9 @@ import styles from "./SplashScreen.module.css";
 export const SplashScreen = observer(function SplashScreen({ isShown }: { isShown: boolean }) {
   return (
     <div className={styles.splash} data-shown={isShown} role="status" aria-label={isShown ? t`Connecting` : undefined}>
-      <AppSymbol size={72} aria-hidden className={styles.symbol} />
+      <span className={styles.symbol}>
+        <AppSymbol size={72} aria-hidden />
+      </span>
     </div>
   );
 });

@@ -1,20 +1,15 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import type { ReactNode } from "react";
 import { useLocation } from "@/router/RouterProvider";
 import { AppSymbol } from "@/uikit/AppSymbol";
 import styles from "./AuthLayout.module.css";
 
 /** The page around everything that is shown to people who are not signed in: one card, or on phones the page itself. */
 export function AuthLayout({ children }: { children: ReactNode }) {
-  const pageRef = useRef<HTMLDivElement>(null);
   const { pathname } = useLocation();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another page begins at its top
-  useEffect(() => {
-    pageRef.current?.scrollTo(0, 0);
-  }, [pathname]);
-
   return (
-    <div ref={pageRef} className={styles.page}>
+    // Another page begins at its top.
+    <div key={pathname} className={styles.page}>
       <main className={styles.card}>
         <div className={styles.wordmark}>
           <AppSymbol size={26} aria-hidden className={styles.symbol} />
