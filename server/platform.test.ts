@@ -1,3 +1,4 @@
+import sharp from "sharp";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { connect, identify, type Json, requester } from "./testClient.ts";
 import { startPlatform, type TestPlatform } from "./testing.ts";
@@ -161,3 +162,28 @@ const introduce = (pass: string): Promise<Json> =>
     socket.onopen = () => socket.send(JSON.stringify({ join: pass }));
     socket.onmessage = ({ data }) => resolve(JSON.parse(String(data)));
   });
+
+test("a picture keeps its measures and comes in any size; what a browser could run comes as a download", async () => {
+  const { accounts, channel_id } = platform.world(1);
+  const picture = await sharp({ create: { width: 60, height: 40, channels: 3, background: "#4641d9" } })
+    .png()
+    .toBuffer();
+  const form = new FormData();
+  const attachments = [{ id: "0" }, { id: "1" }];
+  form.append("payload_json", JSON.stringify({ attachments }));
+  form.append("files[0]", new File([new Uint8Array(picture)], "sea.png", { type: "image/png" }));
+  form.append("files[1]", new File(["<svg onload='alert(1)'/>"], "evil.svg", { type: "image/svg+xml" }));
+  const headers = { authorization: accounts[0]!.token };
+  const init = { method: "POST", headers, body: form };
+  const answer = await fetch(`${platform.origin}/api/v1/channels/${channel_id}/messages`, init);
+  const [sea, evil] = ((await answer.json()) as Json).attachments;
+  expect(sea).toMatchObject({ filename: "sea.png", width: 60, height: 40, placeholder: expect.any(String) });
+
+  const small = await fetch(`${sea.proxy_url}?width=30&height=20&format=webp`);
+  expect(await sharp(await small.arrayBuffer()).metadata()).toMatchObject({ format: "webp", width: 30, height: 20 });
+  const { headers: download } = await fetch(evil.url);
+  expect([download.get("content-disposition"), download.get("x-content-type-options")]).toEqual([
+    "attachment",
+    "nosniff",
+  ]);
+});
