@@ -11,3 +11,7 @@ export const openExternalLinkWarning = modal(() => import("./uikit/links/Externa
 export const openClaimAccountModal = modal(() => import("./features/account/ClaimAccountModal"), {
   key: "claim-account-modal",
 });
+export const openUserSettings = modal(() => import("./app/settings/UserSettings"), {
+  key: "user-settings",
+  isBackground: true,
+});

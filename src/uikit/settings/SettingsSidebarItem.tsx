@@ -1,9 +1,9 @@
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
-import { type KeyboardEvent, type ReactNode, useEffect, useRef } from "react";
+import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useRef } from "react";
 import { classes } from "../classes";
 import styles from "./SettingsSidebarItem.module.css";
 
-interface SettingsSidebarItemProps {
+interface SettingsSidebarItemProps extends Omit<ComponentProps<"button">, "onClick"> {
   label: ReactNode;
   icon: Icon;
   onClick: () => void;
@@ -24,7 +24,7 @@ const MOVES: Readonly<Record<string, (index: number, count: number) => number>> 
   End: (_, count) => count - 1,
 };
 
-/** One row beside the settings. Those that open panels stand together in an element with the role "tablist". */
+/** One row beside the settings. Those that open panels stand together in an element with "data-settings-tablist". */
 export function SettingsSidebarItem({
   label,
   icon: RowIcon,
@@ -33,6 +33,7 @@ export function SettingsSidebarItem({
   controlsId,
   selected = false,
   onRequestContentFocus,
+  ...rest
 }: SettingsSidebarItemProps) {
   const row = useRef<HTMLButtonElement>(null);
   useEffect(() => {
@@ -43,7 +44,7 @@ export function SettingsSidebarItem({
     const move = MOVES[event.key];
     if (move) {
       event.preventDefault();
-      const list = event.currentTarget.closest('[role="tablist"]');
+      const list = event.currentTarget.closest("[data-settings-tablist]");
       const tabs = [...(list?.querySelectorAll<HTMLElement>('[role="tab"]') ?? [])];
       tabs[move(tabs.indexOf(event.currentTarget), tabs.length)]?.focus();
     } else if (event.key === "Enter" || event.key === " ") {
@@ -63,6 +64,7 @@ export function SettingsSidebarItem({
   return (
     <button
       {...tab}
+      {...rest}
       ref={row}
       type="button"
       className={classes(styles.item, danger && styles.danger)}

@@ -1,0 +1,93 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import type { Id } from "@/core/wire";
+import { AuthService } from "@/gateway/AuthService";
+import { openConfirm } from "@/open";
+import { Routes } from "@/router/Routes";
+import { UserStore } from "@/stores/users/UserStore";
+import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
+import { SettingsNavigation } from "@/uikit/settings/SettingsNavigation";
+import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+import { ClientInfoPanel } from "./ClientInfoPanel";
+import styles from "./UserSettingsModal.module.css";
+
+export interface UserSettingsProps {
+  initialTab?: string;
+  /** A section of that tab. */
+  initialSubtab?: string;
+  /** The community whose profile is to be edited. */
+  initialGuildId?: Id;
+}
+
+/** Everything that somebody can set for themselves. Open it with `openUserSettings`. */
+export const UserSettingsModal = observer(function UserSettingsModal({
+  tabs,
+  initialTab,
+  initialSubtab,
+  initialGuildId,
+}: UserSettingsProps & { tabs: readonly SettingsTab[] }) {
+  const onClose = useCloseModal();
+  const [settings] = useState(
+    () =>
+      new SettingsNavigation({
+        tabs,
+        onClose,
+        start: initialTab ? { tab: initialTab, section: initialSubtab } : undefined,
+      }),
+  );
+  useEffect(() => ComponentDispatch.subscribe("USER_SETTINGS_TAB_SELECT", (place) => settings.open(place)), [settings]);
+  const user = UserStore.currentUser;
+
+  return (
+    <SettingsDialog
+      settings={settings}
+      label={t`User Settings`}
+      listTitle={t`Settings`}
+      pageProps={{ initialGuildId }}
+      categories={{
+        user_settings: t`Your Account`,
+        app_settings: t`Application`,
+        developer: t`Developer`,
+        staff_only: t`Staff-Only`,
+      }}
+      actions={[{ label: t`Log Out`, icon: SignOutIcon, danger: true, onClick: confirmLogout }]}
+      sidebarHeader={
+        user && (
+          <div className={styles.user}>
+            <PresenceAvatar user={user} size={32} />
+            <span className={styles.name}>{user.displayName}</span>
+          </div>
+        )
+      }
+      footer={
+        <>
+          <ClientInfoPanel />
+          <div className={styles.links}>
+            <a href={Routes.terms()} target="_blank" rel="noopener noreferrer">
+              <Trans>Terms of Service</Trans>
+            </a>
+            <a href={Routes.privacy()} target="_blank" rel="noopener noreferrer">
+              <Trans>Privacy Policy</Trans>
+            </a>
+          </div>
+        </>
+      }
+    />
+  );
+});
+
+function confirmLogout() {
+  void openConfirm({
+    title: t`Leaving so soon?`,
+    description: t`Hope to see you back in the future`,
+    primaryText: t`Hit 88mph`,
+    secondaryText: t`I changed my mind`,
+    onPrimary: () => AuthService.logout(),
+  });
+}

@@ -1,0 +1,82 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useId } from "react";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { ThemeType } from "@/core/constants";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { classes } from "@/uikit/classes";
+import { Switch } from "@/uikit/Switch";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { saveSettings } from "../saveSettings";
+import styles from "./ThemePicker.module.css";
+
+/** The theme, for all devices or for this one alone. */
+export const ThemePicker = observer(function ThemePicker() {
+  const name = useId();
+  const { syncThemeAcrossDevices: isSynced, localThemeOverride } = AccessibilityStore;
+  const chosen = isSynced ? UserSettingsStore.theme : (localThemeOverride ?? UserSettingsStore.theme);
+  const isSystem = chosen === ThemeType.SYSTEM;
+
+  const themes = [
+    { theme: ThemeType.DARK, label: t`Dark Theme`, text: t`Dark`, hint: t`Use dark theme` },
+    { theme: ThemeType.COAL, label: t`Coal Theme`, text: t`Coal`, hint: t`Use coal theme (pitch-black surfaces)` },
+    { theme: ThemeType.LIGHT, label: t`Light Theme`, text: t`Light`, hint: t`Use light theme` },
+    {
+      theme: ThemeType.SYSTEM,
+      label: t`System Theme`,
+      text: t`System`,
+      hint: UserSettingsStore.systemDarkMode
+        ? t`System: Dark theme (automatically sync with your system's dark/light preference)`
+        : t`System: Light theme (automatically sync with your system's dark/light preference)`,
+    },
+  ];
+
+  /** Following the system is a matter of the device: its owner's other devices have systems of their own. */
+  function choose(theme: ThemeType) {
+    if (theme === ThemeType.SYSTEM) {
+      AccessibilityStore.updateSettings({ syncThemeAcrossDevices: false, localThemeOverride: theme });
+    } else if (isSynced) {
+      saveSettings({ theme });
+    } else {
+      AccessibilityStore.updateSettings({ localThemeOverride: theme });
+    }
+  }
+
+  return (
+    <>
+      <div role="radiogroup" aria-label={t`Theme`} className={styles.themes}>
+        {themes.map(({ theme, label, text, hint }) => (
+          <Tooltip key={theme} text={hint} delay={200}>
+            <label className={styles.theme} aria-label={label}>
+              <input
+                type="radio"
+                name={name}
+                aria-label={label}
+                className={classes(styles.swatch, styles[theme])}
+                checked={theme === chosen}
+                onChange={() => choose(theme)}
+              />
+              {text}
+            </label>
+          </Tooltip>
+        ))}
+      </div>
+      <Switch
+        label={t`Sync theme across devices`}
+        description={
+          isSystem
+            ? t`System theme automatically disables sync to track your system's preference on this device.`
+            : t`When enabled, theme changes will sync to all your devices. When disabled, this device will use its own theme setting.`
+        }
+        value={isSynced}
+        disabled={isSystem}
+        onChange={(isOn) =>
+          AccessibilityStore.updateSettings({
+            syncThemeAcrossDevices: isOn,
+            localThemeOverride: isOn ? null : UserSettingsStore.theme,
+          })
+        }
+      />
+    </>
+  );
+});

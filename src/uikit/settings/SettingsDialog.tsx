@@ -1,0 +1,54 @@
+import type { Icon } from "@phosphor-icons/react/dist/lib/types";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { ModalRoot } from "../modals/ModalRoot";
+import { ModalScreenReaderLabel } from "../modals/ModalScreenReaderLabel";
+import { SettingsDesktopView } from "./SettingsDesktopView";
+import { SettingsContext, type SettingsNavigation } from "./SettingsNavigation";
+import { SettingsPhoneView } from "./SettingsPhoneView";
+
+/** What stands around the pages. */
+export interface SettingsLayout {
+  /** Their names. A category without one has no heading. */
+  categories: Readonly<Record<string, string>>;
+  /** What can be done, beside changing settings. */
+  actions?: readonly { label: string; icon: Icon; danger?: boolean; onClick: () => void }[];
+  sidebarHeader?: ReactNode;
+  footer?: ReactNode;
+  /** What a search has found: a page that takes the place of the open one, and the tabs it is from. */
+  found?: { title: string; tabs: ReadonlySet<string>; page: ReactNode } | null;
+}
+
+interface SettingsDialogProps extends SettingsLayout {
+  settings: SettingsNavigation;
+  /** Names the dialog. */
+  label: string;
+  /** Heads the list of all tabs on phones. */
+  listTitle: string;
+  /** Handed to every page. */
+  pageProps?: object;
+}
+
+/** The frame of all settings: on phones a list that leads to the pages, elsewhere a sidebar beside the open one. */
+export const SettingsDialog = observer(function SettingsDialog({
+  settings,
+  label,
+  listTitle,
+  pageProps,
+  ...layout
+}: SettingsDialogProps) {
+  const page = settings.tab && <settings.tab.Page {...pageProps} />;
+  return (
+    <ModalRoot size="fullscreen" onClose={() => settings.goBack()}>
+      <ModalScreenReaderLabel text={label} />
+      <SettingsContext value={settings}>
+        {MobileLayoutStore.enabled ? (
+          <SettingsPhoneView {...layout} listTitle={listTitle} page={page} />
+        ) : (
+          <SettingsDesktopView {...layout} page={page} />
+        )}
+      </SettingsContext>
+    </ModalRoot>
+  );
+});

@@ -1,0 +1,60 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { Button } from "../Button";
+import { CloseButton } from "../CloseButton";
+import { classes } from "../classes";
+import { Presence } from "../Presence";
+import styles from "./SettingsModalHeader.module.css";
+import { useSettings } from "./SettingsNavigation";
+
+/** Heads the page, and offers to save what would otherwise be lost. */
+export const SettingsModalHeader = observer(function SettingsModalHeader({ title }: { title: ReactNode }) {
+  const settings = useSettings();
+  const { forms, isFlashing } = settings;
+  const isPhone = MobileLayoutStore.enabled;
+
+  return (
+    <header
+      className={classes(
+        styles.header,
+        isPhone && styles.phone,
+        forms.length > 0 && styles.unsaved,
+        forms.length > 0 && isFlashing && styles.flashing,
+      )}
+    >
+      <Presence oneAfterAnother>
+        {forms.length > 0 ? (
+          <div key="unsaved" role="status" className={styles.row}>
+            <p className={styles.warning}>
+              <Trans>Careful! You have unsaved changes.</Trans>
+            </p>
+            <Button compact variant="secondary" onClick={() => forms.forEach((form) => void form.onReset())}>
+              <Trans>Reset</Trans>
+            </Button>
+            <Button
+              compact
+              submitting={forms.some(({ isSubmitting }) => isSubmitting)}
+              onClick={() => forms.forEach((form) => void form.onSave())}
+            >
+              {isPhone ? t`Save` : t`Save Changes`}
+            </Button>
+          </div>
+        ) : (
+          <div key="title" className={styles.row}>
+            {isPhone && (
+              <button type="button" aria-label={t`Go back`} className={styles.back} onClick={() => settings.goBack()}>
+                <ArrowLeftIcon size={20} weight="bold" />
+              </button>
+            )}
+            <h1 className={styles.title}>{title}</h1>
+            {!isPhone && <CloseButton onClick={() => settings.close()} />}
+          </div>
+        )}
+      </Presence>
+    </header>
+  );
+});

@@ -1,0 +1,120 @@
+import { action, computed, observable, observableRef } from "mobx";
+import { createContext, use } from "react";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import type { SettingsTab } from "./SettingsTab";
+
+const FLASH_MS = 300;
+
+export interface SettingsPlace {
+  tab: string;
+  /** The section to go to there. */
+  section?: string;
+}
+
+export interface SettingsForm {
+  isSubmitting: boolean;
+  onSave: () => void;
+  onReset: () => void;
+}
+
+interface NavigationOptions {
+  tabs: readonly SettingsTab[];
+  onClose: () => void;
+  start?: SettingsPlace;
+}
+
+/** Where somebody is in a settings dialog. A form with something unsaved keeps them there. */
+export class SettingsNavigation {
+  /** What was opened, the shown place last. */
+  @observableRef private accessor places: readonly SettingsPlace[];
+  /** Forms in sight that hold something unsaved. */
+  @observableRef accessor forms: readonly SettingsForm[] = [];
+  /** Somebody has just tried to leave one. */
+  @observable accessor isFlashing = false;
+  /** The section that is being read. */
+  @observable accessor activeSection: string | undefined;
+  /** Above the page, where it may show what its settings do. */
+  @observableRef accessor previewSlot: HTMLElement | null = null;
+  private readonly table: readonly SettingsTab[];
+  private readonly closeDialog: () => void;
+  private flashTimer?: ReturnType<typeof setTimeout>;
+
+  constructor({ tabs, onClose, start }: NavigationOptions) {
+    this.table = tabs;
+    this.closeDialog = onClose;
+    this.places = start ? [start] : [];
+  }
+
+  @computed get tabs(): readonly SettingsTab[] {
+    return this.table.filter(({ isShown }) => isShown?.() ?? true);
+  }
+
+  get place(): SettingsPlace | undefined {
+    return this.places.at(-1);
+  }
+
+  /** The open tab. On phones none means the list of all tabs. */
+  get tab(): SettingsTab | undefined {
+    return (
+      this.tabs.find(({ type }) => type === this.place?.tab) ?? (MobileLayoutStore.enabled ? undefined : this.tabs[0])
+    );
+  }
+
+  /** Tells whether it did. Phones come back from there; elsewhere one place follows the other. */
+  @action open(place: SettingsPlace): boolean {
+    const isSameTab = place.tab === this.tab?.type;
+    if (!isSameTab && !this.mayLeave()) return false;
+    const before = MobileLayoutStore.enabled ? this.places.slice(0, isSameTab ? -1 : undefined) : [];
+    this.places = [...before, place];
+    return true;
+  }
+
+  /** One step on phones; elsewhere there is nothing behind the dialog but the page. */
+  @action goBack(): void {
+    if (!this.tab || !MobileLayoutStore.enabled) this.close();
+    else if (this.mayLeave()) this.places = this.places.slice(0, -1);
+  }
+
+  close(): void {
+    if (this.mayLeave()) this.closeDialog();
+  }
+
+  /** Whether nothing would be lost. Otherwise the way to save it lights up. */
+  @action mayLeave(): boolean {
+    if (this.forms.length === 0) return true;
+    this.isFlashing = true;
+    clearTimeout(this.flashTimer);
+    this.flashTimer = setTimeout(
+      action(() => {
+        this.isFlashing = false;
+      }),
+      FLASH_MS,
+    );
+    return false;
+  }
+
+  /** Returns what takes the form away again. */
+  @action addForm(form: SettingsForm): () => void {
+    this.forms = [...this.forms, form];
+    return action(() => {
+      this.forms = this.forms.filter((other) => other !== form);
+    });
+  }
+
+  @action setActiveSection(id: string | undefined): void {
+    this.activeSection = id;
+  }
+
+  readonly setPreviewSlot = action((element: HTMLElement | null) => {
+    this.previewSlot = element;
+  });
+}
+
+export const SettingsContext = createContext<SettingsNavigation | null>(null);
+
+/** The dialog around this part of the settings. */
+export function useSettings(): SettingsNavigation {
+  const settings = use(SettingsContext);
+  if (!settings) throw new Error("This belongs into a settings dialog.");
+  return settings;
+}

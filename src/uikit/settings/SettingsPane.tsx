@@ -1,0 +1,32 @@
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, Suspense, useRef } from "react";
+import { ErrorBoundary } from "../ErrorBoundary";
+import { Scroller } from "../Scroller";
+import type { ScrollerHandle } from "../ScrollerHandle";
+import { Spinner } from "../Spinner";
+import styles from "./SettingsDialog.module.css";
+import { SettingsScrollSpy } from "./SettingsScrollSpy";
+
+/** The place where a page of the settings scrolls. */
+export const SettingsPane = observer(function SettingsPane({ children }: { children: ReactNode }) {
+  const scroller = useRef<ScrollerHandle>(null);
+  return (
+    <Scroller ref={scroller} className={styles.scroller}>
+      <div className={styles.page}>
+        <ErrorBoundary
+          fallback={
+            <p className={styles.notice}>
+              <Trans>This settings section failed to render. Try reopening settings.</Trans>
+            </p>
+          }
+        >
+          <Suspense fallback={<Spinner className={styles.loading} />}>
+            {children}
+            <SettingsScrollSpy scroller={scroller} />
+          </Suspense>
+        </ErrorBoundary>
+      </div>
+    </Scroller>
+  );
+});

@@ -1,0 +1,55 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Presence } from "../Presence";
+import { groupTabs } from "./groupTabs";
+import { MobileSettingsList } from "./MobileSettingsList";
+import { MobileSettingsRow } from "./MobileSettingsRow";
+import type { SettingsLayout } from "./SettingsDialog";
+import styles from "./SettingsDialog.module.css";
+import { SettingsModalHeader } from "./SettingsModalHeader";
+import { useSettings } from "./SettingsNavigation";
+import { SettingsPane } from "./SettingsPane";
+
+interface SettingsPhoneViewProps extends SettingsLayout {
+  listTitle: string;
+  page: ReactNode;
+}
+
+/** The list of all tabs, and over it the one that was chosen. */
+export const SettingsPhoneView = observer(function SettingsPhoneView({
+  listTitle,
+  page,
+  categories,
+  actions = [],
+  footer,
+}: SettingsPhoneViewProps) {
+  const { i18n } = useLingui();
+  const settings = useSettings();
+  const { tab, tabs } = settings;
+  const tabGroups = groupTabs(tabs).map(([category, group]) => ({
+    id: category,
+    heading: categories[category],
+    tabs: group.map(({ type, label, icon }) => ({ type, label: i18n._(label), icon })),
+  }));
+  const actionRows = actions.map((action) => <MobileSettingsRow key={action.label} {...action} />);
+
+  return (
+    <>
+      <SettingsModalHeader title={tab ? i18n._(tab.label) : listTitle} />
+      <Presence oneAfterAnother>
+        <div key={tab?.type ?? ""} className={styles.phonePane}>
+          {tab ? (
+            <SettingsPane>{page}</SettingsPane>
+          ) : (
+            <MobileSettingsList
+              groups={[...tabGroups, { id: "actions", tabs: [], children: actionRows }]}
+              footer={footer}
+              onTabSelect={(type) => settings.open({ tab: type })}
+            />
+          )}
+        </div>
+      </Presence>
+    </>
+  );
+});

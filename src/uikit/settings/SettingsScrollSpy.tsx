@@ -1,0 +1,75 @@
+import { observer } from "mobx-react-lite";
+import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { useIsPresent } from "../Presence";
+import type { ScrollerHandle } from "../ScrollerHandle";
+import { useSettings } from "./SettingsNavigation";
+
+/** How far below the top a section has to reach to be the one that is read, in pixels. */
+const READING_LINE = 68;
+
+const topOf = (element: Element) => element.getBoundingClientRect().top;
+
+/**
+ * Leads to the section that was chosen, and tells which one is being read. It stands behind the page, so that the
+ * sections are there when it looks for them.
+ */
+export const SettingsScrollSpy = observer(function SettingsScrollSpy({
+  scroller,
+}: {
+  scroller: RefObject<ScrollerHandle | null>;
+}) {
+  const settings = useSettings();
+  const { place } = settings;
+  const isPresent = useIsPresent();
+  const hasArrived = useRef(false);
+  /** Where the last choice has led. There its section counts as read, even one too short to reach the top. */
+  const goal = useRef<number>(undefined);
+
+  const findSections = () =>
+    (settings.tab?.sections ?? []).map(({ id }) => document.getElementById(id)).filter((element) => element !== null);
+
+  const lead = useEffectEvent((handle: ScrollerHandle, node: HTMLElement) => {
+    if (!isPresent) return;
+    const sections = findSections();
+    const section = sections.find(({ id }) => id === place?.section);
+    section?.querySelector<HTMLElement>(':scope > [aria-expanded="false"]')?.click();
+    settings.setActiveSection(section?.id ?? sections[0]?.id);
+    goal.current = undefined;
+    handle.scrollTo({
+      to: section ? handle.getDistanceFromTop() + topOf(section) - topOf(node) : 0,
+      animate: hasArrived.current && !AccessibilityStore.useReducedMotion,
+      callback() {
+        goal.current = handle.getDistanceFromTop();
+      },
+    });
+    hasArrived.current = true;
+  });
+
+  const follow = useEffectEvent((handle: ScrollerHandle, node: HTMLElement) => {
+    if (goal.current === undefined || goal.current === handle.getDistanceFromTop()) return;
+    const sections = findSections();
+    const read = handle.isScrolledToBottom()
+      ? sections.at(-1)
+      : sections.find((section) => section.getBoundingClientRect().bottom > topOf(node) + READING_LINE);
+    if (read) settings.setActiveSection(read.id);
+  });
+
+  useEffect(() => {
+    const handle = scroller.current;
+    const node = handle?.getScrollerNode();
+    if (!handle || !node) return;
+    const handleScroll = () => follow(handle, node);
+    node.addEventListener("scroll", handleScroll, { passive: true });
+    return () => node.removeEventListener("scroll", handleScroll);
+  }, [scroller]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: choosing the same place again leads there again
+  useEffect(() => {
+    const handle = scroller.current;
+    const node = handle?.getScrollerNode();
+    if (handle && node) lead(handle, node);
+  }, [scroller, place]);
+
+  return null;
+});

@@ -1,0 +1,31 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { classes } from "../classes";
+import { useSettings } from "./SettingsNavigation";
+import styles from "./SettingsSidebar.module.css";
+import type { SettingsTab } from "./SettingsTab";
+
+/** Leads to the sections of the open page, and shows which one is being read. */
+export const SettingsSectionNav = observer(function SettingsSectionNav({ tab }: { tab: SettingsTab }) {
+  const { i18n } = useLingui();
+  const settings = useSettings();
+  return (
+    <ul className={styles.sections}>
+      {tab.sections?.map(({ id, label }) => {
+        const isActive = id === settings.activeSection;
+        return (
+          <li key={id}>
+            <button
+              type="button"
+              aria-current={isActive ? "location" : undefined}
+              className={classes(styles.section, isActive && styles.active)}
+              onClick={() => settings.open({ tab: tab.type, section: id })}
+            >
+              {i18n._(label)}
+            </button>
+          </li>
+        );
+      })}
+    </ul>
+  );
+});

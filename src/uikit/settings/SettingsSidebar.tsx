@@ -1,0 +1,81 @@
+import { t } from "@lingui/core/macro";
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { Fragment, useId } from "react";
+import { Scroller } from "../Scroller";
+import { groupTabs } from "./groupTabs";
+import type { SettingsLayout } from "./SettingsDialog";
+import { useSettings } from "./SettingsNavigation";
+import { SettingsSectionNav } from "./SettingsSectionNav";
+import styles from "./SettingsSidebar.module.css";
+import { SettingsSidebarItem } from "./SettingsSidebarItem";
+
+interface SettingsSidebarProps extends SettingsLayout {
+  tabIdOf: (type: string) => string;
+  panelId: string;
+}
+
+/** The tabs by category, the open one with its sections. */
+export const SettingsSidebar = observer(function SettingsSidebar({
+  sidebarHeader,
+  footer,
+  actions = [],
+  categories,
+  found,
+  tabIdOf,
+  panelId,
+}: SettingsSidebarProps) {
+  const { i18n } = useLingui();
+  const settings = useSettings();
+  const headingId = useId();
+  const tabs = found ? settings.tabs.filter(({ type }) => found.tabs.has(type)) : settings.tabs;
+
+  return (
+    <aside className={styles.sidebar}>
+      {sidebarHeader && <div className={styles.header}>{sidebarHeader}</div>}
+      <Scroller className={styles.scroller}>
+        {/* The list owns its tabs from afar: the headings and section links between them are no part of it. */}
+        <div
+          role="tablist"
+          aria-orientation="vertical"
+          aria-label={t`Settings sections`}
+          aria-owns={tabs.map(({ type }) => tabIdOf(type)).join(" ")}
+        />
+        <div className={styles.list} data-settings-tablist>
+          {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
+          {groupTabs(tabs).map(([category, group]) => (
+            <section key={category} aria-labelledby={`${headingId}-${category}`}>
+              <h2 id={`${headingId}-${category}`} className={styles.category}>
+                {categories[category]}
+              </h2>
+              {group.map((tab) => {
+                const isSelected = !found && tab === settings.tab;
+                return (
+                  <Fragment key={tab.type}>
+                    <SettingsSidebarItem
+                      id={tabIdOf(tab.type)}
+                      controlsId={panelId}
+                      icon={tab.icon}
+                      label={i18n._(tab.label)}
+                      selected={isSelected}
+                      {...(found && { tabIndex: 0 })}
+                      onPointerEnter={tab.preload}
+                      onFocus={tab.preload}
+                      onClick={() => void settings.open({ tab: tab.type })}
+                      onRequestContentFocus={() => document.getElementById(panelId)?.focus()}
+                    />
+                    {isSelected && tab.sections && <SettingsSectionNav tab={tab} />}
+                  </Fragment>
+                );
+              })}
+            </section>
+          ))}
+          {actions.map(({ onClick, ...action }) => (
+            <SettingsSidebarItem key={action.label} {...action} onClick={() => settings.mayLeave() && onClick()} />
+          ))}
+        </div>
+        {footer && <footer className={styles.footer}>{footer}</footer>}
+      </Scroller>
+    </aside>
+  );
+});

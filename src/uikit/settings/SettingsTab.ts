@@ -1,0 +1,27 @@
+import type { MessageDescriptor } from "@lingui/core";
+import type { Icon } from "@phosphor-icons/react/dist/lib/types";
+import { type ComponentType, lazy } from "react";
+
+/** One row of a settings dialog's table. */
+export interface SettingsTab<PageProps = object> {
+  type: string;
+  /** Tabs of one category stand together, under its name. */
+  category: string;
+  label: MessageDescriptor;
+  icon: Icon;
+  Page: ComponentType<PageProps>;
+  /** Fetches the page ahead, when somebody seems to want it. */
+  preload: () => void;
+  /** What the page consists of: each id is that of a `SettingsSection` there. */
+  sections?: readonly { id: string; label: MessageDescriptor }[];
+  /** Who sees it. */
+  isShown?: () => boolean;
+}
+
+/** The page of a tab, in a file of its own which exports just that. */
+export function settingsPage<PageProps = object>(
+  load: () => Promise<Record<string, ComponentType<PageProps>>>,
+): Pick<SettingsTab<PageProps>, "Page" | "preload"> {
+  const Page = lazy(async () => ({ default: Object.values(await load())[0]! }));
+  return { Page: Page as ComponentType<PageProps>, preload: () => void load().catch(() => {}) };
+}
