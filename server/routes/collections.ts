@@ -62,8 +62,8 @@ collections.get("/users/@me/mentions", (c) => {
   const found: Post[] = [];
   for (const room of state.rooms.values()) {
     const community = communityOf(room);
-    if (!community || !isReadable(account.user.id, room)) continue;
-    const held = community.members.get(account.user.id)!.roles;
+    if ((community && guilds === "false") || !isReadable(account.user.id, room)) continue;
+    const held = community?.members.get(account.user.id)?.roles ?? [];
     for (const post of room.posts) {
       const isNamed =
         post.mentionIds.includes(account.user.id) ||
@@ -73,7 +73,7 @@ collections.get("/users/@me/mentions", (c) => {
       if (!before || isNewer(before, post.id)) found.push(post);
     }
   }
-  const page = guilds === "false" ? [] : found.sort((a, b) => byId(b.id, a.id)).slice(0, Number(limit ?? 25) || 25);
+  const page = found.sort((a, b) => byId(b.id, a.id)).slice(0, Number(limit ?? 25) || 25);
   return c.json(page.map((post) => messageView(post, account.user.id)));
 });
 
