@@ -247,11 +247,9 @@ We surf before work. Then we talk about it until the next morning.
     60 * 3,
     `**Saturday: clean-up at the steps, 7:30.** Gloves are in the shed, cake is in my car.
 
-| What | Who | When |
-|:--|:-:|--:|
-| Steps and fence | everybody | 7:30 |
-| Shed | <@${pell}> | 8:30 |
-| Cake | *all of you* | 9:00 |
+- **7:30** steps and fence: everybody
+- **8:30** shed: <@${pell}>
+- **9:00** cake: *all of you*
 
 ||There may also be a small surprise for <@${otis}>.||`,
     reacted(["🎉", [alma, tomas, mira, pell, ines]], ["🧤", [tomas, wren]]),
