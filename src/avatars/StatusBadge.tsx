@@ -1,7 +1,7 @@
-import { t } from "@lingui/core/macro";
-import { observer } from "mobx-react-lite";
-import type { StatusType } from "@/core/constants";
+import { useLingui } from "@lingui/react/macro";
+import { getStatusLabel, type StatusType } from "@/core/constants";
 import { classes } from "@/uikit/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./StatusBadge.module.css";
 import { StatusIcon } from "./StatusIcon";
 import type { BadgeGeometry, BadgeShape } from "./statusBadge";
@@ -13,26 +13,29 @@ interface StatusBadgeProps {
 }
 
 /** The small shape in the corner of an avatar. */
-export const StatusBadge = observer(function StatusBadge({ geometry, shape, status }: StatusBadgeProps) {
+export function StatusBadge({ geometry, shape, status }: StatusBadgeProps) {
+  const { t, i18n } = useLingui();
   const { width, height, right, bottom } = geometry;
   const drawn = status === "invisible" ? "offline" : status;
   const isTyping = shape === "typing";
   return (
-    <span
-      className={classes(styles.badge, isTyping && styles.typing, isTyping && styles[drawn])}
-      style={{ width, height, right, bottom }}
-    >
-      {isTyping && [0, 1, 2].map((dot) => <span key={dot} className={styles.dot} />)}
-      {shape === "dot" && <StatusIcon status={status} size={width} />}
-      {shape === "phone" && (
-        <svg viewBox="0 0 20 30" className={styles.phone} role="img" aria-label={t`Online on a phone`}>
-          <path
-            d="M3 0H17A3 3 0 0 1 20 3V27A3 3 0 0 1 17 30H3A3 3 0 0 1 0 27V3A3 3 0 0 1 3 0ZM3 5V20H17V5ZM10 22.5A2.5 2.5 0 1 0 10 27.5A2.5 2.5 0 1 0 10 22.5Z"
-            fill="currentColor"
-            fillRule="evenodd"
-          />
-        </svg>
-      )}
-    </span>
+    <Tooltip text={isTyping ? "" : () => getStatusLabel(i18n, status)}>
+      <span
+        className={classes(styles.badge, isTyping && styles.typing, isTyping && styles[drawn])}
+        style={{ width, height, right, bottom }}
+      >
+        {isTyping && [0, 1, 2].map((dot) => <span key={dot} className={styles.dot} />)}
+        {shape === "dot" && <StatusIcon status={status} size={width} />}
+        {shape === "phone" && (
+          <svg viewBox="0 0 20 30" className={styles.phone} role="img" aria-label={t`Online on a phone`}>
+            <path
+              d="M3 0H17A3 3 0 0 1 20 3V27A3 3 0 0 1 17 30H3A3 3 0 0 1 0 27V3A3 3 0 0 1 3 0ZM3 5V20H17V5ZM10 22.5A2.5 2.5 0 1 0 10 27.5A2.5 2.5 0 1 0 10 22.5Z"
+              fill="currentColor"
+              fillRule="evenodd"
+            />
+          </svg>
+        )}
+      </span>
+    </Tooltip>
   );
-});
+}

@@ -1,3 +1,4 @@
+import { Routes } from "@/router/Routes";
 import { ComponentDispatch } from "@/uikit/ComponentDispatch";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 
@@ -23,7 +24,8 @@ export function followKeyboardMode(): void {
 function handleKeyDown(event: KeyboardEvent): void {
   if (event.key !== "Tab" || event.defaultPrevented) return;
   if (KeyboardModeStore.keyboardModeEnabled || !canFocusComposer()) {
-    KeyboardModeStore.enterKeyboardMode();
+    // Whoever signs in has other things to read than an introduction.
+    KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname));
     return;
   }
   event.preventDefault();

@@ -16,7 +16,7 @@ export function MenuItem({ shortcut, onClick, closeOnSelect = true, ...rest }: M
   return (
     <MenuRow
       {...rest}
-      trailing={
+      detail={
         shortcut && (
           <span className={styles.shortcut} data-shortcut>
             {shortcut}

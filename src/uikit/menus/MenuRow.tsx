@@ -12,12 +12,25 @@ export interface MenuRowProps {
 }
 
 interface Props extends MenuRowProps, Omit<ComponentProps<"button">, "className" | "disabled"> {
+  /** Stands between the label and the icon. */
+  detail?: ReactNode;
   /** Stands at the end of the row. */
   trailing?: ReactNode;
 }
 
 /** What every item of a menu looks like, and how it is reached. */
-export function MenuRow({ icon, hint, danger, disabled, trailing, className, onClick, children, ...rest }: Props) {
+export function MenuRow({
+  icon,
+  hint,
+  danger,
+  disabled,
+  detail,
+  trailing,
+  className,
+  onClick,
+  children,
+  ...rest
+}: Props) {
   return (
     <button
       type="button"
@@ -38,6 +51,7 @@ export function MenuRow({ icon, hint, danger, disabled, trailing, className, onC
         {children}
         {hint && <span className={styles.hint}>{hint}</span>}
       </span>
+      {detail}
       {icon && <span className={styles.icon}>{icon}</span>}
       {trailing}
     </button>

@@ -9,6 +9,7 @@ import { GalleryMenu } from "./GalleryMenu";
 import { GalleryState } from "./GalleryState";
 import { IndicatorsTab } from "./IndicatorsTab";
 import { InputsTab } from "./InputsTab";
+import { MarkdownTab } from "./MarkdownTab";
 import { OverlaysTab } from "./OverlaysTab";
 import { SelectionsTab } from "./SelectionsTab";
 
@@ -52,6 +53,9 @@ export function ComponentGalleryTab() {
             { text: "Secondary Action", variant: "secondary", onClick() {} },
           ]}
         />
+      </SettingsSection>
+      <SettingsSection id="markdown" title="Markdown">
+        <MarkdownTab />
       </SettingsSection>
     </SettingsTabContainer>
   );
