@@ -110,10 +110,15 @@ test("a new account needs little, and says what is missing", async ({ page }) =>
   await expect(page.getByText("Please fill out the following fields: Password, Date of birth")).toBeVisible();
 
   await page.getByLabel("Password", { exact: true }).fill("long enough");
-  await page.getByRole("textbox", { name: "Date of birth" }).fill(`${new Date().getFullYear() - 5}-01-01`);
+  // Whoever types a part and moves on has chosen it.
+  await page.getByLabel("Month").fill("03");
+  await page.getByLabel("Day").fill("5");
+  await page.getByLabel("Year").fill(String(new Date().getFullYear() - 5));
+  await page.getByLabel("Year").press("Tab");
   await submit.click();
   await expect(page.getByText("You have to be at least 13 years old.")).toBeVisible();
-  await page.getByRole("textbox", { name: "Date of birth" }).fill("1999-12-31");
+  await page.getByLabel("Year").click();
+  await page.getByRole("option", { name: "1999" }).click();
   await submit.click();
   await expect(page).toHaveURL("/channels/@me");
 });

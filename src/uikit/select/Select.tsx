@@ -12,6 +12,8 @@ interface CommonProps<Value extends SelectValue>
   /** On desktops typing filters the list, unless this is false. */
   isSearchable?: boolean;
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
+  /** On desktops: what was typed when the field is left chooses the option it names. */
+  autoSelectExactMatch?: boolean;
 }
 
 interface SingleProps<Value> {
@@ -41,7 +43,8 @@ type SelectProps<Value extends SelectValue> = CommonProps<Value> &
 /** Chooses among many: from a list below the field, or on phones from a sheet. */
 export const Select = observer(function Select<Value extends SelectValue>(props: SelectProps<Value>) {
   const ownId = useId();
-  const { id = ownId, label, error, description, options, isSearchable = true, filterOption } = props;
+  const { id = ownId, label, error, description, options, isSearchable = true } = props;
+  const { filterOption, autoSelectExactMatch } = props;
   const values = props.isMulti ? props.value : [props.value];
 
   function handleToggle({ value }: SelectOption<Value>) {
@@ -66,6 +69,7 @@ export const Select = observer(function Select<Value extends SelectValue>(props:
           {...view}
           isSearchable={isSearchable}
           filterOption={filterOption}
+          autoSelectExactMatch={autoSelectExactMatch}
           onClear={props.isClearable ? () => props.onChange(null) : undefined}
         />
       )}

@@ -14,16 +14,29 @@ interface SelectFieldProps<Value extends SelectValue> extends SelectView<Value> 
   /** Whether typing leaves only what matches. */
   isSearchable: boolean;
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
+  /** Whoever types and moves on has chosen what was meant. */
+  autoSelectExactMatch?: boolean;
   onClear?: () => void;
 }
 
 const hasText = ({ label }: SelectOption<SelectValue>, text: string) =>
   label.toLowerCase().includes(text.toLowerCase());
 
+/** The option that a typed text names: exactly, as a number ("03" is 3), or by a part of its label. */
+function findMeant<Value extends SelectValue>(options: readonly SelectOption<Value>[], text: string) {
+  const isSame = (one: SelectValue) =>
+    String(one).toLowerCase() === text.toLowerCase() || (/^\d+$/.test(text) && Number(one) === Number(text));
+  return (
+    options.find(({ value, label }) => isSame(value) || isSame(label)) ??
+    options.find((option) => hasText(option, text))
+  );
+}
+
 /** The field of desktops, which opens a list below itself. */
 export function SelectField<Value extends SelectValue>({
   isSearchable,
   filterOption = hasText,
+  autoSelectExactMatch,
   onClear,
   ...view
 }: SelectFieldProps<Value>) {
@@ -46,6 +59,12 @@ export function SelectField<Value extends SelectValue>({
   function close() {
     setIsOpen(false);
     setText("");
+  }
+
+  function handleBlur() {
+    const meant = autoSelectExactMatch && query && findMeant(options, query);
+    if (meant) onToggle(meant);
+    close();
   }
 
   function choose(option: SelectOption<Value>) {
@@ -100,7 +119,7 @@ export function SelectField<Value extends SelectValue>({
           setActiveIndex(0);
         }}
         onKeyDown={handleKeyDown}
-        onBlur={close}
+        onBlur={handleBlur}
       />
       {onClear && selected.length > 0 && (
         <button type="button" className={styles.clear} aria-label={t`Clear`} onClick={onClear}>
