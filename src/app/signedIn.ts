@@ -8,6 +8,7 @@ import { followLocation } from "./lastLocation";
 import { followActivity } from "./services/activity";
 import { followDocumentStyle } from "./services/documentStyle";
 import { followEdgeSwipes } from "./services/edgeSwipes";
+import { followEscapeKey } from "./services/escapeKey";
 import { followUnread } from "./services/unreadBadge";
 import { followZoom } from "./services/zoom";
 
@@ -24,6 +25,7 @@ followDocumentStyle();
 followActivity();
 followZoom();
 followEdgeSwipes();
+followEscapeKey();
 followUnread();
 followLocation();
 

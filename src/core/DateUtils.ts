@@ -9,12 +9,11 @@ export type TimeValue = Date | string | number | null | undefined;
 
 const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co)|ar|hi|bn|ur|fil|tl)/;
 
-/** Whether people there write "9:30 PM" rather than "21:30", unless the user has decided himself. */
-export function uses12HourClock(locale: string = getLocale()): boolean {
-  const { timeFormat } = UserSettingsStore;
+/** Whether to write "9:30 PM" rather than "21:30": as the user has decided, or as people do where he is. */
+export function uses12HourClock(timeFormat = UserSettingsStore.timeFormat): boolean {
   if (timeFormat === 1 || timeFormat === 2) return timeFormat === 1;
   const browserLocale = AccessibilityStore.useBrowserLocaleForTimeFormat && getPage()?.navigator.language;
-  return TWELVE_HOUR_PREFIXES.test((browserLocale || locale).toLowerCase());
+  return TWELVE_HOUR_PREFIXES.test((browserLocale || getLocale()).toLowerCase());
 }
 
 export function toDateTime(value: TimeValue): Date {
@@ -32,9 +31,9 @@ export function isSameDay(first: TimeValue, second: TimeValue = Date.now()): boo
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 /** Making a format takes far longer than using it, and a list of messages uses the same ones over and over. */
-export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions): string {
+export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions, timeFormat?: 0 | 1 | 2): string {
   const locale = getLocale();
-  const hourCycle = options.hour && (uses12HourClock(locale) ? "h12" : "h23");
+  const hourCycle = options.hour && (uses12HourClock(timeFormat) ? "h12" : "h23");
   const key = JSON.stringify([locale, hourCycle, options]);
   let formatter = formats.get(key);
   if (!formatter) {
@@ -48,7 +47,8 @@ export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions
 
 const TIME = { hour: "numeric", minute: "2-digit" } as const;
 
-export const formatTime = (value: TimeValue): string => formatDate(value, TIME);
+/** Without a `timeFormat` as the user has chosen. */
+export const formatTime = (value: TimeValue, timeFormat?: 0 | 1 | 2): string => formatDate(value, TIME, timeFormat);
 
 export const formatDateTime = (value: TimeValue): string =>
   formatDate(value, { year: "numeric", month: "numeric", day: "numeric", ...TIME });

@@ -38,6 +38,8 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_AVATAR_GENERATOR: settings.PUBLIC_AVATAR_GENERATOR ?? "/outside/avatars",
     /** Holds a picture for each built-in emoji, named by its code points: "1f44d-1f3fb.svg". */
     PUBLIC_EMOJI_IMAGES: settings.PUBLIC_EMOJI_IMAGES ?? "/outside/emoji",
+    /** Who helps to translate writes there. */
+    PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
     PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",
     PUBLIC_FIRST_PARTY_HOST_SUFFIXES: settings.PUBLIC_FIRST_PARTY_HOST_SUFFIXES ?? "",
   } as const;

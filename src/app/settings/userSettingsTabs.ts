@@ -1,7 +1,12 @@
 import { msg } from "@lingui/core/macro";
+import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
+import { FlaskIcon } from "@phosphor-icons/react/dist/csr/Flask";
 import { PaintBrushIcon } from "@phosphor-icons/react/dist/csr/PaintBrush";
 import { PaletteIcon } from "@phosphor-icons/react/dist/csr/Palette";
+import { PersonSimpleCircleIcon } from "@phosphor-icons/react/dist/csr/PersonSimpleCircle";
+import { TranslateIcon } from "@phosphor-icons/react/dist/csr/Translate";
 import { DeveloperModeStore } from "@/core/DeveloperModeStore";
+import { isDesktopShell } from "@/core/platformFlags";
 import { type SettingsTab, settingsPage } from "@/uikit/settings/SettingsTab";
 
 /** The user settings: every tab, in its place. Whoever makes one adds its row here. */
@@ -16,6 +21,45 @@ export const userSettingsTabs: readonly SettingsTab[] = [
       { id: "theme", label: msg`Theme` },
       { id: "messages", label: msg`Messages` },
     ],
+  },
+  {
+    type: "accessibility",
+    category: "app_settings",
+    label: msg`Accessibility`,
+    icon: PersonSimpleCircleIcon,
+    ...settingsPage(() => import("@/features/user-settings/accessibility/AccessibilityTab")),
+    sections: [
+      { id: "visual", label: msg`Visual` },
+      { id: "keyboard", label: msg`Keyboard` },
+      { id: "animation", label: msg`Animation` },
+      { id: "motion", label: msg`Motion` },
+    ],
+  },
+  {
+    type: "chat_settings",
+    category: "app_settings",
+    label: msg`Messages & Media`,
+    icon: ChatCircleIcon,
+    ...settingsPage(() => import("@/features/user-settings/chat/ChatSettingsTab")),
+    sections: [
+      { id: "display", label: msg`Display` },
+      { id: "media", label: msg`Media` },
+    ],
+  },
+  {
+    type: "language",
+    category: "app_settings",
+    label: msg`Language & Time`,
+    icon: TranslateIcon,
+    ...settingsPage(() => import("@/features/user-settings/language/LanguageTab")),
+  },
+  {
+    type: "advanced",
+    category: "app_settings",
+    label: msg`Advanced`,
+    icon: FlaskIcon,
+    ...settingsPage(() => import("@/features/user-settings/advanced/AdvancedTab")),
+    isShown: () => isDesktopShell,
   },
   {
     type: "component_gallery",

@@ -1,8 +1,7 @@
 import { observer } from "mobx-react-lite";
-import type { CSSProperties } from "react";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { getMessageListStyle } from "./getMessageListStyle";
 import { MessageHistory } from "./MessageHistory";
 import styles from "./Messages.module.css";
 import { MessagesBottomBar } from "./MessagesBottomBar";
@@ -12,14 +11,8 @@ import { UnreadMessagesBar } from "./UnreadMessagesBar";
 /** The history of one channel. It fills the room it is given. */
 export const Messages = observer(function Messages({ channel }: { channel: ChannelRecord }) {
   const { ready } = MessageStore.getMessages(channel.id);
-  const variables = {
-    "--message-gutter": `${AccessibilityStore.messageGutterValue}px`,
-    "--message-group-spacing": AccessibilityStore.showMessageDividers
-      ? 0
-      : `${AccessibilityStore.messageGroupSpacingValue}px`,
-  } as CSSProperties;
   return (
-    <div className={styles.messages} style={variables}>
+    <div className={styles.messages} style={getMessageListStyle()}>
       {ready && <UnreadMessagesBar channelId={channel.id} />}
       {ready ? (
         <MessageHistory key={channel.id} channel={channel} />

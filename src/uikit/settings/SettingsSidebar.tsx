@@ -70,9 +70,11 @@ export const SettingsSidebar = observer(function SettingsSidebar({
               })}
             </section>
           ))}
-          {actions.map(({ onClick, ...action }) => (
-            <SettingsSidebarItem key={action.label} {...action} onClick={() => settings.mayLeave() && onClick()} />
-          ))}
+          <div className={styles.actions}>
+            {actions.map(({ onClick, ...action }) => (
+              <SettingsSidebarItem key={action.label} {...action} onClick={() => settings.mayLeave() && onClick()} />
+            ))}
+          </div>
         </div>
         {footer && <footer className={styles.footer}>{footer}</footer>}
       </Scroller>

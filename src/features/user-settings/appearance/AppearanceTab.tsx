@@ -3,8 +3,10 @@ import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
 import { isDesktopShell } from "@/core/platformFlags";
 import { Slider } from "@/uikit/Slider";
+import { SettingsPreview } from "@/uikit/settings/SettingsPreview";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import { MessageDisplayPreview } from "./MessageDisplayPreview";
 import { MessagesTab } from "./MessagesTab";
 import { ThemePicker } from "./ThemePicker";
 
@@ -16,6 +18,9 @@ export const AppearanceTab = observer(function AppearanceTab() {
   const { fontSize, zoomLevel } = AccessibilityStore;
   return (
     <SettingsTabContainer>
+      <SettingsPreview>
+        <MessageDisplayPreview />
+      </SettingsPreview>
       <SettingsSection id="theme" title={t`Theme`} description={t`Choose between dark, coal, or light appearance.`}>
         <ThemePicker />
       </SettingsSection>

@@ -1,0 +1,49 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { Slider } from "@/uikit/Slider";
+import { Switch } from "@/uikit/Switch";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+
+const TENTHS = Array.from({ length: 11 }, (_, tenth) => tenth * 10);
+
+export const VisualTab = observer(function VisualTab() {
+  const { saturationFactor, alwaysUnderlineLinks, enableTextSelection } = AccessibilityStore;
+  const isPhone = MobileLayoutStore.enabled;
+  const setSaturation = (percent: number) => AccessibilityStore.updateSettings({ saturationFactor: percent / 100 });
+  return (
+    <>
+      <SettingsTabSubsection title={t`Saturation`} description={t`Adjust the saturation of all theme colors.`}>
+        <Slider
+          aria-label={t`Saturation`}
+          value={Math.round(saturationFactor * 100)}
+          step={1}
+          markers={TENTHS}
+          factoryDefaultValue={100}
+          onMarkerRender={(percent) => `${percent}%`}
+          onValueRender={(percent) => `${percent}%`}
+          asValueChanges={setSaturation}
+          onValueChange={setSaturation}
+        />
+      </SettingsTabSubsection>
+      <Switch
+        label={t`Always underline links`}
+        description={t`Make links to websites stand out more by always underlining them.`}
+        value={alwaysUnderlineLinks}
+        onChange={(isOn) => AccessibilityStore.updateSettings({ alwaysUnderlineLinks: isOn })}
+      />
+      <Switch
+        label={t`Enable text selection`}
+        description={
+          isPhone
+            ? t`Allow selecting all text content in the app. This setting is disabled on mobile to prevent interference with touch interactions.`
+            : t`Allow selecting all text content in the app.`
+        }
+        disabled={isPhone}
+        value={enableTextSelection}
+        onChange={(isOn) => AccessibilityStore.updateSettings({ enableTextSelection: isOn })}
+      />
+    </>
+  );
+});

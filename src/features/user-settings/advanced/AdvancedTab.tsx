@@ -1,0 +1,47 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { DesktopWindowStateStore } from "@/core/DesktopWindowStateStore";
+import { Switch } from "@/uikit/Switch";
+import { SettingsSection } from "@/uikit/settings/SettingsSection";
+import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import { AutostartSwitch } from "./AutostartSwitch";
+
+/** How the desktop shell behaves on this computer. */
+export const AdvancedTab = observer(function AdvancedTab() {
+  const state = DesktopWindowStateStore;
+  return (
+    <SettingsTabContainer>
+      <SettingsSection
+        id="desktop-startup"
+        title={t`Desktop Startup`}
+        description={t`Run Nembra automatically when your computer starts. Or don't. Your choice!`}
+      >
+        <AutostartSwitch />
+      </SettingsSection>
+      <SettingsSection
+        id="desktop-window"
+        title={t`Desktop Window`}
+        description={t`Choose what Nembra remembers about your window between restarts and reloads on this device.`}
+      >
+        <Switch
+          label={t`Remember size & position`}
+          description={t`Keep your window dimensions and placement even when you reload the app.`}
+          value={state.rememberSizeAndPosition}
+          onChange={state.setRememberSizeAndPosition}
+        />
+        <Switch
+          label={t`Restore maximized`}
+          description={t`Reopen in maximized mode if that’s how you last used Nembra.`}
+          value={state.rememberMaximized}
+          onChange={state.setRememberMaximized}
+        />
+        <Switch
+          label={t`Restore fullscreen`}
+          description={t`Return to fullscreen automatically when you had it enabled last time.`}
+          value={state.rememberFullscreen}
+          onChange={state.setRememberFullscreen}
+        />
+      </SettingsSection>
+    </SettingsTabContainer>
+  );
+});

@@ -1,0 +1,51 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect, useEffectEvent, useState } from "react";
+import { Logger } from "@/core/Logger";
+import { detectPlatform, getDesktopBridge } from "@/core/NativeUtils";
+import { Switch } from "@/uikit/Switch";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+const log = new Logger("Autostart");
+
+/** The shell knows whether it starts with the computer: what it says after a change is what counts. */
+export const AutostartSwitch = observer(function AutostartSwitch() {
+  const isSupported = ["macos", "windows"].includes(detectPlatform());
+  const [isOn, setIsOn] = useState(false);
+  const [isBusy, setIsBusy] = useState(isSupported);
+
+  async function ask(change?: () => Promise<void> | undefined) {
+    setIsBusy(true);
+    try {
+      await change?.();
+      setIsOn((await getDesktopBridge()?.autostartIsEnabled?.()) ?? false);
+    } catch (error) {
+      log.error("Failed to read or change the autostart status", error);
+      if (change) ToastStore.error(t`This could not be changed. Please try again.`);
+    }
+    setIsBusy(false);
+  }
+
+  const read = useEffectEvent(() => void ask());
+  useEffect(() => {
+    if (isSupported) read();
+  }, [isSupported]);
+
+  return (
+    <>
+      <Switch
+        label={t`Launch Nembra at login`}
+        description={t`Applies only to the desktop app on this device.`}
+        value={isOn}
+        disabled={!isSupported || isBusy}
+        onChange={(isWanted) =>
+          void ask(() => {
+            const bridge = getDesktopBridge();
+            return isWanted ? bridge?.autostartEnable?.() : bridge?.autostartDisable?.();
+          })
+        }
+      />
+      {!isSupported && <p>{t`Autostart is currently available on macOS and Windows. Linux support is coming soon.`}</p>}
+    </>
+  );
+});

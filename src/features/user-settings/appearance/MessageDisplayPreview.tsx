@@ -1,0 +1,37 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { getMessageListStyle } from "@/chat/messages/getMessageListStyle";
+import { isNewMessageGroup } from "@/chat/messages/isNewMessageGroup";
+import { MessageRow } from "@/chat/messages/MessageRow";
+import { createSampleMessages, sampleChannel } from "../createSampleMessages";
+import styles from "./MessageDisplayPreview.module.css";
+
+/** Two groups of messages, as the settings make them look. */
+export const MessageDisplayPreview = observer(function MessageDisplayPreview() {
+  const messages = createSampleMessages([
+    { content: t`This is how messages appear` },
+    { content: t`With different display modes available`, minute: 1 },
+    { content: t`Customize the spacing and size`, minute: 2 },
+    { content: t`Waiting for you to...`, minute: 10 },
+    { content: t`... turn dense mode on. Nice!`, minute: 11 },
+  ]);
+  let head = messages[0];
+  return (
+    <div className={styles.preview} style={getMessageListStyle()} inert>
+      {messages.map((message, index) => {
+        const isNew = index === 0 || isNewMessageGroup(head, message);
+        if (isNew) head = message;
+        return (
+          <MessageRow
+            key={message.id}
+            channel={sampleChannel}
+            message={message}
+            isGrouped={!isNew}
+            gap={isNew && index > 0 ? "full" : "none"}
+            isPreview
+          />
+        );
+      })}
+    </div>
+  );
+});

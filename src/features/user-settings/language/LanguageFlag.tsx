@@ -1,0 +1,23 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { getEmojiVectorUrl } from "@/core/imageUrls";
+import type { Language } from "@/core/LANGUAGES";
+import { codePointKey } from "@/stores/expressions/emojiSequences";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./LanguageTab.module.css";
+
+/** Says nothing that the names beside it don't say. */
+export const LanguageFlag = observer(function LanguageFlag({ language }: { language: Language }) {
+  const { t } = useLingui();
+  const [hasFailed, setHasFailed] = useState(false);
+  const { code, flag } = language;
+  const url = hasFailed ? null : getEmojiVectorUrl(codePointKey(flag));
+  return (
+    <Tooltip text={code === "en-GB" ? t`For British eyes only...` : ""}>
+      <span aria-hidden="true" className={styles.flag}>
+        {url ? <img src={url} alt="" loading="lazy" draggable={false} onError={() => setHasFailed(true)} /> : flag}
+      </span>
+    </Tooltip>
+  );
+});

@@ -1,0 +1,54 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { formatTime } from "@/core/DateUtils";
+import { getLocale } from "@/core/i18n";
+import { isDesktopShell } from "@/core/platformFlags";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { RadioGroup } from "@/uikit/RadioGroup";
+import { Switch } from "@/uikit/Switch";
+import { saveSettings } from "../saveSettings";
+
+const AFTERNOON = new Date(2025, 0, 1, 14, 30);
+const AUTOMATIC = 0;
+
+export const TimeFormatSettings = observer(function TimeFormatSettings() {
+  const { timeFormat } = UserSettingsStore;
+  const { useBrowserLocaleForTimeFormat: followsBrowser } = AccessibilityStore;
+
+  function describeAutomatic() {
+    const format = formatTime(AFTERNOON, AUTOMATIC);
+    if (!followsBrowser) return t`App language (${{ appLocale: getLocale() }}): ${{ format }}`;
+    const browserLocale = navigator.language;
+    return isDesktopShell
+      ? t`System locale (${{ browserLocale }}): ${{ format }}`
+      : t`Browser locale (${{ browserLocale }}): ${{ format }}`;
+  }
+
+  return (
+    <>
+      <RadioGroup<0 | 1 | 2>
+        aria-label={t`Time format selection`}
+        value={timeFormat}
+        options={[
+          { value: AUTOMATIC, name: t`Auto`, desc: describeAutomatic() },
+          { value: 1, name: t`12-hour`, desc: formatTime(AFTERNOON, 1) },
+          { value: 2, name: t`24-hour`, desc: formatTime(AFTERNOON, 2) },
+        ]}
+        onChange={(format) => saveSettings({ timeFormat: format })}
+      />
+      {timeFormat === AUTOMATIC && (
+        <Switch
+          label={isDesktopShell ? t`Use system locale for time format` : t`Use browser locale for time format`}
+          description={
+            isDesktopShell
+              ? t`When enabled, uses your computer's locale to determine 12/24-hour format instead of the app's language setting.`
+              : t`When enabled, uses your browser's locale to determine 12/24-hour format instead of the app's language setting.`
+          }
+          value={followsBrowser}
+          onChange={(isOn) => AccessibilityStore.updateSettings({ useBrowserLocaleForTimeFormat: isOn })}
+        />
+      )}
+    </>
+  );
+});
