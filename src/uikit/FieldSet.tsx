@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { classes } from "./classes";
 import styles from "./FieldSet.module.css";
 
 export interface FieldSetProps {
@@ -11,6 +12,10 @@ export interface FieldSetProps {
 
 /** The control's id, and that of the error which describes it. */
 export const errorIdOf = (id: string) => `${id}-error`;
+
+/** The look of what stands in a `FieldSet`: text fields, selects. */
+export const getFrameClass = ({ isInvalid }: { isInvalid: boolean }) =>
+  classes(styles.frame, isInvalid && styles.invalid);
 
 /** Label, error and footer around one control. */
 export function FieldSet({

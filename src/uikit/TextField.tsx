@@ -4,7 +4,7 @@ import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
 import { observer } from "mobx-react-lite";
 import { type ComponentProps, type ReactNode, useId, useState } from "react";
 import { classes } from "./classes";
-import { errorIdOf, FieldSet, type FieldSetProps } from "./FieldSet";
+import { errorIdOf, FieldSet, type FieldSetProps, getFrameClass } from "./FieldSet";
 import styles from "./TextField.module.css";
 
 export interface TextFieldProps extends ComponentProps<"input">, FieldSetProps {
@@ -34,7 +34,7 @@ export const TextField = observer(function TextField({
 
   return (
     <FieldSet id={id} label={label} labelRight={labelRight} error={error} footer={footer}>
-      <div className={classes(styles.field, !!error && styles.invalid)} data-focus-ring="within">
+      <div className={getFrameClass({ isInvalid: !!error })} data-focus-ring="within">
         {leftIcon && <span className={styles.icon}>{leftIcon}</span>}
         <input
           readOnly={rest.value !== undefined && !rest.onChange}

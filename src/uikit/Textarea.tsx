@@ -1,6 +1,6 @@
 import { type ComponentProps, type ReactNode, useId } from "react";
 import { classes } from "./classes";
-import { errorIdOf, FieldSet, type FieldSetProps } from "./FieldSet";
+import { errorIdOf, FieldSet, type FieldSetProps, getFrameClass } from "./FieldSet";
 import styles from "./Textarea.module.css";
 import { TextareaAutosize } from "./TextareaAutosize";
 
@@ -52,7 +52,7 @@ export function Textarea({
         </span>
       }
     >
-      <div className={classes(styles.frame, isInvalid && styles.invalid, className)} data-focus-ring="within">
+      <div className={classes(getFrameClass({ isInvalid }), styles.frame, className)} data-focus-ring="within">
         <TextareaAutosize
           readOnly={!rest.onChange}
           {...rest}

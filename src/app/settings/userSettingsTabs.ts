@@ -75,6 +75,7 @@ export const userSettingsTabs: readonly SettingsTab[] = [
       { id: "overlays", label: msg`Overlays & Menus` },
       { id: "indicators", label: msg`Indicators & Status` },
       { id: "status", label: msg`Status Slate` },
+      { id: "markdown", label: msg`Markdown` },
     ],
   },
 ];

@@ -1,6 +1,7 @@
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { useState } from "react";
 import { classes } from "../classes";
+import { getFrameClass } from "../FieldSet";
 import { BottomSheet } from "../sheets/BottomSheet";
 import type { SelectOption, SelectValue, SelectView } from "./options";
 import styles from "./Select.module.css";
@@ -26,7 +27,7 @@ export function SelectBottomSheet<Value extends SelectValue>(view: SelectView<Va
         type="button"
         aria-haspopup="dialog"
         disabled={disabled}
-        className={classes(styles.control, Boolean(view.error) && styles.invalid, disabled && styles.disabled)}
+        className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control)}
         onClick={() => setIsOpen(true)}
       >
         <SelectValueText {...view} />

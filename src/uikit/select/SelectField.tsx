@@ -4,6 +4,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { type KeyboardEvent, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { classes } from "../classes";
+import { getFrameClass } from "../FieldSet";
 import { overlayRoot } from "../layers/overlayRoot";
 import type { SelectOption, SelectValue, SelectView } from "./options";
 import styles from "./Select.module.css";
@@ -95,7 +96,7 @@ export function SelectField<Value extends SelectValue>({
   return (
     <div
       ref={control}
-      className={classes(styles.control, Boolean(view.error) && styles.invalid, disabled && styles.disabled)}
+      className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control)}
       data-focus-ring="within"
       onPointerDown={open}
     >

@@ -33,7 +33,7 @@ export function ComponentGalleryTab() {
         <SelectionsTab state={state} />
       </SettingsSection>
       <SettingsSection id="overlays" title="Overlays & Menus">
-        <OverlaysTab openContextMenu={openDemoMenu} />
+        <OverlaysTab state={state} openContextMenu={openDemoMenu} />
       </SettingsSection>
       <SettingsSection id="indicators" title="Indicators & Status">
         <IndicatorsTab />

@@ -1,13 +1,19 @@
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { observer } from "mobx-react-lite";
 import { type MouseEvent, useState } from "react";
 import { openAlert, openConfirm } from "@/open";
 import { Button } from "@/uikit/Button";
+import { KeybindTooltipContent } from "@/uikit/KeybindTooltipContent";
 import { Popout } from "@/uikit/popouts/Popout";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import { MenuBottomSheet } from "@/uikit/sheets/MenuBottomSheet";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./Gallery.module.css";
+import type { GalleryState } from "./GalleryState";
 
 const POSITIONS = ["top", "right", "bottom", "left"] as const;
 
@@ -21,17 +27,19 @@ const askToDelete = () =>
   });
 
 interface OverlaysTabProps {
+  state: GalleryState;
   openContextMenu: (event: MouseEvent) => void;
 }
 
-export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
+export const OverlaysTab = observer(function OverlaysTab({ state, openContextMenu }: OverlaysTabProps) {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
+  const [isMenuOpen, setIsMenuOpen] = useState(false);
 
   return (
     <>
       <SettingsTabSubsection title="Tooltips" description="Hover over buttons to see tooltips in different positions.">
         <div className={styles.row}>
-          <Tooltip text="I am a tooltip">
+          <Tooltip text={<KeybindTooltipContent label="I am a tooltip" combo={{ key: "k", ctrlOrMeta: true }} />}>
             <Button>Hover Me</Button>
           </Tooltip>
           {POSITIONS.map((position) => (
@@ -96,6 +104,55 @@ export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
           <Button variant="secondary" onClick={() => setIsSheetOpen(true)}>
             Sheet
           </Button>
+          <Button variant="secondary" onClick={() => setIsMenuOpen(true)}>
+            Menu of phones
+          </Button>
+          <MenuBottomSheet
+            title="Demo"
+            isOpen={isMenuOpen}
+            onClose={() => setIsMenuOpen(false)}
+            groups={[
+              {
+                items: [
+                  { label: "Settings", icon: <GearIcon size={22} />, onClick: () => setIsMenuOpen(false) },
+                  {
+                    label: "Enable Beta Feature",
+                    checked: state.hasBeta,
+                    onChange: (hasBeta: boolean) => state.set({ hasBeta }),
+                  },
+                ],
+              },
+              {
+                items: ["a", "b"].map((mode) => ({
+                  label: `Mode ${mode.toUpperCase()}`,
+                  selected: state.mode === mode,
+                  onSelect: () => state.set({ mode }),
+                })),
+              },
+              {
+                items: [
+                  {
+                    label: "Opacity",
+                    value: state.sliders[0]!,
+                    minValue: 0,
+                    maxValue: 100,
+                    onFormat: (value) => `${Math.round(value)}%`,
+                    onChange: (value: number) => state.setSlider(0, value),
+                  },
+                ],
+              },
+              {
+                items: [
+                  {
+                    label: "Delete",
+                    danger: true,
+                    icon: <TrashIcon size={22} />,
+                    onClick: () => setIsMenuOpen(false),
+                  },
+                ],
+              },
+            ]}
+          />
           <BottomSheet title="Channel options" isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)}>
             <p>It follows the finger.</p>
             <Button variant="danger-primary" onClick={() => void askToDelete()}>
@@ -120,4 +177,4 @@ export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
       </SettingsTabSubsection>
     </>
   );
-}
+});
