@@ -1,0 +1,27 @@
+import { type RefCallback, useCallback, useState } from "react";
+
+/** Whether the pointer has rested on the element for `delay` milliseconds. The first value is its `ref`. */
+export function useHover(delay = 0): [RefCallback<Element>, boolean] {
+  const [isHovering, setIsHovering] = useState(false);
+  const ref = useCallback(
+    (element: Element | null) => {
+      let timer: ReturnType<typeof setTimeout>;
+      const handleEnter = () => {
+        timer = setTimeout(() => setIsHovering(true), delay);
+      };
+      const handleLeave = () => {
+        clearTimeout(timer);
+        setIsHovering(false);
+      };
+      element?.addEventListener("pointerenter", handleEnter);
+      element?.addEventListener("pointerleave", handleLeave);
+      return () => {
+        clearTimeout(timer);
+        element?.removeEventListener("pointerenter", handleEnter);
+        element?.removeEventListener("pointerleave", handleLeave);
+      };
+    },
+    [delay],
+  );
+  return [ref, isHovering];
+}
