@@ -4,11 +4,20 @@ import { Messages } from "@/chat/messages/Messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelHeader } from "./ChannelHeader";
 import styles from "./ChannelPage.module.css";
+import { SilentChannel } from "./SilentChannel";
 import { SlowmodeIndicator } from "./SlowmodeIndicator";
 import { TypingUsers } from "./TypingUsers";
 
 /** A conversation: what was said, who is about to say something, and where to answer. */
 export const ChannelPage = observer(function ChannelPage({ channel }: { channel: ChannelRecord }) {
+  if (!channel.isPrivate() && !channel.isGuildText()) {
+    return (
+      <>
+        <ChannelHeader channel={channel} />
+        <SilentChannel channel={channel} />
+      </>
+    );
+  }
   return (
     <>
       <ChannelHeader channel={channel} />

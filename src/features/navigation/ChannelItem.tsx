@@ -1,9 +1,10 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect, useRef } from "react";
+import { type MouseEvent, useEffect, useRef } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { TypingIndicator } from "@/avatars/TypingIndicator";
 import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/AccessibilityStore";
+import { ChannelType } from "@/core/constants";
 import type { Id } from "@/core/wire";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
@@ -12,6 +13,7 @@ import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { classes } from "@/uikit/classes";
+import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { MentionBadge } from "@/uikit/MentionBadge";
 import styles from "./ChannelItem.module.css";
 
@@ -38,9 +40,16 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
     if (isActive) row.current?.scrollIntoView({ block: "nearest" });
   }, [isActive]);
 
+  function handleClick(event: MouseEvent) {
+    if (channel.type !== ChannelType.GUILD_LINK || !channel.url) return;
+    event.preventDefault();
+    followExternalLink(channel.url);
+  }
+
   return (
     <Link
       ref={row}
+      onClick={handleClick}
       to={Routes.guildChannel(guildId, channel.id)}
       className={classes(
         styles.channel,

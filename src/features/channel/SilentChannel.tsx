@@ -1,0 +1,29 @@
+import { useLingui } from "@lingui/react/macro";
+import { LinkSimpleIcon } from "@phosphor-icons/react/dist/csr/LinkSimple";
+import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
+import { observer } from "mobx-react-lite";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { followExternalLink } from "@/uikit/links/followExternalLink";
+import { StatusSlate } from "@/uikit/StatusSlate";
+
+/** The page of a channel in which nothing is written. */
+export const SilentChannel = observer(function SilentChannel({ channel }: { channel: ChannelRecord }) {
+  const { t } = useLingui();
+  const { url } = channel;
+  return channel.isGuildVoice() ? (
+    <StatusSlate
+      fullHeight
+      Icon={SpeakerHighIcon}
+      title={channel.name}
+      description={t`This is a voice channel. Nembra can't connect to it yet.`}
+    />
+  ) : (
+    <StatusSlate
+      fullHeight
+      Icon={LinkSimpleIcon}
+      title={channel.name}
+      description={url}
+      actions={url ? [{ text: t`Open Link`, onClick: () => followExternalLink(url) }] : []}
+    />
+  );
+});
