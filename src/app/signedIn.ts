@@ -1,8 +1,11 @@
 // Everything that shows once somebody is signed in, so that it comes as one file.
 import "@/core/AccessibilityOverrideStore";
+import { when } from "mobx";
 import { DeveloperModeStore } from "@/core/DeveloperModeStore";
 import { GeoIPStore } from "@/core/GeoIPStore";
 import { UpdaterStore } from "@/core/UpdaterStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { openAlert } from "@/open";
 import { UserStore } from "@/stores/users/UserStore";
 import { followLocation } from "./lastLocation";
 import { followActivity } from "./services/activity";
@@ -20,6 +23,9 @@ export { ChannelLayout } from "./layouts/ChannelLayout";
 export { DMLayout } from "./layouts/DMLayout";
 export { GuildLayout } from "./layouts/GuildLayout";
 export { GuildsLayout } from "./layouts/GuildsLayout";
+
+// What speaks of a lost connection can't be fetched over it.
+void when(() => GatewayConnectionStore.isReady).then(openAlert.preload);
 
 followDocumentStyle();
 followActivity();

@@ -40,7 +40,7 @@ export const ConnectionStore = new (class ConnectionStore {
     SessionManager.onSessionEnd(() => this.logout());
     // Who has just opened a conversation goes there at once: the stores must know it by then.
     HttpClient.setAnswerListener(this.events.apply);
-    globalThis.window?.addEventListener("online", () => this.socket?.handleNetworkStatusChange(true));
+    globalThis.window?.addEventListener("online", () => this.reconnectNow());
     globalThis.window?.addEventListener("offline", () => this.socket?.handleNetworkStatusChange(false));
     reaction(
       () => LocalPresenceStore.presenceFingerprint,
@@ -88,6 +88,11 @@ export const ConnectionStore = new (class ConnectionStore {
     this.events.clear();
     this.events.push("SIGNED_OUT", {});
     this.events.apply();
+  }
+
+  /** Ends the pause before the next attempt. */
+  reconnectNow() {
+    this.socket?.handleNetworkStatusChange(true);
   }
 
   /** READY has filled the stores. */

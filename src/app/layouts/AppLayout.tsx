@@ -7,6 +7,7 @@ import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { SplashScreen } from "../SplashScreen";
+import { ConnectionTrouble } from "./ConnectionTrouble";
 
 /** A shorter interruption is nobody's business. */
 const LOST_AFTER_MS = 10_000;
@@ -22,11 +23,12 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
     if (isPending) replaceWith(Routes.PENDING_VERIFICATION);
   }, [isPending]);
 
-  if (!GatewayConnectionStore.isReady || isPending) return null;
+  const { isReady } = GatewayConnectionStore;
   return (
     <>
-      {children}
-      <SplashScreen isShown={isLost} />
+      {isReady && !isPending && children}
+      {isReady && <SplashScreen isShown={isLost} />}
+      {isLost && <ConnectionTrouble />}
     </>
   );
 });

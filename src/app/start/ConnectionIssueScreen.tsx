@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { Button } from "@/uikit/Button";
+import { ConnectionIssueText } from "./ConnectionIssueText";
 import { FullPageScreen } from "./FullPageScreen";
-import { StatusHint } from "./StatusHint";
 
 interface ConnectionIssueScreenProps {
   isRetrying: boolean;
@@ -18,13 +18,7 @@ export function ConnectionIssueScreen({ isRetrying, onRetry }: ConnectionIssueSc
         </Button>
       }
     >
-      <p role="alert">
-        <Trans>
-          We're having trouble connecting to Nembra's servers. This could be a temporary network issue or scheduled
-          maintenance.
-        </Trans>
-      </p>
-      <StatusHint />
+      <ConnectionIssueText />
     </FullPageScreen>
   );
 }
