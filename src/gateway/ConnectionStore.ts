@@ -32,9 +32,8 @@ export const ConnectionStore = new (class ConnectionStore {
   private readonly events = new EventQueue();
   /** Whoever the present socket is for, or the attempt at one. What came before it no longer counts. */
   private attempt: { token: string } | null = null;
-  /** Communities that the platform keeps up to date in this session, and those that wait for one. */
+  /** Communities that the platform keeps up to date in this session. */
   private readonly synced = new Set<Id>();
-  private readonly wanted = new Set<Id>();
 
   constructor() {
     SessionManager.onSessionEnd(() => this.logout());
@@ -100,12 +99,11 @@ export const ConnectionStore = new (class ConnectionStore {
     this.isReady = true;
     GatewayConnectionStore.setReady();
     this.sendPresence();
-    this.syncGuilds();
+    this.syncGuildIfNeeded(RouterSync.guildId);
   }
 
   handleResumed() {
     this.sendPresence();
-    this.syncGuilds();
   }
 
   /** Joined, or back after an outage: whatever was agreed about it before is void. */
@@ -121,21 +119,11 @@ export const ConnectionStore = new (class ConnectionStore {
     SessionManager.handleTokenChange(token);
   }
 
-  /** Asks the platform to keep a community up to date, once a session, now or as soon as one stands. */
+  /** Asks the platform to keep a community up to date, once a session. */
   syncGuildIfNeeded(guildId: Id | null) {
-    if (!isCommunity(guildId) || this.synced.has(guildId)) return;
-    if (!this.isReady || !this.socket?.isConnected) {
-      this.wanted.add(guildId);
-      return;
-    }
+    if (!this.socket || !isCommunity(guildId) || this.synced.has(guildId)) return;
     this.socket.updateGuildSubscriptions({ subscriptions: { [guildId]: { active: true, sync: true } } });
     this.synced.add(guildId);
-  }
-
-  private syncGuilds() {
-    const wanted = [...this.wanted, RouterSync.guildId];
-    this.wanted.clear();
-    for (const guildId of wanted) this.syncGuildIfNeeded(guildId);
   }
 
   private sendPresence() {
@@ -212,7 +200,6 @@ export const ConnectionStore = new (class ConnectionStore {
     this.isConnecting = false;
     this.isReady = false;
     this.synced.clear();
-    this.wanted.clear();
   }
 })();
 

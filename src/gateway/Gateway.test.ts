@@ -76,8 +76,14 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("a lost connection is resumed where it broke off, and nothing is heard twice", async () => {
+const ask = (guildId: string) => gateway.updateGuildSubscriptions({ subscriptions: { [guildId]: { sync: true } } });
+
+test("a lost connection is resumed where it broke off, and nothing is heard twice or asked in vain", async () => {
   const socket = await begin();
+  ask("heard");
+  await socket.say({ op: 1 });
+  await socket.say({ op: 11 });
+  ask("swallowed");
   expect(socket.url.href).toBe("wss://gateway.test/?v=1&encoding=json&compress=zstd-stream");
   await socket.say(event(2));
   await socket.drop();
@@ -90,6 +96,7 @@ test("a lost connection is resumed where it broke off, and nothing is heard twic
   await second.say(event(3));
   // It breaks again before the platform is done repeating.
   await second.drop();
+  ask("meanwhile");
   await vi.advanceTimersByTimeAsync(2500);
 
   const third = FakeSocket.latest;
@@ -98,7 +105,7 @@ test("a lost connection is resumed where it broke off, and nothing is heard twic
   await third.say(event(4));
   await third.say({ op: 0, s: 5, t: "RESUMED", d: {} });
   expect(heard).toEqual(["READY", "2", "3", "4", "RESUMED"]);
-  expect(gateway.isConnected).toBe(true);
+  expect(third.sent.slice(1).map(({ d }) => Object.keys(d.subscriptions!))).toEqual([["swallowed"], ["meanwhile"]]);
 });
 
 test("a session away for too long begins anew, with the presence of that moment", async () => {
@@ -121,6 +128,7 @@ test.each([
   { fault: "heartbeats stay unanswered", wait: 33_500 + 15_000, act: async () => {}, greeted: true },
   { fault: "the platform asks for it", wait: 1250, act: () => FakeSocket.latest.say({ op: 7 }), greeted: true },
   { fault: "a message can't be read", wait: 1250, act: () => FakeSocket.latest.say("{"), greeted: true },
+  { fault: "a message lacks what it needs", wait: 1250, act: () => FakeSocket.latest.say({ op: 10 }), greeted: true },
 ])("a new connection is opened when $fault", async ({ wait, act, greeted }) => {
   const first = await begin();
   if (!greeted) {

@@ -60,7 +60,10 @@ export class Gateway {
   private readonly options: GatewayOptions;
   private readonly backoff = new ExponentialBackoff({ minDelay: 1000, maxDelay: 10_000 });
   private readonly heartbeat = new Heartbeat({
-    send: () => this.send(1, this.sequence),
+    send: () => {
+      this.askedBeforeBeat = this.asked.length;
+      return this.send(1, this.sequence);
+    },
     onDead: () => this.reconnect(4000, "Heartbeat ACK timeout", true),
   });
 
@@ -72,6 +75,9 @@ export class Gateway {
   private sessionSeenAt = 0;
   private openedAt = 0;
   private sentPresence = "";
+  /** What was asked since the platform last showed that it hears this client: a dying connection may have swallowed it. */
+  private asked: [operation: number, data: unknown][] = [];
+  private askedBeforeBeat = 0;
   /** The answer this connection waits for, a pause before an answer of ours, or the pause between two connections. */
   private patience: ReturnType<typeof setTimeout> | undefined;
   private pause: ReturnType<typeof setTimeout> | undefined;
@@ -146,12 +152,16 @@ export class Gateway {
   }
 
   requestGuildMembers({ guildId, userIds, ...request }: MembersRequest) {
-    if (!this.isConnected) return;
-    this.send(8, { guild_id: guildId, ...request, user_ids: userIds && [...new Set(userIds)] });
+    this.ask(8, { guild_id: guildId, ...request, user_ids: userIds && [...new Set(userIds)] });
   }
 
   updateGuildSubscriptions(payload: GuildSubscriptionsPayload) {
-    if (this.isConnected) this.send(14, payload);
+    this.ask(14, payload);
+  }
+
+  private ask(operation: number, data: unknown) {
+    this.asked.push([operation, data]);
+    if (this.isConnected) this.send(operation, data);
   }
 
   private open() {
@@ -170,8 +180,12 @@ export class Gateway {
       // One after the other, however long each takes to decompress.
       received = received.then(async () => {
         if (socket !== this.socket) return;
-        const payload = await this.decode(data, decompressor);
-        if (payload && socket === this.socket) this.receive(payload);
+        try {
+          const text = typeof data === "string" ? data : await decompressor.decompress(data);
+          if (text && socket === this.socket) this.receive(JSON.parse(text));
+        } catch (error) {
+          if (socket === this.socket) this.handleUnreadable(error);
+        }
       });
     });
     socket.addEventListener("close", ({ code, reason }) => {
@@ -179,18 +193,12 @@ export class Gateway {
     });
   }
 
-  private async decode(data: string | ArrayBuffer, decompressor: PayloadDecompressor): Promise<Payload | null> {
-    try {
-      const text = typeof data === "string" ? data : await decompressor.decompress(data);
-      return text ? JSON.parse(text) : null;
-    } catch (error) {
-      this.log.error("Undecodable gateway message", error);
-      // Asked again in plain text, the platform repeats what was lost. If plain text fails too, only a new session helps.
-      if (this.compression === "none") this.forgetSession();
-      this.reconnect(DECODE_ERROR, "Message decode error", this.compression !== "none");
-      this.compression = "none";
-      return null;
-    }
+  /** Asked again in plain text, the platform repeats what was lost. If plain text fails too, only a new session helps. */
+  private handleUnreadable(error: unknown) {
+    this.log.error("Unreadable gateway message", error);
+    if (this.compression === "none") this.forgetSession();
+    this.reconnect(DECODE_ERROR, "Message decode error", this.compression !== "none");
+    this.compression = "none";
   }
 
   private receive(payload: Payload) {
@@ -210,12 +218,13 @@ export class Gateway {
         this.handleInvalidSession(d === true);
         break;
       case 10:
-        this.waitFor("Session", SESSION_WITHIN);
         this.heartbeat.start(d.heartbeat_interval);
         this.beginSession();
         break;
       case 11:
         this.sessionSeenAt = Date.now();
+        this.asked.splice(0, this.askedBeforeBeat);
+        this.askedBeforeBeat = 0;
         this.heartbeat.acknowledge();
         break;
       case 12:
@@ -235,6 +244,7 @@ export class Gateway {
       clearTimeout(this.patience);
       this.backoff.reset();
       this.setState("CONNECTED");
+      for (const [operation, question] of this.asked) this.send(operation, question);
     } else if (sequence && sequence <= this.sequence) {
       return; // said twice, for instance while a session resumed
     }
@@ -264,6 +274,7 @@ export class Gateway {
 
   /** Goes on with the former session, or begins one where nothing of it is left. */
   private beginSession() {
+    this.waitFor("Session", SESSION_WITHIN);
     const { token, describeClient } = this.options;
     if (this.sessionId && Date.now() - this.sessionSeenAt <= RESUME_WITHIN) {
       this.send(6, { token, session_id: this.sessionId, seq: this.sequence });
@@ -278,6 +289,7 @@ export class Gateway {
   private forgetSession() {
     this.sessionId = null;
     this.sequence = 0;
+    this.asked = []; // whoever asked begins anew, too
   }
 
   private reconnect(code?: number, reason?: string, isImmediate = false) {

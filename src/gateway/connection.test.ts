@@ -107,6 +107,21 @@ test("who has chosen to hide isn't seen for a moment when the session starts", a
   expect(seen).not.toContainEqual(expect.objectContaining({ user: { id } }));
 });
 
+test("a channel that couldn't be loaded is, once the connection is back", async () => {
+  const { cut, comeBack, platform, me, guildId, channelId } = await openChannel();
+  const messages = () => MessageStore.getMessages(channelId);
+  await cut();
+  platform.fail({ user_id: me.id, method: "GET", path: `/channels/${channelId}/messages`, status: 500 });
+  await fetchMessages(channelId, null, null);
+  expect(messages().error).toBe(true);
+  const goTo = (place: object) => runInAction(() => void Object.assign(RouterSync, place));
+  onTestFinished(() => goTo({ guildId: null, channelId: null }));
+  goTo({ guildId, channelId });
+  expect(messages().loadingMore).toBe(false);
+  await comeBack();
+  await when(() => !messages().error);
+});
+
 test("the community on screen is asked for once a session, whatever the connection does", async () => {
   const { cut, comeBack, guildId } = await openChannel();
   const ask = vi.spyOn(ConnectionStore.socket!, "updateGuildSubscriptions");

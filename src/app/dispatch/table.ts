@@ -84,6 +84,7 @@ export const eventTable: EventTable = {
     () => ConnectionStore.handleResumed(),
     () => TypingStore.reset(),
     () => ReadStateStore.handleResumed(),
+    () => MessageLoader.handleResumed(),
   ],
   AUTH_SESSION_CHANGE: [(data) => ConnectionStore.handleAuthSessionChange(data)],
 

@@ -31,4 +31,9 @@ export const MessageLoader = new (class MessageLoader {
     if (messageId && !MessageStore.getMessages(channelId).ready) jumpChannelToMessage(channelId, messageId);
     else void fetchMessages(channelId, null, null);
   }
+
+  /** Nothing was missed, but without a connection nothing could be loaded either. */
+  handleResumed(): void {
+    if (MessageStore.getMessages(RouterSync.channelId ?? "").error) this.handleConnectionOpen();
+  }
 })();

@@ -144,11 +144,11 @@ export const MessageStore = new (class MessageStore {
   // ---- events
 
   @action handleMessageCreate(message: Message): void {
-    const { channel_id: channelId, guild_id } = message;
+    const { channel_id: channelId, guild_id, nonce, author } = message;
+    if (nonce && author.id === AuthenticationStore.currentUserId) UnsentStore.remove(nonce);
     const isOpened = this.opened.has(channelId);
     if (!isOpened && guild_id) return;
     const record = receiveMessage(message);
-    if (record.nonce) UnsentStore.remove(record.nonce);
     if (!isOpened) {
       this.channels.set(channelId, new ChannelMessages(channelId).receive(record));
       return;
