@@ -1,78 +1,146 @@
 import { autorun, when } from "mobx";
 import { eventTable } from "@/app/dispatch/table";
 import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
 import type { GatewayEvents, Id } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { EventQueue } from "@/gateway/EventQueue";
 import { inviteGuests } from "@/gateway/guests";
 import { SessionManager } from "@/gateway/SessionManager";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { TypingStore } from "@/stores/drafts/TypingStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { UserStore } from "@/stores/users/UserStore";
 import { addAccount } from "../../server/accounts.ts";
-import { addCommunity, addMember } from "../../server/communities.ts";
+import { addCommunity, addMember, addRole } from "../../server/communities.ts";
 import { listen } from "../../server/listen.ts";
 import { openLogin } from "../../server/logins.ts";
-import { addPost } from "../../server/posts.ts";
-import { addRoom, TEXT } from "../../server/rooms.ts";
-import { state } from "../../server/state.ts";
-import { memberView, messageView, writerView } from "../../server/views.ts";
+import { openPrivate, sendMessage, startTyping } from "../../server/messages.ts";
+import { setPresence } from "../../server/presence.ts";
+import { addRoom, DM, TEXT } from "../../server/rooms.ts";
+import { type Room, state } from "../../server/state.ts";
+import { memberView } from "../../server/views.ts";
 import { type Measure, takeTurns } from "./Measure.ts";
 
-const RUNS = 31;
+const RUNS = 61;
 const FRAMES = 20;
-const EVENTS_PER_FRAME = 50;
+const HAPPENINGS_PER_FRAME = 50;
 
-type Event = { [Name in keyof GatewayEvents]: { t: Name; d: GatewayEvents[Name] } }[keyof GatewayEvents];
+const PEOPLE = 500;
+const CHANNELS = 50;
+const CONVERSATIONS = 20;
+const COMMUNITIES = 30;
+/** Rows on screen and around it. */
+const MEMBER_ROWS = 200;
+const MESSAGE_ROWS = 100;
 
-/** A community of 500 people and 50 channels, with its owner signed in. */
+type Payload = { [Name in keyof GatewayEvents]: { t: Name; d: GatewayEvents[Name] } }[keyof GatewayEvents];
+
+/** The owner of a lively community is signed in, and talks to some of its people privately. */
 async function settle() {
-  const owner = addAccount({ username: "owner" }, null).user.id;
-  const community = addCommunity({ name: "Busy", owner_id: owner });
-  const people = Array.from({ length: 500 }, (_, index) => addAccount({ username: `person${index}` }, null).user.id);
-  for (const id of [owner, ...people]) addMember(community, id);
-  const guild_id = community.guild.id;
-  const channels = Array.from({ length: 50 }, (_, position) =>
-    addRoom({ guild_id, type: TEXT, name: "talk", position }),
+  const owner = addAccount({ username: "owner" }, null);
+  const communities = Array.from({ length: COMMUNITIES }, () => {
+    const community = addCommunity({ name: "Quiet", owner_id: owner.user.id });
+    addMember(community, owner.user.id);
+    return community;
+  });
+  const community = communities[0]!;
+  const guildId = community.guild.id;
+  const role = addRole(community, { name: "Regulars", color: 0x3388ff });
+  const people = Array.from({ length: PEOPLE }, (_, index) => {
+    const looks = { global_name: `Person ${index}`, avatar: `a1b2c3d4e5f6a7b8c9d0e1f2a3b4${1000 + index}` };
+    const { id } = addAccount({ username: `person${index}`, ...looks }, null).user;
+    addMember(community, id, { roles: [role.id] });
+    return id;
+  });
+  const rooms = Array.from({ length: CHANNELS }, (_, position) =>
+    addRoom({ guild_id: guildId, type: TEXT, name: "talk", position }),
   );
+  for (const id of people.slice(0, CONVERSATIONS)) {
+    openPrivate(addRoom({ type: DM }, [owner.user.id, id]), owner.user.id);
+  }
 
   const platform = await listen(0);
   inviteGuests(async () => ({ events: eventTable }));
   await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
-  await SessionManager.login(openLogin(owner, { os: "Linux", platform: "web" }).token, owner);
+  await SessionManager.login(openLogin(owner.user.id, { os: "Linux", platform: "web" }).token, owner.user.id);
   void ConnectionStore.startSession();
   await when(() => ConnectionStore.isReady);
-  return { community, people, channelIds: channels.map(({ channel }) => channel.id) };
+  const members = people.map((id) => memberView(community, id)!);
+  GuildMemberStore.handleMembersChunk({ guild_id: guildId, members, chunk_index: 0, chunk_count: 1, nonce: "" });
+  return { people, rooms, guildId };
 }
 
 /** What a busy minute brings: mostly people who come and go, and a good deal of talk. */
-function happen(index: number, people: Id[], channelIds: Id[], guildId: Id): Event {
-  const user_id = people[(index * 7) % people.length]!;
-  const channel_id = channelIds[(index * 3) % channelIds.length]!;
+function happen(index: number, people: Id[], rooms: Room[]): void {
+  const person = people[(index * 7) % people.length]!;
+  const room = rooms[(index * 3) % rooms.length]!;
   const kind = index % 10;
   if (kind < 5) {
     const status = (["online", "idle", "dnd", "offline"] as const)[(index >> 2) % 4]!;
-    const presence = { status, afk: false, mobile: false, custom_status: null };
-    return { t: "PRESENCE_UPDATE", d: { guild_id: guildId, user: { id: user_id }, ...presence } };
+    setPresence(person, status === "offline" ? undefined : { status, afk: false, mobile: false, custom_status: null });
+  } else if (kind < 7) startTyping(room, person);
+  else {
+    const content = `The swell is **${index}** centimetres high, and the wind comes from the south-west.`;
+    sendMessage(room, person, { content });
   }
-  if (kind < 7) return { t: "TYPING_START", d: { channel_id, user_id } };
-  const content = `The swell is **${index}** centimetres high, and the wind comes from the south-west.`;
-  const post = addPost(state.rooms.get(channel_id)!, user_id, { content });
-  return { t: "MESSAGE_CREATE", d: { ...messageView(post, user_id), ...writerView(post) } };
 }
 
-/** What a full window watches. */
-function observe(people: Id[], channelIds: Id[], guildId: Id) {
-  for (const id of people) autorun(() => PresenceStore.getStatus(id));
-  for (const id of people.slice(0, 300)) autorun(() => GuildMemberStore.getMember(guildId, id)?.nick);
+/** As many observers as the rows of a full window have, each reading what its row reads. */
+function watch(people: Id[], channelIds: Id[], guildId: Id): void {
   for (const id of channelIds) {
-    autorun(() => MessageStore.getMessages(id).messages.length);
-    autorun(() => ReadStateStore.getMentionCount(id));
-    autorun(() => ReadStateStore.getUnreadCount(id));
-    autorun(() => TypingStore.getTypingUsers(id).length);
+    autorun(() => [
+      ReadStateStore.getMentionCount(id) > 0 || ReadStateStore.hasUnread(id),
+      UserGuildSettingsStore.isChannelMuted(guildId, id),
+      getVisibleTypingUsers(id).length > 0,
+    ]);
   }
+  for (const id of GuildStore.getGuildIds()) {
+    autorun(() => [
+      UserGuildSettingsStore.getSettings(id).muted,
+      GuildReadStateStore.hasUnread(id),
+      GuildReadStateStore.getMentionCount(id),
+    ]);
+  }
+  for (const channel of ChannelStore.getPrivateChannels()) {
+    const userId = channel.getRecipientId()!;
+    autorun(() => [
+      ReadStateStore.getMentionCount(channel.id) > 0 || ReadStateStore.hasUnread(channel.id),
+      PresenceStore.getCustomStatus(userId),
+      UserGuildSettingsStore.isChannelMuted(null, channel.id),
+      getChannelDisplayName(channel),
+    ]);
+    autorun(() => [PresenceStore.getStatus(userId), TypingStore.isTyping(channel.id, userId)]);
+  }
+  for (const id of people.slice(0, MEMBER_ROWS)) {
+    autorun(() => [PresenceStore.getStatus(id), PresenceStore.isMobile(id)]);
+    autorun(() => [UserStore.getUser(id)!.avatar, GuildMemberStore.getMember(guildId, id)?.avatar]);
+    autorun(() => [
+      resolveDisplayName(UserStore.getUser(id)!, guildId),
+      GuildMemberStore.getMember(guildId, id)?.getColorString(),
+      PresenceStore.getCustomStatus(id),
+    ]);
+  }
+  const watchMessage = ({ author }: MessageRecord) => {
+    autorun(() => UserSettingsStore.getMessageDisplayCompact());
+    autorun(() => [UserStore.getUser(author.id)!.avatar, GuildMemberStore.getMember(guildId, author.id)?.avatar]);
+    autorun(() => [
+      resolveDisplayName(UserStore.getUser(author.id)!, guildId),
+      GuildMemberStore.getMember(guildId, author.id)?.getColorString(),
+    ]);
+  };
+  autorun(() => MessageStore.getMessages(channelIds[0]!).messages);
+  for (const message of MessageStore.getMessages(channelIds[0]!).messages) watchMessage(message);
 }
 
 export const measures: Measure[] = [
@@ -81,28 +149,43 @@ export const measures: Measure[] = [
     baseline: "JSON.parse of the same events",
     goal: 1.5,
     async run() {
-      const { community, people, channelIds } = await settle();
-      const guildId = community.guild.id;
-      const members = people.map((id) => memberView(community, id)!);
-      GuildMemberStore.handleMembersChunk({ guild_id: guildId, members, chunk_index: 0, chunk_count: 1, nonce: "" });
-      MessageStore.open(channelIds[0]!);
-      observe(people, channelIds, guildId);
+      const { people, rooms, guildId } = await settle();
+      // From now on the platform's words wait here.
+      const session = [...state.sessions.values()][0]!;
+      session.socket = null;
       let index = 0;
-      const frame = () => Array.from({ length: EVENTS_PER_FRAME }, () => happen(index++, people, channelIds, guildId));
-      const batches = Array.from({ length: RUNS }, () => Array.from({ length: FRAMES }, frame));
-      const texts = batches.map((batch) => batch.flat().map((event) => JSON.stringify(event)));
-      return takeTurns(
-        RUNS,
-        (run) => batches[run]!.forEach(apply),
-        (run) => texts[run]!.map((text) => JSON.parse(text)),
-      );
+      const hear = (happening: () => void, times: number) => {
+        session.sent = [];
+        for (let time = 0; time < times; time++) happening();
+        return session.sent.map(({ text }) => text);
+      };
+      const channelIds = rooms.map(({ channel }) => channel.id);
+      MessageStore.open(channelIds[0]!);
+      const greet = () => sendMessage(rooms[0]!, people[(index++ * 7) % PEOPLE]!, { content: "Good morning" });
+      apply(hear(greet, MESSAGE_ROWS).map((text) => JSON.parse(text)));
+      watch(people, channelIds, guildId);
+
+      const take = () => {
+        const frame = () => hear(() => happen(index++, people, rooms), HAPPENINGS_PER_FRAME);
+        const batches = Array.from({ length: RUNS }, () => Array.from({ length: FRAMES }, frame));
+        let payloads: Payload[][] = [];
+        return takeTurns(
+          RUNS,
+          () => payloads.forEach(apply),
+          (run) => {
+            payloads = batches[run]!.map((texts) => texts.map((text) => JSON.parse(text)));
+          },
+        );
+      };
+      take(); // the client's code is compiled by now, as it is in a window that has been open for a while
+      return take();
     },
   },
 ];
 
 /** The queue holds events back until it has a table, as a page holds them back until its next frame. */
-function apply(events: Event[]) {
+function apply(payloads: Payload[]) {
   const queue = new EventQueue();
-  for (const { t, d } of events) queue.push(t, d as never);
+  for (const { t, d } of payloads) queue.push(t, d as never);
   queue.open(eventTable);
 }

@@ -23,3 +23,14 @@ test("whoever watches a key hears of that key alone, and whoever watches all of 
   stopAll();
   stopAgain();
 });
+
+test("followers hear of every key that changes, of the cleared ones too", () => {
+  const map = new RecordMap<string, number>();
+  const heard: string[] = [];
+  map.follow((key) => heard.push(`${key}=${map.get(key)}`));
+  map.set("a", 1);
+  map.set("a", 1);
+  map.set("b", 2);
+  map.clear();
+  expect(heard).toEqual(["a=1", "b=2", "a=undefined", "b=undefined"]);
+});

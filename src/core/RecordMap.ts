@@ -47,13 +47,12 @@ export class RecordMap<Key, Value> {
   }
 
   clear(): void {
-    const keys = [...this.watched.keys()].filter((key) => this.records.has(key));
+    const keys = [...this.records.keys()];
     this.records.clear();
-    for (const key of keys) this.watched.get(key)?.reportChanged();
-    this.whole.reportChanged();
+    for (const key of keys) this.reportChanged(key);
   }
 
-  /** Tells of each change at once, for sums that are kept up to date. Clearing the map is told as a whole, to observers. */
+  /** Tells of each change at once, for what is kept up to date from here. */
   follow(listener: (key: Key) => void): void {
     this.followers.push(listener);
   }

@@ -32,7 +32,6 @@ import { followGuildDefaults } from "@/stores/notifications/guildSettingsActions
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
-import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
@@ -56,14 +55,10 @@ const guildArrives: ((data: GuildFull) => void)[] = [
   (data) => PresenceStore.handleGuildCreate(data),
   (data) => MemberSidebarStore.handleGuildCreate(data),
   (data) => ReadStateStore.handleGuildCreate(data),
-  ({ id }) => GuildReadStateStore.updatePlace(id),
 ];
 
 /** Who follows what the user may do in a community, once its roles have changed. */
-const rightsChange: ((data: { guild_id: Id }) => void)[] = [
-  ({ guild_id }) => PermissionStore.handleGuild(guild_id),
-  ({ guild_id }) => GuildReadStateStore.updatePlace(guild_id),
-];
+const rightsChange = ({ guild_id }: { guild_id: Id }) => PermissionStore.handleGuild(guild_id);
 
 /**
  * Who hears which event, in which order. What a store does with it stands in the store.
@@ -110,7 +105,6 @@ export const eventTable: EventTable = {
     () => MemberSidebarStore.handleConnectionOpen(),
     () => MemberSubscriptionStore.handleConnectionOpen(),
     (data) => ReadStateStore.handleConnectionOpen(data),
-    () => GuildReadStateStore.handleConnectionOpen(),
     () => TypingStore.reset(),
     () => MessageReactionsStore.reset(),
     () => ChannelPinsStore.handleConnectionOpen(),
@@ -159,21 +153,20 @@ export const eventTable: EventTable = {
     (data) => GuildStickerStore.handleGuildDelete(data),
     (data) => GuildStore.handleGuildDelete(data),
     (data) => MemberSidebarStore.handleGuildDelete(data),
-    (data) => GuildReadStateStore.handleGuildDelete(data),
     () => MessageStore.handleCleanup(),
     (data) => SelectedGuildStore.handleGuildDelete(data),
   ],
   GUILD_EMOJIS_UPDATE: [(data) => EmojiStore.handleGuildEmojisUpdate(data)],
   GUILD_STICKERS_UPDATE: [(data) => GuildStickerStore.handleGuildStickersUpdate(data)],
 
-  GUILD_ROLE_CREATE: [(data) => GuildStore.handleGuildRoleCreate(data), ...rightsChange],
-  GUILD_ROLE_UPDATE: [(data) => GuildStore.handleGuildRoleUpdate(data), ...rightsChange],
-  GUILD_ROLE_UPDATE_BULK: [(data) => GuildStore.handleGuildRoleUpdateBulk(data), ...rightsChange],
+  GUILD_ROLE_CREATE: [(data) => GuildStore.handleGuildRoleCreate(data), rightsChange],
+  GUILD_ROLE_UPDATE: [(data) => GuildStore.handleGuildRoleUpdate(data), rightsChange],
+  GUILD_ROLE_UPDATE_BULK: [(data) => GuildStore.handleGuildRoleUpdateBulk(data), rightsChange],
   GUILD_ROLE_DELETE: [
     (data) => GuildStore.handleGuildRoleDelete(data),
     (data) => GuildMemberStore.handleGuildRoleDelete(data),
     (data) => ChannelStore.handleGuildRoleDelete(data),
-    ...rightsChange,
+    rightsChange,
   ],
 
   // ---- their members
@@ -182,7 +175,6 @@ export const eventTable: EventTable = {
   GUILD_MEMBER_UPDATE: [
     (data) => GuildMemberStore.handleMemberAdd(data),
     (data) => PermissionStore.handleGuildMemberUpdate(data),
-    (data) => GuildReadStateStore.handleGuildMemberUpdate(data),
   ],
   GUILD_MEMBER_REMOVE: [
     (data) => GuildMemberStore.handleMemberRemove(data),
@@ -204,23 +196,19 @@ export const eventTable: EventTable = {
     (data) => ChannelStore.handleChannelCreate(data),
     (data) => PermissionStore.handleChannelUpdate(data),
     (data) => ReadStateStore.handleChannelCreate(data),
-    (data) => GuildReadStateStore.handleChannelUpdate(data),
   ],
   CHANNEL_UPDATE: [
     (data) => ChannelStore.handleChannelUpdate(data),
     (data) => PermissionStore.handleChannelUpdate(data),
-    (data) => GuildReadStateStore.handleChannelUpdate(data),
   ],
   CHANNEL_UPDATE_BULK: [
     (data) => ChannelStore.handleChannelUpdateBulk(data),
     (data) => PermissionStore.handleChannelUpdateBulk(data),
-    (data) => GuildReadStateStore.handleChannelUpdateBulk(data),
   ],
   CHANNEL_DELETE: [
     (data) => ChannelStore.handleChannelDelete(data),
     (data) => PermissionStore.handleChannelDelete(data),
     (data) => ReadStateStore.handleChannelDelete(data),
-    (data) => GuildReadStateStore.handleChannelUpdate(data),
     () => MessageStore.handleCleanup(),
     (data) => DraftStore.handleChannelDelete(data),
     (data) => ReplyStateStore.handleChannelDelete(data),

@@ -1,4 +1,4 @@
-import { action, computed, observable } from "mobx";
+import { action, computed } from "mobx";
 import { ChannelType, ME } from "@/core/constants";
 import { RecordMap } from "@/core/RecordMap";
 import { compareSnowflakes, snowflakeToTimestamp } from "@/core/snowflake";
@@ -14,12 +14,17 @@ const NO_CHANNELS: readonly ChannelRecord[] = [];
 export const ChannelStore = new (class ChannelStore {
   private readonly channelsById = new RecordMap<Id, ChannelRecord>();
   /** The same channels by community ("@me" for private ones), each list in order. */
-  private readonly lists = observable.map<Id, readonly ChannelRecord[]>([], { deep: false });
+  private readonly lists = new RecordMap<Id, readonly ChannelRecord[]>();
   /** Channels that are gone for the user while the platform hasn't confirmed it yet. */
   private readonly optimisticBackups = new Map<Id, ChannelRecord>();
 
   getChannel(id: Id | null | undefined): ChannelRecord | undefined {
     return id ? this.channelsById.get(id) : undefined;
+  }
+
+  /** Tells of each channel that comes, changes or goes. */
+  follow(listener: (channelId: Id) => void): void {
+    this.channelsById.follow(listener);
   }
 
   @computed get allChannels(): readonly ChannelRecord[] {

@@ -1,26 +1,33 @@
-import { action, type ObservableMap, observable } from "mobx";
+import { action } from "mobx";
+import { RecordMap } from "@/core/RecordMap";
 import type { GatewayEvents, Id, Message } from "@/core/wire";
 
 const EXPIRY = 10_000;
-const NOBODY: readonly Id[] = [];
+
+interface Typist {
+  readonly userId: Id;
+  /** When they will count as silent. Nobody shows it, so going on to type wakes nobody. */
+  expiresAt: number;
+}
+
+const NOBODY: readonly Typist[] = [];
 
 /** Who is typing where. Whoever is silent for ten seconds has stopped. */
 export const TypingStore = new (class TypingStore {
-  /** By channel, in the order in which they began: each person, and when they will count as silent. */
-  private readonly typing = observable.map<Id, ObservableMap<Id, number>>([], { deep: false });
+  /** By channel, in the order in which they began. */
+  private readonly typists = new RecordMap<Id, readonly Typist[]>();
   private timer: ReturnType<typeof setTimeout> | undefined;
 
-  getTypingUsers(channelId: Id): readonly Id[] {
-    const users = this.typing.get(channelId);
-    return users ? [...users.keys()] : NOBODY;
+  getTypingUsers(channelId: Id): Id[] {
+    return this.getTypists(channelId).map(({ userId }) => userId);
   }
 
   isTyping(channelId: Id, userId: Id): boolean {
-    return this.typing.get(channelId)?.has(userId) ?? false;
+    return this.getTypists(channelId).some((typist) => typist.userId === userId);
   }
 
   getCount(channelId: Id): number {
-    return this.typing.get(channelId)?.size ?? 0;
+    return this.getTypists(channelId).length;
   }
 
   handleTypingStart({ channel_id, user_id }: GatewayEvents["TYPING_START"]): void {
@@ -28,40 +35,44 @@ export const TypingStore = new (class TypingStore {
   }
 
   handleMessageCreate({ channel_id, author }: Message): void {
-    if (this.typing.size) this.stopTyping(channel_id, author.id);
+    this.stopTyping(channel_id, author.id);
   }
 
   @action startTyping(channelId: Id, userId: Id): void {
-    let users = this.typing.get(channelId);
-    if (!users) {
-      users = observable.map([], { deep: false });
-      this.typing.set(channelId, users);
-    }
-    users.set(userId, Date.now() + EXPIRY);
+    const typists = this.getTypists(channelId);
+    const known = typists.find((typist) => typist.userId === userId);
+    const expiresAt = Date.now() + EXPIRY;
+    if (known) known.expiresAt = expiresAt;
+    else this.typists.set(channelId, [...typists, { userId, expiresAt }]);
     this.timer ??= setTimeout(this.sweep, EXPIRY);
   }
 
   @action stopTyping(channelId: Id, userId: Id): void {
-    const users = this.typing.get(channelId);
-    if (users?.delete(userId) && users.size === 0) this.typing.delete(channelId);
+    this.keep(channelId, (typist) => typist.userId !== userId);
   }
 
   @action reset(): void {
     clearTimeout(this.timer);
     this.timer = undefined;
-    this.typing.clear();
+    this.typists.clear();
   }
 
   /** Ends what is over, and comes back for the next one. */
   private readonly sweep = action(() => {
     const now = Date.now();
-    let next = Number.POSITIVE_INFINITY;
-    for (const [channelId, users] of [...this.typing]) {
-      for (const [userId, expiresAt] of [...users]) {
-        if (expiresAt <= now) this.stopTyping(channelId, userId);
-        else next = Math.min(next, expiresAt);
-      }
-    }
+    for (const channelId of this.typists.keys()) this.keep(channelId, ({ expiresAt }) => expiresAt > now);
+    const next = Math.min(...[...this.typists.values()].flat().map(({ expiresAt }) => expiresAt));
     this.timer = next === Number.POSITIVE_INFINITY ? undefined : setTimeout(this.sweep, next - now);
   });
+
+  private getTypists(channelId: Id): readonly Typist[] {
+    return this.typists.get(channelId) ?? NOBODY;
+  }
+
+  private keep(channelId: Id, isTyping: (typist: Typist) => boolean): void {
+    const typists = this.getTypists(channelId);
+    const rest = typists.filter(isTyping);
+    if (rest.length === 0) this.typists.delete(channelId);
+    else if (rest.length < typists.length) this.typists.set(channelId, rest);
+  }
 })();

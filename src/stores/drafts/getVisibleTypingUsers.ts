@@ -7,7 +7,7 @@ import { TypingStore } from "./TypingStore";
 
 /** Who is writing in a channel, as far as the user wants to know of them. */
 export function getVisibleTypingUsers(channelId: Id): UserRecord[] {
-  const isOwn = (id: Id) => id === UserStore.currentUser?.id && !DeveloperOptionsStore.showMyselfTyping;
+  const isOwn = (id: Id) => id === UserStore.currentUserId && !DeveloperOptionsStore.showMyselfTyping;
   return TypingStore.getTypingUsers(channelId)
     .filter((id) => !isOwn(id) && !RelationshipStore.isBlocked(id))
     .flatMap((id) => UserStore.getUser(id) ?? []);

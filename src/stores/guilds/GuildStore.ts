@@ -1,11 +1,12 @@
-import { action, observable } from "mobx";
+import { action } from "mobx";
+import { RecordMap } from "@/core/RecordMap";
 import type { GatewayEvents, GuildFull, Id, Ready, Role } from "@/core/wire";
 import { GuildRecord } from "./GuildRecord";
 import { GuildRoleRecord } from "./GuildRoleRecord";
 
 /** The communities that the signed-in user belongs to and that can be reached, with their roles. */
 export const GuildStore = new (class GuildStore {
-  private readonly guilds = observable.map<Id, GuildRecord>([], { deep: false });
+  private readonly guilds = new RecordMap<Id, GuildRecord>();
 
   getGuild(id: Id | null | undefined): GuildRecord | undefined {
     return id ? this.guilds.get(id) : undefined;

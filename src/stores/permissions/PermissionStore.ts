@@ -1,4 +1,5 @@
-import { action, observable } from "mobx";
+import { action } from "mobx";
+import { RecordMap } from "@/core/RecordMap";
 import type { Channel, GatewayEvents, Id } from "@/core/wire";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -12,8 +13,13 @@ type Place = GuildRecord | ChannelRecord | { channelId: Id } | { guildId: Id };
 
 /** What the signed-in user may do, where. */
 export const PermissionStore = new (class PermissionStore {
-  private readonly guildPermissions = observable.map<Id, bigint>([], { deep: false });
-  private readonly channelPermissions = observable.map<Id, bigint>([], { deep: false });
+  private readonly guildPermissions = new RecordMap<Id, bigint>();
+  private readonly channelPermissions = new RecordMap<Id, bigint>();
+
+  /** Tells of each channel where they change. */
+  follow(listener: (channelId: Id) => void): void {
+    this.channelPermissions.follow(listener);
+  }
 
   getGuildPermissions(guildId: Id): bigint {
     return this.guildPermissions.get(guildId) ?? 0n;

@@ -12,15 +12,12 @@ import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 
-interface KnownPresence {
-  readonly status: StatusType;
-  readonly mobile: boolean;
-  readonly customStatus: CustomStatus | null;
-}
-
 /** Who is there. Of the signed-in user it says what this client tells the platform. */
 export const PresenceStore = new (class PresenceStore {
-  private readonly presences = new RecordMap<Id, KnownPresence>();
+  private readonly statuses = new RecordMap<Id, StatusType>();
+  private readonly onPhones = new RecordMap<Id, boolean>();
+  /** Of the few who have one. */
+  private readonly customStatuses = new RecordMap<Id, CustomStatus>();
   /** Where the user meets each person: in communities, and under "@me" as friends or in a group. */
   private readonly places = new Map<Id, Set<Id>>();
   /** How many of them are online in each community, counted along: a community may have 100,000 members. */
@@ -28,17 +25,17 @@ export const PresenceStore = new (class PresenceStore {
 
   getStatus(userId: Id): StatusType {
     if (isOwn(userId)) return LocalPresenceStore.status;
-    return this.presences.get(userId)?.status ?? StatusType.OFFLINE;
+    return this.statuses.get(userId) ?? StatusType.OFFLINE;
   }
 
   isMobile(userId: Id): boolean {
     if (isOwn(userId)) return MobileLayoutStore.isMobileLayout();
-    return this.presences.get(userId)?.mobile ?? false;
+    return this.onPhones.get(userId) ?? false;
   }
 
   getCustomStatus(userId: Id): CustomStatus | null {
     if (isOwn(userId)) return LocalPresenceStore.customStatus;
-    return this.presences.get(userId)?.customStatus ?? null;
+    return this.customStatuses.get(userId) ?? null;
   }
 
   /** How many people are online in a community, the user included. */
@@ -52,12 +49,12 @@ export const PresenceStore = new (class PresenceStore {
   @action handleConnectionOpen({ guilds, presences }: Pick<Ready, "guilds" | "presences">): void {
     this.reset();
     for (const presence of presences) {
-      if (!isOwn(presence.user.id)) this.presences.set(presence.user.id, fromWire(presence));
+      if (!isOwn(presence.user.id)) this.know(presence);
     }
     for (const guild of guilds) this.handleGuildCreate(guild);
     const friends = RelationshipStore.getRelationships().filter(({ type }) => type === RelationshipType.FRIEND);
     const groups = ChannelStore.getPrivateChannels().filter((channel) => channel.isGroupDM());
-    const strangers = [...this.presences.keys()].filter((id) => !this.places.has(id));
+    const strangers = [...this.statuses.keys()].filter((id) => !this.places.has(id));
     for (const id of [...friends.map(({ id }) => id), ...groups.flatMap((group) => group.recipientIds), ...strangers]) {
       this.enter(id, ME);
     }
@@ -82,10 +79,10 @@ export const PresenceStore = new (class PresenceStore {
   @action handlePresenceUpdate(presence: Presence): void {
     const { user, guild_id: place = ME } = presence;
     if (isOwn(user.id)) return;
-    const known = this.presences.get(user.id);
-    const next = fromWire(presence);
+    const known = this.statuses.get(user.id);
+    const next = normalizeStatus(presence.status);
     if (!known && !isOnline(next)) return;
-    if (!isEqual(known, next)) this.presences.set(user.id, next);
+    this.know(presence);
     const change = Number(isOnline(next)) - Number(isOnline(known));
     if (change) for (const id of this.places.get(user.id) ?? []) this.count(id, change);
     this.enter(user.id, place);
@@ -106,29 +103,41 @@ export const PresenceStore = new (class PresenceStore {
   }
 
   @action reset(): void {
-    this.presences.clear();
+    this.statuses.clear();
+    this.onPhones.clear();
+    this.customStatuses.clear();
     this.places.clear();
     this.onlineCounts.clear();
   }
 
+  private know({ user: { id }, status, mobile, custom_status }: Presence): void {
+    this.statuses.set(id, normalizeStatus(status));
+    this.onPhones.set(id, mobile);
+    const customStatus = customStatusFromApi(custom_status);
+    if (!customStatus) this.customStatuses.delete(id);
+    else if (!isEqual(this.customStatuses.get(id), customStatus)) this.customStatuses.set(id, customStatus);
+  }
+
   /** People whose presence nobody has told are met when it comes. */
   private enter(userId: Id, place: Id): void {
-    const presence = this.presences.get(userId);
-    if (!presence) return;
-    const places = this.places.get(userId) ?? new Set();
-    if (places.has(place)) return;
-    this.places.set(userId, places.add(place));
-    if (isOnline(presence)) this.count(place, 1);
+    const status = this.statuses.get(userId);
+    const places = this.places.get(userId);
+    if (!status || places?.has(place)) return;
+    if (places) places.add(place);
+    else this.places.set(userId, new Set([place]));
+    if (isOnline(status)) this.count(place, 1);
   }
 
   /** Of people met nowhere any more nothing is told any more. */
   private leave(userId: Id, place: Id): void {
     const places = this.places.get(userId);
     if (!places?.delete(place)) return;
-    if (isOnline(this.presences.get(userId))) this.count(place, -1);
+    if (isOnline(this.statuses.get(userId))) this.count(place, -1);
     if (places.size) return;
     this.places.delete(userId);
-    this.presences.delete(userId);
+    this.statuses.delete(userId);
+    this.onPhones.delete(userId);
+    this.customStatuses.delete(userId);
   }
 
   private count(place: Id, change: number): void {
@@ -136,12 +145,6 @@ export const PresenceStore = new (class PresenceStore {
   }
 })();
 
-const isOwn = (userId: Id) => userId === UserStore.currentUser?.id;
+const isOwn = (userId: Id) => userId === UserStore.currentUserId;
 
-const isOnline = (presence: KnownPresence | undefined) => presence !== undefined && !isOfflineStatus(presence.status);
-
-const fromWire = ({ status, mobile, custom_status }: Presence): KnownPresence => ({
-  status: normalizeStatus(status),
-  mobile,
-  customStatus: customStatusFromApi(custom_status),
-});
+const isOnline = (status: StatusType | undefined) => status !== undefined && !isOfflineStatus(status);

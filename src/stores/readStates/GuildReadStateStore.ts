@@ -1,11 +1,9 @@
-import { action, observable, reaction } from "mobx";
+import { action, reaction } from "mobx";
 import { ME } from "@/core/constants";
-import type { GatewayEvents, Id } from "@/core/wire";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { RecordMap } from "@/core/RecordMap";
+import type { Id } from "@/core/wire";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { lastMessageIds } from "@/stores/channels/lastMessageIds";
-import { GuildStore } from "@/stores/guilds/GuildStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "./ReadStateStore";
 
@@ -29,22 +27,13 @@ const NOTHING: Sum = { unread: 0, mentions: 0 };
  * remembered, so that a message costs one channel's look and not its whole community's.
  */
 export const GuildReadStateStore = new (class GuildReadStateStore {
-  private readonly sums = observable.map<Id, Sum>([], { deep: false });
+  private readonly sums = new RecordMap<Id, Sum>();
   private readonly shares = new Map<Id, Share>();
-  private readonly changed = new Set<Id>();
-  @observable private accessor changes = 0;
 
   constructor() {
-    const noteChange = (channelId: Id) => {
-      if (this.changed.size === 0) this.changes++;
-      this.changed.add(channelId);
-    };
-    ReadStateStore.states.follow(noteChange);
-    lastMessageIds.follow(noteChange);
-    reaction(
-      () => this.changes,
-      () => this.updateChannels(this.changed),
-    );
+    const update = (channelId: Id) => this.updateChannel(channelId);
+    ReadStateStore.marks.follow(update);
+    ChannelStore.follow(update);
     reaction(
       () => UserGuildSettingsStore.getGuildIds().map((id) => UserGuildSettingsStore.getSettings(id)),
       (settings, former) => {
@@ -58,7 +47,7 @@ export const GuildReadStateStore = new (class GuildReadStateStore {
   }
 
   get hasAnyUnread(): boolean {
-    return [...this.sums].some(([place, { unread }]) => place !== ME && unread > 0);
+    return [...this.sums.keys()].some((place) => place !== ME && this.hasUnread(place));
   }
 
   getMentionCount(guildId: Id | null): number {
@@ -66,71 +55,41 @@ export const GuildReadStateStore = new (class GuildReadStateStore {
   }
 
   getTotalMentionCount(excludePrivate = false): number {
-    return [...this.sums].reduce(
-      (total, [place, { mentions }]) => (excludePrivate && place === ME ? total : total + mentions),
+    return [...this.sums.keys()].reduce(
+      (total, place) => (excludePrivate && place === ME ? total : total + this.getMentionCount(place)),
       0,
     );
   }
 
-  // ---- events, beside the read states themselves
-
-  @action handleConnectionOpen(): void {
-    this.reset();
-    for (const place of [ME, ...GuildStore.getGuildIds()]) this.updatePlace(place);
-  }
-
-  /** Who may read what there has changed, or whom it may disturb. */
-  @action updatePlace(place: Id): void {
-    const known = [...this.shares].filter(([, share]) => share.place === place).map(([channelId]) => channelId);
-    this.updateChannels([...known, ...ChannelStore.getGuildChannels(place).map(({ id }) => id)]);
-  }
-
-  handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
-    this.updatePlace(id);
-  }
-
-  handleGuildMemberUpdate({ guild_id, user }: GatewayEvents["GUILD_MEMBER_UPDATE"]): void {
-    if (user.id === AuthenticationStore.currentUserId) this.updatePlace(guild_id);
-  }
-
-  handleChannelUpdate({ id }: { id: Id }): void {
-    this.updateChannels([id]);
-  }
-
-  handleChannelUpdateBulk({ channels }: GatewayEvents["CHANNEL_UPDATE_BULK"]): void {
-    this.updateChannels(channels.map(({ id }) => id));
-  }
-
   @action reset(): void {
-    this.changed.clear();
     this.shares.clear();
     this.sums.clear();
   }
 
-  @action private updateChannels(channelIds: Iterable<Id>): void {
-    for (const channelId of new Set(channelIds)) {
-      this.changed.delete(channelId);
-      const before = this.shares.get(channelId);
-      const after = getShare(channelId);
-      if (before) this.add(before, -1);
-      if (after) {
-        this.add(after, 1);
-        this.shares.set(channelId, after);
-      } else this.shares.delete(channelId);
-    }
+  @action private updatePlace(place: Id): void {
+    for (const { id } of ChannelStore.getGuildChannels(place)) this.updateChannel(id);
   }
 
-  private add({ place, unread, mentions }: Share, factor: 1 | -1): void {
+  private updateChannel(channelId: Id): void {
+    const before = this.shares.get(channelId);
+    const after = getShare(channelId);
+    if (after) this.shares.set(channelId, after);
+    else this.shares.delete(channelId);
+
+    const place = (before ?? after)?.place;
+    const unread = (after?.unread ?? 0) - (before?.unread ?? 0);
+    const mentions = (after?.mentions ?? 0) - (before?.mentions ?? 0);
+    if (!place || (!unread && !mentions)) return;
     const sum = this.sums.get(place) ?? NOTHING;
-    this.sums.set(place, { unread: sum.unread + unread * factor, mentions: sum.mentions + mentions * factor });
+    this.sums.set(place, { unread: sum.unread + unread, mentions: sum.mentions + mentions });
   }
 })();
 
 /** Muted channels, and the text beside a voice channel, only count for the mentions in them. */
 function getShare(channelId: Id): Share | undefined {
   const channel = ChannelStore.getChannel(channelId);
-  if (!channel) return undefined;
   const mentions = ReadStateStore.getMentionCount(channelId);
+  if (!channel || !(mentions || ReadStateStore.hasUnread(channelId))) return undefined;
   const unread = ReadStateStore.hasUnread(channelId) && (mentions > 0 || !isQuiet(channel)) ? 1 : 0;
   return unread || mentions ? { place: channel.guildId ?? ME, unread, mentions } : undefined;
 }

@@ -1,4 +1,4 @@
-import { action, reaction } from "mobx";
+import { action, observable, reaction } from "mobx";
 import { Permissions } from "@/core/Permissions";
 import { RecordMap } from "@/core/RecordMap";
 import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/snowflake";
@@ -51,13 +51,34 @@ const UNKNOWN: ReadState = {
   lastPinTimestamp: 0,
   ackPinTimestamp: 0,
 };
+/** What the lists show of a channel. */
+interface Mark {
+  readonly hasUnread: boolean;
+  readonly mentionCount: number;
+}
+
+const NO_MARK: Mark = { hasUnread: false, mentionCount: 0 };
 const READ = { unreadCount: 0, mentionCount: 0, estimated: false, oldestUnreadMessageId: null } as const;
 
 export const ReadStateStore = new (class ReadStateStore {
-  readonly states = new RecordMap<Id, ReadState>();
+  private readonly states = new RecordMap<Id, ReadState>();
+  /** Worked out once after a change, however many look: most messages change nothing in the lists. */
+  readonly marks = new RecordMap<Id, Mark>();
+  private changed: Id[] = [];
+  @observable private accessor changes = 0;
   private readonly acks = new AckSender();
 
   constructor() {
+    for (const source of [this.states, lastMessageIds, ChannelStore, PermissionStore]) {
+      source.follow((channelId) => {
+        if (this.changed.length === 0) this.changes++;
+        if (this.changed.at(-1) !== channelId) this.changed.push(channelId);
+      });
+    }
+    reaction(
+      () => this.changes,
+      () => this.updateMarks(),
+    );
     reaction(
       () => WindowStore.visible,
       () => this.acks.sendAll(),
@@ -83,8 +104,22 @@ export const ReadStateStore = new (class ReadStateStore {
     return isReadable(ChannelStore.getChannel(channelId));
   }
 
-  /** A community's channel that has been silent for a week is done with, unless it was read lately or holds mentions. */
   hasUnread(channelId: Id): boolean {
+    return (this.marks.get(channelId) ?? NO_MARK).hasUnread;
+  }
+
+  getMentionCount(channelId: Id): number {
+    return (this.marks.get(channelId) ?? NO_MARK).mentionCount;
+  }
+
+  getUnreadCount(channelId: Id): number {
+    if (!this.hasUnread(channelId)) return 0;
+    const { unreadCount, mentionCount } = this.states.get(channelId) ?? UNKNOWN;
+    return Math.max(1, unreadCount, mentionCount);
+  }
+
+  /** A community's channel that has been silent for a week is done with, unless it was read lately or holds mentions. */
+  private isUnread(channelId: Id): boolean {
     const lastId = this.lastMessageId(channelId);
     const state = this.states.get(channelId);
     const channel = ChannelStore.getChannel(channelId);
@@ -93,14 +128,17 @@ export const ReadStateStore = new (class ReadStateStore {
     return !channel?.guildId || isYounger(lastId, 7 * DAY) || isYounger(ackId, 3 * DAY) || Boolean(state?.mentionCount);
   }
 
-  getUnreadCount(channelId: Id): number {
-    const state = this.states.get(channelId);
-    return this.hasUnread(channelId) ? Math.max(1, state?.unreadCount ?? 0, state?.mentionCount ?? 0) : 0;
-  }
-
-  getMentionCount(channelId: Id): number {
-    const count = this.states.get(channelId)?.mentionCount ?? 0;
-    return count && this.canTrackUnreads(channelId) ? count : 0;
+  @action private updateMarks(): void {
+    for (const channelId of new Set(this.changed)) {
+      const before = this.marks.get(channelId) ?? NO_MARK;
+      const hasUnread = this.isUnread(channelId);
+      const count = this.states.get(channelId)?.mentionCount ?? 0;
+      const mentionCount = count && this.canTrackUnreads(channelId) ? count : 0;
+      if (!hasUnread && !mentionCount) this.marks.delete(channelId);
+      else if (before.hasUnread !== hasUnread || before.mentionCount !== mentionCount)
+        this.marks.set(channelId, { hasUnread, mentionCount });
+    }
+    this.changed = [];
   }
 
   getOldestUnreadMessageId(channelId: Id): Id | null {
@@ -144,7 +182,7 @@ export const ReadStateStore = new (class ReadStateStore {
   /** Reads the channel to its end because the user is there; the line above the new messages stays. */
   @action handleChannelAckWithStickyUnread({ channelId }: { channelId: Id }): void {
     const state = this.states.get(channelId) ?? UNKNOWN;
-    if (state.isManualAck || !this.hasUnread(channelId) || !MessageStore.getMessages(channelId).ready) return;
+    if (state.isManualAck || !this.isUnread(channelId) || !MessageStore.getMessages(channelId).ready) return;
     const stickyUnreadMessageId = state.stickyUnreadMessageId ?? state.oldestUnreadMessageId;
     this.setRead(channelId, this.lastMessageId(channelId), { stickyUnreadMessageId });
   }

@@ -1,12 +1,14 @@
 import { runInAction, when } from "mobx";
 import { afterEach, expect, test } from "vitest";
 import { signIn } from "@/app/testing";
+import { Permissions } from "@/core/Permissions";
 import { WindowStore } from "@/core/WindowStore";
 import type { Id } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { GuildReadStateStore } from "./GuildReadStateStore";
 import { ReadStateStore } from "./ReadStateStore";
 import { ackChannel, bulkAckChannels, markAsUnread } from "./readStateActions";
@@ -88,6 +90,30 @@ test("who watches a channel has read it at once, until they mark something unrea
   expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(watched);
   await say("Still here");
   expect(marks().unread).toBe(3);
+});
+
+test("the community's mark follows the silence of categories, and what the user may read", async () => {
+  const { me, others, guildId, channelId, say, marks } = await enter();
+  await say("Hello");
+  const categoryId = ChannelStore.getChannel(channelId)!.parentId!;
+  const silence = {
+    channel_id: categoryId,
+    collapsed: false,
+    message_notifications: 3,
+    muted: true,
+    mute_config: null,
+  };
+  UserGuildSettingsStore.changeSettings(guildId, { channel_overrides: { [categoryId]: silence as ChannelOverride } });
+  expect(marks().guild).toEqual([false, 0]);
+  await me.request("PATCH", `/channels/${channelId}`, { parent_id: null });
+  await when(() => GuildReadStateStore.hasUnread(guildId));
+
+  const { password } = me;
+  await me.request("POST", `/guilds/${guildId}/transfer-ownership`, { new_owner_id: others[0]!.id, password });
+  const secret = { id: guildId, type: 0, allow: "0", deny: String(Permissions.READ_MESSAGE_HISTORY) };
+  await others[0]!.request("PATCH", `/channels/${channelId}`, { permission_overwrites: [secret] });
+  await when(() => !GuildReadStateStore.hasUnread(guildId));
+  expect(marks().unread).toBe(0);
 });
 
 test("reading on another device counts here, old news does not", async () => {

@@ -1,10 +1,11 @@
-import { action, observable } from "mobx";
+import { action } from "mobx";
+import { RecordMap } from "@/core/RecordMap";
 import type { Id, Ready, Relationship } from "@/core/wire";
 import { UserStore } from "@/stores/users/UserStore";
 import { RelationshipRecord, RelationshipType } from "./RelationshipRecord";
 
 export const RelationshipStore = new (class RelationshipStore {
-  private readonly relationships = observable.map<Id, RelationshipRecord>([], { deep: false });
+  private readonly relationships = new RecordMap<Id, RelationshipRecord>();
 
   getRelationship(userId: Id): RelationshipRecord | undefined {
     return this.relationships.get(userId);

@@ -6,7 +6,7 @@ import { UserRecord } from "./UserRecord";
 /** Everybody the client has met, one record each. */
 export const UserStore = new (class UserStore {
   private readonly users = new RecordMap<Id, UserRecord>();
-  @observable private accessor currentUserId: Id | null = null;
+  @observable accessor currentUserId: Id | null = null;
 
   getUser(id: Id | null | undefined): UserRecord | undefined {
     return id ? this.users.get(id) : undefined;
