@@ -28,8 +28,7 @@ export function takeTurns(runs: number, measured: (run: number) => void, baselin
     times.baseline.push(take(baseline, run));
     times.measured.push(take(measured, run));
   }
-  const middle = (values: number[]) => values.sort((a, b) => a - b)[runs >> 1]!;
-  return { measured: middle(times.measured), baseline: middle(times.baseline) };
+  return { measured: takeMiddle(times.measured), baseline: takeMiddle(times.baseline) };
 }
 
 /** Bytes that what `fill` makes keeps in use. */
@@ -44,3 +43,5 @@ export function measureMemory(fill: () => unknown): number {
   // Read afterwards, so that it can't be thrown away before.
   return kept === undefined ? 0 : after - before;
 }
+
+export const takeMiddle = (values: readonly number[]): number => values.toSorted((a, b) => a - b)[values.length >> 1]!;

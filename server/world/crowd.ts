@@ -6,7 +6,7 @@ import { addPost } from "../posts.ts";
 import { addRoom, CATEGORY, TEXT } from "../rooms.ts";
 import { type Community, state } from "../state.ts";
 import { chance } from "./scenes.ts";
-import { MINUTE } from "./speech.ts";
+import { MINUTE, reacted, replyTo } from "./speech.ts";
 
 const FIRST = "Ada Bea Cleo Dov Elif Finn Gus Hana Ivo Jun Kit Lior Maud Nils Odile Paz Quinn Rafa Sol Teo".split(" ");
 const LAST = "Alm Berg Coral Dune Elm Ford Glen Hill Isle Jetty Key Loch Marsh Nook Oak Pier Quay Reef Sand Tarn".split(
@@ -24,7 +24,7 @@ const TALK = [
   "see https://example.com/charts for the chart",
 ];
 
-/** A long past in each of the first text channels: as many messages, minutes apart, by the members in turn. */
+/** A long past in the first text channels: so many messages in each, minutes apart, by the members in turn. */
 function fillHistory(community: Community, messages: number): void {
   const rooms = [...state.rooms.values()].filter(
     ({ channel }) => channel.guild_id === community.guild.id && channel.type === TEXT,
@@ -34,7 +34,13 @@ function fillHistory(community: Community, messages: number): void {
     for (let number = messages; number > 0; number--) {
       const at = Date.now() - number * 3 * MINUTE;
       const content = `${TALK[number % TALK.length]} (${number})`;
-      addPost(room, people[(number >> 1) % people.length]!, { id: newId(at), content });
+      const answered = number % 9 === 4 && room.posts.at(-6);
+      addPost(room, people[(number >> 1) % people.length]!, {
+        id: newId(at),
+        content,
+        ...(answered && replyTo(answered)),
+        ...(number % 5 === 2 && reacted(["👍", people.slice(0, 3)], ["🌊", people.slice(1, 2)])),
+      });
     }
   }
 }

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { type CSSProperties, useState } from "react";
+import { type ComponentProps, type CSSProperties, useState } from "react";
 import { DEFAULT_AVATAR_COLORS, getDefaultAvatarIndex } from "@/core/imageUrls";
 import { WindowStore } from "@/core/WindowStore";
 import { classes } from "@/uikit/classes";
@@ -21,23 +21,11 @@ interface PictureProps {
 }
 
 /** What a person or community has uploaded, or else their initials. */
-export const Picture = observer(function Picture({
-  id,
-  initials,
-  url,
-  animatedUrl,
-  forceAnimate = false,
-  size,
-  className,
-  style,
-}: PictureProps) {
-  const [isHovered, setIsHovered] = useState(false);
+export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, className, style }: PictureProps) {
   const [failedUrl, setFailedUrl] = useState<string | null>(null);
-  const canMove = Boolean(animatedUrl) && animatedUrl !== url;
-  const wantsToMove = canMove && (isHovered || forceAnimate);
-  const isMoving = useImageLoaded(wantsToMove ? animatedUrl : null) && WindowStore.focused && WindowStore.visible;
   const isPlain = !url || url === failedUrl;
   const letters = initials.slice(0, 3);
+  const image = { alt: "", draggable: false, className: styles.image, onError: () => setFailedUrl(url) };
 
   return (
     <span
@@ -50,20 +38,35 @@ export const Picture = observer(function Picture({
           fontSize: (size * 0.42) / Math.max(1, letters.length * 0.75),
         } as CSSProperties
       }
-      onPointerEnter={canMove ? () => setIsHovered(true) : undefined}
-      onPointerLeave={canMove ? () => setIsHovered(false) : undefined}
     >
       {isPlain ? (
         <span aria-hidden="true">{letters}</span>
+      ) : animatedUrl && animatedUrl !== url ? (
+        <MovingImage {...image} src={url} animatedUrl={animatedUrl} forceAnimate={forceAnimate} />
       ) : (
-        <img
-          src={isMoving ? animatedUrl! : url}
-          alt=""
-          draggable={false}
-          className={styles.image}
-          onError={() => setFailedUrl(url)}
-        />
+        <img {...image} alt="" src={url} />
       )}
     </span>
+  );
+}
+
+interface MovingImageProps extends ComponentProps<"img"> {
+  animatedUrl: string;
+  forceAnimate: boolean | undefined;
+}
+
+/** Most pictures stand still: only these few need to know of the pointer and the window. */
+const MovingImage = observer(function MovingImage({ src, animatedUrl, forceAnimate, ...rest }: MovingImageProps) {
+  const [isHovered, setIsHovered] = useState(false);
+  const isLoaded = useImageLoaded(isHovered || forceAnimate ? animatedUrl : null);
+  const isMoving = isLoaded && WindowStore.focused && WindowStore.visible;
+  return (
+    <img
+      {...rest}
+      alt=""
+      src={isMoving ? animatedUrl : src}
+      onPointerEnter={() => setIsHovered(true)}
+      onPointerLeave={() => setIsHovered(false)}
+    />
   );
 });

@@ -53,26 +53,40 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
   );
 }
 
+interface Markup {
+  markup: string | null;
+  failure?: string;
+}
+
+const PLAIN: Markup = { markup: null };
+/** Blocks that are drawn again, as after a change of channel, have their colours at once. */
+const known = new WeakMap<CodeBlockNode, Markup>();
+
 /** What the block's language makes of it, once that is loaded. Until then, and without one, the text is shown as it is. */
-function useMarkup({ content, language }: CodeBlockNode, isMath: boolean) {
-  const [result, setResult] = useState<{ markup: string | null; failure?: string }>({ markup: null });
+function useMarkup(node: CodeBlockNode, isMath: boolean): Markup {
+  const [, redraw] = useState(0);
   useEffect(() => {
-    if (!language) return;
+    const { content, language } = node;
+    if (!language || known.has(node)) return;
     let isCurrent = true;
+    const finish = (result: Markup) => {
+      known.set(node, result);
+      if (isCurrent) redraw((count) => count + 1);
+    };
     const loading = isMath
       ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
       : highlightCode(content, language);
     loading.then(
-      (markup) => isCurrent && setResult({ markup }),
+      (markup) => finish({ markup }),
       (error: unknown) => {
         log.error(isMath ? "Failed to typeset LaTeX:" : "Syntax highlighting error:", error);
         const failure = error instanceof Error && error.message ? error.message : "Unknown error";
-        if (isCurrent && isMath) setResult({ markup: null, failure });
+        finish({ markup: null, failure: isMath ? failure : undefined });
       },
     );
     return () => {
       isCurrent = false;
     };
-  }, [content, language, isMath]);
-  return result;
+  }, [node, isMath]);
+  return known.get(node) ?? PLAIN;
 }

@@ -1,5 +1,3 @@
-import { observer } from "mobx-react-lite";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
 import { isJumbo } from "./isJumbo";
 import { MarkdownErrorBoundary } from "./MarkdownErrorBoundary";
 import type { MarkdownOptions } from "./MarkdownOptions";
@@ -25,12 +23,11 @@ export function MarkdownContent(props: MarkdownContentProps) {
   );
 }
 
-const Content = observer(function Content({ content, options = DEFAULT_OPTIONS, owner }: MarkdownContentProps) {
+function Content({ content, options = DEFAULT_OPTIONS, owner }: MarkdownContentProps) {
   const { context } = options;
   const nodes = owner ? parseOnce(owner, content, context) : parseMarkdown({ content, context }).nodes;
-  const shouldJumboEmojis =
-    context === MarkdownContext.STANDARD_WITH_JUMBO && !UserSettingsStore.getMessageDisplayCompact() && isJumbo(nodes);
+  const shouldJumboEmojis = context === MarkdownContext.STANDARD_WITH_JUMBO && isJumbo(nodes);
   const drawn = renderNodes(nodes, { ...options, shouldJumboEmojis });
   const isOneLine = context === MarkdownContext.RESTRICTED_INLINE_REPLY;
   return isOneLine ? <span className={styles.inlineFormat}>{drawn}</span> : drawn;
-});
+}

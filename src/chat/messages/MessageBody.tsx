@@ -1,17 +1,15 @@
 import { Trans } from "@lingui/react/macro";
 import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
-import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import markup from "@/chat/markdown/markup.module.css";
-import { MarkdownContext, parseOnce } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
 import { SpoilerRevealProvider } from "@/chat/markdown/SpoilerReveal";
-import { EmbedType, MessageType } from "@/core/constants";
-import { formatTime } from "@/core/DateUtils";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { MessageType } from "@/core/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteLocalMessage } from "@/stores/messages/messageActions";
+import type { UserRecord } from "@/stores/users/UserRecord";
 import { classes } from "@/uikit/classes";
 import { FailedSend } from "./FailedSend";
 import { MessageAccessories } from "./MessageAccessories";
@@ -23,6 +21,9 @@ import { TimestampWithTooltip } from "./TimestampWithTooltip";
 interface MessageBodyProps {
   channel: ChannelRecord;
   message: MessageRecord;
+  author: UserRecord;
+  /** Its text is nothing but the link to what is shown below. */
+  isLinkOnly: boolean;
   isCompact: boolean;
   isGrouped: boolean;
   isEditing: boolean;
@@ -30,9 +31,8 @@ interface MessageBodyProps {
 }
 
 /** What somebody wrote, with all that belongs to it. */
-export const MessageBody = observer(function MessageBody(props: MessageBodyProps) {
-  const { channel, message, isCompact, isGrouped } = props;
-  const { author, timestamp } = message;
+export function MessageBody(props: MessageBodyProps) {
+  const { channel, message, author, isCompact, isGrouped } = props;
   const isReply = message.type === MessageType.REPLY;
   return (
     <SpoilerRevealProvider>
@@ -45,13 +45,8 @@ export const MessageBody = observer(function MessageBody(props: MessageBodyProps
           className={styles.avatar}
         />
       )}
-      {!isCompact && isGrouped && (
-        <TimestampWithTooltip time={timestamp} className={styles.hoverTime}>
-          {formatTime(timestamp)}
-        </TimestampWithTooltip>
-      )}
       {(isCompact || !isGrouped) && <MessageHeader channel={channel} message={message} isCompact={isCompact} />}
-      {message.content && !isLinkOnly(message) && <MessageText {...props} />}
+      {message.content && !props.isLinkOnly && <MessageText {...props} />}
       {hasAccessories(message) && <MessageAccessories message={message} isPreview={props.isPreview} />}
       {message.hasFailed && <FailedSend message={message} />}
       {message.type === MessageType.CLIENT_SYSTEM && (
@@ -73,22 +68,13 @@ export const MessageBody = observer(function MessageBody(props: MessageBodyProps
       )}
     </SpoilerRevealProvider>
   );
-});
+}
 
 /** Most messages are nothing but text: they are spared the question what else there is. */
 const hasAccessories = ({ attachments, embeds, reactions, stickers, messageSnapshots, isLocal }: MessageRecord) =>
   attachments.length + embeds.length + reactions.length + stickers.length > 0 || messageSnapshots || isLocal;
 
-/** The link to a picture is hidden behind its picture. */
-function isLinkOnly(message: MessageRecord): boolean {
-  const { embeds, content } = message;
-  const isShown = embeds.length > 0 && UserSettingsStore.renderEmbeds && !message.suppressEmbeds;
-  if (!isShown || !embeds.every(({ type }) => type === EmbedType.IMAGE || type === EmbedType.GIFV)) return false;
-  const [first, ...others] = parseOnce(message, content, MarkdownContext.STANDARD_WITH_JUMBO);
-  return first?.type === "Link" && others.length === 0;
-}
-
-const MessageText = observer(function MessageText({ channel, message, isCompact }: MessageBodyProps) {
+function MessageText({ channel, message, isCompact }: MessageBodyProps) {
   const isBeingSaved = message.isEditing;
   const Block = isCompact ? "span" : "div";
   return (
@@ -112,4 +98,4 @@ const MessageText = observer(function MessageText({ channel, message, isCompact 
       )}
     </Block>
   );
-});
+}

@@ -22,7 +22,6 @@ interface MessageHeaderProps {
 
 /** Who wrote a message, and when. */
 export const MessageHeader = observer(function MessageHeader({ channel, message, isCompact }: MessageHeaderProps) {
-  const { t } = useLingui();
   const { author, timestamp } = message;
   const member = message.webhookId ? undefined : GuildMemberStore.getMember(channel.guildId, author.id);
   const name = (
@@ -39,11 +38,7 @@ export const MessageHeader = observer(function MessageHeader({ channel, message,
         <TimestampWithTooltip time={timestamp} className={styles.time}>
           {formatRelativeDayTime(timestamp)}
         </TimestampWithTooltip>
-        {message.isSilent && (
-          <Tooltip text={t`This was a @silent message.`}>
-            <BellSlashIcon size={14} className={styles.mark} />
-          </Tooltip>
-        )}
+        {message.isSilent && <SilentMark />}
       </h3>
     );
 
@@ -57,15 +52,27 @@ export const MessageHeader = observer(function MessageHeader({ channel, message,
       {AccessibilityStore.showUserAvatarsInCompactMode && (
         <Avatar user={author} guildId={channel.guildId} size={16} className={styles.compactAvatar} />
       )}
-      {timeoutEnd && (
-        <Tooltip
-          text={t`Timeout ends ${{ relative: formatShortRelative(timeoutEnd) }} (${{ date: formatDateTime(timeoutEnd) }})`}
-          maxWidth="none"
-        >
-          <ClockIcon size={16} className={styles.mark} />
-        </Tooltip>
-      )}
+      {timeoutEnd && <TimeoutMark end={timeoutEnd} />}
       {name}{" "}
     </h3>
   );
 });
+
+function SilentMark() {
+  const { t } = useLingui();
+  return (
+    <Tooltip text={t`This was a @silent message.`}>
+      <BellSlashIcon size={14} className={styles.mark} />
+    </Tooltip>
+  );
+}
+
+function TimeoutMark({ end }: { end: Date }) {
+  const { t } = useLingui();
+  const text = () => t`Timeout ends ${{ relative: formatShortRelative(end) }} (${{ date: formatDateTime(end) }})`;
+  return (
+    <Tooltip text={text} maxWidth="none">
+      <ClockIcon size={16} className={styles.mark} />
+    </Tooltip>
+  );
+}

@@ -1,4 +1,7 @@
 import { observer } from "mobx-react-lite";
+import { MarkdownContext, parseOnce } from "@/chat/markdown/parseMarkdown";
+import { EmbedType } from "@/core/constants";
+import { formatTime } from "@/core/DateUtils";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -7,6 +10,7 @@ import type { Gap } from "./buildMessageStream";
 import { MessageBody } from "./MessageBody";
 import styles from "./MessageRow.module.css";
 import { SystemMessage } from "./SystemMessage";
+import { TimestampWithTooltip } from "./TimestampWithTooltip";
 
 export interface MessageRowProps {
   channel: ChannelRecord;
@@ -43,10 +47,17 @@ export const MessageRow = observer(function MessageRow(props: MessageRowProps) {
         isPreview && styles.preview,
       )}
     >
+      {isGrouped && !isCompact && message.isUserMessage() && (
+        <TimestampWithTooltip time={message.timestamp} className={styles.hoverTime}>
+          {formatTime(message.timestamp)}
+        </TimestampWithTooltip>
+      )}
       {message.isUserMessage() ? (
         <MessageBody
           channel={channel}
           message={message}
+          author={message.author}
+          isLinkOnly={isLinkOnly(message)}
           isCompact={isCompact}
           isGrouped={isGrouped}
           isEditing={props.isEditing ?? false}
@@ -58,3 +69,12 @@ export const MessageRow = observer(function MessageRow(props: MessageRowProps) {
     </article>
   );
 });
+
+/** The link to a picture is hidden behind its picture. */
+function isLinkOnly(message: MessageRecord): boolean {
+  const { embeds, content } = message;
+  const isShown = embeds.length > 0 && UserSettingsStore.renderEmbeds && !message.suppressEmbeds;
+  if (!isShown || !embeds.every(({ type }) => type === EmbedType.IMAGE || type === EmbedType.GIFV)) return false;
+  const [first, ...others] = parseOnce(message, content, MarkdownContext.STANDARD_WITH_JUMBO);
+  return first?.type === "Link" && others.length === 0;
+}

@@ -1,6 +1,6 @@
-import type { ReactNode } from "react";
+import type { PointerEvent, ReactNode } from "react";
 import { formatFullDateTime } from "@/core/DateUtils";
-import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { TooltipStore } from "@/uikit/tooltip/TooltipStore";
 
 interface TimestampWithTooltipProps {
   /** Milliseconds since 1970. */
@@ -11,14 +11,43 @@ interface TimestampWithTooltipProps {
 }
 
 const REST_MS = 750;
+const TOOLTIP_ID = "timestamp";
 
-/** A short time that tells the whole date to those who rest on it. */
+let resting: HTMLTimeElement | null = null;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+function handleEnter({ pointerType, currentTarget }: PointerEvent<HTMLTimeElement>): void {
+  if (pointerType === "touch") return;
+  clearTimeout(timer);
+  resting = currentTarget;
+  timer = setTimeout(() => {
+    const text = formatFullDateTime(currentTarget.dateTime);
+    TooltipStore.show({ id: TOOLTIP_ID, anchor: currentTarget, text, maxWidth: "none" });
+  }, REST_MS);
+}
+
+function handleLeave(): void {
+  clearTimeout(timer);
+  resting = null;
+  TooltipStore.hide(TOOLTIP_ID);
+}
+
+/** A time may go from under the pointer. */
+const watch = (time: HTMLTimeElement | null) => () => {
+  if (time === resting) handleLeave();
+};
+
+/** A short time that tells the whole date to those who rest on it. Every row has one: they share all they need. */
 export function TimestampWithTooltip({ time, className, children }: TimestampWithTooltipProps) {
   return (
-    <Tooltip text={() => formatFullDateTime(time)} delay={REST_MS} maxWidth="none">
-      <time dateTime={new Date(time).toISOString()} className={className}>
-        {children}
-      </time>
-    </Tooltip>
+    <time
+      ref={watch}
+      dateTime={new Date(time).toISOString()}
+      className={className}
+      onPointerEnter={handleEnter}
+      onPointerLeave={handleLeave}
+    >
+      {children}
+    </time>
   );
 }
