@@ -54,7 +54,9 @@ test("signing out leaves nothing behind for the next person", async ({ page }) =
   await page.reload();
   await fillLogin(page, accounts[0]);
   const freshPage = page.waitForEvent("load");
-  await page.getByRole("button", { name: "Log out" }).click();
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await page.getByRole("button", { name: "Log Out" }).click();
+  await page.getByRole("button", { name: "Hit 88mph" }).click();
   await freshPage;
   await expect(page.getByLabel("Email")).toBeVisible();
   const stored = await page.evaluate(() => JSON.stringify(localStorage));

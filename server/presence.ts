@@ -13,7 +13,8 @@ function presenceFrom(sessions: Session[]): Seen | undefined {
     .map(({ presence }) => presence)
     .filter(({ status }) => status !== "invisible")
     .sort((a, b) => RANK.indexOf(b.status) - RANK.indexOf(a.status));
-  return shown[0] as Seen | undefined;
+  // A copy: the session's own changes with what its client says next.
+  return shown[0] && ({ ...shown[0] } as Seen);
 }
 
 export const refreshPresence = (userId: Id): void =>

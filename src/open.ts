@@ -8,6 +8,13 @@ export const openSudoVerification = modal(() => import("./gateway/SudoVerificati
   key: "sudo-verification-modal",
 });
 export const openExternalLinkWarning = modal(() => import("./uikit/links/ExternalLinkWarningModal"));
+export const openAccountSwitcher = modal(() => import("./features/account/AccountSwitcherModal"), {
+  key: "account-switcher",
+});
+export const openBrowserLoginHandoffModal = modal(() => import("./features/account/BrowserLoginHandoffModal"), {
+  key: "browser-login",
+});
+export const openCustomStatus = modal(() => import("./features/profiles/CustomStatusModal"), { key: "custom-status" });
 export const openClaimAccountModal = modal(() => import("./features/account/ClaimAccountModal"), {
   key: "claim-account-modal",
 });

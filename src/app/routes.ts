@@ -27,7 +27,9 @@ export const routes = createRootRoute()
         id: "login",
         path: Routes.LOGIN,
         component: LoginPage,
-        onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
+        onEnter: redirectIfAuthenticated(({ search }) =>
+          Routes.isHandoff(search) ? undefined : new RedirectError(redirectTarget(search.get("redirect_to"))),
+        ),
       }),
       createRoute({
         id: "register",

@@ -1,6 +1,7 @@
 // Everything that shows once somebody is signed in, so that it comes as one file.
 import "@/core/AccessibilityOverrideStore";
 import { when } from "mobx";
+import "@/core/StatusExpiryService";
 import { DeveloperModeStore } from "@/core/DeveloperModeStore";
 import { GeoIPStore } from "@/core/GeoIPStore";
 import { UpdaterStore } from "@/core/UpdaterStore";

@@ -2,6 +2,7 @@ import { actionBound, computed, observable, observableRef, reaction } from "mobx
 import { type CustomStatus, normalizeCustomStatus } from "./CustomStatus";
 import { StatusType } from "./constants";
 import { IdleStore } from "./IdleStore";
+import { lookAgainAt } from "./lookAgainAt";
 import { MobileLayoutStore } from "./MobileLayoutStore";
 import { UserSettingsStore } from "./UserSettingsStore";
 import type { CustomStatus as ApiCustomStatus } from "./wire";
@@ -23,6 +24,7 @@ export const LocalPresenceStore = new (class LocalPresenceStore {
   @observable accessor afk = false;
   @observable accessor mobile = false;
   @observableRef accessor customStatus: CustomStatus | null = null;
+  private expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
     reaction(() => [IdleStore.idle, MobileLayoutStore.enabled, UserSettingsStore.customStatus], this.updatePresence);
@@ -69,6 +71,13 @@ export const LocalPresenceStore = new (class LocalPresenceStore {
     this.afk = this.computeAfk(idleSince, this.mobile);
     this.status = chosen === StatusType.ONLINE && idleSince > 0 ? StatusType.IDLE : chosen;
     this.customStatus = normalizeCustomStatus(customStatus);
+    this.waitForExpiry();
+  }
+
+  private waitForExpiry(): void {
+    clearTimeout(this.expiryTimer);
+    const expiresAt = this.customStatus?.expiresAt;
+    if (expiresAt) this.expiryTimer = lookAgainAt(Date.parse(expiresAt), this.updatePresence);
   }
 
   private computeAfk(idleSince: number, isMobile: boolean): boolean {

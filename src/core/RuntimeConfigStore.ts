@@ -51,6 +51,10 @@ const FIELDS = Object.keys(createDefaults()) as (keyof RuntimeConfigSnapshot)[];
 
 const withoutSlash = (url: string) => url.replace(/\/$/, "");
 
+/** The address of an instance's web application, without a slash at the end. */
+export const getWebAppUrl = ({ webAppEndpoint, apiEndpoint }: RuntimeConfigSnapshot): string =>
+  withoutSlash(webAppEndpoint || apiEndpoint.replace(/\/api$/, ""));
+
 /** The instance of the platform that the client talks to. */
 export const RuntimeConfigStore = new (class RuntimeConfigStore extends observableFields(createDefaults) {
   @observable accessor initialized = false;
@@ -83,9 +87,14 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
   /** Moves to another instance. The account signed in meanwhile keeps talking to its own. */
   async connectToEndpoint(endpoint: string): Promise<void> {
     const connection = ++this.latestConnection;
-    const url = `${this.normalizeEndpoint(endpoint)}/instance`;
-    const { body } = await HttpClient.get<Instance>(url);
-    if (connection === this.latestConnection) this.updateFromInstance(body);
+    const snapshot = await this.fetchInstance(endpoint);
+    if (connection === this.latestConnection) this.assign(snapshot);
+  }
+
+  /** Gets to know an instance, and stays at the present one. */
+  async fetchInstance(endpoint: string): Promise<RuntimeConfigSnapshot> {
+    const { body } = await HttpClient.get<Instance>(`${this.normalizeEndpoint(endpoint)}/instance`);
+    return readInstance(body);
   }
 
   resetToDefaults(): Promise<void> {
@@ -104,33 +113,8 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     return url.href;
   }
 
-  @actionBound updateFromInstance(document: Partial<Instance> | undefined): void {
-    const { api_code_version = 1, endpoints, captcha, features, push } = document ?? {};
-    if (api_code_version < 1) {
-      throw new Error(`Incompatible server (code version ${api_code_version}); this client requires 1.`);
-    }
-    if (!endpoints || !captcha) throw new Error("This address answers, but not as an instance of Nembra.");
-    const api = endpoints.api_client ?? endpoints.api;
-    const [apiEndpoint, apiPublicEndpoint] = resolveApiEndpoints(api, endpoints.api_public ?? api);
-    const [mediaEndpoint, cdnEndpoint] = resolveAssetEndpoints(endpoints.media, endpoints.cdn, apiPublicEndpoint);
-    this.assign({
-      apiEndpoint,
-      apiPublicEndpoint,
-      gatewayEndpoint: endpoints.gateway ?? "",
-      mediaEndpoint,
-      cdnEndpoint,
-      marketingEndpoint: endpoints.marketing ?? "",
-      adminEndpoint: endpoints.admin ?? "",
-      inviteEndpoint: endpoints.invite ?? "",
-      giftEndpoint: endpoints.gift ?? "",
-      webAppEndpoint: endpoints.webapp ?? "",
-      captchaProvider: captcha.provider,
-      hcaptchaSiteKey: captcha.hcaptcha_site_key ?? null,
-      turnstileSiteKey: captcha.turnstile_site_key ?? null,
-      apiCodeVersion: api_code_version,
-      features: features ?? {},
-      publicPushVapidKey: push?.public_vapid_key ?? null,
-    });
+  updateFromInstance(document: Partial<Instance> | undefined): void {
+    this.assign(readInstance(document));
   }
 
   getSnapshot(): RuntimeConfigSnapshot {
@@ -148,8 +132,7 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
 
   /** The web application's address, without a slash at the end. */
   @computed get webAppBaseUrl(): string {
-    if (this.webAppEndpoint) return withoutSlash(this.webAppEndpoint);
-    return withoutSlash(this.apiEndpoint.replace(/\/api$/, ""));
+    return getWebAppUrl(this);
   }
 
   @computed get marketingHost(): string {
@@ -192,10 +175,39 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     }
   }
 
-  private assign(snapshot: RuntimeConfigSnapshot): void {
+  @actionBound private assign(snapshot: RuntimeConfigSnapshot): void {
     for (const field of FIELDS) this[field] = snapshot[field] as never;
   }
 })();
+
+function readInstance(document: Partial<Instance> | undefined): RuntimeConfigSnapshot {
+  const { api_code_version = 1, endpoints, captcha, features, push } = document ?? {};
+  if (api_code_version < 1) {
+    throw new Error(`Incompatible server (code version ${api_code_version}); this client requires 1.`);
+  }
+  if (!endpoints || !captcha) throw new Error("This address answers, but not as an instance of Nembra.");
+  const api = endpoints.api_client ?? endpoints.api;
+  const [apiEndpoint, apiPublicEndpoint] = resolveApiEndpoints(api, endpoints.api_public ?? api);
+  const [mediaEndpoint, cdnEndpoint] = resolveAssetEndpoints(endpoints.media, endpoints.cdn, apiPublicEndpoint);
+  return {
+    apiEndpoint,
+    apiPublicEndpoint,
+    gatewayEndpoint: endpoints.gateway ?? "",
+    mediaEndpoint,
+    cdnEndpoint,
+    marketingEndpoint: endpoints.marketing ?? "",
+    adminEndpoint: endpoints.admin ?? "",
+    inviteEndpoint: endpoints.invite ?? "",
+    giftEndpoint: endpoints.gift ?? "",
+    webAppEndpoint: endpoints.webapp ?? "",
+    captchaProvider: captcha.provider,
+    hcaptchaSiteKey: captcha.hcaptcha_site_key ?? null,
+    turnstileSiteKey: captcha.turnstile_site_key ?? null,
+    apiCodeVersion: api_code_version,
+    features: features ?? {},
+    publicPushVapidKey: push?.public_vapid_key ?? null,
+  };
+}
 
 // An instance on the developer's machine names its services as they know each other. The page reaches them through its
 // own address.

@@ -1,3 +1,4 @@
+import type { StoredAccount } from "./AccountStorage";
 import { DeveloperOptionsStore } from "./DeveloperOptionsStore";
 import { buildMediaUrl } from "./mediaUrls";
 import { PublicEnv } from "./PublicEnv";
@@ -17,9 +18,9 @@ export const parseMediaHash = (hash: string): { animated: boolean; hash: string 
   hash: hash.replace(/^a_/, ""),
 });
 
-function fileUrl(path: string, size?: number): string {
+function fileUrl(path: string, size?: number, mediaEndpoint = RuntimeConfigStore.mediaEndpoint): string {
   if (DeveloperOptionsStore.forceRenderPlaceholders) return "";
-  return buildMediaUrl(`${RuntimeConfigStore.mediaEndpoint}/${path}${size ? `?size=${size}` : ""}`);
+  return buildMediaUrl(`${mediaEndpoint}/${path}${size ? `?size=${size}` : ""}`);
 }
 
 function pictureUrl(folder: string, given: Hash, size: number, animate = false): string | null {
@@ -35,6 +36,16 @@ export const getDefaultAvatarUrl = (index: number): string =>
 
 export const getUserAvatarUrl = (user: { id: string; avatar?: Hash }, animate = false): string =>
   pictureUrl(`avatars/${user.id}`, user.avatar, 160, animate) ?? getDefaultAvatarUrl(getDefaultAvatarIndex(user.id));
+
+/** An account of this device may live on another instance than the present one, its picture too. */
+export const getAccountAvatarUrl = ({
+  userId,
+  userData,
+  instance,
+}: Pick<StoredAccount, "userId" | "userData" | "instance">) =>
+  userData?.avatar
+    ? fileUrl(`avatars/${userId}/${parseMediaHash(userData.avatar).hash}.webp`, 160, instance?.mediaEndpoint)
+    : getDefaultAvatarUrl(getDefaultAvatarIndex(userId));
 
 export const getUserBannerUrl = (user: { id: string; banner?: Hash }, animate = false, size = 1024) =>
   pictureUrl(`banners/${user.id}`, user.banner, size, animate);

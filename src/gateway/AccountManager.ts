@@ -1,5 +1,6 @@
 import { getPage } from "@/core/environment";
 import { Logger } from "@/core/Logger";
+import type { RuntimeConfigSnapshot } from "@/core/RuntimeConfigStore";
 import type { Id } from "@/core/wire";
 import { replaceWith } from "@/router/RouterUtils";
 import { ConnectionStore } from "./ConnectionStore";
@@ -7,6 +8,16 @@ import { receiveGuests } from "./guests";
 import { SessionManager } from "./SessionManager";
 
 const log = new Logger("AccountManager");
+
+export interface NewSession {
+  token: string;
+  /** The gateway tells it otherwise. */
+  userId?: Id;
+  /** Where the account lives, if not at the instance in force. */
+  instance?: RuntimeConfigSnapshot;
+  /** Where to go with it. */
+  path?: string;
+}
 
 /** The accounts of this device, for the views that switch between them. */
 export const AccountManager = {
@@ -51,8 +62,8 @@ export const AccountManager = {
   },
 
   /** Adopts an account that has just signed in. */
-  async switchToNewAccount(token: string, userId: Id | null, path = "/channels/@me") {
-    await SessionManager.login(token, userId);
+  async switchToNewAccount({ token, userId, instance, path = "/channels/@me" }: NewSession) {
+    await SessionManager.login(token, userId, instance);
     void ConnectionStore.startSession();
     void tellGuests("enterAccount");
     replaceWith(path);
@@ -60,8 +71,9 @@ export const AccountManager = {
 
   removeStoredAccount: (userId: Id) => SessionManager.removeAccount(userId),
 
-  async logout() {
-    await SessionManager.logout();
+  /** With `everyone`, the other accounts of this device are signed out as well. */
+  async logout(everyone = false) {
+    await SessionManager.logout(everyone);
     replaceWith("/login");
     // Whatever is still in memory, a secret above all, must not turn up for the next person.
     getPage()?.location.reload();

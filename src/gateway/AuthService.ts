@@ -2,7 +2,7 @@ import { HTTPResponseError } from "@/core/HTTPResponseError";
 import { HttpClient } from "@/core/HttpClient";
 import { Logger } from "@/core/Logger";
 import type { Id } from "@/core/wire";
-import { AccountManager } from "./AccountManager";
+import { AccountManager, type NewSession } from "./AccountManager";
 import { AuthenticationStore } from "./AuthenticationStore";
 import { ConnectionStore } from "./ConnectionStore";
 import { SessionManager } from "./SessionManager";
@@ -34,9 +34,9 @@ export const AuthService = {
     await HttpClient.post({ url: "/auth/handoff/complete", skipAuth: true }, { code, token, user_id: userId });
   },
 
-  /** The last step of every way to sign in. Without its id, the gateway tells whom the token belongs to. */
-  async completeLogin({ token, userId, path }: { token: string; userId?: Id; path?: string }) {
-    await AccountManager.switchToNewAccount(token, userId ?? null, path);
+  /** The last step of every way to sign in. */
+  async completeLogin(session: NewSession) {
+    await AccountManager.switchToNewAccount(session);
     AuthenticationStore.handleMfaTicketClear();
   },
 

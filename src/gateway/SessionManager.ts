@@ -2,10 +2,10 @@ import { action, computed, observable, runInAction } from "mobx";
 import { AccountStorage, type StoredAccount } from "@/core/AccountStorage";
 import { AppStorage } from "@/core/AppStorage";
 import { HTTPResponseError } from "@/core/HTTPResponseError";
-import { HttpClient } from "@/core/HttpClient";
+import { HttpClient, type HttpRequestConfig } from "@/core/HttpClient";
 import { Logger } from "@/core/Logger";
 import { PublicEnv } from "@/core/PublicEnv";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/RuntimeConfigStore";
 import type { Id, PrivateUser } from "@/core/wire";
 import { SessionExpiredError } from "./SessionExpiredError";
 
@@ -21,6 +21,16 @@ const readKey = (key: string) => {
 
 const writeKey = (key: string, value: string | null) =>
   value ? AppStorage.setItem(key, value) : AppStorage.removeItem(key);
+
+/** Asks in the name of an account that isn't the one in use, at its own instance. */
+function requestAs({ token, instance }: SessionAccount, path: string): HttpRequestConfig {
+  const endpoint = instance?.apiEndpoint.replace(/\/+$/, "");
+  return {
+    url: endpoint ? `${endpoint}/v${PublicEnv.PUBLIC_API_VERSION}${path}` : path,
+    skipAuth: true,
+    headers: { Authorization: token },
+  };
+}
 
 /** The one owner of who is signed in, and of the accounts this device remembers. */
 export const SessionManager = new (class SessionManager {
@@ -81,12 +91,16 @@ export const SessionManager = new (class SessionManager {
     this.tail = this.loadStoredAccounts();
   }
 
-  /** Signs an account in, beside those that this device remembers. Without its id, the gateway will tell it. */
-  login(token: string, userId: Id | null = null) {
+  /**
+   * Signs an account in, beside those that this device remembers. Without its id, the gateway will tell it; without its
+   * instance, it lives on the one in force.
+   */
+  login(token: string, userId: Id | null = null, instance?: RuntimeConfigSnapshot) {
     return this.runExclusive(async () => {
       if (!userId || userId !== this.userId) {
         await this.stashCurrentAccount();
         this.endSession();
+        if (instance) RuntimeConfigStore.applySnapshot(instance);
       }
       this.adopt(token, userId);
       await this.stashCurrentAccount();
@@ -122,11 +136,14 @@ export const SessionManager = new (class SessionManager {
     });
   }
 
-  logout() {
+  /** With `everyone`, the other accounts of this device are signed out as well. */
+  logout(everyone = false) {
     return this.runExclusive(async () => {
       const { userId } = this;
       if (!this.token) return;
       this.setState("logging_out");
+      const others = everyone ? this.accounts.filter((account) => account.userId !== userId) : [];
+      await Promise.all(others.map((account) => this.revoke(account)));
       await HttpClient.post({ url: "/auth/logout", timeout: 5000, failImmediatelyWhenRateLimited: true }).catch(
         (error) => log.warn("Logout request failed", error),
       );
@@ -135,9 +152,13 @@ export const SessionManager = new (class SessionManager {
     });
   }
 
-  /** Forgets an account of this device; the one in use is signed out. */
+  /** Signs any account of this device out. */
   removeAccount(userId: Id) {
-    return userId === this.userId ? this.logout() : this.runExclusive(() => this.forget(userId));
+    if (userId === this.userId) return this.logout();
+    return this.runExclusive(async () => {
+      const account = this.byId.get(userId);
+      if (account) await this.revoke(account);
+    });
   }
 
   /** The platform no longer knows this token: its account has to sign in again, the others stay as they are. */
@@ -150,18 +171,12 @@ export const SessionManager = new (class SessionManager {
   }
 
   /** Only the account's own server can say that its token is worthless; a network that fails says nothing. */
-  async assertValid({ userId, token, instance }: SessionAccount) {
-    const endpoint = instance?.apiEndpoint.replace(/\/+$/, "");
-    const path = "/users/@me";
+  async assertValid(account: SessionAccount) {
     try {
-      await HttpClient.get({
-        url: endpoint ? `${endpoint}/v${PublicEnv.PUBLIC_API_VERSION}${path}` : path,
-        skipAuth: true,
-        headers: { Authorization: token },
-      });
+      await HttpClient.get(requestAs(account, "/users/@me"));
     } catch (error) {
       if (!(error instanceof HTTPResponseError) || error.status !== 401) throw error;
-      this.markAccountInvalid(userId);
+      this.markAccountInvalid(account.userId);
       throw new SessionExpiredError();
     }
   }
@@ -227,6 +242,16 @@ export const SessionManager = new (class SessionManager {
     const former = this.byId.get(userId);
     const userData = changes.userData ?? former?.userData;
     this.byId.set(userId, { ...former, ...changes, userData, userId, lastActive: Date.now(), isValid: true });
+  }
+
+  /** Its server may be out of reach: this device forgets the account all the same. */
+  private async revoke(account: SessionAccount) {
+    if (account.isValid) {
+      await HttpClient.post({ ...requestAs(account, "/auth/logout"), timeout: 5000 }).catch((error) =>
+        log.warn("Logout request failed", error),
+      );
+    }
+    await this.forget(account.userId);
   }
 
   private async forget(userId: Id) {

@@ -19,10 +19,10 @@ const nameOfCaller = async () => (await HttpClient.get<{ id: string }>("/users/@
 /** Signs in as the first person of a new world, with the second one beside it. */
 async function signInTwice() {
   const { me: ada, others, ...world } = await signIn();
-  const ben = others[0]!;
-  await AccountManager.switchToNewAccount(ben.token, ben.id);
+  const [ben, cleo] = [others[0]!, others[1]!];
+  await AccountManager.switchToNewAccount({ token: ben.token, userId: ben.id });
   await when(() => ConnectionStore.isReady);
-  return { ada, ben, ...world };
+  return { ada, ben, cleo, ...world };
 }
 
 test("another account takes over whole, and the first one comes back without signing in", async () => {
@@ -104,9 +104,20 @@ test("signing out needs no gateway", async () => {
   expect(ConnectionStore).toMatchObject({ socket: null, isConnecting: false });
 });
 
+test("signing out of accounts that aren't in use ends their sessions at the platform, too", async () => {
+  const { ada, ben, cleo } = await signInTwice();
+  await SessionManager.removeAccount(ada.id);
+  await expect(ada.request("GET", "/users/@me")).rejects.toThrow("401");
+  expect(SessionManager).toMatchObject({ userId: ben.id, isAuthenticated: true });
+  await AccountManager.switchToNewAccount({ token: cleo.token, userId: cleo.id });
+  await AccountManager.logout(true);
+  await expect(ben.request("GET", "/users/@me")).rejects.toThrow("401");
+  expect(SessionManager.accounts).toEqual([]);
+});
+
 test("a token alone is enough: the gateway tells whose it is", async () => {
   const { others } = await signIn();
-  await AccountManager.switchToNewAccount(others[0]!.token, null);
+  await AccountManager.switchToNewAccount({ token: others[0]!.token });
   await when(() => ConnectionStore.isReady);
   expect(SessionManager.currentAccount).toMatchObject({
     userId: others[0]!.id,
@@ -132,7 +143,7 @@ test("each account talks to its own instance alone", async () => {
   // The form for a further account moves on to its instance while the first one is still at work.
   await RuntimeConfigStore.connectToEndpoint(`${second.origin}/api`);
   await nameOfCaller();
-  await AccountManager.switchToNewAccount(ben.token, ben.id);
+  await AccountManager.switchToNewAccount({ token: ben.token, userId: ben.id });
   await nameOfCaller();
   await AccountManager.switchToAccount(ada.id);
   await nameOfCaller();

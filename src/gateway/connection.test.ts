@@ -102,7 +102,7 @@ test("who has chosen to hide isn't seen for a moment when the session starts", a
   };
   witnesses.add(witness);
   onTestFinished(() => void witnesses.delete(witness));
-  await AccountManager.switchToNewAccount(token, id);
+  await AccountManager.switchToNewAccount({ token, userId: id });
   await when(() => ConnectionStore.isReady);
   expect(seen).not.toContainEqual(expect.objectContaining({ user: { id } }));
 });

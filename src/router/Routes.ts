@@ -75,6 +75,9 @@ export const Routes = {
   themeLogin: (themeId: string) => path("theme", themeId, "login"),
   /** The sign-in page, which leads back to `target` afterwards. */
   login: (target?: string) => (target ? `/login?redirect_to=${encodeURIComponent(target)}` : "/login"),
+  /** The sign-in page for another program: it ends with a code that signs in there. */
+  handoffLogin: (email?: string) => `/login?desktop_handoff=1${email ? `&email=${encodeURIComponent(email)}` : ""}`,
+  isHandoff: (search: URLSearchParams) => search.get("desktop_handoff") === "1",
 
   terms: marketing("terms"),
   privacy: marketing("privacy"),

@@ -1,31 +1,51 @@
 import { useLingui } from "@lingui/react/macro";
 import { GearSixIcon } from "@phosphor-icons/react/dist/csr/GearSix";
-import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { getStatusLabel } from "@/core/constants";
-import { AuthService } from "@/gateway/AuthService";
 import { openUserSettings } from "@/open";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { Popout } from "@/uikit/popouts/Popout";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./UserArea.module.css";
 
-/** The signed-in user, below the lists. */
-export const UserArea = observer(function UserArea() {
+/** The signed-in user, below the lists. A press opens what they can do about themselves. */
+export const UserArea = observer(function UserArea({ popout }: { popout: ReactNode }) {
   const { t, i18n } = useLingui();
   const user = UserStore.currentUser;
   if (!user) return null;
 
   return (
     <section className={styles.area} aria-label={t`Your account`}>
-      <PresenceAvatar user={user} size={32} />
-      <div className={styles.text}>
-        <div className={styles.name}>{user.displayName}</div>
-        <div className={styles.status}>
-          {PresenceStore.getCustomStatus(user.id)?.text || getStatusLabel(i18n, PresenceStore.getStatus(user.id))}
-        </div>
-      </div>
+      <Popout
+        uniqueId="user-area"
+        position="top-start"
+        offsetMainAxis={14}
+        ariaLabel={t`Your account`}
+        render={() => popout}
+      >
+        <button type="button" className={styles.user}>
+          <PresenceAvatar user={user} size={36} />
+          <span className={styles.text}>
+            <span className={styles.name}>{user.displayName}</span>
+            <span className={styles.lines}>
+              <span className={styles.line}>
+                {PresenceStore.getCustomStatus(user.id) ? (
+                  <CustomStatusDisplay userId={user.id} />
+                ) : (
+                  getStatusLabel(i18n, PresenceStore.getStatus(user.id))
+                )}
+              </span>
+              <span className={styles.line} aria-hidden="true">
+                {user.tag}
+              </span>
+            </span>
+          </span>
+        </button>
+      </Popout>
       <Tooltip text={t`User Settings`}>
         <button
           type="button"
@@ -35,11 +55,6 @@ export const UserArea = observer(function UserArea() {
           onClick={() => void openUserSettings()}
         >
           <GearSixIcon size={20} weight="fill" />
-        </button>
-      </Tooltip>
-      <Tooltip text={t`Log Out`}>
-        <button type="button" className={styles.button} onClick={() => void AuthService.logout()}>
-          <SignOutIcon size={20} />
         </button>
       </Tooltip>
     </section>

@@ -14,30 +14,35 @@ import { type IpChallenge, login, type Session } from "./loginRequests";
 import { PasskeyLogin } from "./PasskeyLogin";
 import { useAuthForm } from "./useAuthForm";
 
-const AccountSelector = lazy(() => import("./AccountSelector").then((file) => ({ default: file.AccountSelector })));
+const StoredAccountLogin = lazy(() =>
+  import("./StoredAccountLogin").then((file) => ({ default: file.StoredAccountLogin })),
+);
 const IpAuthorizationScreen = lazy(() =>
   import("./IpAuthorizationScreen").then((file) => ({ default: file.IpAuthorizationScreen })),
 );
 
 interface LoginFormProps {
   /** Where to go afterwards. */
-  redirectPath: string;
+  redirectPath?: string;
   registerLink: ReactNode;
   initialEmail?: string;
+  /** Takes the session in place of signing in here. */
+  onLogin?: (session: Session) => Promise<void>;
 }
 
 /** Every way in: an account that this device remembers, e-mail and password, or a passkey. */
 export const LoginForm = observer(function LoginForm({
-  redirectPath,
+  redirectPath = Routes.ME,
   registerLink,
   initialEmail = "",
+  onLogin,
 }: LoginFormProps) {
-  const [isChoosing, setIsChoosing] = useState(!initialEmail);
+  const [isChoosing, setIsChoosing] = useState(!initialEmail && !onLogin);
   const [notice, setNotice] = useState("");
   const [ipChallenge, setIpChallenge] = useState<IpChallenge | null>(null);
   const [isPasskeyBusy, setIsPasskeyBusy] = useState(false);
 
-  const finish = (session: Session) => finishLogin(session, redirectPath);
+  const finish = onLogin ?? ((session: Session) => finishLogin(session, redirectPath));
   const form = useAuthForm({
     initialValues: { email: initialEmail, password: "" },
     firstField: "email",
@@ -68,7 +73,7 @@ export const LoginForm = observer(function LoginForm({
   // Whoever has begun to type is not interrupted by accounts that were read a moment later.
   if (isChoosing && SessionManager.accounts.length > 0 && !form.values.email) {
     return (
-      <AccountSelector
+      <StoredAccountLogin
         redirectPath={redirectPath}
         onExpired={handleExpired}
         onAddAccount={() => setIsChoosing(false)}

@@ -11,6 +11,7 @@ import { useDocumentTitle } from "@/uikit/useDocumentTitle";
 import { finishLogin } from "./finishLogin";
 import { LoginForm } from "./LoginForm";
 
+const HandoffLogin = lazy(() => import("./HandoffLogin").then((file) => ({ default: file.HandoffLogin })));
 const MfaScreen = lazy(() => import("./MfaScreen").then((file) => ({ default: file.MfaScreen })));
 
 export const LoginPage = observer(function LoginPage() {
@@ -19,6 +20,14 @@ export const LoginPage = observer(function LoginPage() {
   const wanted = searchParams.get("redirect_to");
   const redirectPath = redirectTarget(wanted);
 
+  const initialEmail = searchParams.get("email") ?? undefined;
+  const registerLink = (
+    <Link to={Routes.REGISTER} search={{ redirect_to: wanted || undefined }}>
+      <Trans>Register</Trans>
+    </Link>
+  );
+
+  if (Routes.isHandoff(searchParams)) return <HandoffLogin registerLink={registerLink} initialEmail={initialEmail} />;
   const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
   if (ticket && methods) {
     return (
@@ -29,15 +38,5 @@ export const LoginPage = observer(function LoginPage() {
       />
     );
   }
-  return (
-    <LoginForm
-      redirectPath={redirectPath}
-      initialEmail={searchParams.get("email") ?? undefined}
-      registerLink={
-        <Link to={Routes.REGISTER} search={{ redirect_to: wanted || undefined }}>
-          <Trans>Register</Trans>
-        </Link>
-      }
-    />
-  );
+  return <LoginForm redirectPath={redirectPath} initialEmail={initialEmail} registerLink={registerLink} />;
 });

@@ -1,4 +1,5 @@
 import { action, autorun, observable } from "mobx";
+import { lookAgainAt } from "@/core/lookAgainAt";
 import type { Id } from "@/core/wire";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -25,8 +26,6 @@ export interface GuildVerificationStatus {
 
 const MINUTE = 60_000;
 const SENDING_DISABLED = 16;
-/** Timers that should wait longer fire at once. */
-const LONGEST_TIMER = 2 ** 31 - 1;
 const GRANTED: GuildVerificationStatus = { canAccess: true };
 
 /** Whether the user may write in a community, and why not. */
@@ -40,11 +39,11 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
       clearTimeout(timer);
       const ends = GuildStore.getGuilds().flatMap((guild) => this.compute(guild).endsAt ?? []);
       if (!ends.length) return;
-      timer = setTimeout(
+      timer = lookAgainAt(
+        Math.min(...ends),
         action(() => {
           this.checks++;
         }),
-        Math.min(Math.min(...ends) - Date.now(), LONGEST_TIMER),
       );
     });
   }

@@ -1,5 +1,6 @@
 import { action } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/constants";
+import { lookAgainAt } from "@/core/lookAgainAt";
 import { RecordMap } from "@/core/RecordMap";
 import type { Id, MuteConfig, Ready, UserGuildSettings } from "@/core/wire";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -12,8 +13,6 @@ export type NotificationLevel = UserGuildSettings["message_notifications"];
 const ALL_MESSAGES = 0;
 const NOTHING = 2;
 const INHERIT = 3;
-/** Timers that should wait longer fire at once. */
-const LONGEST_TIMER = 2 ** 31 - 1;
 
 type Mute = { muted: boolean; mute_config: MuteConfig | null };
 
@@ -143,7 +142,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     const next = Math.min(...mutes.filter(isMuteActive).map(endOf));
     clearTimeout(this.expiryTimer);
     if (next !== Number.POSITIVE_INFINITY) {
-      this.expiryTimer = setTimeout(() => this.endMutes(), Math.min(next - Date.now(), LONGEST_TIMER));
+      this.expiryTimer = lookAgainAt(next, () => this.endMutes());
     }
   }
 })();

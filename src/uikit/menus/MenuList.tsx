@@ -17,8 +17,13 @@ function findByKey(items: HTMLElement[], index: number, key: string) {
   return fromHere.find((item) => textOf(item).startsWith(key.toLowerCase()));
 }
 
+interface MenuListProps extends ComponentProps<"div"> {
+  /** Stands in a popout or a page, in place of floating above it. */
+  isInline?: boolean;
+}
+
 /** The box of a menu: arrows walk its items, a letter chooses by shortcut or goes to the next item that begins with it. */
-export function MenuList({ className, children, ...rest }: ComponentProps<"div">) {
+export function MenuList({ isInline = false, className, children, ...rest }: MenuListProps) {
   function handleKeyDown(event: KeyboardEvent<HTMLDivElement>) {
     const { key } = event;
     const items = [...event.currentTarget.querySelectorAll<HTMLElement>(MENU_ITEMS)];
@@ -41,7 +46,7 @@ export function MenuList({ className, children, ...rest }: ComponentProps<"div">
       role="menu"
       tabIndex={-1}
       data-focus-ring="off"
-      className={classes(styles.menu, className)}
+      className={classes(isInline ? styles.inline : styles.menu, className)}
       onKeyDown={handleKeyDown}
     >
       {children}

@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { GlobeIcon } from "@phosphor-icons/react/dist/csr/Globe";
+import { observer } from "mobx-react-lite";
+import { getAccountAvatarUrl } from "@/core/imageUrls";
+import { isFirstPartyHost } from "@/core/PublicEnv";
+import { parseUrl } from "@/core/parseUrl";
+import type { SessionAccount } from "@/gateway/SessionManager";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./AccountIdentity.module.css";
+import { Picture } from "./Picture";
+
+interface AccountIdentityProps {
+  account: SessionAccount;
+  isCurrent?: boolean;
+  size?: number;
+}
+
+/** Who an account of this device is, where it lives, and whether it can still be used. */
+export const AccountIdentity = observer(function AccountIdentity({
+  account,
+  isCurrent = false,
+  size = 40,
+}: AccountIdentityProps) {
+  const { userId, userData, instance, isValid } = account;
+  const name = userData?.username ?? t`Unknown user`;
+  const host = parseUrl(instance?.apiEndpoint)?.hostname;
+
+  return (
+    <span className={styles.identity}>
+      <Picture
+        id={userId}
+        initials={name.slice(0, 1).toUpperCase()}
+        url={getAccountAvatarUrl(account)}
+        size={size}
+        className={styles.avatar}
+      />
+      <span className={styles.text}>
+        <span className={styles.title}>
+          <span className={styles.name}>
+            {name}
+            <span className={styles.tag}>#{userData?.discriminator ?? "0000"}</span>
+          </span>
+          {host && !isFirstPartyHost(host) && (
+            <Tooltip text={instance!.apiEndpoint} position="right">
+              <span className={styles.instance} role="img" aria-label={t`On ${{ host }}`}>
+                <GlobeIcon size={12} />
+              </span>
+            </Tooltip>
+          )}
+        </span>
+        {isCurrent && (
+          <span className={styles.note}>
+            <Trans>Active account</Trans>
+          </span>
+        )}
+        {!isValid && (
+          <span className={styles.expired}>
+            <Trans>Expired</Trans>
+          </span>
+        )}
+      </span>
+    </span>
+  );
+});

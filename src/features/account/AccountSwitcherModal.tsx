@@ -1,0 +1,47 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
+import { observer } from "mobx-react-lite";
+import { AccountManager } from "@/gateway/AccountManager";
+import { openBrowserLoginHandoffModal } from "@/open";
+import { Button } from "@/uikit/Button";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import styles from "./AccountSwitcherModal.module.css";
+import { confirmSignOutOfAll } from "./confirmSignOut";
+import { ManagedAccount } from "./ManagedAccount";
+
+/** The accounts that stay signed in on this device. */
+export const AccountSwitcherModal = observer(function AccountSwitcherModal() {
+  const { orderedAccounts: accounts, isLoading } = AccountManager;
+  return (
+    <ModalRoot size="small" centered>
+      <ModalHeader title={t`Manage Accounts`} />
+      <ModalContent>
+        <ul className={styles.accounts}>
+          {accounts.map((account) => (
+            <ManagedAccount key={account.userId} account={account} />
+          ))}
+        </ul>
+      </ModalContent>
+      <ModalFooter className={styles.footer}>
+        <Button
+          variant="secondary"
+          fitContainer
+          disabled={isLoading}
+          leftIcon={<PlusIcon size={18} weight="bold" />}
+          onClick={() => void openBrowserLoginHandoffModal()}
+        >
+          <Trans>Add an account</Trans>
+        </Button>
+        {accounts.length > 1 && (
+          <Button variant="danger-secondary" fitContainer disabled={isLoading} onClick={confirmSignOutOfAll}>
+            <Trans>Sign out of all accounts</Trans>
+          </Button>
+        )}
+      </ModalFooter>
+    </ModalRoot>
+  );
+});

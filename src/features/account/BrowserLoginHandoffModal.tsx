@@ -1,0 +1,47 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { RuntimeConfigSnapshot } from "@/core/RuntimeConfigStore";
+import type { SessionAccount } from "@/gateway/SessionManager";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { InstanceForm } from "./InstanceForm";
+import { LoginCodeForm } from "./LoginCodeForm";
+
+interface BrowserLoginHandoffModalProps {
+  /** Has to sign in again, where it lives. */
+  account?: SessionAccount;
+  /** An address typed already. */
+  email?: string;
+}
+
+/** Signs an account in through the browser, which ends with a code, while the present account goes on. */
+export const BrowserLoginHandoffModal = observer(function BrowserLoginHandoffModal({
+  account,
+  email = account?.userData?.email,
+}: BrowserLoginHandoffModalProps) {
+  const [instance, setInstance] = useState<RuntimeConfigSnapshot | undefined>(account?.instance);
+  const [isChoosing, setIsChoosing] = useState(false);
+
+  return (
+    <ModalRoot size="small" centered>
+      <ModalHeader title={isChoosing ? t`Custom instance` : t`Add account`} />
+      {isChoosing ? (
+        <InstanceForm
+          onBack={() => setIsChoosing(false)}
+          onChosen={(chosen) => {
+            setInstance(chosen);
+            setIsChoosing(false);
+          }}
+        />
+      ) : (
+        <LoginCodeForm
+          instance={instance}
+          email={email}
+          onChooseInstance={account ? undefined : () => setIsChoosing(true)}
+          onClearInstance={account ? undefined : () => setInstance(undefined)}
+        />
+      )}
+    </ModalRoot>
+  );
+});

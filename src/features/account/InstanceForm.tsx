@@ -1,0 +1,56 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { Button } from "@/uikit/Button";
+import { useForm } from "@/uikit/forms/useForm";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { TextField } from "@/uikit/TextField";
+
+interface InstanceFormProps {
+  onChosen: (instance: RuntimeConfigSnapshot) => void;
+  onBack: () => void;
+}
+
+/** Asks for the address of somebody's own instance, and whether there is one. */
+export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }: InstanceFormProps) {
+  const form = useForm({
+    initialValues: { endpoint: "" },
+    firstField: "endpoint",
+    describe: describeInstanceError,
+    onSubmit: async ({ endpoint }) => onChosen(await RuntimeConfigStore.fetchInstance(endpoint)),
+  });
+  return (
+    <form onSubmit={form.handleSubmit}>
+      <ModalContent>
+        <TextField
+          {...form.field("endpoint")}
+          label={t`API Endpoint`}
+          footer={<Trans>Enter the API endpoint of the Nembra instance you want to connect to.</Trans>}
+          placeholder="https://chat.example.com/api"
+          inputMode="url"
+          disabled={form.isSubmitting}
+          autoFocus
+          required
+        />
+      </ModalContent>
+      <ModalFooter>
+        <Button small variant="secondary" disabled={form.isSubmitting} onClick={onBack}>
+          <Trans>Back</Trans>
+        </Button>
+        <Button small type="submit" disabled={form.isSubmitting || !form.values.endpoint.trim()}>
+          {form.isSubmitting ? <Trans>Checking...</Trans> : <Trans>Save</Trans>}
+        </Button>
+      </ModalFooter>
+    </form>
+  );
+});
+
+function describeInstanceError(error: unknown) {
+  if (error instanceof HTTPResponseError) {
+    return { message: t`Failed to reach instance (${{ status: error.status }})` };
+  }
+  return { message: error instanceof Error ? error.message : String(error) };
+}

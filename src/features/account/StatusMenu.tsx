@@ -1,0 +1,45 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { StatusIcon } from "@/avatars/StatusIcon";
+import { getStatusLabel, StatusType } from "@/core/constants";
+import { SELECTABLE_STATUSES, StatusExpiryService } from "@/core/StatusExpiryService";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
+import { MenuLabel } from "./MenuLabel";
+import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
+
+const choose = (status: StatusType, durationMs: number | null = null) =>
+  void StatusExpiryService.setActiveStatusExpiry({ status, durationMs });
+
+/** What the others see: a press sets it for good, the submenu for a while. */
+export const StatusMenu = observer(function StatusMenu() {
+  const { i18n } = useLingui();
+  return SELECTABLE_STATUSES.map((status) => {
+    const label = (
+      <MenuLabel icon={<StatusIcon status={status} size={14} />} hint={STATUS_HINTS[status]?.()}>
+        {getStatusLabel(i18n, status)}
+      </MenuLabel>
+    );
+    if (status === StatusType.ONLINE) {
+      return (
+        <MenuItem key={status} onClick={() => choose(status)}>
+          {label}
+        </MenuItem>
+      );
+    }
+    return (
+      <MenuItemSubmenu
+        key={status}
+        label={label}
+        onTriggerSelect={() => choose(status)}
+        render={() =>
+          STATUS_DURATIONS.map(({ ms, menuLabel }) => (
+            <MenuItem key={ms} onClick={() => choose(status, ms)}>
+              {menuLabel()}
+            </MenuItem>
+          ))
+        }
+      />
+    );
+  });
+});

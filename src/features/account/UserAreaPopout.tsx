@@ -1,0 +1,64 @@
+import { t } from "@lingui/core/macro";
+import { Trans, useLingui } from "@lingui/react/macro";
+import { IdentificationCardIcon } from "@phosphor-icons/react/dist/csr/IdentificationCard";
+import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { StatusIcon } from "@/avatars/StatusIcon";
+import { getStatusLabel } from "@/core/constants";
+import { openAccountSwitcher } from "@/open";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { copyToClipboard } from "@/uikit/copyToClipboard";
+import { MenuProvider } from "@/uikit/menus/MenuContext";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
+import { MenuList } from "@/uikit/menus/MenuList";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
+import { AccountSwitchMenu } from "./AccountSwitchMenu";
+import { MenuLabel } from "./MenuLabel";
+import { StatusMenu } from "./StatusMenu";
+import styles from "./UserAreaPopout.module.css";
+
+/** What the signed-in user can do about themselves, under their own profile. */
+export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { profile: ReactNode }) {
+  const { i18n } = useLingui();
+  const user = UserStore.currentUser;
+  if (!user) return null;
+  const status = PresenceStore.getStatus(user.id);
+
+  return (
+    <div className={styles.popout}>
+      {profile}
+      <MenuProvider value={() => PopoutStore.closeAll()}>
+        <MenuList isInline aria-label={t`Your account`} className={styles.menu}>
+          <MenuGroup>
+            <MenuItemSubmenu
+              label={
+                <MenuLabel icon={<StatusIcon status={status} size={14} />}>{getStatusLabel(i18n, status)}</MenuLabel>
+              }
+              render={() => <StatusMenu />}
+            />
+            <MenuItemSubmenu
+              label={
+                <MenuLabel icon={<UsersIcon size={18} weight="fill" />}>
+                  <Trans>Switch Accounts</Trans>
+                </MenuLabel>
+              }
+              onTriggerSelect={() => void openAccountSwitcher()}
+              render={() => <AccountSwitchMenu />}
+            />
+          </MenuGroup>
+          <MenuGroup>
+            <MenuItem onClick={() => void copyToClipboard(user.id)}>
+              <MenuLabel icon={<IdentificationCardIcon size={18} weight="fill" />}>
+                <Trans>Copy User ID</Trans>
+              </MenuLabel>
+            </MenuItem>
+          </MenuGroup>
+        </MenuList>
+      </MenuProvider>
+    </div>
+  );
+});

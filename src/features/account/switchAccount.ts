@@ -1,0 +1,22 @@
+import { t } from "@lingui/core/macro";
+import { Logger } from "@/core/Logger";
+import { AccountManager } from "@/gateway/AccountManager";
+import { SessionExpiredError } from "@/gateway/SessionExpiredError";
+import type { SessionAccount } from "@/gateway/SessionManager";
+import { openBrowserLoginHandoffModal } from "@/open";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+const log = new Logger("AccountSwitcher");
+
+/** Goes on as another account of this device. One that its server has forgotten signs in again. */
+export async function switchAccount(account: SessionAccount): Promise<void> {
+  if (AccountManager.isLoading || account.userId === AccountManager.currentUserId) return;
+  try {
+    if (!account.isValid) throw new SessionExpiredError();
+    await AccountManager.switchToAccount(account.userId);
+  } catch (error) {
+    if (error instanceof SessionExpiredError) return openBrowserLoginHandoffModal({ account });
+    log.error("Failed to switch account", error);
+    ToastStore.error(t`We couldn't switch accounts. Please try again.`);
+  }
+}

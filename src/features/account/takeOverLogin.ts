@@ -1,0 +1,27 @@
+import { t } from "@lingui/core/macro";
+import { Endpoints } from "@/core/Endpoints";
+import { HttpClient } from "@/core/HttpClient";
+import type { RuntimeConfigSnapshot } from "@/core/RuntimeConfigStore";
+import type { Id } from "@/core/wire";
+import { AuthService } from "@/gateway/AuthService";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+
+interface HandoffStatus {
+  status: "pending" | "completed" | (string & {});
+  token?: string;
+  user_id?: Id;
+}
+
+/** Signs in with a login that was made in the browser. Answers what is wrong with its code, if anything is. */
+export async function takeOverLogin(code: string, instance?: RuntimeConfigSnapshot): Promise<string | undefined> {
+  const url = `${instance?.apiEndpoint ?? ""}${Endpoints.handoffStatus(code)}`;
+  const { body } = await HttpClient.get<HandoffStatus>({ url, skipAuth: true });
+  if (body.status === "pending") {
+    return t`This code hasn't been used yet. Please complete login in your browser first.`;
+  }
+  const { token, user_id: userId } = body;
+  if (body.status !== "completed" || !token || !userId) return t`Invalid or expired code. Please try again.`;
+  await AuthService.completeLogin({ token, userId, instance });
+  ModalStore.popAll();
+  return undefined;
+}

@@ -1,0 +1,47 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { StatusEmoji } from "@/avatars/StatusEmoji";
+import { CloseButton } from "@/uikit/CloseButton";
+import { Select } from "@/uikit/select/Select";
+import { TextField } from "@/uikit/TextField";
+import { CLEAR_AFTER, describeEnd } from "./clearAfterOptions";
+import { type CustomStatusEditor, MAX_STATUS_LENGTH } from "./useCustomStatusEditor";
+
+const FOREVER = "never";
+
+/** The words, and how long they stay. */
+export const CustomStatusFields = observer(function CustomStatusFields({ editor }: { editor: CustomStatusEditor }) {
+  const { text, status, minutes, openedAt, isSaving } = editor;
+  return (
+    <>
+      <TextField
+        id="custom-status-text"
+        aria-label={t`Custom status`}
+        placeholder={t`What's happening?`}
+        value={text}
+        maxLength={MAX_STATUS_LENGTH}
+        autoFocus
+        leftIcon={status && (status.emojiId || status.emojiName) ? <StatusEmoji status={status} /> : undefined}
+        rightElement={
+          status && <CloseButton aria-label={t`Clear custom status`} disabled={isSaving} onClick={editor.clear} />
+        }
+        error={editor.error}
+        footer={`${text.length}/${MAX_STATUS_LENGTH}`}
+        onChange={(event) => editor.setText(event.target.value)}
+      />
+      <Select
+        id="custom-status-expiration"
+        label={<Trans>Clear after</Trans>}
+        isSearchable={false}
+        disabled={isSaving}
+        value={minutes ?? FOREVER}
+        options={CLEAR_AFTER.map(({ minutes, label }) => ({
+          value: minutes ?? FOREVER,
+          label: minutes ? `${label()} (${describeEnd(openedAt + minutes * 60_000, openedAt)})` : label(),
+        }))}
+        onChange={(value) => editor.setMinutes(value === FOREVER ? null : Number(value))}
+      />
+    </>
+  );
+});

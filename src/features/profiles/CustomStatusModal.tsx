@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
+import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
+import { UserStore } from "@/stores/users/UserStore";
+import { Button } from "@/uikit/Button";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { CustomStatusFields } from "./CustomStatusFields";
+import styles from "./CustomStatusModal.module.css";
+import { ProfileCard } from "./ProfileCard";
+import { useCustomStatusEditor } from "./useCustomStatusEditor";
+
+const A_DAY = 1440;
+
+/** Sets what the user says of themselves, as the others will see it. */
+export const CustomStatusModal = observer(function CustomStatusModal() {
+  const close = useCloseModal();
+  const editor = useCustomStatusEditor({ clearAfter: A_DAY, onSaved: close });
+  const user = UserStore.currentUser;
+
+  return (
+    <ModalRoot size="small" centered>
+      <ModalHeader title={t`Set your status`} />
+      <form
+        className={styles.form}
+        onSubmit={(event) => {
+          event.preventDefault();
+          void editor.save();
+        }}
+      >
+        <ModalContent className={styles.content}>
+          {user && (
+            <div className={styles.preview}>
+              <ProfileCard
+                user={user}
+                profile={buildPreviewProfile(user)}
+                status={
+                  editor.status && (
+                    <span className={styles.status}>
+                      <CustomStatusDisplay customStatus={editor.status} maxLines={2} />
+                    </span>
+                  )
+                }
+              />
+            </div>
+          )}
+          <CustomStatusFields editor={editor} />
+        </ModalContent>
+        <ModalFooter>
+          <Button small variant="secondary" onClick={close}>
+            <Trans>Cancel</Trans>
+          </Button>
+          <Button small type="submit" submitting={editor.isSaving}>
+            <Trans>Save</Trans>
+          </Button>
+        </ModalFooter>
+      </form>
+    </ModalRoot>
+  );
+});

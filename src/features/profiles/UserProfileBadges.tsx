@@ -1,0 +1,80 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { formatMediumDate } from "@/core/DateUtils";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { Routes } from "@/router/Routes";
+import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./ProfileCard.module.css";
+
+const LUMENARY = 2;
+
+interface Badge {
+  tooltip: string;
+  href: string;
+  content: ReactNode;
+}
+
+// By their bits in the user's flags.
+const FLAGS = [
+  { flag: 1, icon: "staff", tooltip: () => t`Nembra Staff`, link: Routes.careers },
+  { flag: 2, icon: "ctp", tooltip: () => t`Nembra Community Team`, link: Routes.careers },
+  { flag: 4, icon: "partner", tooltip: () => t`Nembra Partner`, link: Routes.partners },
+  { flag: 8, icon: "bug-hunter", tooltip: () => t`Nembra Bug Hunter`, link: Routes.bugs },
+];
+
+/** What the platform says of somebody: their part in it, and whether they pay for it. */
+export const UserProfileBadges = observer(function UserProfileBadges(props: {
+  user: UserRecord;
+  profile: UserProfileRecord;
+}) {
+  const badges = getBadges(props.user, props.profile);
+  if (badges.length === 0) return null;
+  return (
+    <div className={styles.badges}>
+      {badges.map(({ tooltip, href, content }) => (
+        <Tooltip key={tooltip} text={tooltip} maxWidth="xl">
+          <a className={styles.badge} href={href} target="_blank" rel="noopener noreferrer" aria-label={tooltip}>
+            {content}
+          </a>
+        </Tooltip>
+      ))}
+    </div>
+  );
+});
+
+function getBadges(user: UserRecord, profile: UserProfileRecord): Badge[] {
+  const { premiumType, premiumSince, premiumLifetimeSequence: sequence } = profile;
+  const badges = FLAGS.filter(({ flag }) => user.flags & flag).map(({ icon, tooltip, link }) => ({
+    tooltip: tooltip(),
+    href: link(),
+    content: <BadgeIcon name={icon} />,
+  }));
+  if (premiumType) {
+    badges.push({
+      tooltip: describePremium(premiumType, premiumSince),
+      href: Routes.orvanite(),
+      content: <BadgeIcon name="orvanite" />,
+    });
+  }
+  if (premiumType === LUMENARY && sequence !== null) {
+    badges.push({
+      tooltip: `Lumenary #${sequence}`,
+      href: Routes.orvaniteLumenary(),
+      content: <span className={styles.number}>#{sequence}</span>,
+    });
+  }
+  return badges;
+}
+
+function describePremium(type: number, since: Date | null): string {
+  if (type === LUMENARY)
+    return since ? t`Nembra Lumenary since ${{ date: formatMediumDate(since) }}` : "Nembra Lumenary";
+  return since ? t`Nembra Orvanite subscriber since ${{ date: formatMediumDate(since) }}` : t`Nembra Orvanite`;
+}
+
+const BadgeIcon = ({ name }: { name: string }) => (
+  <img src={`${RuntimeConfigStore.cdnEndpoint}/badges/${name}.svg`} alt="" width={20} height={20} />
+);

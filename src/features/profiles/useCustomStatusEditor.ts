@@ -1,0 +1,49 @@
+import { useState } from "react";
+import { type CustomStatus, normalizeCustomStatus } from "@/core/CustomStatus";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+
+export const MAX_STATUS_LENGTH = 128;
+
+/** What the user says of themselves, while they are about to say something else. */
+export function useCustomStatusEditor({ clearAfter, onSaved }: { clearAfter: number | null; onSaved: () => void }) {
+  const [openedAt] = useState(Date.now);
+  const [{ text, emoji }, setDraft] = useState(() => {
+    const { text, emojiId, emojiName, emojiAnimated } = normalizeCustomStatus(UserSettingsStore.customStatus) ?? {};
+    return { text: text ?? "", emoji: { emojiId, emojiName, emojiAnimated } as Partial<CustomStatus> };
+  });
+  const [minutes, setMinutes] = useState(clearAfter);
+  const [isSaving, setIsSaving] = useState(false);
+  const [error, setError] = useState("");
+  const expiresAt = minutes === null ? null : new Date(openedAt + minutes * 60_000).toISOString();
+  const status = normalizeCustomStatus({ ...emoji, text, expiresAt });
+
+  async function save() {
+    if (isSaving) return;
+    setError("");
+    setIsSaving(true);
+    try {
+      await UserSettingsStore.saveSettings({ customStatus: status });
+      onSaved();
+    } catch (error) {
+      setError(inOneLine(describeFormError(error)));
+    } finally {
+      setIsSaving(false);
+    }
+  }
+
+  return {
+    openedAt,
+    text,
+    minutes,
+    status,
+    isSaving,
+    error,
+    setText: (value: string) => setDraft({ emoji, text: value.slice(0, MAX_STATUS_LENGTH) }),
+    setMinutes,
+    clear: () => setDraft({ emoji: {}, text: "" }),
+    save,
+  };
+}
+
+export type CustomStatusEditor = ReturnType<typeof useCustomStatusEditor>;

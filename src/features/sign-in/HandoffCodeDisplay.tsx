@@ -1,0 +1,80 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import { Button } from "@/uikit/Button";
+import { copyToClipboard } from "@/uikit/copyToClipboard";
+import { Spinner } from "@/uikit/Spinner";
+import styles from "./AuthForm.module.css";
+import type { Handoff } from "./useDesktopHandoff";
+
+const COPIED_MS = 2000;
+
+interface HandoffCodeDisplayProps {
+  handoff: Exclude<Handoff, { step: "idle" }>;
+  onRetry: () => void;
+  onBack: () => void;
+}
+
+/** The code that signs another program in, on its way and there. */
+export const HandoffCodeDisplay = observer(function HandoffCodeDisplay({
+  handoff,
+  onRetry,
+  onBack,
+}: HandoffCodeDisplayProps) {
+  const [isCopied, setIsCopied] = useState(false);
+  useEffect(() => {
+    if (!isCopied) return;
+    const timer = setTimeout(() => setIsCopied(false), COPIED_MS);
+    return () => clearTimeout(timer);
+  }, [isCopied]);
+
+  if (handoff.step === "generating") {
+    return (
+      <>
+        <h1 className={styles.title}>
+          <Trans>Generating code...</Trans>
+        </h1>
+        <Spinner className={styles.spinner} />
+      </>
+    );
+  }
+  if (handoff.step === "error") {
+    return (
+      <>
+        <h1 className={styles.title}>
+          <Trans>Something went wrong</Trans>
+        </h1>
+        <p role="alert" className={styles.text}>
+          {handoff.error}
+        </p>
+        <div className={styles.actions}>
+          <Button variant="secondary" onClick={onBack}>
+            <Trans>Back to login</Trans>
+          </Button>
+          <Button onClick={onRetry}>
+            <Trans>Try again</Trans>
+          </Button>
+        </div>
+      </>
+    );
+  }
+  const { code } = handoff;
+  const letters = code.replaceAll("-", "");
+  return (
+    <>
+      <h1 className={styles.title}>
+        <Trans>Your code is ready!</Trans>
+      </h1>
+      <p className={styles.text}>
+        <Trans>Paste it where you came from to complete sign-in.</Trans>
+      </p>
+      <output className={styles.code} aria-label={t`Your code`}>
+        {letters.slice(0, 4)}-{letters.slice(4)}
+      </output>
+      <Button variant="secondary" fitContainer onClick={() => void copyToClipboard(code).then(setIsCopied)}>
+        {isCopied ? <Trans>Copied!</Trans> : <Trans>Copy code</Trans>}
+      </Button>
+    </>
+  );
+});

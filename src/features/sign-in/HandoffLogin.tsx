@@ -1,0 +1,53 @@
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useState } from "react";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { AccountManager } from "@/gateway/AccountManager";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { AccountSelector } from "./AccountSelector";
+import { HandoffCodeDisplay } from "./HandoffCodeDisplay";
+import { LoginForm } from "./LoginForm";
+import type { Session } from "./loginRequests";
+import { MfaScreen } from "./MfaScreen";
+import { useDesktopHandoff } from "./useDesktopHandoff";
+
+interface HandoffLoginProps {
+  registerLink: ReactNode;
+  initialEmail?: string;
+}
+
+/** The sign-in page when another program has sent somebody here: it ends with a code for that program. */
+export const HandoffLogin = observer(function HandoffLogin({ registerLink, initialEmail }: HandoffLoginProps) {
+  const { handoff, start, retry, reset } = useDesktopHandoff();
+  const [isChoosing, setIsChoosing] = useState(!initialEmail);
+  const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
+  const handOver = (session: Session) => start(async () => session);
+  // The code is made here, and no other server may see the token behind it.
+  const accounts = AccountManager.orderedAccounts.filter(
+    ({ instance }) => !instance || instance.apiEndpoint === RuntimeConfigStore.apiEndpoint,
+  );
+
+  if (handoff.step !== "idle") return <HandoffCodeDisplay handoff={handoff} onRetry={retry} onBack={reset} />;
+  if (isChoosing && accounts.length > 0) {
+    return (
+      <AccountSelector
+        description={<Trans>Select the account you want to sign in with on the desktop app.</Trans>}
+        accounts={accounts}
+        isBusy={false}
+        onSelect={({ userId }) => void start(() => AccountManager.generateTokenForAccount(userId))}
+        addLabel={<Trans>Add a different account</Trans>}
+        onAddAccount={() => setIsChoosing(false)}
+      />
+    );
+  }
+  if (ticket && methods) {
+    return (
+      <MfaScreen
+        challenge={{ ticket, ...methods }}
+        onSuccess={handOver}
+        onCancel={() => AuthenticationStore.handleMfaTicketClear()}
+      />
+    );
+  }
+  return <LoginForm registerLink={registerLink} initialEmail={initialEmail} onLogin={handOver} />;
+});
