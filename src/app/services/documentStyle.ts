@@ -47,11 +47,13 @@ export function followDocumentStyle(): void {
     root.dataset.themeGradientStyle = AccessibilityStore.themeGradientStyle;
     root.dataset.buttonMotionStyle = AccessibilityStore.buttonMotionStyle;
   });
+  // Whoever has hidden the app from himself finds it again with "?safe-theme".
+  const isSafe = new URLSearchParams(window.location.search).has("safe-theme");
   autorun(() => {
-    const css = AccessibilityStore.customThemeCss?.trim();
+    const css = !isSafe && AccessibilityStore.customThemeCss?.trim();
     const element = document.getElementById(CUSTOM_THEME_ID) ?? document.createElement("style");
     element.id = CUSTOM_THEME_ID;
-    element.textContent = css ?? "";
+    element.textContent = css || "";
     if (css) document.head.append(element);
     else element.remove();
   });

@@ -19,6 +19,8 @@ export const userSettingsTabs: readonly SettingsTab[] = [
     ...settingsPage(() => import("@/features/user-settings/appearance/AppearanceTab")),
     sections: [
       { id: "theme", label: msg`Theme` },
+      { id: "chat-font-scaling", label: msg`Chat font scaling` },
+      ...(isDesktopShell ? [{ id: "app-zoom-level", label: msg`App zoom level` }] : []),
       { id: "messages", label: msg`Messages` },
     ],
   },

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { Trans } from "@lingui/react/macro";
+import { Trans, useLingui } from "@lingui/react/macro";
 import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
@@ -15,7 +15,13 @@ import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
 import { SettingsNavigation } from "@/uikit/settings/SettingsNavigation";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 import { ClientInfoPanel } from "./ClientInfoPanel";
+import { SearchResults } from "./search/SearchResults";
+import { SettingsSearch } from "./search/SettingsSearch";
+import { type SettingsSearchEntry, searchSettings } from "./search/searchSettings";
+import { useDebounced } from "./search/useDebounced";
 import styles from "./UserSettingsModal.module.css";
+
+const TYPING_PAUSE_MS = 300;
 
 export interface UserSettingsProps {
   initialTab?: string;
@@ -25,13 +31,20 @@ export interface UserSettingsProps {
   initialGuildId?: Id;
 }
 
+interface UserSettingsModalProps extends UserSettingsProps {
+  tabs: readonly SettingsTab[];
+  searchIndex: readonly SettingsSearchEntry[];
+}
+
 /** Everything that somebody can set for themselves. Open it with `openUserSettings`. */
 export const UserSettingsModal = observer(function UserSettingsModal({
   tabs,
+  searchIndex,
   initialTab,
   initialSubtab,
   initialGuildId,
-}: UserSettingsProps & { tabs: readonly SettingsTab[] }) {
+}: UserSettingsModalProps) {
+  const { i18n } = useLingui();
   const onClose = useCloseModal();
   const [settings] = useState(
     () =>
@@ -43,6 +56,12 @@ export const UserSettingsModal = observer(function UserSettingsModal({
   );
   useEffect(() => ComponentDispatch.subscribe("USER_SETTINGS_TAB_SELECT", (place) => settings.open(place)), [settings]);
   const user = UserStore.currentUser;
+
+  // Going somewhere ends the search.
+  const [search, setSearch] = useState({ text: "", place: settings.place });
+  const text = search.place === settings.place ? search.text : "";
+  const query = useDebounced(text.trim(), TYPING_PAUSE_MS);
+  const results = query ? searchSettings(query, searchIndex, settings.tabs, i18n) : [];
 
   return (
     <SettingsDialog
@@ -57,13 +76,28 @@ export const UserSettingsModal = observer(function UserSettingsModal({
         staff_only: t`Staff-Only`,
       }}
       actions={[{ label: t`Log Out`, icon: SignOutIcon, danger: true, onClick: confirmLogout }]}
+      found={
+        query
+          ? {
+              title: t`Search Results`,
+              tabs: new Set(results.map(({ tab }) => tab.type)),
+              page: <SearchResults query={query} results={results} />,
+            }
+          : null
+      }
       sidebarHeader={
-        user && (
-          <div className={styles.user}>
-            <PresenceAvatar user={user} size={32} />
-            <span className={styles.name}>{user.displayName}</span>
-          </div>
-        )
+        <>
+          <SettingsSearch
+            value={text}
+            onChange={(next) => settings.mayLeave() && setSearch({ text: next, place: settings.place })}
+          />
+          {user && (
+            <div className={styles.user}>
+              <PresenceAvatar user={user} size={32} />
+              <span className={styles.name}>{user.displayName}</span>
+            </div>
+          )}
+        </>
       }
       footer={
         <>

@@ -1,5 +1,6 @@
-import type { ReactNode } from "react";
+import { type ReactNode, use } from "react";
 import { Accordion } from "../Accordion";
+import { FoundSectionsContext } from "./FoundSectionsContext";
 import styles from "./Settings.module.css";
 
 interface SettingsSectionProps {
@@ -21,10 +22,12 @@ export function SettingsSection({
   defaultExpanded = true,
   children,
 }: SettingsSectionProps) {
+  const found = use(FoundSectionsContext);
+  if (found && !found.has(id)) return null;
   const content = <div className={styles.content}>{children}</div>;
   if (isAdvanced) {
     return (
-      <Accordion id={id} title={title} description={description} defaultExpanded={defaultExpanded}>
+      <Accordion id={id} title={title} description={description} defaultExpanded={defaultExpanded || found !== null}>
         {content}
       </Accordion>
     );

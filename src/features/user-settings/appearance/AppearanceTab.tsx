@@ -2,12 +2,16 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
 import { isDesktopShell } from "@/core/platformFlags";
+import { Accordion } from "@/uikit/Accordion";
 import { Slider } from "@/uikit/Slider";
 import { SettingsPreview } from "@/uikit/settings/SettingsPreview";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import styles from "./AppearanceTab.module.css";
+import { CustomThemeTokens } from "./CustomThemeTokens";
 import { MessageDisplayPreview } from "./MessageDisplayPreview";
 import { MessagesTab } from "./MessagesTab";
+import { StylePresets } from "./StylePresets";
 import { ThemePicker } from "./ThemePicker";
 
 const FONT_SIZES = [12, 14, 15, 16, 18, 20, 24];
@@ -21,8 +25,30 @@ export const AppearanceTab = observer(function AppearanceTab() {
       <SettingsPreview>
         <MessageDisplayPreview />
       </SettingsPreview>
-      <SettingsSection id="theme" title={t`Theme`} description={t`Choose between dark, coal, or light appearance.`}>
+      <SettingsSection
+        id="theme"
+        title={t`Theme`}
+        description={t`Choose between dark, coal, or light appearance. You can still add custom CSS overrides below for limitless control.`}
+      >
         <ThemePicker />
+        <Accordion
+          id="theme-style-presets"
+          title={t`Style presets`}
+          description={t`Choose one of the default style combinations or configure gradient and button motion separately.`}
+        >
+          <div className={styles.folded}>
+            <StylePresets />
+          </div>
+        </Accordion>
+        <Accordion
+          id="custom-theme-tokens"
+          title={t`Custom theme tokens`}
+          description={t`Fine-tune core colors and fonts for this app. Changes here are stored as custom CSS overrides and sync with the editor below.`}
+        >
+          <div className={styles.folded}>
+            <CustomThemeTokens />
+          </div>
+        </Accordion>
       </SettingsSection>
       <SettingsSection
         id="chat-font-scaling"

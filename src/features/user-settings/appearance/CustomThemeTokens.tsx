@@ -1,0 +1,100 @@
+import { t } from "@lingui/core/macro";
+import { ArrowCounterClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowCounterClockwise";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { Button } from "@/uikit/Button";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { Textarea } from "@/uikit/Textarea";
+import { TextField } from "@/uikit/TextField";
+import styles from "./CustomThemeTokens.module.css";
+import {
+  measureTheme,
+  readCustomTheme,
+  setCustomThemeVariable,
+  THEME_COLOR_VARIABLES,
+  THEME_FONT_VARIABLES,
+} from "./customTheme";
+
+const SAMPLE = ":root { --background-primary: #1E1E2F; }";
+
+/** Fonts and colours of one's own, each by itself or as a style sheet. */
+export const CustomThemeTokens = observer(function CustomThemeTokens() {
+  const css = AccessibilityStore.customThemeCss ?? "";
+  const measured = useMeasuredTheme(css);
+  const own = readCustomTheme(css);
+  const setCss = (customThemeCss: string | null) => AccessibilityStore.updateSettings({ customThemeCss });
+  const setVariable = (name: string, value: string | null) => setCss(setCustomThemeVariable(css, name, value));
+  const fontLabels = { "--font-sans": t`Body font family`, "--font-mono": t`Monospace font family` };
+
+  return (
+    <>
+      {THEME_FONT_VARIABLES.map((name) => (
+        <TextField
+          key={name}
+          label={fontLabels[name]}
+          value={own.get(name) ?? ""}
+          placeholder={measured.get(name)}
+          onChange={({ target }) => setVariable(name, target.value.trim() ? target.value : null)}
+        />
+      ))}
+      <SettingsTabSubsection title={t`Colors`}>
+        <div className={styles.colors}>
+          {THEME_COLOR_VARIABLES.map((name) => {
+            const color = name.slice(2).replaceAll("-", " ");
+            return (
+              <div key={name} className={styles.color}>
+                <label className={styles.label}>
+                  <input
+                    type="color"
+                    className={styles.swatch}
+                    value={measured.get(name) ?? "#000000"}
+                    onChange={({ target }) => setVariable(name, target.value.toUpperCase())}
+                  />
+                  {color}
+                </label>
+                {own.has(name) && (
+                  <button
+                    type="button"
+                    className={styles.reset}
+                    aria-label={t`Reset ${{ color }}`}
+                    onClick={() => setVariable(name, null)}
+                  >
+                    <ArrowCounterClockwiseIcon size={14} weight="bold" />
+                  </button>
+                )}
+              </div>
+            );
+          })}
+        </div>
+      </SettingsTabSubsection>
+      <Textarea
+        label={t`Custom CSS overrides`}
+        footer={t`If a theme hides the app, add ?safe-theme to its address to see it without.`}
+        className={styles.css}
+        minRows={4}
+        maxRows={12}
+        spellCheck={false}
+        value={css}
+        placeholder={`${t`Write custom CSS here to override any theme tokens. For example:`}\n${SAMPLE}`}
+        onChange={({ target }) => setCss(target.value)}
+      />
+      <Button small variant="secondary" fitContent disabled={!css} onClick={() => setCss(null)}>
+        {t`Reset all overrides to theme default`}
+      </Button>
+    </>
+  );
+});
+
+/** What the page really shows, custom style sheet included. */
+function useMeasuredTheme(css: string): ReadonlyMap<string, string> {
+  const theme = UserSettingsStore.getTheme();
+  const [measured, setMeasured] = useState<ReadonlyMap<string, string>>(new Map());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both change what is measured
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => setMeasured(measureTheme()));
+    return () => cancelAnimationFrame(frame);
+  }, [theme, css]);
+  return measured;
+}

@@ -1,0 +1,70 @@
+/** What a theme of one's own can change. */
+export const THEME_FONT_VARIABLES = ["--font-sans", "--font-mono"] as const;
+
+const group = (prefix: string, names: string) => names.split(" ").map((name) => `--${prefix}-${name}`);
+
+export const THEME_COLOR_VARIABLES: readonly string[] = [
+  ...group(
+    "background",
+    "primary secondary secondary-alt tertiary textarea header-primary header-primary-hover header-secondary modifier-hover",
+  ),
+  "--guild-list-foreground",
+  ...group("background", "modifier-selected modifier-accent modifier-accent-focus"),
+  ...group("brand", "primary secondary primary-light primary-fill"),
+  ...group("status", "online idle dnd offline danger"),
+  ...group(
+    "text",
+    "primary secondary tertiary primary-muted chat chat-muted link on-brand-primary tertiary-muted tertiary-secondary",
+  ),
+  ...group("border", "color color-hover color-focus"),
+  ...group("accent", "primary success warning danger info purple"),
+  ...group("alert", "note-color tip-color important-color warning-color caution-color"),
+  ...group("markup", "mention-text mention-fill interactive-hover-text interactive-hover-fill"),
+  ...group("button-primary", "fill active-fill text"),
+  ...group("button-secondary", "fill active-fill text active-text"),
+  ...group("button-danger", "fill active-fill text"),
+  ...group("button-danger-outline", "border text active-fill active-border"),
+  "--button-ghost-text",
+  ...group("button-inverted", "fill text"),
+  ...group("button-outline", "border text active-fill active-border"),
+  ...group("bg", "primary secondary tertiary hover active code code-block blockquote"),
+  ...group("bg-table", "header row-odd row-even"),
+];
+
+const DECLARATION = /(--[\w-]+)\s*:\s*([^;{}]*);?/g;
+
+/** What the style sheet says of each variable; the last word counts, as in the browser. */
+export const readCustomTheme = (css: string): ReadonlyMap<string, string> =>
+  new Map(Array.from(css.matchAll(DECLARATION), ([, name = "", value = ""]) => [name, value.trim()]));
+
+/** The style sheet with another value for the variable, or with none. Everything else in it stays as it was written. */
+export function setCustomThemeVariable(css: string, name: string, value: string | null): string {
+  const found = [...css.matchAll(DECLARATION)].findLast((match) => match[1] === name);
+  const declaration = value === null ? "" : `${name}: ${value};`;
+  if (found) return css.slice(0, found.index) + declaration + css.slice(found.index + found[0].length);
+  if (!declaration) return css;
+  return `${css.trim()}\n:root { ${declaration} }\n`.trimStart();
+}
+
+/**
+ * What the page shows for each variable: fonts by name, colours as a field for colours takes them. Only painting tells
+ * what a colour is, in whichever of the many ways it was written.
+ */
+export function measureTheme(): ReadonlyMap<string, string> {
+  const style = getComputedStyle(document.documentElement);
+  const context = new OffscreenCanvas(1, 1).getContext("2d", { willReadFrequently: true });
+  const read = (name: string) => style.getPropertyValue(name).trim();
+
+  function toHexColor(color: string): string {
+    if (!context) return "#000000";
+    context.clearRect(0, 0, 1, 1);
+    context.fillStyle = color;
+    context.fillRect(0, 0, 1, 1);
+    const [red = 0, green = 0, blue = 0] = context.getImageData(0, 0, 1, 1).data;
+    return `#${[red, green, blue].map((channel) => channel.toString(16).padStart(2, "0")).join("")}`;
+  }
+  return new Map([
+    ...THEME_FONT_VARIABLES.map((name) => [name, read(name)] as const),
+    ...THEME_COLOR_VARIABLES.map((name) => [name, toHexColor(read(name))] as const),
+  ]);
+}

@@ -1,0 +1,48 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { Suspense } from "react";
+import { Accordion } from "@/uikit/Accordion";
+import { Spinner } from "@/uikit/Spinner";
+import { FoundSectionsContext } from "@/uikit/settings/FoundSectionsContext";
+import { useSettings } from "@/uikit/settings/SettingsNavigation";
+import styles from "./SearchResults.module.css";
+import type { SettingsSearchResult } from "./searchSettings";
+
+/** What was found in one tab: where each setting is, and the settings themselves. */
+export const SearchResultSection = observer(function SearchResultSection({ tab, matches }: SettingsSearchResult) {
+  const { i18n } = useLingui();
+  const settings = useSettings();
+  const sections = matches.map(({ section }) => section);
+  const isWholePage = sections.includes(undefined);
+
+  return (
+    <Accordion
+      id={`found-${tab.type}`}
+      defaultExpanded
+      title={
+        <span className={styles.title}>
+          <tab.icon size={20} weight="fill" />
+          {i18n._(tab.label)}
+        </span>
+      }
+    >
+      <div className={styles.matches}>
+        {matches.map(({ text, section }) => (
+          <button
+            key={text}
+            type="button"
+            className={styles.match}
+            onClick={() => settings.open({ tab: tab.type, section })}
+          >
+            {text}
+          </button>
+        ))}
+      </div>
+      <FoundSectionsContext value={isWholePage ? null : new Set(sections.filter((id) => id !== undefined))}>
+        <Suspense fallback={<Spinner />}>
+          <tab.Page />
+        </Suspense>
+      </FoundSectionsContext>
+    </Accordion>
+  );
+});

@@ -1,0 +1,59 @@
+import type { I18n, MessageDescriptor } from "@lingui/core";
+import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+
+/** A setting as people look for it. */
+export interface SettingsSearchEntry {
+  tab: string;
+  /** Without one the whole page is about it. */
+  section?: string;
+  label: MessageDescriptor;
+  description: MessageDescriptor;
+  /** Other words for it, English ones in every language. */
+  keywords: readonly string[];
+}
+
+export interface SettingsMatch extends SettingsSearchEntry {
+  text: string;
+  score: number;
+}
+
+export interface SettingsSearchResult {
+  tab: SettingsTab;
+  matches: readonly SettingsMatch[];
+}
+
+const normalize = (text: string) => text.toLowerCase().trim().replace(/\s+/g, " ");
+
+/** How well a term fits: all of the text, its beginning, or somewhere inside. */
+function rate(text: string, term: string, points: readonly [whole: number, start: number, inside: number]): number {
+  if (text === term) return points[0];
+  if (text.startsWith(term)) return points[1];
+  return text.includes(term) ? points[2] : 0;
+}
+
+/** The tabs that hold what was asked for, the best first. Any of the words will do. */
+export function searchSettings(
+  query: string,
+  index: readonly SettingsSearchEntry[],
+  tabs: readonly SettingsTab[],
+  i18n: Pick<I18n, "_">,
+): SettingsSearchResult[] {
+  const terms = normalize(query).split(" ").filter(Boolean);
+  const score = ({ label, description, keywords }: SettingsSearchEntry) => {
+    const [name, words] = [normalize(i18n._(label)), normalize(i18n._(description))];
+    const scores = terms.flatMap((term) => [
+      rate(name, term, [100, 50, 25]),
+      ...keywords.map((keyword) => rate(keyword, term, [80, 40, 20])),
+      rate(words, term, [10, 10, 10]),
+    ]);
+    return scores.reduce((sum, points) => sum + points, 0);
+  };
+  const matches = index
+    .map((entry) => ({ ...entry, text: i18n._(entry.label), score: score(entry) }))
+    .filter((match) => match.score > 0);
+  const best = ({ matches }: SettingsSearchResult) => Math.max(...matches.map((match) => match.score));
+  return tabs
+    .map((tab) => ({ tab, matches: matches.filter((match) => match.tab === tab.type) }))
+    .filter((result) => result.matches.length > 0)
+    .sort((one, other) => best(other) - best(one));
+}

@@ -1,0 +1,43 @@
+import { type RefObject, useEffect } from "react";
+import "./highlight.css";
+
+/** The style sheet knows it by this name. */
+const NAME = "settings-search-highlight";
+const SETTLE_MS = 50;
+
+/** Marks a text wherever it stands inside the element, and keeps up with what changes there. */
+export function useHighlightedText(container: RefObject<HTMLElement | null>, text: string): void {
+  useEffect(() => {
+    const element = container.current;
+    if (!element || !text || !("highlights" in CSS)) return;
+    const pattern = new RegExp(text.replace(/[\\^$.*+?()[\]{}|/]/g, "\\$&"), "giu");
+    let timer: ReturnType<typeof setTimeout>;
+
+    function mark(root: HTMLElement) {
+      const ranges: Range[] = [];
+      const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+      for (let node = walker.nextNode(); node; node = walker.nextNode()) {
+        for (const { 0: found, index } of node.nodeValue?.matchAll(pattern) ?? []) {
+          const range = document.createRange();
+          range.setStart(node, index);
+          range.setEnd(node, index + found.length);
+          ranges.push(range);
+        }
+      }
+      CSS.highlights.set(NAME, new Highlight(...ranges));
+    }
+
+    const schedule = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => mark(element), SETTLE_MS);
+    };
+    schedule();
+    const observer = new MutationObserver(schedule);
+    observer.observe(element, { childList: true, characterData: true, subtree: true });
+    return () => {
+      observer.disconnect();
+      clearTimeout(timer);
+      CSS.highlights.delete(NAME);
+    };
+  }, [container, text]);
+}
