@@ -32,10 +32,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
     void persistStore(this, "SudoPromptStore", ["lastUsedMfaMethod"]);
     HttpClient.setSudoHandler(() => this.requestVerification());
     HttpClient.setSudoFailureHandler((error) => this.handleFailure(error));
-    HttpClient.setSudoTokenListener((token) => {
-      if (token) SudoTokenStore.setToken(token);
-      if (this.isVerifying) this.close();
-    });
+    HttpClient.setSudoTokenListener((token) => this.handleAccepted(token));
   }
 
   @computed get preferredMethod(): MfaMethod | undefined {
@@ -85,6 +82,17 @@ export const SudoPromptStore = new (class SudoPromptStore {
     this.opening = undefined;
     // Its code couldn't be fetched: nobody will ever answer.
     if (!ModalStore.hasModal(SUDO_MODAL_KEY)) this.cancel();
+  }
+
+  /** With a token, whoever began to wait meanwhile needs no proof of their own; without one the dialog stays for them. */
+  @action private handleAccepted(token: string | null) {
+    if (token) SudoTokenStore.setToken(token);
+    if (!this.isVerifying) return;
+    this.isVerifying = false;
+    if (token) this.waiting?.resolve({});
+    else if (this.waiting) return;
+    this.waiting = null;
+    this.close();
   }
 
   @action private handleFailure(error: unknown) {

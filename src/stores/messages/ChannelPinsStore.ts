@@ -18,7 +18,8 @@ interface PinList {
   readonly error: boolean;
 }
 
-const UNKNOWN: PinList = { pins: [], fetched: false, hasMore: true, isLoading: false, error: false };
+const OUTDATED = { fetched: false, hasMore: true, isLoading: false, error: false } as const;
+const UNKNOWN: PinList = { pins: [], ...OUTDATED };
 
 /** The pinned messages of the channels whose pins were looked at. */
 export const ChannelPinsStore = new (class ChannelPinsStore {
@@ -51,17 +52,20 @@ export const ChannelPinsStore = new (class ChannelPinsStore {
     return this.getList(channelId).pins.at(-1)?.pinnedAt;
   }
 
-  @action handleFetchPending(channelId: Id): void {
-    this.change(channelId, { isLoading: true, error: false });
+  /** Answers the list as it waits for the page. If another one has taken its place by then, the page is old news. */
+  handleFetchPending(channelId: Id): PinList {
+    return this.change(channelId, { isLoading: true, error: false });
   }
 
   /** The first page takes the place of what was there, the others follow it. */
   @action handleFetchSuccess(
     channelId: Id,
+    waiting: PinList,
     page: { items: readonly { message: Message; pinned_at: string }[]; has_more: boolean },
   ): void {
+    if (this.getList(channelId) !== waiting) return;
     this.messages.keep(receiveMessages(page.items.map(({ message }) => message)));
-    const { fetched, pins } = this.getList(channelId);
+    const { fetched, pins } = waiting;
     const more = page.items.map(({ message, pinned_at }) => ({ id: message.id, pinnedAt: pinned_at }));
     this.change(channelId, {
       pins: fetched ? [...pins, ...more] : more,
@@ -71,13 +75,13 @@ export const ChannelPinsStore = new (class ChannelPinsStore {
     });
   }
 
-  @action handleFetchError(channelId: Id): void {
-    this.change(channelId, { isLoading: false, error: true });
+  handleFetchError(channelId: Id, waiting: PinList): void {
+    if (this.getList(channelId) === waiting) this.change(channelId, { isLoading: false, error: true });
   }
 
   /** Something was pinned or taken down: what is shown stays until the list is there anew. */
   @action handleChannelPinsUpdate({ channel_id }: GatewayEvents["CHANNEL_PINS_UPDATE"]): void {
-    if (this.lists.has(channel_id)) this.change(channel_id, { fetched: false, hasMore: true, error: false });
+    if (this.lists.has(channel_id)) this.change(channel_id, OUTDATED);
   }
 
   @action handleChannelDelete({ id }: { id: Id }): void {
@@ -86,7 +90,7 @@ export const ChannelPinsStore = new (class ChannelPinsStore {
   }
 
   @action handleConnectionOpen(): void {
-    for (const channelId of this.lists.keys()) this.change(channelId, { fetched: false, hasMore: true });
+    for (const channelId of this.lists.keys()) this.change(channelId, OUTDATED);
   }
 
   @action reset(): void {
@@ -94,7 +98,9 @@ export const ChannelPinsStore = new (class ChannelPinsStore {
     this.messages.clear();
   }
 
-  private change(channelId: Id, changes: Partial<PinList>): void {
-    this.lists.set(channelId, { ...this.getList(channelId), ...changes });
+  @action private change(channelId: Id, changes: Partial<PinList>): PinList {
+    const list = { ...this.getList(channelId), ...changes };
+    this.lists.set(channelId, list);
+    return list;
   }
 })();

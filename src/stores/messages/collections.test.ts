@@ -35,6 +35,10 @@ test("pins come newest first and follow what happens to their messages", async (
   await expect.poll(pins).toEqual(["second", "changed"]);
   await unpinMessage(channelId, second);
   await expect.poll(pins).toEqual(["changed"]);
+  const early = fetchPins(channelId);
+  ChannelPinsStore.handleChannelPinsUpdate({ channel_id: channelId, last_pin_timestamp: null });
+  await early;
+  expect(ChannelPinsStore.isFetched(channelId)).toBe(false);
   await fetchPins(channelId);
   expect(pins()).toEqual(["changed"]);
   await others[0]!.request("DELETE", `${path}/${first}`);

@@ -15,16 +15,16 @@ const PAGE_SIZE = 25;
 export async function fetchPins(channelId: Id): Promise<void> {
   if (ChannelPinsStore.getIsLoading(channelId) || !ChannelPinsStore.getHasMore(channelId)) return;
   const before = ChannelPinsStore.isFetched(channelId) ? ChannelPinsStore.getOldestPinnedAt(channelId) : undefined;
-  ChannelPinsStore.handleFetchPending(channelId);
+  const waiting = ChannelPinsStore.handleFetchPending(channelId);
   try {
     const { body } = await HttpClient.get<{ items: { message: Message; pinned_at: string }[]; has_more: boolean }>({
       url: Endpoints.channelPins(channelId),
       query: { limit: PAGE_SIZE, before },
     });
-    ChannelPinsStore.handleFetchSuccess(channelId, body);
+    ChannelPinsStore.handleFetchSuccess(channelId, waiting, body);
   } catch (error) {
     log.error(`Failed to fetch pins of channel ${channelId}:`, error);
-    ChannelPinsStore.handleFetchError(channelId);
+    ChannelPinsStore.handleFetchError(channelId, waiting);
   }
 }
 

@@ -4,6 +4,7 @@ import { APIErrorCode, ME } from "@/core/constants";
 import { Endpoints } from "@/core/Endpoints";
 import { getApiErrorCode, getRateLimit } from "@/core/HTTPResponseError";
 import { HttpClient } from "@/core/HttpClient";
+import { createAbortError } from "@/core/httpTransport";
 import { Logger } from "@/core/Logger";
 import type { Id, ReactionEmoji, ReactionEvent, User } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
@@ -51,10 +52,7 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
         await sendReaction(event, wish);
         isOnServer = wish;
       } catch (error) {
-        const pause = getRateLimit(error);
-        if (pause === undefined) throw error;
-        await new Promise((resolve) => setTimeout(resolve, pause));
-        if (AuthenticationStore.currentUserId !== userId) return;
+        await waitOutLimit(error);
       }
     }
   } catch (error) {
@@ -65,6 +63,15 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
   } finally {
     wishes.delete(key);
   }
+}
+
+/** What is no rate limit stays a failure. So does everything once another account has come. */
+async function waitOutLimit(error: unknown): Promise<void> {
+  const userId = AuthenticationStore.currentUserId;
+  const pause = getRateLimit(error);
+  if (pause === undefined) throw error;
+  await new Promise((resolve) => setTimeout(resolve, pause));
+  if (AuthenticationStore.currentUserId !== userId) throw createAbortError();
 }
 
 function sendReaction({ channel_id, message_id, emoji }: ReactionEvent, isAdded: boolean): Promise<unknown> {
@@ -89,11 +96,14 @@ function explainRefusal(error: unknown): void {
   }
 }
 
-/** Somebody else's reaction goes when the server tells of it. */
+/** Somebody else leaves the list of people at once. The count follows when the server tells of it. */
 async function removeReactionOf(userId: Id, channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> {
-  await request(`remove a reaction from message ${messageId}`, () =>
+  const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
+  MessageReactionsStore.handleReactionRemove(event);
+  const isRemoved = await request(`remove a reaction from message ${messageId}`, () =>
     HttpClient.delete(Endpoints.reaction(channelId, messageId, toPathSegment(emoji), userId)),
   );
+  if (!isRemoved) MessageReactionsStore.handleReactionAdd(event);
 }
 
 export async function removeAllReactions(channelId: Id, messageId: Id): Promise<void> {
@@ -102,12 +112,23 @@ export async function removeAllReactions(channelId: Id, messageId: Id): Promise<
   );
 }
 
-async function request(purpose: string, send: () => Promise<unknown>): Promise<void> {
+async function insist(send: () => Promise<unknown>): Promise<void> {
   try {
     await send();
   } catch (error) {
+    await waitOutLimit(error);
+    await insist(send);
+  }
+}
+
+async function request(purpose: string, send: () => Promise<unknown>): Promise<boolean> {
+  try {
+    await insist(send);
+    return true;
+  } catch (error) {
     log.error(`Failed to ${purpose}:`, error);
     explainRefusal(error);
+    return false;
   }
 }
 

@@ -2,10 +2,11 @@ import { when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { ModalStore } from "@/uikit/modals/ModalStore";
+import { MessageReactionsStore } from "./MessageReactionsStore";
 import { receiveMessage } from "./MessageRecord";
 import { MessageStore } from "./MessageStore";
 import { fetchMessages } from "./messageHistory";
-import { addReaction, removeReaction } from "./reactionActions";
+import { addReaction, fetchReactions, removeReaction } from "./reactionActions";
 import { withReaction } from "./reactions";
 
 const wave = { id: null, name: "👋", animated: false };
@@ -70,6 +71,21 @@ test("the last click counts, also when the platform was too busy for the first",
   await addReaction(channelId, message.id, wave);
   await when(() => count() === 1);
   expect(await whoOnServer()).toBe(1);
+});
+
+test("a moderator removes somebody's reaction, however busy the platform is", async () => {
+  const { platform, me, others, channelId, message, count, path } = await openMessage();
+  await others[0]!.request("PUT", path);
+  await when(() => count() === 1);
+  await fetchReactions(channelId, message.id, wave);
+  const people = () => MessageReactionsStore.getReactions(message.id, wave).length;
+  expect(people()).toBe(1);
+  const own = path.replace("@me", others[0]!.id);
+  platform.fail({ user_id: me.id, method: "DELETE", path: own, status: 429, body: { retry_after: 0.1 }, times: 2 });
+  const removal = removeReaction(channelId, message.id, wave, others[0]!.id);
+  expect([people(), count()]).toEqual([0, 1]);
+  await removal;
+  await when(() => count() === 0);
 });
 
 test("a refused reaction disappears, and the reason is told", async () => {
