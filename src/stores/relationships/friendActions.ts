@@ -2,8 +2,10 @@ import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/HTTPResponseError";
 import type { Id } from "@/core/wire";
+import { openConfirm } from "@/open";
+import type { UserRecord } from "@/stores/users/UserRecord";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { acceptFriendRequest, deleteRelationship, sendFriendRequest } from "./relationshipActions";
+import { acceptFriendRequest, blockUser, deleteRelationship, sendFriendRequest } from "./relationshipActions";
 
 // The requests for buttons and menus: whatever comes of them is told to the user, and the answer is whether it worked.
 
@@ -43,3 +45,19 @@ export const cancelFriendRequestWithToast = (userId: Id) =>
 
 export const unblockUserWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to unblock user. Please try again.`);
+
+export const confirmRemoveFriend = ({ id, username }: UserRecord) =>
+  openConfirm({
+    title: t`Remove Friend`,
+    description: t`Are you sure you want to remove ${username} as a friend?`,
+    primaryText: t`Remove Friend`,
+    onPrimary: () => attempt(deleteRelationship(id), () => t`Failed to remove friend. Please try again.`),
+  });
+
+export const confirmBlockUser = ({ id, username }: UserRecord) =>
+  openConfirm({
+    title: t`Block User`,
+    description: t`Are you sure you want to block ${username}? They won't be able to message you or send you friend requests.`,
+    primaryText: t`Block`,
+    onPrimary: () => attempt(blockUser(id), () => t`Failed to block user. Please try again.`),
+  });
