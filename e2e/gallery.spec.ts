@@ -31,7 +31,8 @@ for (const theme of ["dark", "coal", "light"]) {
     await page.getByRole("combobox", { name: "Choose an option" }).click();
     await page.getByRole("option", { name: "Option Two" }).waitFor();
     await expectNoBarriers(page, '[role="listbox"]');
-    await page.keyboard.press("Escape");
+    await page.getByRole("option", { name: "Option Two" }).click();
+    await expect(page.getByText("Option Two")).toBeVisible();
 
     await page.getByRole("button", { name: "Ask first" }).click();
     await page.getByRole("dialog").waitFor();

@@ -98,7 +98,7 @@ export function SelectField<Value extends SelectValue>({
       ref={control}
       className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control)}
       data-focus-ring="within"
-      onPointerDown={open}
+      onPointerDown={isOpen && !text ? close : open}
     >
       {!text && <SelectValueText {...view} />}
       <input
@@ -123,7 +123,13 @@ export function SelectField<Value extends SelectValue>({
         onBlur={handleBlur}
       />
       {onClear && selected.length > 0 && (
-        <button type="button" className={styles.clear} aria-label={t`Clear`} onClick={onClear}>
+        <button
+          type="button"
+          className={styles.clear}
+          aria-label={t`Clear`}
+          onClick={onClear}
+          onPointerDown={(event) => event.stopPropagation()}
+        >
           <XIcon size={14} weight="bold" />
         </button>
       )}

@@ -46,8 +46,8 @@ export function SelectList<Value extends SelectValue>({
       aria-multiselectable={isMulti || undefined}
       className={styles.list}
       style={{ minWidth: anchor.offsetWidth, maxWidth: anchor.offsetWidth }}
-      // A press in the list must not take the focus from the field.
-      onPointerDown={(event) => event.preventDefault()}
+      // A press in the list is none on the field, and must not take the focus from it.
+      onPointerDown={(event) => event.stopPropagation()}
       onMouseDown={(event) => event.preventDefault()}
     >
       {options.map((option, index) => {
