@@ -72,6 +72,13 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     keywords: ["dividers", "separators", "lines", "message groups"],
   },
   {
+    tab: "appearance",
+    section: "interface",
+    label: msg`Channel List Typing Indicators`,
+    description: msg`Show who is typing in the channel list`,
+    keywords: ["typing", "typing indicator", "channel list", "sidebar"],
+  },
+  {
     tab: "accessibility",
     section: "visual",
     label: msg`Saturation`,

@@ -22,6 +22,7 @@ export const userSettingsTabs: readonly SettingsTab[] = [
       { id: "chat-font-scaling", label: msg`Chat font scaling` },
       ...(isDesktopShell ? [{ id: "app-zoom-level", label: msg`App zoom level` }] : []),
       { id: "messages", label: msg`Messages` },
+      { id: "interface", label: msg`Interface` },
     ],
   },
   {

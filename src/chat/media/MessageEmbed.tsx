@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { useSpoilerReveal } from "@/chat/markdown/SpoilerReveal";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
 import type { Embed } from "@/core/wire";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { EmbedMediaView } from "./EmbedMediaView";
@@ -20,8 +21,9 @@ export const MessageEmbed = observer(function MessageEmbed({ embeds, index, mess
   const embed = embeds[index]!;
   const keys = useMemo(() => getSpoilerKeys(message.content, embed), [message.content, embed]);
   const { hidden, reveal } = useSpoilerReveal(keys.length > 0, message.channelId, keys);
-  if (isRepeated(embeds, index)) return null;
-  const view = isRichEmbed(embed) ? (
+  const isRich = isRichEmbed(embed);
+  if (isRepeated(embeds, index) || (!isRich && !UserSettingsStore.inlineEmbedMedia)) return null;
+  const view = isRich ? (
     <RichEmbed embeds={embeds} index={index} message={message} />
   ) : (
     <EmbedMediaView embed={embed} />

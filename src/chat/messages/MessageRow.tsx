@@ -73,7 +73,8 @@ export const MessageRow = observer(function MessageRow(props: MessageRowProps) {
 /** The link to a picture is hidden behind its picture. */
 function isLinkOnly(message: MessageRecord): boolean {
   const { embeds, content } = message;
-  const isShown = embeds.length > 0 && UserSettingsStore.renderEmbeds && !message.suppressEmbeds;
+  const { renderEmbeds, inlineEmbedMedia } = UserSettingsStore;
+  const isShown = embeds.length > 0 && renderEmbeds && inlineEmbedMedia && !message.suppressEmbeds;
   if (!isShown || !embeds.every(({ type }) => type === EmbedType.IMAGE || type === EmbedType.GIFV)) return false;
   const [first, ...others] = parseOnce(message, content, MarkdownContext.STANDARD_WITH_JUMBO);
   return first?.type === "Link" && others.length === 0;

@@ -1,9 +1,10 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, useEffect, useRef } from "react";
+import { Avatar } from "@/avatars/Avatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
-import { TypingIndicator } from "@/avatars/TypingIndicator";
-import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/AccessibilityStore";
+import { TypingMark } from "@/avatars/TypingMark";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
 import { ChannelType } from "@/core/constants";
 import type { Id } from "@/core/wire";
 import { Link } from "@/router/Link";
@@ -30,10 +31,8 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
   const mentionCount = ReadStateStore.getMentionCount(channel.id);
   const hasActivity = mentionCount > 0 || ReadStateStore.hasUnread(channel.id);
   const isMuted = UserGuildSettingsStore.isChannelMuted(guildId, channel.id);
-  const showsTyping =
-    !isActive &&
-    AccessibilityStore.channelTypingIndicatorMode !== ChannelTypingIndicatorMode.HIDDEN &&
-    getVisibleTypingUsers(channel.id).length > 0;
+  const typingUsers =
+    !isActive || AccessibilityStore.showSelectedChannelTypingIndicator ? getVisibleTypingUsers(channel.id) : [];
   const name = channel.name ?? "";
 
   useEffect(() => {
@@ -63,7 +62,13 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
     >
       <ChannelIcon channel={channel} size={18} />
       <span className={styles.name}>{name}</span>
-      {showsTyping && <TypingIndicator size={20} />}
+      {typingUsers.length > 0 && (
+        <TypingMark>
+          {typingUsers.map((user) => (
+            <Avatar key={user.id} user={user} guildId={guildId} size={16} />
+          ))}
+        </TypingMark>
+      )}
       {!isActive && <MentionBadge mentionCount={mentionCount} size="small" />}
     </Link>
   );

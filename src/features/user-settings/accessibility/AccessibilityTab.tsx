@@ -1,7 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { SettingsPreview } from "@/uikit/settings/SettingsPreview";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import { AccessibilityPreview } from "./AccessibilityPreview";
 import { AnimationTab } from "./AnimationTab";
 import { KeyboardNavigationSettings } from "./KeyboardNavigationSettings";
 import { MotionTab } from "./MotionTab";
@@ -11,6 +13,9 @@ import { VisualTab } from "./VisualTab";
 export const AccessibilityTab = observer(function AccessibilityTab() {
   return (
     <SettingsTabContainer>
+      <SettingsPreview>
+        <AccessibilityPreview />
+      </SettingsPreview>
       <SettingsSection
         id="visual"
         title={t`Visual`}

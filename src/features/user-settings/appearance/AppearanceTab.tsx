@@ -9,6 +9,7 @@ import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import styles from "./AppearanceTab.module.css";
 import { CustomThemeTokens } from "./CustomThemeTokens";
+import { InterfaceTab } from "./InterfaceTab";
 import { MessageDisplayPreview } from "./MessageDisplayPreview";
 import { MessagesTab } from "./MessagesTab";
 import { StylePresets } from "./StylePresets";
@@ -88,6 +89,9 @@ export const AppearanceTab = observer(function AppearanceTab() {
         description={t`Choose how messages are displayed in chat channels.`}
       >
         <MessagesTab />
+      </SettingsSection>
+      <SettingsSection id="interface" title={t`Interface`} description={t`Customize interface elements and behaviors.`}>
+        <InterfaceTab />
       </SettingsSection>
     </SettingsTabContainer>
   );

@@ -7,13 +7,18 @@ import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { saveSettings } from "../saveSettings";
 
 export const DisplayTab = observer(function DisplayTab() {
-  const { inlineAttachmentMedia, renderEmbeds, renderReactions, renderSpoilers } = UserSettingsStore;
+  const { inlineEmbedMedia, inlineAttachmentMedia, renderEmbeds, renderReactions, renderSpoilers } = UserSettingsStore;
   return (
     <>
       <SettingsTabSubsection
         title={t`Media Display`}
         description={t`Control how images, videos and other media are shown. All media is resized and converted. Extremely large files that cannot be compressed into a preview will not embed regardless of these settings.`}
       >
+        <Switch
+          label={t`When posted as links to chat`}
+          value={inlineEmbedMedia}
+          onChange={(isOn) => saveSettings({ inlineEmbedMedia: isOn })}
+        />
         <Switch
           label={t`When uploaded directly to Nembra`}
           value={inlineAttachmentMedia}

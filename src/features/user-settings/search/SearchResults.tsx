@@ -18,12 +18,13 @@ export const SearchResults = observer(function SearchResults({ query, results }:
   const container = useRef<HTMLDivElement>(null);
   useHighlightedText(container, query);
   const count = results.reduce((sum, { matches }) => sum + matches.length, 0);
+  const tabs = results.length;
 
   return (
     <div ref={container} className={styles.results}>
       {count > 0 ? (
         <p role="status" className={styles.summary}>
-          {t`Found ${plural(count, { one: "# result", other: "# results" })} in ${plural(results.length, { one: "# category", other: "# categories" })}`}
+          {t`Found ${plural(count, { one: "# result", other: "# results" })} in ${plural(tabs, { one: "# category", other: "# categories" })}`}
         </p>
       ) : (
         <StatusSlate

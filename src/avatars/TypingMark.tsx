@@ -1,0 +1,26 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/AccessibilityStore";
+import { AvatarStack } from "./AvatarStack";
+import { TypingIndicator } from "./TypingIndicator";
+
+interface TypingMarkProps {
+  /** Pictures of who is typing, 16 pixels wide. */
+  children: ReactNode;
+}
+
+/** Somebody is typing, as far as the user wants to see it in a list. */
+export const TypingMark = observer(function TypingMark({ children }: TypingMarkProps) {
+  const { channelTypingIndicatorMode: mode } = AccessibilityStore;
+  if (mode === ChannelTypingIndicatorMode.HIDDEN) return null;
+  return (
+    <>
+      <TypingIndicator size={20} />
+      {mode === ChannelTypingIndicatorMode.AVATARS && (
+        <AvatarStack size={16} maxVisible={5}>
+          {children}
+        </AvatarStack>
+      )}
+    </>
+  );
+});

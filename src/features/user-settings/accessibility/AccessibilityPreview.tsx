@@ -1,0 +1,27 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { MockAvatar } from "@/avatars/MockAvatar";
+import { MessageRow } from "@/chat/messages/MessageRow";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { Button } from "@/uikit/Button";
+import { createSampleMessages, sampleChannel } from "../createSampleMessages";
+import styles from "./AccessibilityPreview.module.css";
+
+const STATUSES = ["online", "dnd", "idle"] as const;
+
+/** A little of everything that these settings change. */
+export const AccessibilityPreview = observer(function AccessibilityPreview() {
+  const url = RuntimeConfigStore.marketingEndpoint;
+  const [message] = createSampleMessages([{ content: t`This shows how links appear: ${{ url }}` }]);
+  return (
+    <div className={styles.preview} inert>
+      <div className={styles.row}>
+        <Button small>{t`Preview Button`}</Button>
+        {STATUSES.map((status, index) => (
+          <MockAvatar key={status} size={32} status={status} userId={String(index)} />
+        ))}
+      </div>
+      {message && <MessageRow channel={sampleChannel} message={message} isPreview />}
+    </div>
+  );
+});

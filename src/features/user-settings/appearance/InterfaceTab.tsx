@@ -1,0 +1,61 @@
+import { t } from "@lingui/core/macro";
+import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
+import { observer } from "mobx-react-lite";
+import { MockAvatar } from "@/avatars/MockAvatar";
+import { TypingMark } from "@/avatars/TypingMark";
+import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/AccessibilityStore";
+import { RadioGroup } from "@/uikit/RadioGroup";
+import { Switch } from "@/uikit/Switch";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import styles from "./InterfaceTab.module.css";
+
+const SAMPLE_PEOPLE = ["Ada", "Ben", "Cleo"];
+
+/** What lists show and how they are used. */
+export const InterfaceTab = observer(function InterfaceTab() {
+  const { channelTypingIndicatorMode, showSelectedChannelTypingIndicator } = AccessibilityStore;
+  return (
+    <SettingsTabSubsection
+      title={t`Channel List Typing Indicators`}
+      description={t`Choose how typing indicators appear in the channel list when someone is typing in a channel.`}
+    >
+      <div className={styles.channel} aria-hidden="true">
+        <HashIcon size={18} />
+        <span className={styles.name}>{t`general`}</span>
+        <TypingMark>
+          {SAMPLE_PEOPLE.map((name, index) => (
+            <MockAvatar key={name} size={16} name={name} userId={String(index + 1)} />
+          ))}
+        </TypingMark>
+      </div>
+      <RadioGroup
+        aria-label={t`Channel list typing indicator mode`}
+        value={channelTypingIndicatorMode}
+        options={[
+          {
+            value: ChannelTypingIndicatorMode.AVATARS,
+            name: t`Typing indicator + avatars`,
+            desc: t`Show typing indicator with user avatars in the channel list`,
+          },
+          {
+            value: ChannelTypingIndicatorMode.INDICATOR_ONLY,
+            name: t`Typing indicator only`,
+            desc: t`Show just the typing indicator without avatars`,
+          },
+          {
+            value: ChannelTypingIndicatorMode.HIDDEN,
+            name: t`Hidden`,
+            desc: t`Don't show typing indicators in the channel list`,
+          },
+        ]}
+        onChange={(mode) => AccessibilityStore.updateSettings({ channelTypingIndicatorMode: mode })}
+      />
+      <Switch
+        label={t`Show typing on selected channel`}
+        description={t`When disabled (default), typing indicators won't appear on the channel you're currently viewing.`}
+        value={showSelectedChannelTypingIndicator}
+        onChange={(isOn) => AccessibilityStore.updateSettings({ showSelectedChannelTypingIndicator: isOn })}
+      />
+    </SettingsTabSubsection>
+  );
+});
