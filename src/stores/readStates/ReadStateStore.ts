@@ -118,14 +118,28 @@ export const ReadStateStore = new (class ReadStateStore {
     return Math.max(1, unreadCount, mentionCount);
   }
 
-  /** A community's channel that has been silent for a week is done with, unless it was read lately or holds mentions. */
   private isUnread(channelId: Id): boolean {
-    const lastId = this.lastMessageId(channelId);
     const state = this.states.get(channelId);
     const channel = ChannelStore.getChannel(channelId);
     const ackId = state?.ackMessageId ?? getBeginning(channel) ?? channelId;
-    if (compareSnowflakes(lastId, ackId) <= 0 || !isReadable(channel)) return false;
-    return !channel?.guildId || isYounger(lastId, 7 * DAY) || isYounger(ackId, 3 * DAY) || Boolean(state?.mentionCount);
+    if (compareSnowflakes(this.lastMessageId(channelId), ackId) <= 0) return false;
+    // What was said beside a voice channel is news only for those who were there.
+    return this.isAlive(channelId) && (!channel?.isGuildVoice() || Boolean(state?.unreadCount));
+  }
+
+  /** A community's channel that has been silent for a week is done with, unless it was read lately or holds mentions. */
+  private isAlive(channelId: Id): boolean {
+    const channel = ChannelStore.getChannel(channelId);
+    return (
+      isReadable(channel) &&
+      (this.hasNews(channel) ||
+        isYounger(this.ackMessageId(channelId), 3 * DAY) ||
+        Boolean(this.states.get(channelId)?.mentionCount))
+    );
+  }
+
+  private hasNews(channel: ChannelRecord | undefined): boolean {
+    return !channel?.guildId || isYounger(this.lastMessageId(channel.id), 7 * DAY);
   }
 
   @action private updateMarks(): void {
@@ -133,7 +147,8 @@ export const ReadStateStore = new (class ReadStateStore {
       const before = this.marks.get(channelId) ?? NO_MARK;
       const hasUnread = this.isUnread(channelId);
       const count = this.states.get(channelId)?.mentionCount ?? 0;
-      const mentionCount = count && this.canTrackUnreads(channelId) ? count : 0;
+      const channel = ChannelStore.getChannel(channelId);
+      const mentionCount = count && isReadable(channel) && this.hasNews(channel) ? count : 0;
       if (!hasUnread && !mentionCount) this.marks.delete(channelId);
       else if (before.hasUnread !== hasUnread || before.mentionCount !== mentionCount)
         this.marks.set(channelId, { hasUnread, mentionCount });
@@ -153,7 +168,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   hasUnreadPins(channelId: Id): boolean {
     const { lastPinTimestamp, ackPinTimestamp } = this.states.get(channelId) ?? UNKNOWN;
-    return lastPinTimestamp > ackPinTimestamp && this.canTrackUnreads(channelId);
+    return lastPinTimestamp > ackPinTimestamp && this.isAlive(channelId);
   }
 
   /** The user looks at the channel's end, so that what arrives there is read at once. */

@@ -1,14 +1,21 @@
 import { runInAction, when } from "mobx";
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
+import { accountStores } from "@/app/dispatch/accountStores";
 import { signIn } from "@/app/testing";
-import { Permissions } from "@/core/Permissions";
+import { ALL_PERMISSIONS, Permissions } from "@/core/Permissions";
+import { timestampToSnowflake } from "@/core/snowflake";
 import { WindowStore } from "@/core/WindowStore";
-import type { Id } from "@/core/wire";
+import type { Id, Ready } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { GuildReadStateStore } from "./GuildReadStateStore";
 import { ReadStateStore } from "./ReadStateStore";
 import { ackChannel, bulkAckChannels, markAsUnread } from "./readStateActions";
@@ -126,4 +133,39 @@ test("reading on another device counts here, old news does not", async () => {
   ackChannel(channelId);
   ReadStateStore.handleMessageAck({ channel_id: channelId, message_id: ids[1]!, mention_count: 0 });
   expect(marks().unread).toBe(0);
+});
+
+test.each([
+  { what: "a silent channel is done with", lastAge: 8, shown: [false, 0] },
+  { what: "one with news is not", lastAge: 1, shown: [true, 0] },
+  { what: "an old mention leaves its mark, but no number", lastAge: 8, mentions: 2, shown: [true, 0] },
+  { what: "a new one is counted", lastAge: 1, mentions: 2, shown: [true, 2] },
+  { what: "a conversation is never done with", lastAge: 8, mentions: 2, type: 1, shown: [true, 2] },
+  { what: "what was said beside a voice channel is old news", lastAge: 1, type: 2, shown: [false, 0] },
+] as const)("$what", ({ lastAge, mentions = 0, type = 0 as const, shown }) => {
+  const ago = (days: number) => timestampToSnowflake(Date.now() - days * 86_400_000);
+  const id = "200";
+  const isPrivate = type === 1;
+  const channel = aChannel(id, { type, last_message_id: ago(lastAge), ...(!isPrivate && { guild_id: "100" }) });
+  const guild = aGuild("100", {
+    roles: [aRole("100", { permissions: String(ALL_PERMISSIONS) })],
+    members: [aMember("1")],
+    channels: isPrivate ? [] : [channel],
+  });
+  const ready = {
+    user: anAccount("1"),
+    users: [],
+    guilds: [guild],
+    private_channels: isPrivate ? [channel] : [],
+    read_states: [{ id, last_message_id: ago(9), mention_count: mentions, last_pin_timestamp: null }],
+  } as unknown as Ready;
+  onTestFinished(() => {
+    for (const store of accountStores) store.reset();
+  });
+  runInAction(() => {
+    for (const store of [UserStore, GuildStore, GuildMemberStore, ChannelStore]) store.handleConnectionOpen(ready);
+    PermissionStore.rebuildPermissions();
+    ReadStateStore.handleConnectionOpen(ready);
+  });
+  expect([ReadStateStore.hasUnread(id), ReadStateStore.getMentionCount(id)]).toEqual(shown);
 });
