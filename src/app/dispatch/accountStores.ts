@@ -39,6 +39,7 @@ import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { LocationStore } from "../LocationStore";
 
 /** Every store that holds an account's data. They are emptied when the account changes. */
 export const accountStores: readonly { reset(): void }[] = [
@@ -54,6 +55,7 @@ export const accountStores: readonly { reset(): void }[] = [
   GuildReadStateStore,
   GuildStickerStore,
   GuildStore,
+  LocationStore,
   MemberSidebarStore,
   MemberSubscriptionStore,
   MessageEditingStore,

@@ -1,4 +1,4 @@
-import { action } from "mobx";
+import { action, runInAction } from "mobx";
 import { Logger } from "@/core/Logger";
 import { RecordMap } from "@/core/RecordMap";
 import type { GatewayEvents, GuildFull, Id, MemberListUpdate, Message, Ready, User } from "@/core/wire";
@@ -9,6 +9,8 @@ import { GuildMemberRecord, type MemberData } from "./GuildMemberRecord";
 
 const log = new Logger("GuildMemberStore");
 const REQUEST_TIMEOUT = 30_000;
+/** The platform answers with no more people than this. */
+const MOST_AT_ONCE = 1000;
 
 interface MemberRequest {
   members: GuildMemberRecord[];
@@ -77,11 +79,21 @@ export const GuildMemberStore = new (class GuildMemberStore {
 
   /** Of all who come with a community only the signed-in user's own membership is taken. */
   @action handleGuildCreate({ id, members }: GuildFull): void {
-    const userIds = [...(this.members.get(id)?.keys() ?? [])];
+    const known = [...(this.members.get(id)?.keys() ?? [])];
     const own = members.find((member) => member.user.id === UserStore.currentUser?.id);
     if (own) this.setMember(id, own.user, own);
-    if (userIds.length)
-      this.fetchMembers(id, { userIds }).catch((error) => log.warn("Failed to refresh members:", error));
+    this.refresh(id, known).catch((error) => log.warn("Failed to refresh members:", error));
+  }
+
+  /** Whoever doesn't come again has left. */
+  private async refresh(guildId: Id, userIds: readonly Id[]): Promise<void> {
+    for (let start = 0; start < userIds.length; start += MOST_AT_ONCE) {
+      const asked = userIds.slice(start, start + MOST_AT_ONCE);
+      const present = new Set((await this.fetchMembers(guildId, { userIds: asked })).map(({ userId }) => userId));
+      runInAction(() => {
+        for (const id of asked) if (!present.has(id)) this.members.get(guildId)?.delete(id);
+      });
+    }
   }
 
   @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {

@@ -48,6 +48,18 @@ test("the member list stays through a new session, and goes on with it", async (
   await when(() => namesShown()[1] === "Zoe");
 });
 
+test("who left between two sessions is a member no more", async () => {
+  const { guildId, others } = await signIn();
+  const [ben, cleo] = others.map(({ id }) => id);
+  lookAt(guildId);
+  await GuildMemberStore.ensureMembersLoaded(guildId, [ben!, cleo!]);
+  ConnectionStore.socket!.reset(false);
+  await others[0]!.request("DELETE", `/users/@me/guilds/${guildId}`);
+  ConnectionStore.socket!.connect();
+  await when(() => !GuildMemberStore.getMember(guildId, ben));
+  expect(GuildMemberStore.getMember(guildId, cleo)).toBeDefined();
+});
+
 const row = (id: string): Item => ({ member: { ...aMember(id), presence: {} as never } });
 const header: Item = { group: { id: "online", count: 3 } };
 
