@@ -1,10 +1,12 @@
-import { autorun } from "mobx";
-import type { Id, Member, Presence } from "@/core/wire";
+import { autorun, runInAction } from "mobx";
+import { eventTable } from "@/app/dispatch/table";
+import type { Id, Member, MemberListUpdate, Presence } from "@/core/wire";
 import { aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { type Measure, measureMemory } from "./Measure.ts";
+import { type Measure, measureMemory, takeTurns } from "./Measure.ts";
 
 const MEMBERS = 100_000;
 const ONLINE = 10_000;
@@ -30,6 +32,23 @@ function* receiveMembers(): Generator<Member[]> {
   }
 }
 
+/** The rows on screen, one of whose people has gone idle. */
+function listRows(idler: number): MemberListUpdate {
+  const items = Array.from({ length: ON_SCREEN }, (_, row) => {
+    const presence = presenceOf(row, row === idler ? "idle" : "online");
+    return { member: { ...aMember(idOf(row), [GUILD]), presence } };
+  });
+  return {
+    guild_id: GUILD,
+    id: "everyone",
+    channel_id: "1",
+    member_count: MEMBERS,
+    online_count: ONLINE,
+    groups: [{ id: "online", count: ONLINE }],
+    ops: [{ op: "SYNC", range: [0, ON_SCREEN - 1], items }],
+  };
+}
+
 export const measures: Measure[] = [
   {
     name: "one change of presence in a community of 100,000, of whom 10,000 are online",
@@ -49,6 +68,34 @@ export const measures: Measure[] = [
         PresenceStore.handlePresenceUpdate(presenceOf(change % ONLINE, change < ONLINE ? "offline" : "idle"));
       }
       return { measured: (performance.now() - start) / CHANGES, baseline: 0.1 };
+    },
+  },
+  {
+    name: "the same with the list of members on screen, whose hundred rows come anew",
+    baseline: "0.1 ms",
+    goal: 1,
+    async run() {
+      const texts = Array.from({ length: ON_SCREEN }, (_, idler) => JSON.stringify(listRows(idler)));
+      let rows: MemberListUpdate;
+      const receive = (change: number) => {
+        rows = JSON.parse(texts[change % ON_SCREEN]!);
+      };
+      const apply = (change: number) =>
+        runInAction(() => {
+          PresenceStore.handlePresenceUpdate(presenceOf(change % ON_SCREEN, "idle"));
+          for (const hear of eventTable.GUILD_MEMBER_LIST_UPDATE!) hear(rows);
+        });
+      receive(0);
+      apply(0);
+      for (let row = 0; row < ON_SCREEN; row++) {
+        autorun(() => {
+          const item = MemberSidebarStore.getList("1")?.items.get(row);
+          const member = item && "userId" in item ? GuildMemberStore.getMember(GUILD, item.userId) : undefined;
+          return [member?.nick, member?.getColorString()];
+        });
+      }
+      takeTurns(1000, apply, receive); // it is compiled by now
+      return { ...takeTurns(1000, apply, receive), baseline: 0.1 };
     },
   },
   {

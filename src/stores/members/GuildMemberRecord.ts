@@ -1,7 +1,7 @@
 import { roleColorToRgb } from "@/core/ColorUtils";
+import { isEqual } from "@/core/isEqual";
 import { compareSnowflakes } from "@/core/snowflake";
 import type { Id, Member } from "@/core/wire";
-import { withChanges } from "@/core/withChanges";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
@@ -14,11 +14,30 @@ const BANNER_UNSET = 2;
 
 /** What one person is in one community. */
 export class GuildMemberRecord {
+  private readonly data: MemberData;
+
+  /** What comes with a member, as the person or their presence, is kept elsewhere. */
   constructor(
     readonly guildId: Id,
     private readonly person: UserRecord,
-    private readonly data: MemberData,
-  ) {}
+    data: MemberData,
+  ) {
+    this.data = {
+      nick: data.nick,
+      avatar: data.avatar,
+      banner: data.banner,
+      accent_color: data.accent_color,
+      roles: data.roles,
+      joined_at: data.joined_at,
+      join_source_type: data.join_source_type,
+      source_invite_code: data.source_invite_code,
+      inviter_id: data.inviter_id,
+      mute: data.mute,
+      deaf: data.deaf,
+      communication_disabled_until: data.communication_disabled_until,
+      profile_flags: data.profile_flags,
+    };
+  }
 
   get userId() {
     return this.person.id;
@@ -95,9 +114,14 @@ export class GuildMemberRecord {
     return role && roleColorToRgb(role.color);
   }
 
-  /** The member as `data` has it; the same record when nothing changes. */
+  /** The member as `update` has it; the same record when nothing changes. */
   withUpdates(update: Partial<MemberData>): GuildMemberRecord {
-    const data = withChanges(this.data, update);
-    return data === this.data ? this : new GuildMemberRecord(this.guildId, this.person, data);
+    for (const key in this.data) {
+      const before = this.data[key as keyof MemberData];
+      const after = update[key as keyof MemberData];
+      if (after !== undefined && after !== before && !isEqual(after, before))
+        return new GuildMemberRecord(this.guildId, this.person, { ...this.data, ...update });
+    }
+    return this;
   }
 }

@@ -120,7 +120,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
   }
 
   @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
-    for (const { presence, ...member } of membersOf(ops)) this.setMember(guild_id, member.user, member);
+    for (const member of membersOf(ops)) this.setMember(guild_id, member.user, member);
   }
 
   /** Messages introduce their author and the people they mention. */
@@ -151,14 +151,15 @@ export const GuildMemberStore = new (class GuildMemberStore {
       members = new RecordMap();
       this.members.set(guildId, members);
     }
-    const member = members.get(user.id)?.withUpdates(data) ?? new GuildMemberRecord(guildId, person, data);
-    members.set(user.id, member);
+    const known = members.get(user.id);
+    const member = known?.withUpdates(data) ?? new GuildMemberRecord(guildId, person, data);
+    if (member !== known) members.set(user.id, member);
     return member;
   }
 })();
 
 /** The people among the rows that a member list gets. */
-export const membersOf = (ops: MemberListUpdate["ops"]) =>
-  ops
-    .flatMap((op) => ("items" in op ? op.items : "item" in op ? [op.item] : []))
-    .flatMap((item) => ("member" in item ? [item.member] : []));
+export function membersOf(ops: MemberListUpdate["ops"]) {
+  const items = ops.flatMap((op) => ("items" in op ? op.items : "item" in op ? op.item : []));
+  return items.filter((item) => "member" in item).map(({ member }) => member);
+}

@@ -1,4 +1,5 @@
 import { action, observable, observableRef } from "mobx";
+import { isEqual } from "@/core/isEqual";
 import type { Id, Item, MemberListUpdate } from "@/core/wire";
 
 export type MemberListGroup = MemberListUpdate["groups"][number];
@@ -11,7 +12,7 @@ export class MemberSidebarList {
   @observable accessor onlineCount = 0;
   /** Hoisted roles by id, then "online" and "offline". */
   @observableRef accessor groups: readonly MemberListGroup[] = [];
-  /** By row, from 0. Replaced with every change. */
+  /** By row, from 0. Replaced when a row changes; the others keep their items. */
   @observableRef accessor items: ReadonlyMap<number, MemberSidebarItem> = new Map();
 
   /** How many rows the whole list has, headers included. */
@@ -22,19 +23,8 @@ export class MemberSidebarList {
   @action apply({ member_count, online_count, groups, ops }: MemberListUpdate): void {
     this.memberCount = member_count;
     this.onlineCount = online_count;
-    this.groups = groups;
-    let items = new Map(this.items);
-    for (const op of ops) {
-      if (op.op === "SYNC" || op.op === "INVALIDATE") {
-        for (const row of items.keys()) if (isWithin(op.range, row)) items.delete(row);
-      }
-      if (op.op === "SYNC")
-        for (const [index, item] of op.items.entries()) items.set(op.range[0] + index, toItem(item));
-      if (op.op === "DELETE") items = withoutRow(items, op.index);
-      if (op.op === "INSERT") items = shift(withoutMember(items, op.item), op.index, 1);
-      if (op.op === "INSERT" || op.op === "UPDATE") items.set(op.index, toItem(op.item));
-    }
-    this.items = items;
+    if (!isEqual(this.groups, groups)) this.groups = groups;
+    this.items = ops.reduce(change, this.items);
   }
 
   /** Forgets what nobody keeps up to date. */
@@ -45,21 +35,55 @@ export class MemberSidebarList {
 
 const isWithin = ([first, last]: RowRange, row: number): boolean => first <= row && row <= last;
 
-type Items = Map<number, MemberSidebarItem>;
+type Items = ReadonlyMap<number, MemberSidebarItem>;
 
-const toItem = (item: Item): MemberSidebarItem => ("group" in item ? item : { userId: item.member.user.id });
+/** The rows after one operation: the same map if they say what they said before. */
+function change(items: Items, op: MemberListUpdate["ops"][number]): Items {
+  switch (op.op) {
+    case "SYNC": {
+      const [first, last] = op.range;
+      return withRows(withoutRange(items, [first + op.items.length, last]), first, op.items);
+    }
+    case "INVALIDATE":
+      return withoutRange(items, op.range);
+    case "UPDATE":
+      return withRows(items, op.index, [op.item]);
+    case "INSERT":
+      return withRows(shift(withoutMember(items, op.item), op.index, 1), op.index, [op.item]);
+    case "DELETE":
+      return withoutRow(items, op.index);
+  }
+}
+
+function withRows(items: Items, first: number, rows: readonly Item[]): Items {
+  let changed: Map<number, MemberSidebarItem> | undefined;
+  for (const [index, item] of rows.entries()) {
+    if (isSame(items.get(first + index), item)) continue;
+    changed ??= new Map(items);
+    changed.set(first + index, "group" in item ? item : { userId: item.member.user.id });
+  }
+  return changed ?? items;
+}
+
+const isSame = (known: MemberSidebarItem | undefined, item: Item): boolean => {
+  if (!known) return false;
+  if ("userId" in known) return "member" in item && item.member.user.id === known.userId;
+  return "group" in item && isEqual(item.group, known.group);
+};
+
+function withoutRange(items: Items, range: RowRange): Items {
+  for (const row of items.keys())
+    if (isWithin(range, row)) return new Map([...items].filter(([other]) => !isWithin(range, other)));
+  return items;
+}
 
 const shift = (items: Items, from: number, by: number): Items =>
   new Map([...items].map(([row, item]) => [row >= from ? row + by : row, item]));
 
-function withoutRow(items: Items, row: number): Items {
-  items.delete(row);
-  return shift(items, row, -1);
-}
+const withoutRow = (items: Items, row: number): Items => shift(withoutRange(items, [row, row]), row, -1);
 
 /** Somebody who is inserted again has moved. */
 function withoutMember(items: Items, item: Item): Items {
-  if ("group" in item) return items;
-  const known = [...items].find(([, other]) => "userId" in other && other.userId === item.member.user.id);
+  const known = [...items].find(([, other]) => "userId" in other && isSame(other, item));
   return known ? withoutRow(items, known[0]) : items;
 }

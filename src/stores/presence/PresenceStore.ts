@@ -77,7 +77,31 @@ export const PresenceStore = new (class PresenceStore {
   }
 
   @action handlePresenceUpdate(presence: Presence): void {
-    const { user, guild_id: place = ME } = presence;
+    this.hear(presence, presence.guild_id);
+  }
+
+  @action handlePresenceUpdateBulk({ guild_id, presences }: GatewayEvents["PRESENCE_UPDATE_BULK"]): void {
+    for (const presence of presences) this.hear(presence, guild_id);
+  }
+
+  @action handleMembersChunk({ presences = [] }: GatewayEvents["GUILD_MEMBERS_CHUNK"]): void {
+    for (const presence of presences) this.hear(presence, presence.guild_id);
+  }
+
+  @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
+    for (const { presence } of membersOf(ops)) this.hear(presence, guild_id);
+  }
+
+  @action reset(): void {
+    this.statuses.clear();
+    this.onPhones.clear();
+    this.customStatuses.clear();
+    this.places.clear();
+    this.onlineCounts.clear();
+  }
+
+  private hear(presence: Presence, place: Id = ME): void {
+    const { user } = presence;
     if (isOwn(user.id)) return;
     const known = this.statuses.get(user.id);
     const next = normalizeStatus(presence.status);
@@ -88,26 +112,6 @@ export const PresenceStore = new (class PresenceStore {
     this.enter(user.id, place);
     // The platform tells friends and groups of everybody who goes: from then on only communities show them.
     if (place === ME && !isOnline(next)) this.leave(user.id, ME);
-  }
-
-  @action handlePresenceUpdateBulk({ guild_id, presences }: GatewayEvents["PRESENCE_UPDATE_BULK"]): void {
-    for (const presence of presences) this.handlePresenceUpdate({ ...presence, guild_id });
-  }
-
-  @action handleMembersChunk({ presences = [] }: GatewayEvents["GUILD_MEMBERS_CHUNK"]): void {
-    for (const presence of presences) this.handlePresenceUpdate(presence);
-  }
-
-  @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
-    for (const { presence } of membersOf(ops)) this.handlePresenceUpdate({ ...presence, guild_id });
-  }
-
-  @action reset(): void {
-    this.statuses.clear();
-    this.onPhones.clear();
-    this.customStatuses.clear();
-    this.places.clear();
-    this.onlineCounts.clear();
   }
 
   private know({ user: { id }, status, mobile, custom_status }: Presence): void {

@@ -30,8 +30,9 @@ export const UserStore = new (class UserStore {
 
   /** Takes the public view of somebody, and leaves alone what only the owner's own record knows. */
   @action cacheUser(user: User): UserRecord {
-    const record = this.users.get(user.id)?.withUpdates(user) ?? new UserRecord(user);
-    this.users.set(user.id, record);
+    const known = this.users.get(user.id);
+    const record = known?.withUpdates(user) ?? new UserRecord(user);
+    if (record !== known) this.users.set(user.id, record);
     return record;
   }
 
