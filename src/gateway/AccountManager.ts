@@ -8,6 +8,7 @@ import { receiveGuests } from "./guests";
 import { SessionManager } from "./SessionManager";
 
 const log = new Logger("AccountManager");
+const PATIENCE = 3000;
 
 export interface NewSession {
   token: string;
@@ -63,6 +64,7 @@ export const AccountManager = {
 
   /** Adopts an account that has just signed in. */
   async switchToNewAccount({ token, userId, instance, path = "/channels/@me" }: NewSession) {
+    if (SessionManager.token) await tellGuests("leaveAccount");
     await SessionManager.login(token, userId, instance);
     void ConnectionStore.startSession();
     void tellGuests("enterAccount");
@@ -73,6 +75,7 @@ export const AccountManager = {
 
   /** With `everyone`, the other accounts of this device are signed out as well. */
   async logout(everyone = false) {
+    await tellGuests("leaveAccount");
     await SessionManager.logout(everyone);
     replaceWith("/login");
     // Whatever is still in memory, a secret above all, must not turn up for the next person.
@@ -83,7 +86,8 @@ export const AccountManager = {
 /** What an account has on this device beside its session, push messages above all, comes and goes with it. */
 async function tellGuests(event: "leaveAccount" | "enterAccount") {
   try {
-    await (await receiveGuests())[event]?.();
+    const guests = await receiveGuests();
+    await Promise.race([guests[event]?.(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
   } catch (error) {
     log.warn(`${event} failed`, error);
   }

@@ -3,7 +3,7 @@ import type { EventTable } from "./events";
 /** What the rooms above hand to the session; it knows nothing else of them. */
 export interface SessionGuests {
   events: EventTable;
-  /** Awaited before another account takes over, while this one's token still works. */
+  /** Awaited for a while before an account goes: its token still works, and what it has yet to say is said now. */
   leaveAccount?: () => Promise<void>;
   /** Begun once an account stands. */
   enterAccount?: () => Promise<void>;

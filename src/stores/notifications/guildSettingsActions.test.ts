@@ -1,11 +1,12 @@
 import { when } from "mobx";
 import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
+import { AccountManager } from "@/gateway/AccountManager";
 import { persistChannelOverride, saveGuildSettings, setMessageNotifications } from "./guildSettingsActions";
 import { UserGuildSettingsStore } from "./UserGuildSettingsStore";
 
 test("changes show at once, travel together, and outlast what the platform says meanwhile", async () => {
-  const { me, guildId, channelId } = await signIn();
+  const { me, others, guildId, channelId } = await signIn();
   const settings = () => UserGuildSettingsStore.getSettings(guildId);
   const path = `/users/@me/guilds/${guildId}/settings`;
   saveGuildSettings(guildId, { suppress_everyone: true });
@@ -20,4 +21,9 @@ test("changes show at once, travel together, and outlast what the platform says 
   const saved = await me.request("PATCH", path, {});
   expect(saved).toMatchObject({ version: version + 2, suppress_everyone: true, message_notifications: 2 });
   expect(saved.channel_overrides[channelId]).toMatchObject({ muted: true, message_notifications: 3 });
+
+  // Somebody else takes over before it has been sent.
+  saveGuildSettings(guildId, { muted: true });
+  await AccountManager.switchToNewAccount(others[0]!);
+  expect(await me.request("PATCH", path, {})).toMatchObject({ muted: true });
 });

@@ -1,8 +1,10 @@
 import { t } from "@lingui/core/macro";
+import { reaction } from "mobx";
 import { ME } from "@/core/constants";
 import { Endpoints } from "@/core/Endpoints";
 import { HttpClient } from "@/core/HttpClient";
 import { loggedRequests } from "@/core/loggedRequests";
+import { WindowStore } from "@/core/WindowStore";
 import type { Id, MuteConfig, UserGuildSettings } from "@/core/wire";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { type ChannelOverride, type NotificationLevel, UserGuildSettingsStore } from "./UserGuildSettingsStore";
@@ -36,7 +38,19 @@ export function saveGuildSettings(
   );
 }
 
-async function send(scope: Id): Promise<void> {
+/** The page or the account may go. */
+export async function sendUnsavedSettings(): Promise<void> {
+  await Promise.all([...timers.keys()].map((scope) => send(scope, true)));
+}
+
+reaction(
+  () => WindowStore.visible,
+  () => void sendUnsavedSettings(),
+);
+
+async function send(scope: Id, keepalive = false): Promise<void> {
+  clearTimeout(timers.get(scope));
+  timers.delete(scope);
   const changes = UserGuildSettingsStore.takeUnsavedChanges(scope);
   if (!changes) return;
   const { channel_overrides: overrides } = changes;
@@ -45,7 +59,7 @@ async function send(scope: Id): Promise<void> {
   try {
     await request(
       `update settings for guild ${scope}`,
-      HttpClient.patch(Endpoints.currentUserGuildSettings(scope), body),
+      HttpClient.patch({ url: Endpoints.currentUserGuildSettings(scope), keepalive }, body),
     );
   } catch {
     // Written to the log. The user's choice stays in place until the platform's next word on it.

@@ -32,12 +32,10 @@ export class AckSender {
     this.waiting.delete(channelId);
   }
 
-  /** The page may be closed, or the connection is back. */
-  sendAll(): void {
-    for (const [channelId, { messageId, timer }] of this.waiting) {
-      clearTimeout(timer);
-      void this.send(channelId, messageId);
-    }
+  /** The page or the account may go, or the connection is back. */
+  async sendAll(): Promise<void> {
+    for (const { timer } of this.waiting.values()) clearTimeout(timer);
+    await Promise.all(this.getAll().map(([channelId, messageId]) => this.send(channelId, messageId)));
   }
 
   clear(): void {

@@ -81,7 +81,7 @@ export const ReadStateStore = new (class ReadStateStore {
     );
     reaction(
       () => WindowStore.visible,
-      () => this.acks.sendAll(),
+      () => void this.sendAcks(),
     );
   }
 
@@ -184,6 +184,11 @@ export const ReadStateStore = new (class ReadStateStore {
 
   // ---- acknowledging
 
+  /** Tells the server at once what it would have heard soon. */
+  sendAcks(): Promise<void> {
+    return this.acks.sendAll();
+  }
+
   /** Reads the channel to its end, because the user says so. */
   @action ack(channelId: Id, isImmediate = false): void {
     this.setRead(
@@ -275,11 +280,11 @@ export const ReadStateStore = new (class ReadStateStore {
       if (compareSnowflakes(messageId, this.ackMessageId(channelId)) > 0)
         this.set(channelId, { ...READ, ackMessageId: messageId });
     }
-    this.acks.sendAll();
+    void this.sendAcks();
   }
 
   handleResumed(): void {
-    this.acks.sendAll();
+    void this.sendAcks();
   }
 
   @action handleGuildCreate({ channels }: GuildFull): void {
