@@ -34,7 +34,7 @@ export default defineConfig({
   test: {
     include: ["src/**/*.test.{ts,tsx}", "server/**/*.test.ts"],
     environment: "node",
-    isolate: false,
+    isolate: Boolean(process.env.CI), // Sharing modules is three times as fast, but a test may leave something behind.
     silent: "passed-only",
     testTimeout: 20_000, // They wait for events, which a busy machine brings late.
     expect: { poll: { timeout: 10_000 } },
