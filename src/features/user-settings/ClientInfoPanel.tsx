@@ -8,6 +8,7 @@ import { PublicEnv } from "@/core/PublicEnv";
 import { copyToClipboard } from "@/uikit/copyToClipboard";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { VisuallyHidden } from "@/uikit/VisuallyHidden";
 import styles from "./ClientInfoPanel.module.css";
 import { describeClient } from "./describeClient";
 import { UpdateButton } from "./UpdateButton";
@@ -33,13 +34,9 @@ export const ClientInfoPanel = observer(function ClientInfoPanel() {
 
   return (
     <div className={styles.panel}>
-      <Tooltip text={t`Click to copy`}>
-        <button
-          type="button"
-          className={styles.button}
-          aria-label={`${t`Click to copy`}: ${summary}`}
-          onClick={handleClick}
-        >
+      <Tooltip text={() => t`Click to copy`}>
+        <button type="button" className={styles.button} onClick={handleClick}>
+          <VisuallyHidden>{t`Click to copy`}</VisuallyHidden>
           <span>{build}</span>
           {desktop && <span>{desktop}</span>}
           <span>{t`Deployed ${{ time: deployedAgo }}`}</span>

@@ -50,7 +50,7 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
                 <ArrowLeftIcon size={20} weight="bold" />
               </button>
             )}
-            <h1 className={styles.title}>{title}</h1>
+            <h2 className={styles.title}>{title}</h2>
             {!isPhone && <CloseButton onClick={() => settings.close()} />}
           </div>
         )}

@@ -1,0 +1,97 @@
+import { AxeBuilder } from "@axe-core/playwright";
+import { expect, type Page, test } from "@playwright/test";
+import { openAs, openWorld, type Person } from "./people.ts";
+
+const root = (page: Page) => page.locator("html");
+const dialog = (page: Page) => page.getByRole("dialog", { name: "User Settings" });
+
+async function openSettings(page: Page, tab?: string) {
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await dialog(page).waitFor();
+  if (tab) await page.getByRole("tab", { name: tab }).click();
+}
+
+/** Lets somebody's next change of settings be refused. */
+const refuseChange = (page: Page, { user_id }: Person) =>
+  page.request.post("/api/test/fail", {
+    data: { user_id, method: "PATCH", path: "/users/@me/settings", status: 400, body: { message: "Not today." } },
+  });
+
+test("a change acts at once, on the account's other pages too, and is still there after a reload", async ({
+  page,
+  browser,
+}) => {
+  const { accounts } = await openWorld(page);
+  const other = await (await browser.newContext()).newPage();
+  for (const each of [page, other]) await openAs(each, accounts[0], "/channels/@me");
+
+  await openSettings(page);
+  await page.getByText("Coal", { exact: true }).click();
+  for (const each of [page, other]) await expect(root(each)).toHaveClass(/theme-coal/);
+  // The size of text is a matter of the device.
+  await page.getByRole("slider", { name: "Chat font scaling" }).press("ArrowRight");
+  await expect(root(page)).toHaveAttribute("style", /--font-size: 18px/);
+  await expect(root(other)).toHaveAttribute("style", /--font-size: 16px/);
+
+  await page.reload();
+  await openSettings(page);
+  await expect(page.getByRole("radio", { name: "Coal Theme" })).toBeChecked();
+  await expect(page.getByRole("slider", { name: "Chat font scaling" })).toHaveValue("18");
+});
+
+test("what the server refuses springs back, with words, and nothing else does", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page, "Messages & Media");
+  const reactions = page.getByRole("switch", { name: "Show emoji reactions on messages" });
+  const previews = page.getByRole("switch", { name: "Show embeds and preview website links" });
+  await refuseChange(page, accounts[0]);
+  await reactions.click();
+  await previews.click();
+  await expect(page.getByText("Your change was not saved. Not today.")).toBeVisible();
+  await expect(reactions).toBeChecked();
+  await expect(previews).not.toBeChecked();
+});
+
+test("with reduced motion everything stands still, and the user's own choices stay", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page, "Accessibility");
+  const emojis = page.getByRole("switch", { name: "Play animated emojis" });
+  const gifs = page.getByRole("switch", { name: /^Automatically play GIFs/ });
+  await page.getByText("Sync reduced motion setting with system").click();
+  await page.getByRole("switch", { name: "Reduce motion", exact: true }).click();
+  for (const each of [emojis, gifs]) await expect(each).not.toBeChecked();
+  const isStill = () =>
+    document.getAnimations().every(({ effect }) => Number(effect?.getComputedTiming().activeDuration) < 1);
+  await page.getByRole("tab", { name: "Look & Feel" }).click();
+  expect(await page.evaluate(isStill)).toBe(true);
+
+  await page.getByRole("tab", { name: "Accessibility" }).click();
+  await emojis.click();
+  await page.reload();
+  await openSettings(page, "Accessibility");
+  await expect(emojis).toBeChecked();
+  await expect(gifs).not.toBeChecked();
+});
+
+test("every tab is usable by everybody, and its sections are where the sidebar leads", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page);
+  const names = await page.getByRole("tab").allTextContents();
+  expect(names.length).toBeGreaterThan(3);
+  for (const name of names) {
+    await page.getByRole("tab", { name }).click();
+    await expect(page.getByRole("tabpanel", { name }).getByRole("heading", { level: 3 }).first()).toBeVisible();
+    for (const link of await page.getByRole("listitem").getByRole("button").all()) {
+      await link.click();
+      await expect(link).toHaveAttribute("aria-current", "location");
+      const title = await link.textContent();
+      await expect(page.getByRole("heading", { level: 3, name: title!, exact: true })).toBeInViewport();
+    }
+    // Samples look as the user wants them to.
+    const { violations } = await new AxeBuilder({ page }).include('[role="dialog"]').exclude("[inert]").analyze();
+    expect(violations.map(({ id, nodes }) => [name, id, nodes.map((node) => node.html)])).toEqual([]);
+  }
+});
