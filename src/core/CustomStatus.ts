@@ -35,17 +35,5 @@ export function customStatusFromApi(status: Partial<ApiCustomStatus> | null | un
   );
 }
 
-export function customStatusToApi(status: CustomStatus | null): ApiCustomStatus | null {
-  return (
-    status && {
-      text: status.text,
-      expires_at: status.expiresAt,
-      emoji_id: status.emojiId,
-      emoji_name: status.emojiName,
-      emoji_animated: status.emojiAnimated,
-    }
-  );
-}
-
 export const getCustomStatusText = (status: CustomStatus | null | undefined): string | null =>
   status?.text?.trim() || null;

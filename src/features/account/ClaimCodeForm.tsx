@@ -33,8 +33,13 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
     initialValues: { code: "", new_password: password },
     firstField: "code",
     async onSubmit({ code, new_password }) {
-      const { email_token } = await verifyNewEmailCode(ticket, code, proof);
-      await updateProfile({ email_token, new_password });
+      try {
+        const { email_token } = await verifyNewEmailCode(ticket, code, proof);
+        await updateProfile({ email_token, new_password });
+      } catch (error) {
+        ToastStore.error(inOneLine(describeFormError(error)));
+        throw error;
+      }
       ToastStore.success(t`Account claimed successfully`);
       close();
     },
@@ -47,7 +52,9 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
       setResendAt(Date.now() + RESEND_PAUSE);
       ToastStore.success(t`Code resent`);
     } catch (error) {
-      form.setError("code", inOneLine(describeFormError(error)));
+      const message = inOneLine(describeFormError(error, t`Unable to resend code right now`));
+      form.setError("code", message);
+      ToastStore.error(message);
     } finally {
       setIsResending(false);
     }

@@ -8,12 +8,16 @@ export interface FormErrors {
   message?: string;
 }
 
-export function describeFormError(error: unknown): FormErrors {
+/** `fallback` is for failures that the platform has no words for. */
+export function describeFormError(
+  error: unknown,
+  fallback = t`An unexpected error occurred. Please try again.`,
+): FormErrors {
   const { code, errors, message } = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
   if (code === "INVALID_FORM_BODY" && errors?.length) {
     return { fields: Object.fromEntries(errors.map((entry) => [entry.path, entry.message])) };
   }
-  return { message: message ?? t`An unexpected error occurred. Please try again.` };
+  return { message: message ?? fallback };
 }
 
 /** The same for places without fields. */
