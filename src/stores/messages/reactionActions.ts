@@ -38,7 +38,7 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
   const userId = AuthenticationStore.currentUserId;
   if (!userId) return;
   const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
-  const key = getReactionKey(messageId, emoji);
+  const key = `${userId}:${getReactionKey(messageId, emoji)}`;
   const isBusy = wishes.has(key);
   wishes.set(key, isAdded);
   showReaction(event, isAdded);

@@ -40,6 +40,8 @@ export async function bulkAckChannels(channelIds: readonly Id[]): Promise<void> 
       await HttpClient.post(Endpoints.bulkAck, { read_states: read_states.slice(start, start + BATCH) });
     } catch (error) {
       log.error("Failed to bulk ack read states:", error);
+      // The rest would go out in the name of the account that has come.
+      if ((error as Error).name === "AbortError") return;
     }
   }
 }
