@@ -23,7 +23,7 @@ test("a status for an hour ends after it; while the platform refuses, the next a
 
   vi.advanceTimersByTime(3_599_000);
   expect(UserSettingsStore.status).toBe("dnd");
-  for (const pause of [1_000, 8_000]) {
+  for (const pause of [1_000, 6_250]) {
     vi.advanceTimersByTime(pause);
     expect(UserSettingsStore.status).toBe("online");
     await when(() => UserSettingsStore.status === "dnd");

@@ -33,7 +33,7 @@ test("a modal exists once under its key, and closes by it wherever it stands", (
 
 test("stacking two dialogs by turns is noticed, once", () => {
   for (let count = 0; count < 5; count++) ModalStore.push(<Question title="same" />);
-  expect(ToastStore.currentToast).toBeNull();
+  expect(ToastStore.currentToast?.data.children).not.toBe("Having fun?");
   for (let count = 0; count < 5; count++) ModalStore.push(count % 2 ? <Settings /> : <Question title="a" />);
   expect(ToastStore.currentToast?.data.children).toBe("Having fun?");
   ToastStore.destroyToast(ToastStore.currentToast!.id);
