@@ -23,7 +23,8 @@ export default defineConfig({
   webServer: {
     command: `vite build --emptyOutDir --outDir ${outDir} && vite preview --outDir ${outDir}`,
     url: `http://localhost:${port}`,
-    env: { PLATFORM_TEST: "1" },
+    // A build without a name of its own never knows a newer one.
+    env: { PLATFORM_TEST: "1", PUBLIC_BUILD_SHA: "tested" },
     timeout: 180_000,
   },
 });

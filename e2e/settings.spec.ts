@@ -75,6 +75,39 @@ test("with reduced motion everything stands still, and the user's own choices st
   await expect(gifs).not.toBeChecked();
 });
 
+test("a new build is found by itself, and applied with one click", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
+  await openAs(page, accounts[0], "/channels/@me");
+  await expect(page.getByText("Web update available (Build 43)")).toBeVisible();
+  await page.unroute("/version.json");
+  const freshPage = page.waitForEvent("load");
+  await page.getByRole("button", { name: "Update", exact: true }).click();
+  await freshPage;
+  await openSettings(page);
+  await expect(page.getByRole("button", { name: "Check for Updates" })).toBeVisible();
+  await expect(page.getByText("Web update available")).toBeHidden();
+});
+
+test("on a phone, Back goes one step: from the page to the list, from the list to the app", async ({
+  browser,
+  page,
+}) => {
+  const { accounts } = await openWorld(page);
+  const phone = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  const app = await phone.newPage();
+  await openAs(app, accounts[0], "/channels/@me");
+  await app.getByRole("button", { name: "User Settings" }).tap();
+  await dialog(app).getByRole("button", { name: "Accessibility" }).tap();
+  await app.getByText("Always underline links").tap();
+  await expect(app.getByRole("switch", { name: "Always underline links" })).toBeChecked();
+  await app.goBack();
+  await expect(dialog(app).getByRole("button", { name: "Accessibility" })).toBeVisible();
+  await app.goBack();
+  await expect(dialog(app)).toHaveCount(0);
+  await expect(app).toHaveURL("/channels/@me");
+});
+
 test("every tab is usable by everybody, and its sections are where the sidebar leads", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");

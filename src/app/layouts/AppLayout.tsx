@@ -7,7 +7,9 @@ import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { SplashScreen } from "../SplashScreen";
+import styles from "./AppLayout.module.css";
 import { ConnectionTrouble } from "./ConnectionTrouble";
+import { UpdateBanner } from "./UpdateBanner";
 
 /** A shorter interruption is nobody's business. */
 const LOST_AFTER_MS = 10_000;
@@ -26,7 +28,12 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
   const { isReady } = GatewayConnectionStore;
   return (
     <>
-      {isReady && !isPending && children}
+      {isReady && !isPending && (
+        <div className={styles.app}>
+          <UpdateBanner />
+          <div className={styles.page}>{children}</div>
+        </div>
+      )}
       {isReady && <SplashScreen isShown={isLost} />}
       {isLost && <ConnectionTrouble />}
     </>

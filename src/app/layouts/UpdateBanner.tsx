@@ -1,0 +1,66 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { ArrowsClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowsClockwise";
+import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { observer } from "mobx-react-lite";
+import { formatFileSize } from "@/chat/media/formatFileSize";
+import { UpdaterStore } from "@/core/UpdaterStore";
+import { Button } from "@/uikit/Button";
+import styles from "./UpdateBanner.module.css";
+
+/** A newer version is there: one click puts it in place. */
+export const UpdateBanner = observer(function UpdateBanner() {
+  const { displayVersion, isDownloading, downloadProgress, downloadSpeed } = UpdaterStore;
+  const isComing = isDownloading && UpdaterStore.nativeUpdatePending;
+  const text = describe();
+  if (UpdaterStore.bannerDismissed || (!isComing && !text)) return null;
+
+  return (
+    <aside className={styles.banner} aria-label={t`Update`}>
+      <DownloadSimpleIcon size={18} weight="bold" />
+      {isComing ? (
+        <p role="status" className={styles.text}>
+          <strong>
+            <Trans>Downloading update...</Trans>
+          </strong>
+          <progress className={styles.progress} max={100} value={downloadProgress} />
+          {Math.round(downloadProgress)}% {downloadSpeed > 0 && `${formatFileSize(downloadSpeed)}/s`}
+        </p>
+      ) : (
+        <>
+          <p role="status" className={styles.text}>
+            <strong>
+              {text?.title} {displayVersion && `(${displayVersion})`}
+            </strong>
+            <span className={styles.hint}>{text?.hint}</span>
+          </p>
+          <Button
+            superCompact
+            leftIcon={<ArrowsClockwiseIcon size={14} weight="bold" />}
+            onClick={() => void UpdaterStore.applyUpdate()}
+          >
+            <Trans>Update</Trans>
+          </Button>
+        </>
+      )}
+      <button
+        type="button"
+        className={styles.dismiss}
+        aria-label={t`Dismiss`}
+        onClick={() => UpdaterStore.dismissBanner()}
+      >
+        <XIcon size={16} weight="bold" />
+      </button>
+    </aside>
+  );
+});
+
+function describe(): { title: string; hint: string } | undefined {
+  if (UpdaterStore.nativeUpdateReady)
+    return { title: t`Desktop update available`, hint: t`Click Update to install and relaunch.` };
+  if (UpdaterStore.androidUpdateAvailable)
+    return { title: t`Android update available`, hint: t`Click Update to download the latest APK.` };
+  if (UpdaterStore.updateInfo.web.available)
+    return { title: t`Web update available`, hint: t`Click Update to reload the app.` };
+}

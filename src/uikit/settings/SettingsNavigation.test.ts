@@ -1,0 +1,53 @@
+import { runInAction } from "mobx";
+import { afterEach, expect, test } from "vitest";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { SettingsNavigation } from "./SettingsNavigation";
+import type { SettingsTab } from "./SettingsTab";
+
+const setPhone = (isPhone: boolean) =>
+  runInAction(() => {
+    MobileLayoutStore.enabled = isPhone;
+  });
+afterEach(() => setPhone(false));
+
+function start(tab?: string) {
+  const tabs = ["profile", "looks", "hidden"].map(
+    (type) => ({ type, isShown: () => type !== "hidden" }) as unknown as SettingsTab,
+  );
+  const state = { isOpen: true };
+  const settings = new SettingsNavigation({
+    tabs,
+    start: tab ? { tab } : undefined,
+    onClose() {
+      state.isOpen = false;
+    },
+  });
+  return { settings, state, shown: () => settings.tab?.type };
+}
+
+test("nobody leaves a form with something unsaved: not for another tab, nor by closing or going back", () => {
+  const { settings, state, shown } = start("profile");
+  const removeForm = settings.addForm({ isSubmitting: false, onSave() {}, onReset() {} });
+  expect(settings.open({ tab: "looks" })).toBe(false);
+  settings.close();
+  setPhone(true);
+  settings.goBack();
+  expect([shown(), state.isOpen, settings.isFlashing]).toEqual(["profile", true, true]);
+  expect(settings.open({ tab: "profile", section: "bio" })).toBe(true);
+
+  removeForm();
+  expect(settings.open({ tab: "looks" })).toBe(true);
+  expect(shown()).toBe("looks");
+});
+
+test("phones go back step by step, to the list and then out; elsewhere there is always an open tab", () => {
+  const { settings, state, shown } = start("hidden");
+  expect(shown()).toBe("profile");
+  setPhone(true);
+  expect(shown()).toBeUndefined();
+  settings.open({ tab: "looks" });
+  settings.goBack();
+  expect([shown(), state.isOpen]).toEqual([undefined, true]);
+  settings.goBack();
+  expect(state.isOpen).toBe(false);
+});

@@ -1,0 +1,13 @@
+import { use, useEffect, useRef } from "react";
+import { SettingsContext } from "./SettingsNavigation";
+
+/** For a page that has views of its own: each of them begins at its top. */
+export function useSettingsContentKey(view: string): void {
+  const settings = use(SettingsContext);
+  const shown = useRef(view);
+  useEffect(() => {
+    if (shown.current === view) return;
+    shown.current = view;
+    if (settings?.tab) settings.open({ tab: settings.tab.type });
+  }, [settings, view]);
+}
