@@ -42,6 +42,7 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
   const cancel = () => SudoPromptStore.cancel();
 
   function handleChoose(next: MfaMethod) {
+    if (next === method) return;
     setChosenMethod(next);
     setSecret("");
     setHasSentSms(false);

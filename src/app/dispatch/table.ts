@@ -28,7 +28,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { MobileEditingStore } from "@/stores/messages/MobileEditingStore";
 import { RecentMentionsStore } from "@/stores/messages/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/SavedMessagesStore";
-import { followGuildDefaults } from "@/stores/notifications/guildSettingsActions";
+import { followGuildDefaults, sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
@@ -79,6 +79,7 @@ export const eventTable: EventTable = {
     () => ConnectionStore.handleResumed(),
     () => TypingStore.reset(),
     () => ReadStateStore.handleResumed(),
+    () => void sendUnsavedSettings(),
     () => MessageLoader.handleResumed(),
   ],
   AUTH_SESSION_CHANGE: [(data) => ConnectionStore.handleAuthSessionChange(data)],
@@ -100,6 +101,7 @@ export const eventTable: EventTable = {
     ({ pinned_dms }) => UserPinnedDMStore.setPinnedDMs(pinned_dms),
     () => PermissionStore.rebuildPermissions(),
     (data) => UserGuildSettingsStore.handleConnectionOpen(data),
+    () => void sendUnsavedSettings(),
     () => followGuildDefaults(),
     (data) => PresenceStore.handleConnectionOpen(data),
     () => MemberSidebarStore.handleConnectionOpen(),

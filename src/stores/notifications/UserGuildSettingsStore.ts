@@ -19,7 +19,9 @@ type Mute = { muted: boolean; mute_config: MuteConfig | null };
 /** How loud each community and each channel may be. Private channels are under "@me", which `null` stands for. */
 export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
   private readonly settings = new RecordMap<Id, UserGuildSettings>();
-  /** The user's changes that the platform hasn't been told of yet. What it says meanwhile doesn't undo them. */
+  /** The platform's last word on each … */
+  private readonly told = new Map<Id, UserGuildSettings>();
+  /** … and the user's changes that it hasn't confirmed yet. What it says meanwhile doesn't undo them. */
   private readonly unsaved = new Map<Id, Partial<UserGuildSettings>>();
   private expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -93,36 +95,54 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     );
   }
 
-  @action changeSettings(scope: Id, changes: Partial<UserGuildSettings>): void {
-    this.unsaved.set(scope, { ...this.unsaved.get(scope), ...changes });
-    this.handleUserGuildSettingsUpdate(this.getSettings(scope));
+  // ---- the user's changes
+
+  get unsavedChanges(): ReadonlyMap<Id, Partial<UserGuildSettings>> {
+    return this.unsaved;
   }
 
-  takeUnsavedChanges(scope: Id): Partial<UserGuildSettings> | undefined {
-    const changes = this.unsaved.get(scope);
-    this.unsaved.delete(scope);
-    return changes;
+  changeSettings(scope: Id, changes: Partial<UserGuildSettings>): void {
+    this.unsaved.set(scope, { ...this.unsaved.get(scope), ...changes });
+    this.update([scope]);
   }
+
+  /** The platform has taken the changes, or refused them. What was changed once more meanwhile is still to be said. */
+  handleAnswer(scope: Id, changes: Partial<UserGuildSettings>, isAccepted: boolean): void {
+    if (isAccepted) this.told.set(scope, { ...(this.told.get(scope) ?? createDefaults(scope)), ...changes });
+    const later = Object.entries(this.unsaved.get(scope) ?? {}).filter(
+      ([field, value]) => value !== changes[field as keyof UserGuildSettings],
+    );
+    if (later.length) this.unsaved.set(scope, Object.fromEntries(later));
+    else this.unsaved.delete(scope);
+    this.update([scope]);
+  }
+
+  // ---- events
 
   @action handleConnectionOpen({ user_guild_settings }: Pick<Ready, "user_guild_settings">): void {
     this.settings.clear();
-    for (const settings of user_guild_settings) this.apply(settings);
-    this.endMutes();
+    this.told.clear();
+    for (const settings of user_guild_settings) this.told.set(settings.guild_id, settings);
+    this.update([...this.told.keys(), ...this.unsaved.keys()]);
   }
 
-  @action handleUserGuildSettingsUpdate(settings: UserGuildSettings): void {
-    this.apply(settings);
-    this.endMutes();
+  handleUserGuildSettingsUpdate(settings: UserGuildSettings): void {
+    this.told.set(settings.guild_id, settings);
+    this.update([settings.guild_id]);
   }
 
   @action reset(): void {
     this.settings.clear();
+    this.told.clear();
     this.unsaved.clear();
     clearTimeout(this.expiryTimer);
   }
 
-  private apply(settings: UserGuildSettings): void {
-    this.settings.set(settings.guild_id, { ...settings, ...this.unsaved.get(settings.guild_id) });
+  @action private update(scopes: readonly Id[]): void {
+    for (const scope of scopes) {
+      this.settings.set(scope, { ...(this.told.get(scope) ?? createDefaults(scope)), ...this.unsaved.get(scope) });
+    }
+    this.endMutes();
   }
 
   /** Turns off the mutes whose time is over, and comes back for the next one. */

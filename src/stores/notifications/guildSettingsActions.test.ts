@@ -2,7 +2,13 @@ import { when } from "mobx";
 import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccountManager } from "@/gateway/AccountManager";
-import { persistChannelOverride, saveGuildSettings, setMessageNotifications } from "./guildSettingsActions";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import {
+  persistChannelOverride,
+  saveGuildSettings,
+  sendUnsavedSettings,
+  setMessageNotifications,
+} from "./guildSettingsActions";
 import { UserGuildSettingsStore } from "./UserGuildSettingsStore";
 
 test("changes show at once, travel together, and outlast what the platform says meanwhile", async () => {
@@ -26,4 +32,24 @@ test("changes show at once, travel together, and outlast what the platform says 
   saveGuildSettings(guildId, { muted: true });
   await AccountManager.switchToNewAccount(others[0]!);
   expect(await me.request("PATCH", path, {})).toMatchObject({ muted: true });
+});
+
+test("a choice that couldn't be saved is, once the connection is back; a refused one is taken back", async () => {
+  const { platform, me, guildId } = await signIn();
+  const path = `/users/@me/guilds/${guildId}/settings`;
+  const isMuted = () => UserGuildSettingsStore.isMuted(guildId);
+  const mute = (muted: boolean, status: number) => {
+    platform.fail({ user_id: me.id, method: "PATCH", path, status });
+    saveGuildSettings(guildId, { muted });
+    return sendUnsavedSettings();
+  };
+  await mute(true, 500);
+  expect(isMuted()).toBe(true);
+  platform.dropSockets(me.id);
+  await when(() => !ConnectionStore.isConnected);
+  ConnectionStore.reconnectNow();
+  await expect.poll(async () => (await me.request("PATCH", path, {})).muted).toBe(true);
+
+  await mute(false, 403);
+  expect(isMuted()).toBe(true);
 });

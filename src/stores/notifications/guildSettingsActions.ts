@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { reaction } from "mobx";
 import { ME } from "@/core/constants";
 import { Endpoints } from "@/core/Endpoints";
+import { HTTPResponseError } from "@/core/HTTPResponseError";
 import { HttpClient } from "@/core/HttpClient";
 import { loggedRequests } from "@/core/loggedRequests";
 import { WindowStore } from "@/core/WindowStore";
@@ -38,20 +39,19 @@ export function saveGuildSettings(
   );
 }
 
-/** The page or the account may go. */
-export async function sendUnsavedSettings(): Promise<void> {
-  await Promise.all([...timers.keys()].map((scope) => send(scope, true)));
+/** The page or the account may go, or the connection is back. */
+export async function sendUnsavedSettings(keepalive = false): Promise<void> {
+  await Promise.all([...UserGuildSettingsStore.unsavedChanges.keys()].map((scope) => send(scope, keepalive)));
 }
 
 reaction(
   () => WindowStore.visible,
-  () => void sendUnsavedSettings(),
+  (isVisible) => void sendUnsavedSettings(!isVisible),
 );
 
 async function send(scope: Id, keepalive = false): Promise<void> {
   clearTimeout(timers.get(scope));
-  timers.delete(scope);
-  const changes = UserGuildSettingsStore.takeUnsavedChanges(scope);
+  const changes = UserGuildSettingsStore.unsavedChanges.get(scope);
   if (!changes) return;
   const { channel_overrides: overrides } = changes;
   const isEmptied = overrides && Object.keys(overrides).length === 0;
@@ -61,8 +61,11 @@ async function send(scope: Id, keepalive = false): Promise<void> {
       `update settings for guild ${scope}`,
       HttpClient.patch({ url: Endpoints.currentUserGuildSettings(scope), keepalive }, body),
     );
-  } catch {
-    // Written to the log. The user's choice stays in place until the platform's next word on it.
+    UserGuildSettingsStore.handleAnswer(scope, changes, true);
+  } catch (error) {
+    // Whatever else went wrong, it is sent again as soon as the connection is back.
+    const isRefused = error instanceof HTTPResponseError && error.status >= 400 && error.status < 429;
+    if (isRefused) UserGuildSettingsStore.handleAnswer(scope, changes, false);
   }
 }
 
