@@ -12,7 +12,8 @@ export const EmojiStore = new (class EmojiStore {
   /** The modifier that the user chose for people and hands; empty for the plain yellow. */
   @observable accessor skinTone = "";
   private readonly guildEmojis = observable.map<Id, readonly GuildEmoji[]>([], { deep: false });
-  private context: EmojiDisambiguationContext | undefined;
+  /** Of one community and of none: the views ask for both in turns. */
+  private readonly contexts = new Map<"here" | "anywhere", EmojiDisambiguationContext>();
 
   constructor() {
     void persistStore(this, "EmojiStore", ["skinTone"]);
@@ -35,10 +36,12 @@ export const EmojiStore = new (class EmojiStore {
   getDisambiguatedEmojiContext(guildId: Id | null | undefined): EmojiDisambiguationContext {
     const others = SortedGuildStore.guilds.map(({ id }) => id).filter((id) => id !== guildId);
     const guilds = (guildId ? [guildId, ...others] : others).map((id) => this.getGuildEmoji(id));
-    if (!this.context || !compareShallow(this.context.guilds, guilds)) {
-      this.context = new EmojiDisambiguationContext(guilds);
-    }
-    return this.context;
+    const place = guildId ? "here" : "anywhere";
+    const known = this.contexts.get(place);
+    if (known && compareShallow(known.guilds, guilds)) return known;
+    const context = new EmojiDisambiguationContext(guilds);
+    this.contexts.set(place, context);
+    return context;
   }
 
   getAllEmojis(channel: { guildId?: Id } | null): readonly AnyEmoji[] {
@@ -64,6 +67,6 @@ export const EmojiStore = new (class EmojiStore {
 
   @action reset(): void {
     this.guildEmojis.clear();
-    this.context = undefined;
+    this.contexts.clear();
   }
 })();

@@ -19,6 +19,6 @@ export const toGuildEmojis = (guildId: Id, emojis: readonly Emoji[]): readonly G
 
 /** How the emoji stands in a message's text. */
 export function getEmojiMarkdown(emoji: AnyEmoji): string {
-  if (!isGuildEmoji(emoji)) return `:${emoji.uniqueName}:`;
+  if (!isGuildEmoji(emoji)) return `:${emoji.name}:`; // with its tone
   return `<${emoji.animated ? "a" : ""}:${emoji.uniqueName}:${emoji.id}>`;
 }

@@ -9,7 +9,9 @@ import { UserStore } from "@/stores/users/UserStore";
 import { EmojiStore } from "./EmojiStore";
 import { getEmojiUsability } from "./expressionUsability";
 import { getEmojiMarkdown } from "./GuildEmoji";
+import { toReactionEmoji } from "./reactionEmoji";
 import { searchEmojis } from "./searchEmojis";
+import { getSkinToneVariant } from "./unicodeEmoji";
 
 const stores = [UserStore, GuildStore, GuildMemberStore, ChannelStore, PermissionStore, EmojiStore];
 const anEmoji = (id: string, name: string) => ({ id, name, animated: false });
@@ -64,6 +66,11 @@ test.each([
     canUse,
     ...(lockReason && { lockReason }),
   });
+});
+
+test("a chosen skin tone goes with the emoji", () => {
+  const dark = getSkinToneVariant("thumbsup", "\u{1f3ff}")!;
+  expect([getEmojiMarkdown(dark), toReactionEmoji(dark).name]).toEqual([":thumbsup::skin-tone-5:", "👍🏿"]);
 });
 
 test("a search finds the very name, then words, beginnings and the rest", () => {
