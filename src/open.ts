@@ -1,6 +1,7 @@
 // Everything that more than one room opens: dialogs, popouts, sheets and menus, each loaded when it first opens.
 // This is the one file that may point anywhere.
 import { modal } from "./uikit/modals/opener";
+import { sheet } from "./uikit/sheets/opener";
 
 export const openAlert = modal(() => import("./uikit/modals/AlertModal"));
 export const openConfirm = modal(() => import("./uikit/modals/ConfirmModal"));
@@ -15,6 +16,8 @@ export const openBrowserLoginHandoffModal = modal(() => import("./features/accou
   key: "browser-login",
 });
 export const openCustomStatus = modal(() => import("./features/profiles/CustomStatusModal"), { key: "custom-status" });
+export const openCustomStatusSheet = sheet(() => import("./features/profiles/CustomStatusBottomSheet"));
+export const openStatusSheet = sheet(() => import("./features/account/StatusChangeBottomSheet"));
 export const openClaimAccountModal = modal(() => import("./features/account/ClaimAccountModal"), {
   key: "claim-account-modal",
 });

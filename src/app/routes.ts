@@ -72,6 +72,7 @@ export const routes = createRootRoute()
     ]),
 
     createRoute({ id: "appLayout", layout: SignedInFrame, onEnter: requireSession }).addChildren([
+      createRoute({ id: "you", path: Routes.YOU, ...lazyPage(() => import("@/features/profiles/YouPage")) }),
       createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
         createRoute({ id: "me", path: Routes.ME, layout: DMLayout, component: NothingOpen }),
         createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([

@@ -1,7 +1,7 @@
 // Everything that shows once somebody is signed in, so that it comes as one file.
 import "@/core/AccessibilityOverrideStore";
-import { when } from "mobx";
 import "@/core/StatusExpiryService";
+import { when } from "mobx";
 import { DeveloperModeStore } from "@/core/DeveloperModeStore";
 import { GeoIPStore } from "@/core/GeoIPStore";
 import { UpdaterStore } from "@/core/UpdaterStore";
@@ -10,6 +10,7 @@ import { openAlert } from "@/open";
 import { UserStore } from "@/stores/users/UserStore";
 import { followLocation } from "./lastLocation";
 import { followActivity } from "./services/activity";
+import { followClaiming } from "./services/claimReminder";
 import { followDocumentStyle } from "./services/documentStyle";
 import { followEdgeSwipes } from "./services/edgeSwipes";
 import { followEscapeKey } from "./services/escapeKey";
@@ -34,6 +35,7 @@ followZoom();
 followEdgeSwipes();
 followEscapeKey();
 followUnread();
+followClaiming();
 followLocation();
 
 DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);

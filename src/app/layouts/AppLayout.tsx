@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
+import { MobileBottomNav } from "@/features/navigation/MobileBottomNav";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
@@ -32,6 +33,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
         <div className={styles.app}>
           <UpdateBanner />
           <div className={styles.page}>{children}</div>
+          <MobileBottomNav />
         </div>
       )}
       {isReady && <SplashScreen isShown={isLost} />}

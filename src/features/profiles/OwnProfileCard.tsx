@@ -1,18 +1,24 @@
 import { t } from "@lingui/core/macro";
 import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
-import { openCustomStatus } from "@/open";
 import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { copyToClipboard } from "@/uikit/copyToClipboard";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { editCustomStatus } from "./editCustomStatus";
 import styles from "./OwnProfileCard.module.css";
 import { ProfileCard } from "./ProfileCard";
 
+interface OwnProfileCardProps {
+  onAvatarClick?: () => void;
+  children?: ReactNode;
+}
+
 /** What others see of the signed-in user, with the way to say something else. */
-export const OwnProfileCard = observer(function OwnProfileCard() {
+export const OwnProfileCard = observer(function OwnProfileCard({ onAvatarClick, children }: OwnProfileCardProps) {
   const user = UserStore.currentUser;
   if (!user) return null;
 
@@ -22,7 +28,7 @@ export const OwnProfileCard = observer(function OwnProfileCard() {
       profile={UserProfileStore.getProfile(user.id) ?? buildPreviewProfile(user)}
       status={
         <span className={styles.status}>
-          <CustomStatusDisplay userId={user.id} maxLines={2} onEdit={() => void openCustomStatus()} />
+          <CustomStatusDisplay userId={user.id} maxLines={2} onEdit={editCustomStatus} />
         </span>
       }
       tagAction={
@@ -37,6 +43,9 @@ export const OwnProfileCard = observer(function OwnProfileCard() {
           </button>
         </Tooltip>
       }
-    />
+      onAvatarClick={onAvatarClick}
+    >
+      {children}
+    </ProfileCard>
   );
 });

@@ -15,6 +15,7 @@ interface ProfileCardProps {
   profile: UserProfileRecord;
   /** What the person says at the moment. */
   status?: ReactNode;
+  onAvatarClick?: () => void;
   /** Stands beside the name that no two people share. */
   tagAction?: ReactNode;
   children?: ReactNode;
@@ -25,6 +26,7 @@ export const ProfileCard = observer(function ProfileCard({
   user,
   profile,
   status,
+  onAvatarClick,
   tagAction,
   children,
 }: ProfileCardProps) {
@@ -32,9 +34,7 @@ export const ProfileCard = observer(function ProfileCard({
   const isMoving = WindowStore.focused && WindowStore.visible && !AccessibilityStore.useReducedMotion;
   return (
     <>
-      <ProfileCardBanner user={user} accentColor={accentColor} banner={banner} isMoving={isMoving}>
-        {status}
-      </ProfileCardBanner>
+      <ProfileCardBanner {...{ user, accentColor, banner, isMoving, onAvatarClick }}>{status}</ProfileCardBanner>
       <div className={styles.body}>
         <div>
           <div className={styles.name}>

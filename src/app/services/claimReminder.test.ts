@@ -1,0 +1,34 @@
+import { runInAction } from "mobx";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { RouterSync } from "@/router/RouterSync";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { followClaiming } from "./claimReminder";
+import "@/features/account/ClaimAccountModal"; // loaded ahead: the test is not about that
+
+const isAsked = () => ModalStore.hasModal("claim-account-modal");
+const goTo = (channelId: string) =>
+  runInAction(() => {
+    RouterSync.channelId = channelId;
+  });
+
+test("an account without an address is asked for one after half an hour, and only once", async () => {
+  onTestFinished(followClaiming());
+  onTestFinished(() => {
+    vi.useRealTimers();
+    goTo("");
+  });
+  const { platform, me } = await signIn();
+  vi.useFakeTimers({ toFake: ["Date"] });
+  vi.setSystemTime(Date.now() + 31 * 60_000);
+  goTo("1");
+  await vi.dynamicImportSettled();
+  expect(isAsked()).toBe(false);
+
+  platform.changeUser(me.id, { email: null });
+  await vi.waitUntil(isAsked);
+  ModalStore.popAll();
+  goTo("2");
+  await vi.dynamicImportSettled();
+  expect(isAsked()).toBe(false);
+});

@@ -1,0 +1,23 @@
+import { reaction } from "mobx";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { openClaimAccountModal } from "@/open";
+import { RouterSync } from "@/router/RouterSync";
+import { UserStore } from "@/stores/users/UserStore";
+
+/** Whoever has only come for a look is left alone. */
+const SETTLED_MS = 30 * 60_000;
+
+/** Without an address an account is lost with its device: its owner is asked for one, once, when they go somewhere. */
+export function followClaiming(): () => void {
+  const stop = reaction(
+    () => [GatewayConnectionStore.isReady, UserStore.currentUser, RouterSync.guildId, RouterSync.channelId],
+    () => {
+      const user = UserStore.currentUser;
+      if (!GatewayConnectionStore.isReady || !user || user.isClaimed() || user.pendingManualVerification) return;
+      if (Date.now() - user.createdAt.getTime() < SETTLED_MS) return;
+      stop();
+      void openClaimAccountModal();
+    },
+  );
+  return stop;
+}

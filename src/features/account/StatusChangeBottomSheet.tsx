@@ -1,0 +1,36 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { openCustomStatusSheet } from "@/open";
+import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import styles from "./StatusChangeBottomSheet.module.css";
+import { StatusChoices } from "./StatusChoices";
+
+interface StatusChangeBottomSheetProps {
+  isOpen: boolean;
+  onClose: () => void;
+}
+
+/** On phones: what others see of the user, and what they say of themselves. */
+export const StatusChangeBottomSheet = observer(function StatusChangeBottomSheet({
+  isOpen,
+  onClose,
+}: StatusChangeBottomSheetProps) {
+  return (
+    <BottomSheet isOpen={isOpen} onClose={onClose} snapPoints={[0, 0.75, 1]} initialSnap={2} title={t`Set Status`}>
+      <div className={styles.words}>
+        <CustomStatusDisplay
+          userId={AuthenticationStore.currentUserId ?? undefined}
+          maxLines={2}
+          onEdit={() => void openCustomStatusSheet({})}
+        />
+      </div>
+      <h3 className={styles.label}>
+        <Trans>Online Status</Trans>
+      </h3>
+      <StatusChoices onChosen={onClose} />
+    </BottomSheet>
+  );
+});

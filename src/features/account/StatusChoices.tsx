@@ -1,0 +1,59 @@
+import { useLingui } from "@lingui/react/macro";
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { StatusIcon } from "@/avatars/StatusIcon";
+import { getStatusLabel, StatusType } from "@/core/constants";
+import { LocalPresenceStore } from "@/core/LocalPresenceStore";
+import { SELECTABLE_STATUSES, StatusExpiryService } from "@/core/StatusExpiryService";
+import { MenuLabel } from "./MenuLabel";
+import styles from "./StatusChangeBottomSheet.module.css";
+import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
+
+/** The statuses one below the other. Every one but the usual asks for how long. */
+export const StatusChoices = observer(function StatusChoices({ onChosen }: { onChosen: () => void }) {
+  const { i18n } = useLingui();
+  const [openStatus, setOpenStatus] = useState<StatusType>();
+
+  function choose(status: StatusType, durationMs: number | null) {
+    void StatusExpiryService.setActiveStatusExpiry({ status, durationMs });
+    onChosen();
+  }
+
+  return (
+    <ul className={styles.choices}>
+      {SELECTABLE_STATUSES.map((status) => {
+        const isOpen = status === openStatus;
+        const isUsual = status === StatusType.ONLINE;
+        return (
+          <li key={status}>
+            <button
+              type="button"
+              className={styles.choice}
+              aria-expanded={isUsual ? undefined : isOpen}
+              onClick={() => (isUsual ? choose(status, null) : setOpenStatus(isOpen ? undefined : status))}
+            >
+              <MenuLabel icon={<StatusIcon status={status} size={14} />} hint={STATUS_HINTS[status]?.()}>
+                {getStatusLabel(i18n, status)}
+              </MenuLabel>
+              {status === LocalPresenceStore.status && <CheckIcon size={18} weight="bold" />}
+              {!isUsual && <CaretRightIcon size={16} weight="bold" className={styles.caret} />}
+            </button>
+            {isOpen && (
+              <ul className={styles.durations}>
+                {STATUS_DURATIONS.toSorted((a, b) => Number(a.ms) - Number(b.ms)).map(({ ms, listLabel }) => (
+                  <li key={ms}>
+                    <button type="button" className={styles.duration} onClick={() => choose(status, ms)}>
+                      {listLabel()}
+                    </button>
+                  </li>
+                ))}
+              </ul>
+            )}
+          </li>
+        );
+      })}
+    </ul>
+  );
+});

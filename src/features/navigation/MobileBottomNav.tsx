@@ -1,0 +1,46 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { HouseIcon } from "@phosphor-icons/react/dist/csr/House";
+import { observer } from "mobx-react-lite";
+import { useRef } from "react";
+import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { useLocation } from "@/router/RouterProvider";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { UserStore } from "@/stores/users/UserStore";
+import styles from "./MobileBottomNav.module.css";
+
+/** The ways between the main pages on phones, below those that leave room for it. */
+export const MobileBottomNav = observer(function MobileBottomNav() {
+  const { pathname } = useLocation();
+  // Home is where the person was last.
+  const home = useRef<string>(Routes.ME);
+  const isHome = Routes.isChannelRoute(pathname);
+  if (isHome) home.current = pathname;
+  const user = UserStore.currentUser;
+  if (!user || !MobileLayoutStore.enabled || !Routes.hasBottomNavigation(pathname)) return null;
+
+  return (
+    <nav className={styles.nav} aria-label={t`Main pages`}>
+      <button
+        type="button"
+        className={styles.tab}
+        aria-current={isHome ? "page" : undefined}
+        onClick={() => transitionTo(isHome ? Routes.ME : home.current)}
+      >
+        <HouseIcon size={24} weight="fill" />
+        <Trans>Home</Trans>
+      </button>
+      <button
+        type="button"
+        className={styles.tab}
+        aria-current={pathname === Routes.YOU ? "page" : undefined}
+        onClick={() => transitionTo(Routes.YOU)}
+      >
+        <PresenceAvatar user={user} size={24} aria-hidden />
+        <Trans>You</Trans>
+      </button>
+    </nav>
+  );
+});

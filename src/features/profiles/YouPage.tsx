@@ -1,0 +1,67 @@
+import { Trans, useLingui } from "@lingui/react/macro";
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { GearSixIcon } from "@phosphor-icons/react/dist/csr/GearSix";
+import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
+import { when } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { StatusIcon } from "@/avatars/StatusIcon";
+import { getStatusLabel } from "@/core/constants";
+import { LocalPresenceStore } from "@/core/LocalPresenceStore";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { openAccountSwitcher, openStatusSheet, openUserSettings } from "@/open";
+import { replaceWith } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { UserStore } from "@/stores/users/UserStore";
+import { OwnProfileCard } from "./OwnProfileCard";
+import { ProfileMemberSince } from "./ProfileMemberSince";
+import styles from "./YouPage.module.css";
+
+/** On phones: the signed-in user, with all that they can do about themselves. */
+export const YouPage = observer(function YouPage() {
+  const { t, i18n } = useLingui();
+  const user = UserStore.currentUser;
+  // A wide window has all of it below the lists.
+  useEffect(
+    () =>
+      when(
+        () => !MobileLayoutStore.enabled,
+        () => replaceWith(Routes.ME),
+      ),
+    [],
+  );
+  if (!user) return null;
+  const { status } = LocalPresenceStore;
+
+  return (
+    <main className={styles.page}>
+      <button
+        type="button"
+        aria-label={t`User Settings`}
+        className={styles.settings}
+        onClick={() => void openUserSettings()}
+      >
+        <GearSixIcon size={22} weight="fill" />
+      </button>
+      <OwnProfileCard onAvatarClick={() => void openStatusSheet({})}>
+        <ProfileMemberSince user={user} />
+        <div className={styles.rows}>
+          <button type="button" className={styles.row} onClick={() => void openStatusSheet({})}>
+            <span aria-hidden="true" className={styles.icon}>
+              <StatusIcon status={status} size={18} />
+            </span>
+            <span className={styles.label}>{getStatusLabel(i18n, status)}</span>
+            <CaretRightIcon size={18} />
+          </button>
+          <button type="button" className={styles.row} onClick={() => void openAccountSwitcher()}>
+            <UsersIcon size={20} weight="fill" className={styles.icon} />
+            <span className={styles.label}>
+              <Trans>Switch Accounts</Trans>
+            </span>
+            <CaretRightIcon size={18} />
+          </button>
+        </div>
+      </OwnProfileCard>
+    </main>
+  );
+});
