@@ -31,7 +31,14 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     const highlight = setTimeout(() => setIsPressed(true), HIGHLIGHT_MS);
     const longPress = setTimeout(() => {
       end();
-      onLongPress?.(start);
+      if (!onLongPress) return;
+      // The finger now lies on what has opened under it: lifting it is no press there.
+      window.addEventListener("touchend", (event) => event.preventDefault(), {
+        capture: true,
+        passive: false,
+        once: true,
+      });
+      onLongPress(start);
     }, delay);
 
     function end() {

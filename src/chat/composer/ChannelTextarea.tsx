@@ -15,12 +15,13 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/ComponentDispatch";
 import { classes } from "@/uikit/classes";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ChannelTextarea.module.css";
-import { CORRECTION, correctLastMessage } from "./correctLastMessage";
+import { CORRECTION, correctLastMessage, editLastMessage } from "./correctLastMessage";
+import { getMaxMessageLength } from "./getMaxMessageLength";
 import { MessageCharacterCounter } from "./MessageCharacterCounter";
 import { ReplyBar } from "./ReplyBar";
 import { SegmentManager } from "./SegmentManager";
@@ -28,8 +29,6 @@ import { sendMessage } from "./sendMessage";
 import { TextareaInputField } from "./TextareaInputField";
 import { useHeightReports } from "./useHeightReports";
 import { useSlowmode } from "./useSlowmode";
-
-const DEFAULT_MAX_LENGTH = 2000;
 
 /** Where a message is written. What stands in it is the channel's draft; it belongs to one channel for its whole life. */
 export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { channel: ChannelRecord }) {
@@ -41,7 +40,7 @@ export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { 
   const text = DraftStore.getDraft(channel.id);
   const reply = ReplyStateStore.getReplyingMessage(channel.id);
   const answered = reply ? MessageStore.getMessage(channel.id, reply.messageId) : undefined;
-  const maxLength = UserStore.currentUser?.maxMessageLength ?? DEFAULT_MAX_LENGTH;
+  const maxLength = getMaxMessageLength();
   const isDisabled =
     DeveloperOptionsStore.forceNoSendMessages ||
     (!channel.isPrivate() && !PermissionStore.can(Permissions.SEND_MESSAGES, channel));
@@ -50,8 +49,10 @@ export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { 
 
   useEffect(
     () =>
-      ComponentDispatch.subscribe("FOCUS_TEXTAREA", ({ channelId }) => {
-        if (!channelId || channelId === channel.id) field.current?.focus();
+      ComponentDispatch.subscribe("FOCUS_TEXTAREA", ({ channelId, enterKeyboardMode }) => {
+        if (channelId && channelId !== channel.id) return;
+        field.current?.focus();
+        if (enterKeyboardMode) KeyboardModeStore.enterKeyboardMode();
       }),
     [channel.id],
   );
@@ -120,6 +121,7 @@ export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { 
             onEnter={handleSubmit}
             onKeyDown={(event) => {
               if (event.key === "Escape" && reply) ReplyStateStore.stopReply(channel.id);
+              if (event.key === "ArrowUp" && !text && editLastMessage(channel.id)) event.preventDefault();
             }}
           />
         </div>

@@ -41,6 +41,13 @@ export class SegmentManager {
     return this.segments;
   }
 
+  /** Begins anew with a text whose segments are known. */
+  load({ text, segments }: { text: string; segments: readonly ComposerSegment[] }): string {
+    this.text = text;
+    this.segments = segments;
+    return text;
+  }
+
   /** The editor's text is now this one. Segments move with it; those that were touched turn into plain text. */
   handleTextChange(text: string): void {
     const { changeStart, changeEnd, replacementLength } = SegmentManager.detectChange(this.text, text);

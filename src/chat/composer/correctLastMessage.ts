@@ -1,6 +1,6 @@
 import type { Id } from "@/core/wire";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { enqueueEdit } from "@/stores/messages/messageActions";
+import { enqueueEdit, startEditing } from "@/stores/messages/messageActions";
 
 /** "s/what/by what/" corrects the last own message, with "g" behind it everywhere. */
 export const CORRECTION = /^s\/([^/]+)\/([^/]+)(?:\/(g)?)?$/;
@@ -19,4 +19,11 @@ export function correctLastMessage(channelId: Id, text: string): boolean {
   const content = message?.content.replace(pattern, replacement);
   if (message && content !== message.content) void enqueueEdit(channelId, message.id, content);
   return true;
+}
+
+/** Opens the last own message for a change, where there is one. */
+export function editLastMessage(channelId: Id): boolean {
+  const message = MessageStore.getLastEditableMessage(channelId);
+  if (message) startEditing(channelId, message.id, message.content);
+  return message !== undefined;
 }

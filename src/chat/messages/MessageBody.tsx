@@ -1,5 +1,6 @@
 import { Trans } from "@lingui/react/macro";
 import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
+import type { ReactNode } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import markup from "@/chat/markdown/markup.module.css";
@@ -26,7 +27,7 @@ interface MessageBodyProps {
   isLinkOnly: boolean;
   isCompact: boolean;
   isGrouped: boolean;
-  isEditing: boolean;
+  editor: ReactNode;
   isPreview: boolean;
 }
 
@@ -46,7 +47,7 @@ export function MessageBody(props: MessageBodyProps) {
         />
       )}
       {(isCompact || !isGrouped) && <MessageHeader channel={channel} message={message} isCompact={isCompact} />}
-      {message.content && !props.isLinkOnly && <MessageText {...props} />}
+      {props.editor || (message.content && !props.isLinkOnly && <MessageText {...props} />)}
       {hasAccessories(message) && <MessageAccessories message={message} isPreview={props.isPreview} />}
       {message.hasFailed && <FailedSend message={message} />}
       {message.type === MessageType.CLIENT_SYSTEM && (
@@ -75,7 +76,6 @@ const hasAccessories = ({ attachments, embeds, reactions, stickers, messageSnaps
   attachments.length + embeds.length + reactions.length + stickers.length > 0 || messageSnapshots || isLocal;
 
 function MessageText({ channel, message, isCompact }: MessageBodyProps) {
-  const isBeingSaved = message.isEditing;
   const Block = isCompact ? "span" : "div";
   return (
     <Block className={classes(markup.markup, message.isSending && styles.sending, message.hasFailed && styles.failed)}>
@@ -84,17 +84,13 @@ function MessageText({ channel, message, isCompact }: MessageBodyProps) {
         content={message.content}
         options={{ context: MarkdownContext.STANDARD_WITH_JUMBO, channelId: channel.id, messageId: message.id }}
       />
-      {(message.editedTimestamp !== null || isBeingSaved) && " "}
-      {isBeingSaved ? (
-        <span className={styles.edited}>
-          <Trans>(edited)</Trans>
-        </span>
-      ) : (
-        message.editedTimestamp !== null && (
+      {message.editedTimestamp !== null && (
+        <>
+          {" "}
           <TimestampWithTooltip time={message.editedTimestamp} className={styles.edited}>
             <Trans>(edited)</Trans>
           </TimestampWithTooltip>
-        )
+        </>
       )}
     </Block>
   );

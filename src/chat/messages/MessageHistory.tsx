@@ -7,6 +7,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { jumpChannelToPresent } from "@/stores/messages/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ComponentDispatch } from "@/uikit/ComponentDispatch";
 import { Scroller } from "@/uikit/Scroller";
@@ -16,13 +17,16 @@ import type { StreamItem } from "./buildMessageStream";
 import { ChannelWelcomeSection } from "./ChannelWelcomeSection";
 import { chooseStart } from "./chooseStart";
 import { Divider } from "./Divider";
+import { MessageEditor } from "./MessageEditor";
 import styles from "./MessageHistory.module.css";
 import { MessageListScrollManager, type Place } from "./MessageListScrollManager";
 import { MessageRow } from "./MessageRow";
+import { MessageRows } from "./MessageRows";
 import { MessageStream } from "./MessageStream";
 import { resolveJumpTarget } from "./resolveJumpTarget";
 import { ScrollFiller } from "./ScrollFiller";
 import { useAcknowledgement } from "./useAcknowledgement";
+import { useMessageKeys } from "./useMessageKeys";
 import { useShownItems } from "./useShownItems";
 
 const HIGHLIGHT_MS = 2000;
@@ -56,17 +60,22 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   });
   useEffect(() => () => manager.dispose(), [manager]);
   useAcknowledgement(channelId, manager);
+  const keyHandlers = useMessageKeys(channelId, manager);
   useEffect(() => {
     const stops = [
       ComponentDispatch.subscribe("SCROLL_PAGE_UP", () => scroller.current?.scrollPageUp({ animate: true })),
       ComponentDispatch.subscribe("SCROLL_PAGE_DOWN", () => scroller.current?.scrollPageDown({ animate: true })),
+      ComponentDispatch.subscribe("FORCE_JUMP_TO_PRESENT", () => jumpChannelToPresent(channelId)),
     ];
     return () => {
       for (const stop of stops) stop();
     };
-  }, []);
+  }, [channelId]);
 
   const editingId = MessageEditingStore.getEditingMessageId(channelId);
+  useLayoutEffect(() => {
+    if (editingId) manager.revealRow(editingId);
+  }, [editingId, manager]);
   const replyingId = ReplyStateStore.getReplyingMessage(channelId)?.messageId;
   function renderItem(item: StreamItem) {
     if (item.kind === "divider")
@@ -82,7 +91,7 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
         isGrouped={isGrouped}
         gap={gap}
         isHighlighted={message.id === highlightedId || message.id === replyingId}
-        isEditing={message.id === editingId}
+        editor={message.id === editingId && <MessageEditor channel={channel} message={message} />}
       />
     );
   }
@@ -102,12 +111,12 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
       onWheel={manager.handleTakeOver}
       onTouchStart={manager.handleTakeOver}
     >
-      <div ref={manager.setList} className={styles.list}>
+      <MessageRows ref={manager.setList} className={styles.list} {...keyHandlers}>
         {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller />}
         {shown.map(renderItem)}
         {(messages.hasMoreAfter || !isComplete.after) && <ScrollFiller />}
         <div className={styles.end} />
-      </div>
+      </MessageRows>
     </Scroller>
   );
 });

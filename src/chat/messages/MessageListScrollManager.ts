@@ -11,6 +11,7 @@ import {
   guardFling,
   isPinned,
   isSameView,
+  reveal,
   type ScrollView,
   settle,
   showFocused,
@@ -129,12 +130,39 @@ export class MessageListScrollManager {
     this.goTo({ kind: "end" });
   }
 
-  /** Brings a row into view that takes the focus. */
-  focusItem(element: HTMLElement): void {
+  /** Brings the row of a message into view and gives it the focus. */
+  focusRow(row: HTMLElement): void {
     if (!this.scroller) return;
-    const view = this.measure();
-    this.moveTo(showFocused(view, { top: element.offsetTop, height: element.offsetHeight }));
-    element.focus({ preventScroll: true });
+    this.moveTo(showFocused(this.measure(), this.getBox(row)));
+    row.focus({ preventScroll: true });
+  }
+
+  /** Scrolls no further than it takes to see a row, which then stays where it is. */
+  revealRow(messageId: Id): void {
+    const row = this.getRows().find(({ dataset }) => dataset.messageId === messageId);
+    if (row) this.moveTo(reveal(this.measure(), this.getBox(row)), [row]);
+  }
+
+  private getBox(row: HTMLElement) {
+    const { top, height } = row.getBoundingClientRect();
+    return { top: top - this.scroller!.getBoundingClientRect().top + this.scroller!.scrollTop, height };
+  }
+
+  /** The rows of all messages that are drawn, those in opened runs of blocked people too. */
+  getRows(): HTMLElement[] {
+    return [...(this.list?.querySelectorAll<HTMLElement>("[data-message-id][data-channel-id]") ?? [])];
+  }
+
+  /** The lowest row that is in view, but for a quarter of it at most. */
+  findLowestRow(): HTMLElement | undefined {
+    const view = this.scroller?.getBoundingClientRect();
+    return (
+      view &&
+      this.getRows().findLast((row) => {
+        const { top, bottom, height } = row.getBoundingClientRect();
+        return height > 0 && Math.min(bottom, view.bottom) - Math.max(top, view.top) >= height * 0.75;
+      })
+    );
   }
 
   private goTo(place: Place): void {

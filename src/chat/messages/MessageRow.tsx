@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { ReactElement } from "react";
 import { MarkdownContext, parseOnce } from "@/chat/markdown/parseMarkdown";
 import { EmbedType } from "@/core/constants";
 import { formatTime } from "@/core/DateUtils";
@@ -22,7 +23,8 @@ export interface MessageRowProps {
   gap?: Gap;
   /** A jump has just led here, or the composer answers it. */
   isHighlighted?: boolean;
-  isEditing?: boolean;
+  /** Takes the place of the text while that is changed. */
+  editor?: ReactElement | false;
   /** Shown outside its channel: nothing in it can be changed. */
   isPreview?: boolean;
 }
@@ -43,7 +45,7 @@ export const MessageRow = observer(function MessageRow(props: MessageRowProps) {
         gap !== "none" && styles[gap],
         !isPreview && message.isMentioned() && styles.mentioned,
         props.isHighlighted && styles.highlighted,
-        props.isEditing && styles.editing,
+        props.editor && styles.editing,
         isPreview && styles.preview,
       )}
     >
@@ -60,7 +62,7 @@ export const MessageRow = observer(function MessageRow(props: MessageRowProps) {
           isLinkOnly={isLinkOnly(message)}
           isCompact={isCompact}
           isGrouped={isGrouped}
-          isEditing={props.isEditing ?? false}
+          editor={props.editor}
           isPreview={isPreview}
         />
       ) : (

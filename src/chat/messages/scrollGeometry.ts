@@ -91,3 +91,12 @@ export function showFocused(view: ScrollView, row: { top: number; height: number
   if (bottom > view.top + view.height - FOCUS_MARGIN.below) return clampTop(view, row.top - FOCUS_MARGIN.above);
   return view.top;
 }
+
+const REVEAL_MARGIN = 16;
+
+/** The shortest way to see all of a row, or at least its beginning. */
+export function reveal(view: ScrollView, row: { top: number; height: number }): number {
+  const lowest = row.top - REVEAL_MARGIN;
+  const highest = row.top + row.height + REVEAL_MARGIN - view.height;
+  return clampTop(view, Math.min(lowest, Math.max(view.top, highest)));
+}

@@ -113,11 +113,14 @@ export async function forwardMessage(
 
 // ---- changing what was sent
 
-/** Changes a message's text, after all that was sent before. The change shows when the server tells of it. */
+/** Changes a message's text, after all that was sent before. The change shows when the server has taken it. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
   const patch = async () =>
     (await HttpClient.patch<Message>(Endpoints.channelMessage(channelId, messageId), { content, flags })).body;
-  const edited = MessageQueue.add(patch, messageAlerts.editRateLimited);
+  const edited = MessageQueue.add(patch, messageAlerts.editRateLimited).then((message) => {
+    MessageStore.handleMessageUpdate(message);
+    return message;
+  });
   edited.catch((error: unknown) => {
     if (isCancelled(error)) return;
     log.error(`Failed to edit message ${messageId} in channel ${channelId}:`, error);

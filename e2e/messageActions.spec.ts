@@ -1,0 +1,100 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
+const row = (page: Page, text: string) => page.getByRole("article").filter({ hasText: text });
+
+/** A conversation in which Ada has said "one" and "three", and Ben "two". */
+async function openTalk(page: Page) {
+  const world = await openWorld(page);
+  const { accounts, guild_id, channel_id } = world;
+  const [ada, ben] = accounts;
+  for (const [person, content] of [
+    [ada, "one"],
+    [ben, "two"],
+    [ada, "three"],
+  ] as const)
+    await ask(page, person, "POST", `/channels/${channel_id}/messages`, { content });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await expect(row(page, "three")).toBeVisible();
+  return world;
+}
+
+test("the buttons over a message react, answer and delete, with Shift at once", async ({ page }) => {
+  await openTalk(page);
+  await row(page, "two").hover();
+  await page.getByRole("button", { name: "React with :thumbsup:" }).click();
+  await expect(page.getByRole("button", { name: ":thumbsup:: 1 reaction, press to remove reaction" })).toBeVisible();
+
+  await row(page, "two").getByRole("button", { name: "Reply" }).click();
+  await expect(page.getByText("Replying to Ben")).toBeVisible();
+  await field(page).fill("four");
+  await field(page).press("Enter");
+  await expect(row(page, "four").getByText("two")).toBeVisible();
+
+  await row(page, "one").hover();
+  await page.getByRole("button", { name: "More" }).click();
+  await page.getByRole("menuitem", { name: "Delete Message" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();
+  await expect(row(page, "one")).toHaveCount(0);
+
+  await row(page, "three").hover();
+  await page.keyboard.down("Shift");
+  await page.getByRole("button", { name: "Delete Message" }).click();
+  await page.keyboard.up("Shift");
+  await expect(row(page, "three")).toHaveCount(0);
+});
+
+test("a changed text stays in its field until the server has taken it", async ({ page }) => {
+  const { accounts, channel_id } = await openTalk(page);
+  const [ada, ben] = accounts;
+  const path = `/channels/${channel_id}/messages`;
+  const { id } = await ask(page, ada, "POST", path, { content: `<@${ben.user_id}> hello` });
+  await expect(row(page, "hello")).toBeVisible();
+
+  await field(page).press("ArrowUp");
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  await expect(editor).toBeFocused();
+  await expect(editor).toHaveValue(/^@ben_\w+#\d{4} hello$/);
+  await editor.pressSequentially(" there");
+  await page.request.post("/api/test/fail", {
+    data: { user_id: ada.user_id, method: "PATCH", path: `${path}/${id}`, status: 500 },
+  });
+  await editor.press("Enter");
+  await page.getByRole("dialog").getByRole("button").click();
+  await expect(editor).toHaveValue(/hello there$/);
+
+  await editor.press("Enter");
+  await expect(row(page, "@Ben hello there (edited)")).toBeVisible();
+  await expect(field(page)).toBeFocused();
+});
+
+test("keys walk through the messages and give commands", async ({ page }) => {
+  await openTalk(page);
+  await field(page).press("Tab");
+  await page.getByRole("button", { name: "Got it" }).press("Enter");
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.press("Shift+Tab");
+  await expect(row(page, "three")).toBeFocused();
+  await page.keyboard.press("ArrowUp");
+  await expect(row(page, "two")).toBeFocused();
+  // The browser's own key, not the one for a reply.
+  await page.keyboard.press("Control+r");
+  await expect(row(page, "two")).toBeVisible();
+  await expect(page.getByText("Replying to")).toBeHidden();
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test("holding a message offers what can be done with it", async ({ page }) => {
+    await openTalk(page);
+    const { x, y } = (await row(page, "two").boundingBox())!;
+    const client = await page.context().newCDPSession(page);
+    await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: x + 100, y: y + 20 }] });
+    await page.getByRole("button", { name: "Reply" }).waitFor();
+    await client.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    await page.getByRole("button", { name: "Reply" }).click();
+    await expect(page.getByText("Replying to Ben")).toBeVisible();
+  });
+});

@@ -1,0 +1,36 @@
+import { observer } from "mobx-react-lite";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
+
+const GROUPS: readonly (readonly MessageCommandName[])[] = [
+  ["edit", "reply"],
+  ["pin", "bookmark", "markUnread", "suppressEmbeds", "copyText"],
+  ["copyLink", "copyId"],
+  ["delete"],
+];
+
+interface MessageMenuProps {
+  message: MessageRecord;
+  groups?: readonly (readonly MessageCommandName[])[];
+}
+
+/** What can be done with a message, as the items of a menu. */
+export const MessageMenu = observer(function MessageMenu({ message, groups = GROUPS }: MessageMenuProps) {
+  return groups.map((names) => (
+    <MenuGroup key={names[0]}>
+      {getOfferedCommands(message, names).map(({ name, label, icon: Icon, isOn, shortcut, danger, run }) => (
+        <MenuItem
+          key={name}
+          icon={<Icon size={18} weight={isOn ? "fill" : "regular"} />}
+          shortcut={shortcut}
+          danger={danger}
+          onClick={run}
+        >
+          {label}
+        </MenuItem>
+      ))}
+    </MenuGroup>
+  ));
+});

@@ -1,0 +1,83 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { MessageType } from "@/core/constants";
+import { Permissions } from "@/core/Permissions";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { aChannel, aGuild, aMember, anAccount, aRole, aUser } from "@/stores/fixtures";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { MessageRecord } from "@/stores/messages/MessageRecord";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { getMessagePermissions, type MessagePermissions } from "./getMessagePermissions";
+
+const [ME, FRIEND, GUILD] = ["1", "2", "100"];
+const SPEAK = Permissions.SEND_MESSAGES | Permissions.ADD_REACTIONS;
+const MODERATE = SPEAK | Permissions.MANAGE_MESSAGES | Permissions.PIN_MESSAGES;
+const reaction = { emoji: { id: null, name: "👋", animated: false }, count: 1 };
+
+interface Case {
+  /** What the user may do in the community; none means a private conversation. */
+  permissions?: bigint;
+  disabled?: number;
+  author?: string;
+  type?: MessageType;
+}
+
+function look({ permissions, disabled = 0, author = ME, type = MessageType.DEFAULT }: Case): string[] {
+  vi.spyOn(AuthenticationStore, "currentUserId", "get").mockReturnValue(ME);
+  UserStore.handleConnectionOpen({ user: anAccount(ME), users: [aUser(FRIEND)] });
+  if (permissions === undefined)
+    ChannelStore.handleChannelCreate(aChannel("7", { type: 1, recipients: [aUser(FRIEND)] }));
+  else {
+    const guild = aGuild(GUILD, {
+      properties: { owner_id: "9", disabled_operations: disabled },
+      roles: [aRole(GUILD, { permissions: String(permissions) })],
+      members: [aMember(ME)],
+      channels: [aChannel("7", { guild_id: GUILD })],
+    });
+    for (const store of [GuildStore, GuildMemberStore, ChannelStore]) store.handleGuildCreate(guild);
+    PermissionStore.handleGuild(GUILD);
+  }
+  const message = new MessageRecord({ id: "50", channel_id: "7", author: aUser(author), type, reactions: [reaction] });
+  const may = getMessagePermissions(message);
+  return (Object.keys(may) as (keyof MessagePermissions)[]).filter((name) => may[name]).map((name) => name.slice(3));
+}
+
+afterEach(() => {
+  for (const store of [GuildStore, GuildMemberStore, ChannelStore, PermissionStore, UserStore]) store.reset();
+  vi.restoreAllMocks();
+});
+
+const OWN = ["SendMessages", "AddReactions", "EditMessage", "DeleteMessage", "DeleteAttachment"];
+
+test.each<[string, Case, string[]]>([
+  ["one's own in private", {}, [...OWN, "PinMessage", "SuppressEmbeds"]],
+  ["a friend's in private", { author: FRIEND }, ["SendMessages", "AddReactions", "PinMessage"]],
+  ["one's own in a community", { permissions: SPEAK }, [...OWN, "SuppressEmbeds"]],
+  ["somebody else's there", { permissions: SPEAK, author: FRIEND }, ["SendMessages", "AddReactions"]],
+  [
+    "somebody else's, for a moderator",
+    { permissions: MODERATE, author: FRIEND },
+    ["SendMessages", "AddReactions", "DeleteMessage", "PinMessage", "SuppressEmbeds", "RemoveReactions"],
+  ],
+  [
+    "a greeting, for a moderator",
+    { permissions: MODERATE, author: FRIEND, type: MessageType.USER_JOIN },
+    ["SendMessages", "AddReactions", "DeleteMessage", "RemoveReactions"],
+  ],
+  ["one's own call", { type: MessageType.CALL }, ["SendMessages", "AddReactions", "DeleteAttachment"]],
+  [
+    "one's own where nothing is allowed",
+    { permissions: 0n },
+    ["EditMessage", "DeleteMessage", "DeleteAttachment", "SuppressEmbeds"],
+  ],
+  ["a community that may not speak", { permissions: MODERATE, disabled: 16 }, ["RemoveReactions"]],
+  [
+    "a community that may not react",
+    { permissions: SPEAK, disabled: 32 },
+    [...OWN.filter((name) => name !== "AddReactions"), "SuppressEmbeds"],
+  ],
+])("%s", (_, situation, allowed) => {
+  expect(look(situation)).toEqual(allowed);
+});

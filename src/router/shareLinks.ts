@@ -1,0 +1,19 @@
+import { ME } from "@/core/constants";
+import { getPage } from "@/core/environment";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import type { Id } from "@/core/wire";
+import { Routes } from "./Routes";
+
+/** An address inside the app as people pass it on. */
+function toPublicUrl(path: string): string {
+  const { marketingEndpoint, webAppEndpoint } = RuntimeConfigStore;
+  const { protocol = "https:", origin = "" } = getPage()?.location ?? {};
+  const host = [marketingEndpoint, webAppEndpoint, origin].map((url) => URL.parse(url)?.host).find(Boolean);
+  return `${protocol}//${host}${path}`;
+}
+
+export const buildChannelLink = (guildId: Id | null | undefined, channelId: Id): string =>
+  toPublicUrl(Routes.guildChannel(guildId || ME, channelId));
+
+export const buildMessageLink = (guildId: Id | null | undefined, channelId: Id, messageId: Id): string =>
+  toPublicUrl(Routes.channelMessage(guildId || ME, channelId, messageId));
