@@ -53,6 +53,34 @@ test("what the server refuses springs back, with words, and nothing else does", 
   await expect(previews).not.toBeChecked();
 });
 
+test("the language changes on the open page: words, plurals, times and the direction of reading", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page, "Language & Time");
+  await expect(page.getByText("App language (en-US): 2:30 PM")).toBeVisible();
+  let loads = 0;
+  page.on("load", () => loads++);
+
+  await page.getByRole("radio", { name: /^Polski/ }).click();
+  await expect(page.getByText("Język aplikacji (pl): 14:30")).toBeVisible();
+  for (const [query, found] of [
+    ["saturation", "Znaleziono 1 wynik w 1 kategorii"],
+    ["theme", "Znaleziono 3 wyniki w 1 kategorii"],
+  ] as const) {
+    await page.getByRole("textbox", { name: "Szukaj w ustawieniach" }).fill(query);
+    await expect(page.getByText(found)).toBeVisible();
+  }
+
+  await page.getByRole("button", { name: "Wyczyść wyszukiwanie" }).click();
+  await page.getByRole("radio", { name: /^العربية/ }).click();
+  await expect(root(page)).toHaveAttribute("dir", "rtl");
+  const { x } = (await page.getByRole("tab", { name: "اللغة والوقت" }).boundingBox())!;
+  expect(x).toBeGreaterThan(page.viewportSize()!.width / 2);
+  expect(loads).toBe(0);
+  await page.reload();
+  await expect(page.getByRole("button", { name: "إعدادات المستخدم" })).toBeVisible();
+});
+
 test("with reduced motion everything stands still, and the user's own choices stay", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");

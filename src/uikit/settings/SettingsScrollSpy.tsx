@@ -38,7 +38,7 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
     goal.current = undefined;
     handle.scrollTo({
       to: section ? handle.getDistanceFromTop() + topOf(section) - topOf(node) : 0,
-      animate: hasArrived.current && !AccessibilityStore.useReducedMotion,
+      animate: hasArrived.current && section !== undefined && !AccessibilityStore.useReducedMotion,
       callback() {
         goal.current = handle.getDistanceFromTop();
       },
