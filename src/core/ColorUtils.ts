@@ -12,6 +12,11 @@ export const colorToRgba = (color: number, alpha = (color >>> 24) / 255): string
 export const roleColorToRgb = (color: number): string =>
   color ? `rgb(${channels(color).join(", ")})` : UNCOLORED_ROLE;
 
+/** A colour that people chose, as light or dark as it must be to be read on the theme's surfaces. */
+export const toTextColor = (color: string | undefined): string | undefined =>
+  color &&
+  `oklch(from ${color} clamp(var(--colored-text-darkest), l, var(--colored-text-lightest)) calc(c * min(1, l / var(--colored-text-darkest), var(--colored-text-lightest) / l)) h)`;
+
 const linear = (channel: number) => {
   const part = channel / 255;
   return part <= 0.03928 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;

@@ -10,8 +10,6 @@ import type { TimestampNode } from "./MarkdownNode";
 import styles from "./TimestampRenderer.module.css";
 
 const SECOND = 1000;
-/** Keeps the clock on the line of the first word. */
-const WORD_JOINER = "\u2060";
 
 /** A moment, told in the reader's time. Distances from now go on while somebody looks. */
 export const TimestampRenderer = observer(function TimestampRenderer({ node }: { node: TimestampNode }) {
@@ -27,14 +25,19 @@ export const TimestampRenderer = observer(function TimestampRenderer({ node }: {
   }, [isTicking, timestamp, style]);
 
   const now = Date.now();
+  const text = formatTimestampTag(timestamp, style);
+  const [first = ""] = text.split(" ");
   return (
     <Tooltip text={() => describe(time)} delay={200} maxWidth="xl">
       <time
         dateTime={new Date(time).toISOString()}
         className={classes(styles.timestamp, isSameDay(time, now) ? styles.today : time > now && styles.future)}
       >
-        <ClockIcon size={14} weight="bold" aria-hidden className={styles.icon} />
-        {WORD_JOINER + formatTimestampTag(timestamp, style)}
+        <span className={styles.beginning}>
+          <ClockIcon size={14} weight="bold" aria-hidden className={styles.icon} />
+          {first}
+        </span>
+        {text.slice(first.length)}
       </time>
     </Tooltip>
   );

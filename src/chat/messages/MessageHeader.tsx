@@ -5,6 +5,7 @@ import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
 import { UserTag } from "@/avatars/UserTag";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { toTextColor } from "@/core/ColorUtils";
 import { formatDateTime, formatRelativeDayTime, formatShortRelative, formatTime } from "@/core/DateUtils";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -25,7 +26,7 @@ export const MessageHeader = observer(function MessageHeader({ channel, message,
   const { author, timestamp } = message;
   const member = message.webhookId ? undefined : GuildMemberStore.getMember(channel.guildId, author.id);
   const name = (
-    <span className={styles.name} style={{ color: member?.getColorString() }}>
+    <span className={styles.name} style={{ color: toTextColor(member?.getColorString()) }}>
       {message.webhookId ? author.displayName : resolveDisplayName(author, channel.guildId, channel.id)}
     </span>
   );

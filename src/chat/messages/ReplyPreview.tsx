@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { toTextColor } from "@/core/ColorUtils";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -49,7 +50,7 @@ export const ReplyPreview = observer(function ReplyPreview({ channel, message, i
       ) : (
         <Avatar user={author} guildId={replied.webhookId ? null : channel.guildId} size={16} />
       )}
-      <span className={styles.name} style={{ color: member?.getColorString() }}>
+      <span className={styles.name} style={{ color: toTextColor(member?.getColorString()) }}>
         {message.mentionsUser(author.id) ? `@${name}` : name}
       </span>
       <button type="button" className={styles.text} onClick={() => jumpToMessage(channelId, messageId)}>

@@ -2,6 +2,7 @@ import { plural, t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment, type ReactNode } from "react";
+import { toTextColor } from "@/core/ColorUtils";
 import { MessageType } from "@/core/constants";
 import { getLocale } from "@/core/i18n";
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
@@ -26,7 +27,7 @@ const Person = observer(function Person({ channel, user }: PersonProps) {
   return (
     <span
       className={styles.name}
-      style={{ color: GuildMemberStore.getMember(channel.guildId, user.id)?.getColorString() }}
+      style={{ color: toTextColor(GuildMemberStore.getMember(channel.guildId, user.id)?.getColorString()) }}
     >
       {resolveDisplayName(user, channel.guildId, channel.id)}
     </span>
