@@ -28,8 +28,8 @@ export const UserStore = new (class UserStore {
     return this.usersList.find((user) => user.tag === tag);
   }
 
-  /** Takes the public view of somebody, and leaves alone what only the owner's own record knows. */
-  @action cacheUser(user: User): UserRecord {
+  /** Takes the public view of somebody, and leaves alone what only the owner's own record knows. Part of an action. */
+  cacheUser(user: User): UserRecord {
     const known = this.users.get(user.id);
     const record = known?.withUpdates(user) ?? new UserRecord(user);
     if (record !== known) this.users.set(user.id, record);

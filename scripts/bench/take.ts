@@ -1,0 +1,14 @@
+// Takes the measures of one built file, in a process of its own: what one leaves behind weighs on no other.
+import type { Measure } from "./Measure.ts";
+
+console.info = () => {}; // the client's own words are not what is asked for
+
+const { measures } = (await import(process.argv[2]!)) as { measures: Measure[] };
+let missed = 0;
+for (const { name, baseline, goal, run } of measures) {
+  const taken = await run();
+  const ratio = taken.measured / taken.baseline;
+  if (ratio > goal) missed++;
+  console.log(`${ratio > goal ? "✗" : "✓"} ${ratio.toFixed(2)} × ${baseline}, goal ${goal} ×: ${name}`);
+}
+process.exit(missed ? 1 : 0);
