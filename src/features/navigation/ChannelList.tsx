@@ -2,11 +2,9 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import { useLocation } from "@/router/RouterProvider";
-import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { toggleCategoryCollapsed } from "@/stores/notifications/guildSettingsActions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
@@ -18,21 +16,16 @@ import styles from "./ChannelList.module.css";
 import { filterGroups, groupChannels } from "./channelGroups";
 import { ScrollIndicators } from "./ScrollIndicators";
 
-const countUnread = (channels: readonly ChannelRecord[]) =>
-  channels.reduce((sum, channel) => sum + ReadStateStore.getUnreadCount(channel.id), 0);
-
 /** A community's channels by category. */
 export const ChannelList = observer(function ChannelList({ guild }: { guild: GuildRecord }) {
-  const { pathname } = useLocation();
+  const openChannelId = useLocation().pathname.split("/")[3];
   const scroller = useRef<ScrollerHandle>(null);
   const guildId = guild.id;
-  const isActive = ({ id }: ChannelRecord) => `${pathname}/`.startsWith(`${Routes.guildChannel(guildId, id)}/`);
-  const isCollapsed = ({ id }: ChannelRecord) => UserGuildSettingsStore.isChannelCollapsed(guildId, id);
+  const isActive = ({ id }: ChannelRecord) => id === openChannelId;
 
-  const groups = groupChannels(ChannelStore.getGuildChannels(guildId));
-  const shown = filterGroups(groups, {
+  const shown = filterGroups(groupChannels(ChannelStore.getGuildChannels(guildId)), {
     isActive,
-    isCollapsed,
+    isCollapsed: ({ id }) => UserGuildSettingsStore.isChannelCollapsed(guildId, id),
     hideMuted: UserGuildSettingsStore.getSettings(guildId).hide_muted_channels,
     isMuted: ({ id }) => UserGuildSettingsStore.isGuildOrChannelMuted(guildId, id),
     hasActivity: ({ id }) => ReadStateStore.hasUnread(id),
@@ -52,14 +45,7 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
       >
         {shown.map(({ category, channels }) => (
           <section key={category?.id ?? "none"} className={styles.group} aria-label={category?.name}>
-            {category && (
-              <CategoryItem
-                category={category}
-                isCollapsed={isCollapsed(category)}
-                unreadCount={countUnread(groups.find((group) => group.category === category)?.channels ?? [])}
-                onToggle={() => toggleCategoryCollapsed(guildId, category.id)}
-              />
-            )}
+            {category && <CategoryItem category={category} guildId={guildId} />}
             {channels.map((channel) => (
               <ChannelItem key={channel.id} channel={channel} guildId={guildId} isActive={isActive(channel)} />
             ))}

@@ -22,8 +22,9 @@ const isText = (channel: ChannelRecord) =>
 /** The channels without a category, then each category with its own. */
 export function groupChannels(channels: readonly ChannelRecord[]): ChannelGroup[] {
   const categories = channels.filter((channel) => channel.type === ChannelType.GUILD_CATEGORY);
+  const childrenOf = Map.groupBy(channels, ({ parentId }) => parentId);
   return [null, ...categories].map((category) => {
-    const children = channels.filter((channel) => (channel.parentId ?? null) === (category?.id ?? null));
+    const children = childrenOf.get(category?.id ?? null) ?? [];
     return { category, channels: [...children.filter(isText), ...children.filter(isVoice)] };
   });
 }
