@@ -6,7 +6,7 @@ import { SUPPORTED_LOCALES } from "./src/core/locales.ts";
 export default defineConfig({
   sourceLocale: "en-US",
   locales: [...SUPPORTED_LOCALES],
-  catalogs: [{ path: "locales/{locale}", include: ["src"] }],
+  catalogs: [{ path: "locales/{locale}", include: ["src"], exclude: ["**/*.test.*"] }],
   extractors: [createSwcExtractor()],
   // Without places in the code: they change with every line and say little to a translator.
   format: formatter({ origins: false }),

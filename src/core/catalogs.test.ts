@@ -1,0 +1,41 @@
+import { globSync, readFileSync } from "node:fs";
+import { basename } from "node:path";
+import { formatter } from "@lingui/format-po";
+import { expect, test } from "vitest";
+import { compileMessage } from "./compileMessage";
+
+type Token = string | [value: string, kind?: string, forms?: Record<string, Token[]>];
+
+/** The values and element tags that a text holds, and the categories of each of its plurals. */
+function readMessage(text: string) {
+  const holds = new Set(text.match(/<\/?\d\/?>/g));
+  const plurals: string[][] = [];
+  const visit = (token: Token) => {
+    if (typeof token === "string") return;
+    const [value, , forms] = token;
+    holds.add(value);
+    if (!forms) return;
+    plurals.push(Object.keys(forms));
+    Object.values(forms).flat().forEach(visit);
+  };
+  [compileMessage(text) as Token[]].flat().forEach(visit);
+  return { holds: [...holds].sort(), plurals };
+}
+
+test.each(globSync("locales/*.po"))("%s keeps what texts are filled with, and counts as people do", async (file) => {
+  const locale = basename(file, ".po");
+  const messages = await formatter().parse(readFileSync(file, "utf8"), {
+    sourceLocale: "en-US",
+    locale,
+    filename: file,
+  });
+  const rules = new Intl.PluralRules(locale);
+  // Of the counts that people meet: some languages have one category more, for millions alone.
+  const categories = new Set(["other", ...Array.from({ length: 200 }, (_, count) => rules.select(count))]);
+  for (const { message = "", translation } of Object.values(messages)) {
+    if (!translation) continue;
+    const { holds, plurals } = readMessage(translation);
+    expect(holds, translation).toEqual(readMessage(message).holds);
+    for (const plural of plurals) expect(plural, translation).toEqual(expect.arrayContaining([...categories]));
+  }
+});
