@@ -2,17 +2,14 @@ import { reaction } from "mobx";
 import { applyAppBadge } from "@/core/appBadge";
 import { setDocumentTitleCounts } from "@/core/documentTitle";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
 /** Puts mentions and friend requests that wait on the window's title and the program's icon. */
 export function followUnread(): void {
   reaction(
     () => {
-      const requests = RelationshipStore.getRelationships().filter(
-        ({ type }) => type === RelationshipType.INCOMING_REQUEST,
-      );
-      return [GuildReadStateStore.getTotalMentionCount() + requests.length, GuildReadStateStore.hasAnyUnread] as const;
+      const count = GuildReadStateStore.getTotalMentionCount() + RelationshipStore.incomingRequests.length;
+      return [count, GuildReadStateStore.hasAnyUnread] as const;
     },
     ([mentionCount, hasUnread]) => {
       setDocumentTitleCounts({ mentionCount, hasUnread });

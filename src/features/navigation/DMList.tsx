@@ -5,11 +5,13 @@ import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { classes } from "@/uikit/classes";
 import { Scroller } from "@/uikit/Scroller";
 import styles from "./DMList.module.css";
 import { DMListItem } from "./DMListItem";
+import { FriendRequestItem } from "./FriendRequestItem";
 import { NavbarHeader } from "./NavbarHeader";
 import { sortDMs } from "./sortDMs";
 
@@ -20,6 +22,7 @@ export const DMList = observer(function DMList() {
   const openChannelId = pathname.split("/")[3];
   const notesId = UserStore.currentUser?.id;
   const { pinned, recent } = sortDMs();
+  const requests = RelationshipStore.incomingRequests.flatMap(({ user }) => user ?? []);
 
   return (
     <>
@@ -33,6 +36,14 @@ export const DMList = observer(function DMList() {
             <NotePencilIcon size={18} weight="bold" aria-hidden="true" />
             {t`Personal Notes`}
           </Link>
+        )}
+        {requests.length > 0 && (
+          <section className={styles.section}>
+            <h3 className={styles.heading}>{t`Friend requests`}</h3>
+            {requests.map((user) => (
+              <FriendRequestItem key={user.id} user={user} />
+            ))}
+          </section>
         )}
         {[
           { title: t`Pinned`, channels: pinned },

@@ -10,7 +10,6 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -34,9 +33,6 @@ export const GuildList = observer(function GuildList() {
   const selectedGuildId = Routes.isGuildChannelRoute(pathname) ? (place ?? null) : null;
   const dms = useLingeringDMs(ChannelStore.dmChannels.filter((channel) => ReadStateStore.hasUnread(channel.id)));
   const entries = buildRailEntries(SortedGuildStore.guilds, UserSettingsStore.guildFolders);
-  const requests = RelationshipStore.getRelationships().filter(
-    ({ type }) => type === RelationshipType.INCOMING_REQUEST,
-  );
   const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.selectedChannelIds.get("@me");
   const isHome = Routes.isDMRoute(pathname) || Routes.isSpecialPage(pathname);
 
@@ -55,7 +51,7 @@ export const GuildList = observer(function GuildList() {
             to={lastDM && !isHome ? Routes.dmChannel(lastDM) : Routes.ME}
             name={t`Direct Messages`}
             isSelected={isHome}
-            mentionCount={requests.length}
+            mentionCount={RelationshipStore.incomingRequests.length}
           >
             <span className={styles.home}>
               <ChatsCircleIcon size={26} weight="fill" />

@@ -15,6 +15,11 @@ export const RelationshipStore = new (class RelationshipStore {
     return [...this.relationships.values()];
   }
 
+  /** Those who want to be friends and wait for an answer. */
+  get incomingRequests(): RelationshipRecord[] {
+    return this.getRelationships().filter(({ type }) => type === RelationshipType.INCOMING_REQUEST);
+  }
+
   isBlocked(userId: Id): boolean {
     return this.relationships.get(userId)?.type === RelationshipType.BLOCKED;
   }

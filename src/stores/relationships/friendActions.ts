@@ -40,6 +40,9 @@ export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
 export const acceptFriendRequestWithToast = (userId: Id) =>
   attempt(acceptFriendRequest(userId), () => t`Failed to accept friend request. Please try again.`);
 
+export const ignoreFriendRequestWithToast = (userId: Id) =>
+  attempt(deleteRelationship(userId), () => t`Failed to ignore friend request. Please try again.`);
+
 export const cancelFriendRequestWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to cancel friend request. Please try again.`);
 
