@@ -1,9 +1,15 @@
+import { useLingui } from "@lingui/react/macro";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { useSpoilerReveal } from "@/chat/markdown/SpoilerReveal";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
 import type { Embed } from "@/core/wire";
+import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { confirmSuppressEmbeds } from "./confirmSuppressEmbeds";
 import { EmbedMediaView } from "./EmbedMediaView";
 import { getSpoilerKeys, isRepeated, isRichEmbed } from "./embeds";
 import styles from "./MessageEmbed.module.css";
@@ -14,10 +20,13 @@ interface MessageEmbedProps {
   embeds: readonly Embed[];
   index: number;
   message: MessageRecord;
+  /** Shown outside its channel. */
+  isPreview?: boolean;
 }
 
 /** The preview of one link, or what a bot has to show. */
-export const MessageEmbed = observer(function MessageEmbed({ embeds, index, message }: MessageEmbedProps) {
+export const MessageEmbed = observer(function MessageEmbed({ embeds, index, message, isPreview }: MessageEmbedProps) {
+  const { t } = useLingui();
   const embed = embeds[index]!;
   const keys = useMemo(() => getSpoilerKeys(message.content, embed), [message.content, embed]);
   const { hidden, reveal } = useSpoilerReveal(keys.length > 0, message.channelId, keys);
@@ -28,6 +37,11 @@ export const MessageEmbed = observer(function MessageEmbed({ embeds, index, mess
   ) : (
     <EmbedMediaView embed={embed} />
   );
+  const canSuppress =
+    !isPreview &&
+    !MobileLayoutStore.enabled &&
+    AccessibilityStore.showSuppressEmbedsButton &&
+    getMessagePermissions(message).canSuppressEmbeds;
   return (
     <div className={styles.embed}>
       {keys.length > 0 ? (
@@ -36,6 +50,16 @@ export const MessageEmbed = observer(function MessageEmbed({ embeds, index, mess
         </SpoilerOverlay>
       ) : (
         view
+      )}
+      {canSuppress && (
+        <button
+          type="button"
+          aria-label={t`Suppress embeds`}
+          className={styles.suppress}
+          onClick={() => confirmSuppressEmbeds(message)}
+        >
+          <XIcon size={16} />
+        </button>
       )}
     </div>
   );

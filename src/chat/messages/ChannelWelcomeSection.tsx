@@ -2,10 +2,19 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { UserStore } from "@/stores/users/UserStore";
 import styles from "./ChannelWelcomeSection.module.css";
+import { DMWelcomeSection } from "./DMWelcomeSection";
+import { GroupDMWelcomeSection } from "./GroupDMWelcomeSection";
+import { PersonalNotesWelcomeSection } from "./PersonalNotesWelcomeSection";
 
 /** Stands before the first message of a channel. */
 export const ChannelWelcomeSection = observer(function ChannelWelcomeSection({ channel }: { channel: ChannelRecord }) {
+  const recipient = UserStore.getUser(channel.getRecipientId());
+  if (recipient) return <DMWelcomeSection user={recipient} />;
+  if (channel.isPersonalNotes()) return <PersonalNotesWelcomeSection />;
+  if (channel.isGroupDM()) return <GroupDMWelcomeSection channel={channel} />;
+
   const name = channel.name ?? "";
   return (
     <div className={styles.welcome}>

@@ -29,7 +29,7 @@ export const MessageAccessories = observer(function MessageAccessories(props: Me
         !message.suppressEmbeds &&
         embeds.map((_, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: previews have no id, and a change of one changes their message
-          <MessageEmbed key={index} embeds={embeds} index={index} message={message} />
+          <MessageEmbed key={index} embeds={embeds} index={index} message={message} isPreview={isPreview} />
         ))}
       {reactions.length > 0 && UserSettingsStore.renderReactions && (
         <MessageReactionsBar message={message} isPreview={isPreview} />

@@ -1,20 +1,20 @@
 import { plural, t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { getEmojiUrl, getEmojiVectorUrl } from "@/core/imageUrls";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
-import type { ReactionEmoji } from "@/core/wire";
 import { openAlert } from "@/open";
-import { codePointKey } from "@/stores/expressions/emojiSequences";
-import { getEmojiNameBySurrogates } from "@/stores/expressions/unicodeEmoji";
+import { getEmojiColonText } from "@/stores/expressions/reactionEmoji";
 import { MessageReactionsStore } from "@/stores/messages/MessageReactionsStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { addReaction, fetchReactions, removeReaction } from "@/stores/messages/reactionActions";
 import type { MessageReaction } from "@/stores/messages/reactions";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { classes } from "@/uikit/classes";
+import { modal } from "@/uikit/modals/opener";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { usePressable } from "@/uikit/usePressable";
 import styles from "./ReactionButton.module.css";
+import { getReactionImageUrl } from "./reactionImage";
 
 interface ReactionButtonProps {
   message: MessageRecord;
@@ -22,21 +22,17 @@ interface ReactionButtonProps {
   isPreview: boolean;
 }
 
+const openReactions = modal(() => import("./MessageReactionsModal"));
+
 const REST_MS = 500;
 const NAMED = 3;
-
-const getEmojiName = ({ id, name }: ReactionEmoji): string =>
-  `:${(id ? null : getEmojiNameBySurrogates(name)) ?? name}:`;
 
 /** One emoji under a message, and how many chose it. A press adds the reader, or takes them back. */
 export const ReactionButton = observer(function ReactionButton({ message, reaction, isPreview }: ReactionButtonProps) {
   const [isHovered, setIsHovered] = useState(false);
   const { emoji, count, me = false } = reaction;
-  const { id, name, animated } = emoji;
-  const url = id
-    ? `${getEmojiUrl({ id, animated: animated && (isHovered || UserSettingsStore.getAnimateEmoji()) })}?size=128&quality=lossless`
-    : getEmojiVectorUrl(codePointKey(name));
-  const emojiName = getEmojiName(emoji);
+  const url = getReactionImageUrl(emoji, isHovered || UserSettingsStore.getAnimateEmoji());
+  const emojiName = getEmojiColonText(emoji);
 
   function handleClick() {
     if (isPreview)
@@ -46,6 +42,11 @@ export const ReactionButton = observer(function ReactionButton({ message, reacti
       });
     else void (me ? removeReaction : addReaction)(message.channelId, message.id, emoji);
   }
+
+  function showReactors() {
+    void openReactions({ channelId: message.channelId, messageId: message.id, openToReaction: emoji });
+  }
+  const press = usePressable({ disabled: isPreview, onLongPress: showReactors });
 
   function handleHover() {
     setIsHovered(true);
@@ -68,9 +69,20 @@ export const ReactionButton = observer(function ReactionButton({ message, reacti
         className={classes(styles.reaction, me && styles.mine)}
         onClick={handleClick}
         onPointerEnter={handleHover}
+        onPointerDown={(event) => {
+          // The message below opens its own sheet.
+          event.stopPropagation();
+          press.onPointerDown(event);
+        }}
+        onContextMenu={(event) => {
+          if (isPreview) return;
+          event.preventDefault();
+          event.stopPropagation();
+          showReactors();
+        }}
         onPointerLeave={() => setIsHovered(false)}
       >
-        {url ? <img src={url} alt="" draggable={false} className={styles.emoji} /> : <span>{name}</span>}
+        {url ? <img src={url} alt="" draggable={false} className={styles.emoji} /> : <span>{emoji.name}</span>}
         <span key={count} className={styles.count}>
           {count}
         </span>
@@ -92,7 +104,7 @@ const ReactionTooltip = observer(function ReactionTooltip({ message, reaction, u
   return (
     <span className={styles.tooltip}>
       {url && <img src={url} alt="" width={32} height={32} />}
-      <span>{describeReactors(getEmojiName(emoji), names, Math.max(0, count - names.length))}</span>
+      <span>{describeReactors(getEmojiColonText(emoji), names, Math.max(0, count - names.length))}</span>
     </span>
   );
 });

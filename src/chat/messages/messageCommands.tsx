@@ -18,6 +18,7 @@ import { MessageType } from "@/core/constants";
 import { Logger } from "@/core/Logger";
 import { buildMessageLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getMessagePermissions, type MessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import {
   deleteLocalMessage,
@@ -36,7 +37,6 @@ import { copyToClipboard } from "@/uikit/copyToClipboard";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { confirmDeleteMessage } from "./confirmDeleteMessage";
 import { confirmPinMessage } from "./confirmPinMessage";
-import { getMessagePermissions, type MessagePermissions } from "./getMessagePermissions";
 
 const log = new Logger("MessageCommands");
 

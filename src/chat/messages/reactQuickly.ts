@@ -2,9 +2,9 @@ import type { MouseEvent } from "react";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { toReactionEmoji } from "@/stores/expressions/reactionEmoji";
+import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { addReaction } from "@/stores/messages/reactionActions";
-import { getMessagePermissions } from "./getMessagePermissions";
 
 const CONTROLS = 'a, button, input, textarea, [contenteditable="true"], [role="button"]';
 

@@ -4,9 +4,9 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildVerificationStore } from "@/stores/guilds/GuildVerificationStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
+import type { MessageRecord } from "./MessageRecord";
 
 export interface MessagePermissions {
   canSendMessages: boolean;

@@ -6,10 +6,10 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aChannel, aGuild, aMember, anAccount, aRole, aUser } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { MessageRecord } from "@/stores/messages/MessageRecord";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { getMessagePermissions, type MessagePermissions } from "./getMessagePermissions";
+import { MessageRecord } from "./MessageRecord";
 
 const [ME, FRIEND, GUILD] = ["1", "2", "100"];
 const SPEAK = Permissions.SEND_MESSAGES | Permissions.ADD_REACTIONS;
