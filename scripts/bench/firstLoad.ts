@@ -43,7 +43,8 @@ async function timeToForm(browser: Browser, url: string, slowdown: number): Prom
   await page.goto(url);
   await page.getByLabel("Email").waitFor();
   // Before the form there is nothing to see, on either page.
-  const time = await page.evaluate(() => performance.getEntriesByName("first-contentful-paint")[0]?.startTime);
+  const paint = await page.waitForFunction(() => performance.getEntriesByName("first-contentful-paint")[0]?.startTime);
+  const time = await paint.jsonValue();
   await page.close();
   return time!;
 }

@@ -8,7 +8,8 @@ let missed = 0;
 for (const { name, baseline, goal, run } of measures) {
   const taken = await run();
   const ratio = taken.measured / taken.baseline;
-  if (ratio > goal) missed++;
-  console.log(`${ratio > goal ? "✗" : "✓"} ${ratio.toFixed(2)} × ${baseline}, goal ${goal} ×: ${name}`);
+  const isMet = ratio <= goal;
+  if (!isMet) missed++;
+  console.log(`${isMet ? "✓" : "✗"} ${ratio.toFixed(2)} × ${baseline}, goal ${goal} ×: ${name}`);
 }
 process.exit(missed ? 1 : 0);

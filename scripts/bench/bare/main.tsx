@@ -1,30 +1,60 @@
+import "@/uikit/base.css";
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { createRoot } from "react-dom/client";
+import form from "@/features/sign-in/AuthForm.module.css";
+import layout from "@/features/sign-in/AuthLayout.module.css";
+import button from "@/uikit/Button.module.css";
+import fieldSet from "@/uikit/FieldSet.module.css";
+import field from "@/uikit/TextField.module.css";
+
+// The sign-in form as it looks, and nothing of what is behind it.
 
 const values = observable({ email: "", password: "" });
 
 const Field = observer(function Field({ name, label }: { name: keyof typeof values; label: string }) {
   return (
-    <label>
-      {label}
-      <input
-        name={name}
-        type={name}
-        value={values[name]}
-        onChange={action((event) => {
-          values[name] = event.target.value;
-        })}
-      />
-    </label>
+    <div className={fieldSet.fieldSet}>
+      <label className={fieldSet.labelRow} htmlFor={name}>
+        {label}
+      </label>
+      <div className={field.field}>
+        <input
+          id={name}
+          name={name}
+          type={name}
+          className={field.input}
+          value={values[name]}
+          onChange={action((event) => {
+            values[name] = event.target.value;
+          })}
+        />
+      </div>
+    </div>
   );
 });
 
 createRoot(document.getElementById("root")!).render(
-  <form>
-    <h1>Welcome back</h1>
-    <Field name="email" label="Email" />
-    <Field name="password" label="Password" />
-    <button type="submit">Log in</button>
-  </form>,
+  <div className={layout.page}>
+    <main className={layout.card}>
+      <div className={layout.wordmark}>Nembra</div>
+      <h1 className={form.title}>Welcome back</h1>
+      <p className={form.text}>Good to see you again.</p>
+      <form className={form.form}>
+        <Field name="email" label="Email" />
+        <Field name="password" label="Password" />
+        <a href="/forgot" className={form.link}>
+          Forgot your password?
+        </a>
+        <button type="submit" className={`${button.button} ${button.primary} ${button.fitContainer}`}>
+          Log in
+        </button>
+      </form>
+      <div className={form.divider}>or</div>
+      <button type="button" className={`${button.button} ${button.secondary} ${button.fitContainer}`}>
+        Log in with a passkey
+      </button>
+      <p className={form.footer}>Need an account?</p>
+    </main>
+  </div>,
 );
