@@ -114,3 +114,60 @@ test("a status chosen for an hour and a few words are seen by others, and surviv
   await expect(seenAda).toHaveAccessibleName("Ada, Do Not Disturb");
   await other.close();
 });
+
+test("who must sign in again does so where the account lives, and a new account's password never goes there", async ({
+  page,
+}) => {
+  const [ada] = (await openWorld(page)).accounts;
+  const far = "https://far.example/api";
+  const passwords: string[] = [];
+  page.on("request", (request) => {
+    if (request.url().endsWith("/auth/login")) passwords.push(new URL(request.url()).host);
+  });
+  await page.route(`${far}/**`, (route) =>
+    route.fulfill({
+      status: 400,
+      json: { code: "X", message: "Not today." },
+      headers: { "access-control-allow-origin": "*" },
+    }),
+  );
+  await page.goto("/login");
+  await expect(page.getByLabel("Email")).toBeVisible();
+  await page.evaluate(
+    async ([apiEndpoint, email]) => {
+      const instance = { ...JSON.parse(localStorage.getItem("runtimeConfig")!), apiEndpoint };
+      const userData = { username: "far_away", discriminator: "0001", email };
+      const account = {
+        userId: "1",
+        token: "old",
+        userData,
+        managedStorageData: {},
+        lastActive: 1,
+        instance,
+        isValid: false,
+      };
+      const opening = indexedDB.open("NembraAccounts");
+      await new Promise((resolve) => {
+        opening.onsuccess = resolve;
+      });
+      const writing = opening.result.transaction("accounts", "readwrite");
+      writing.objectStore("accounts").put(account);
+      await new Promise((resolve) => {
+        writing.oncomplete = resolve;
+      });
+    },
+    [far, "far@example.org"] as const,
+  );
+
+  await page.reload();
+  await page.getByRole("button", { name: /far_away/ }).click();
+  await expect(page.getByText("Session expired for far@example.org. Please log in again.")).toBeVisible();
+  await fillLogin(page, { email: "far@example.org", password: "of far" });
+  await expect(page.getByText("Not today.")).toBeVisible();
+
+  await page.reload();
+  await page.getByRole("button", { name: "Add an account" }).click();
+  await fillLogin(page, ada);
+  await expect(page).toHaveURL("/channels/@me");
+  expect(passwords).toEqual(["far.example", new URL(page.url()).host]);
+});

@@ -1,5 +1,6 @@
 // Everything that more than one room opens: dialogs, popouts, sheets and menus, each loaded when it first opens.
 // This is the one file that may point anywhere.
+import { menu } from "./uikit/menus/opener";
 import { modal } from "./uikit/modals/opener";
 import { sheet } from "./uikit/sheets/opener";
 
@@ -25,3 +26,4 @@ export const openUserSettings = modal(() => import("./app/settings/UserSettings"
   key: "user-settings",
   isBackground: true,
 });
+export const openSettingsMenu = menu(() => import("./app/settings/SettingsTabsMenu"));

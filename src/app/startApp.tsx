@@ -2,6 +2,7 @@ import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
 import { createRoot } from "react-dom/client";
 import { initI18n } from "@/core/i18n";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { inviteGuests } from "@/gateway/guests";
 import { App } from "./App";
@@ -18,6 +19,8 @@ export async function startApp(): Promise<void> {
     followKeyboardMode();
     inviteGuests(async () => (await loadSignedIn()).sessionGuests);
     if (AuthenticationStore.isAuthenticated) void loadSignedIn();
+    // Where the last account lived says nothing about the next one.
+    else RuntimeConfigStore.forget();
     await initI18n();
     root.render(<App />);
   } catch (error) {

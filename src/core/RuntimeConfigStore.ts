@@ -101,6 +101,11 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     return this.connectToEndpoint(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
   }
 
+  /** The next start of the connection leads to the default instance, whatever was known of another. */
+  forget(): void {
+    this.applySnapshot(createDefaults());
+  }
+
   /** The address of an API as people type it, made whole: "chat.example" becomes "https://chat.example/api". */
   normalizeEndpoint(input: string): string {
     const text = input.trim();

@@ -13,12 +13,15 @@ interface BrowserLoginHandoffModalProps {
   account?: SessionAccount;
   /** An address typed already. */
   email?: string;
+  /** Where to go with the account. */
+  path?: string;
 }
 
 /** Signs an account in through the browser, which ends with a code, while the present account goes on. */
 export const BrowserLoginHandoffModal = observer(function BrowserLoginHandoffModal({
   account,
   email = account?.userData?.email,
+  path,
 }: BrowserLoginHandoffModalProps) {
   const [instance, setInstance] = useState<RuntimeConfigSnapshot | undefined>(account?.instance);
   const [isChoosing, setIsChoosing] = useState(false);
@@ -38,6 +41,7 @@ export const BrowserLoginHandoffModal = observer(function BrowserLoginHandoffMod
         <LoginCodeForm
           instance={instance}
           email={email}
+          path={path}
           onChooseInstance={account ? undefined : () => setIsChoosing(true)}
           onClearInstance={account ? undefined : () => setInstance(undefined)}
         />

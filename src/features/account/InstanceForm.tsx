@@ -52,5 +52,8 @@ function describeInstanceError(error: unknown) {
   if (error instanceof HTTPResponseError) {
     return { message: t`Failed to reach instance (${{ status: error.status }})` };
   }
+  if (error instanceof Error && (error.name === "NetworkError" || error.name === "TimeoutError")) {
+    return { message: t`Nothing answers at this address.` };
+  }
   return { message: error instanceof Error ? error.message : String(error) };
 }

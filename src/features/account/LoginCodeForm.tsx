@@ -22,6 +22,7 @@ interface LoginCodeFormProps {
   /** Where the account lives, if not at the present instance. */
   instance: RuntimeConfigSnapshot | undefined;
   email: string | undefined;
+  path: string | undefined;
   /** Absent where the instance is settled. */
   onChooseInstance?: () => void;
   onClearInstance?: () => void;
@@ -31,6 +32,7 @@ interface LoginCodeFormProps {
 export const LoginCodeForm = observer(function LoginCodeForm({
   instance,
   email: prefillEmail,
+  path,
   onChooseInstance,
   onClearInstance,
 }: LoginCodeFormProps) {
@@ -53,7 +55,7 @@ export const LoginCodeForm = observer(function LoginCodeForm({
   async function check(code: string) {
     setIsChecking(true);
     try {
-      const problem = await takeOverLogin(code, instance);
+      const problem = await takeOverLogin(code, { instance, path });
       if (problem) setError(problem);
     } catch (error) {
       setError(inOneLine(describeFormError(error)));

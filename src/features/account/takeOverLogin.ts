@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/Endpoints";
 import { HttpClient } from "@/core/HttpClient";
-import type { RuntimeConfigSnapshot } from "@/core/RuntimeConfigStore";
 import type { Id } from "@/core/wire";
+import type { NewSession } from "@/gateway/AccountManager";
 import { AuthService } from "@/gateway/AuthService";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 
@@ -13,7 +13,10 @@ interface HandoffStatus {
 }
 
 /** Signs in with a login that was made in the browser. Answers what is wrong with its code, if anything is. */
-export async function takeOverLogin(code: string, instance?: RuntimeConfigSnapshot): Promise<string | undefined> {
+export async function takeOverLogin(
+  code: string,
+  { instance, path }: Pick<NewSession, "instance" | "path">,
+): Promise<string | undefined> {
   const url = `${instance?.apiEndpoint ?? ""}${Endpoints.handoffStatus(code)}`;
   const { body } = await HttpClient.get<HandoffStatus>({ url, skipAuth: true });
   if (body.status === "pending") {
@@ -21,7 +24,7 @@ export async function takeOverLogin(code: string, instance?: RuntimeConfigSnapsh
   }
   const { token, user_id: userId } = body;
   if (body.status !== "completed" || !token || !userId) return t`Invalid or expired code. Please try again.`;
-  await AuthService.completeLogin({ token, userId, instance });
+  await AuthService.completeLogin({ token, userId, instance, path });
   ModalStore.popAll();
   return undefined;
 }

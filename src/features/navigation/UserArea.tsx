@@ -5,7 +5,7 @@ import type { ReactNode } from "react";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { getStatusLabel } from "@/core/constants";
-import { openUserSettings } from "@/open";
+import { openSettingsMenu, openUserSettings } from "@/open";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Popout } from "@/uikit/popouts/Popout";
@@ -53,6 +53,7 @@ export const UserArea = observer(function UserArea({ popout }: { popout: ReactNo
           onMouseEnter={openUserSettings.preload}
           onFocus={openUserSettings.preload}
           onClick={() => void openUserSettings()}
+          onContextMenu={(event) => void openSettingsMenu(event)}
         >
           <GearSixIcon size={20} weight="fill" />
         </button>

@@ -9,6 +9,7 @@ import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/Button";
 import { TextField } from "@/uikit/TextField";
 import styles from "./AuthForm.module.css";
+import { BrowserLogin } from "./BrowserLogin";
 import { finishLogin } from "./finishLogin";
 import { type IpChallenge, login, type Session } from "./loginRequests";
 import { PasskeyLogin } from "./PasskeyLogin";
@@ -103,6 +104,9 @@ export const LoginForm = observer(function LoginForm({
         </Button>
       </form>
       <PasskeyLogin isDisabled={form.isSubmitting} onBusyChange={setIsPasskeyBusy} onLogin={finish} />
+      {!onLogin && (
+        <BrowserLogin isDisabled={form.isSubmitting} email={form.values.email} redirectPath={redirectPath} />
+      )}
       <p className={styles.footer}>
         <Trans>Need an account?</Trans> {registerLink}
       </p>
