@@ -43,7 +43,7 @@ export function MessageBody(props: MessageBodyProps) {
           user={author}
           guildId={message.webhookId ? null : channel.guildId}
           size={40}
-          className={styles.avatar}
+          className={classes(styles.avatar, isReply && styles.belowReply)}
         />
       )}
       {(isCompact || !isGrouped) && <MessageHeader channel={channel} message={message} isCompact={isCompact} />}
