@@ -170,6 +170,13 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     keywords: ["media size", "images", "pictures", "videos", "compact", "large"],
   },
   {
+    tab: "chat_settings",
+    section: "interaction",
+    label: msg`Message Action Bar`,
+    description: msg`Configure the buttons over messages`,
+    keywords: ["action bar", "quick reactions", "hover", "buttons", "shift"],
+  },
+  {
     tab: "language",
     label: msg`Language`,
     description: msg`Change the language of the interface`,

@@ -47,6 +47,7 @@ export const userSettingsTabs: readonly SettingsTab[] = [
     sections: [
       { id: "display", label: msg`Display` },
       { id: "media", label: msg`Media` },
+      { id: "interaction", label: msg`Interaction` },
     ],
   },
   {

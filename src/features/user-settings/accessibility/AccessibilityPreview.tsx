@@ -4,7 +4,7 @@ import { MockAvatar } from "@/avatars/MockAvatar";
 import { MessageRow } from "@/chat/messages/MessageRow";
 import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
 import { Button } from "@/uikit/Button";
-import { createSampleMessages, sampleChannel } from "../createSampleMessages";
+import { createSampleMessages } from "../createSampleMessages";
 import styles from "./AccessibilityPreview.module.css";
 
 const STATUSES = ["online", "dnd", "idle"] as const;
@@ -12,7 +12,7 @@ const STATUSES = ["online", "dnd", "idle"] as const;
 /** A little of everything that these settings change. */
 export const AccessibilityPreview = observer(function AccessibilityPreview() {
   const url = RuntimeConfigStore.marketingEndpoint;
-  const [message] = createSampleMessages([{ content: t`This shows how links appear: ${{ url }}` }]);
+  const sample = createSampleMessages([{ content: t`This shows how links appear: ${{ url }}` }]);
   return (
     <div className={styles.preview} inert>
       <div className={styles.row}>
@@ -21,7 +21,7 @@ export const AccessibilityPreview = observer(function AccessibilityPreview() {
           <MockAvatar key={status} size={32} status={status} userId={String(index)} />
         ))}
       </div>
-      {message && <MessageRow channel={sampleChannel} message={message} isPreview />}
+      {sample && <MessageRow channel={sample.channel} message={sample.messages[0]!} isPreview />}
     </div>
   );
 });

@@ -3,18 +3,20 @@ import { observer } from "mobx-react-lite";
 import { getMessageListStyle } from "@/chat/messages/getMessageListStyle";
 import { isNewMessageGroup } from "@/chat/messages/isNewMessageGroup";
 import { MessageRow } from "@/chat/messages/MessageRow";
-import { createSampleMessages, sampleChannel } from "../createSampleMessages";
+import { createSampleMessages } from "../createSampleMessages";
 import styles from "./MessageDisplayPreview.module.css";
 
 /** Two groups of messages, as the settings make them look. */
 export const MessageDisplayPreview = observer(function MessageDisplayPreview() {
-  const messages = createSampleMessages([
+  const sample = createSampleMessages([
     { content: t`This is how messages appear` },
     { content: t`With different display modes available`, minute: 1 },
     { content: t`Customize the spacing and size`, minute: 2 },
     { content: t`Waiting for you to...`, minute: 10 },
     { content: t`... turn dense mode on. Nice!`, minute: 11 },
   ]);
+  if (!sample) return null;
+  const { channel, messages } = sample;
   let head = messages[0];
   return (
     <div className={styles.preview} style={getMessageListStyle()} inert>
@@ -24,7 +26,7 @@ export const MessageDisplayPreview = observer(function MessageDisplayPreview() {
         return (
           <MessageRow
             key={message.id}
-            channel={sampleChannel}
+            channel={channel}
             message={message}
             isGrouped={!isNew}
             gap={isNew && index > 0 ? "full" : "none"}

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { DisplayTab } from "./DisplayTab";
+import { InteractionTab } from "./InteractionTab";
 import { MediaTab } from "./MediaTab";
 
 /** What a conversation shows. */
@@ -18,6 +19,15 @@ export const ChatSettingsTab = observer(function ChatSettingsTab() {
       </SettingsSection>
       <SettingsSection id="media" title={t`Media`} description={t`Customize media size preferences.`}>
         <MediaTab />
+      </SettingsSection>
+      <SettingsSection
+        id="interaction"
+        title={t`Interaction`}
+        description={t`Configure message interaction settings.`}
+        isAdvanced
+        defaultExpanded={false}
+      >
+        <InteractionTab />
       </SettingsSection>
     </SettingsTabContainer>
   );
