@@ -124,7 +124,7 @@ test("on a phone, Back goes one step: from the page to the list, from the list t
   const { accounts } = await openWorld(page);
   const phone = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
   const app = await phone.newPage();
-  await openAs(app, accounts[0], "/channels/@me");
+  await openAs(app, accounts[0], "/you");
   await app.getByRole("button", { name: "User Settings" }).tap();
   await dialog(app).getByRole("button", { name: "Accessibility" }).tap();
   await app.getByText("Always underline links").tap();
@@ -133,7 +133,7 @@ test("on a phone, Back goes one step: from the page to the list, from the list t
   await expect(dialog(app).getByRole("button", { name: "Accessibility" })).toBeVisible();
   await app.goBack();
   await expect(dialog(app)).toHaveCount(0);
-  await expect(app).toHaveURL("/channels/@me");
+  await expect(app).toHaveURL("/you");
 });
 
 test("every tab is usable by everybody, and its sections are where the sidebar leads", async ({ page }) => {
@@ -148,8 +148,8 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
     for (const link of await page.getByRole("listitem").getByRole("button").all()) {
       await link.click();
       await expect(link).toHaveAttribute("aria-current", "location");
-      const title = await link.textContent();
-      await expect(page.getByRole("heading", { level: 3, name: title!, exact: true })).toBeInViewport();
+      const title = (await link.textContent())!;
+      await expect(page.getByRole("tabpanel").getByText(title, { exact: true }).first()).toBeInViewport();
     }
     // Samples look as the user wants them to.
     const { violations } = await new AxeBuilder({ page }).include('[role="dialog"]').exclude("[inert]").analyze();

@@ -21,7 +21,7 @@ export const VisualTab = observer(function VisualTab() {
           step={1}
           markers={TENTHS}
           factoryDefaultValue={100}
-          onMarkerRender={(percent) => `${percent}%`}
+          onMarkerRender={(percent) => (isPhone ? percent : `${percent}%`)}
           onValueRender={(percent) => `${percent}%`}
           asValueChanges={setSaturation}
           onValueChange={setSaturation}

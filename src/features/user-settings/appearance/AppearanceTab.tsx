@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { isDesktopShell } from "@/core/platformFlags";
 import { Accordion } from "@/uikit/Accordion";
 import { Slider } from "@/uikit/Slider";
@@ -62,7 +63,8 @@ export const AppearanceTab = observer(function AppearanceTab() {
           markers={FONT_SIZES}
           stickToMarkers
           factoryDefaultValue={16}
-          onMarkerRender={(size) => `${size}px`}
+          // They stand too close on a phone for more than the number.
+          onMarkerRender={(size) => (MobileLayoutStore.enabled ? size : `${size}px`)}
           onValueChange={(size) => AccessibilityStore.updateSettings({ fontSize: size })}
         />
       </SettingsSection>
