@@ -122,3 +122,19 @@ test("a new account needs little, and says what is missing", async ({ page }) =>
   await submit.click();
   await expect(page).toHaveURL("/channels/@me");
 });
+
+test("an account signed out from afar is remembered, and asks for its password again", async ({ page }) => {
+  const [ada] = (await openWorld(page)).accounts;
+  await page.goto("/");
+  await fillLogin(page, ada);
+  await expect(page.getByRole("navigation").first()).toBeVisible();
+
+  await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id, close: 4004 } });
+  await expect(page).toHaveURL("/login");
+  await page.getByRole("button", { name: /Expired/ }).click();
+  await expect(page.getByText(`Session expired for ${ada.email}. Please log in again.`)).toBeVisible();
+  await expect(page.getByLabel("Email")).toHaveValue(ada.email);
+  await page.getByLabel("Password", { exact: true }).fill(ada.password);
+  await page.getByLabel("Password", { exact: true }).press("Enter");
+  await expect(page).toHaveURL("/channels/@me");
+});

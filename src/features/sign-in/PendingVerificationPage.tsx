@@ -51,18 +51,20 @@ export const PendingVerificationPage = observer(function PendingVerificationPage
         icon={<HourglassMediumIcon />}
         title={<Trans>Registration pending manual review</Trans>}
         text={
-          <Trans>
-            To manage the influx of users during our public beta, we are throttling registrations and will manually
-            review new registration attempts at the rate we can manage this.
-          </Trans>
+          <>
+            <Trans>
+              To manage the influx of users during our public beta, we are throttling registrations and will manually
+              review new registration attempts at the rate we can manage this.
+            </Trans>
+            <br />
+            <br />
+            <Trans>
+              Your account has been created, but access is temporarily limited until approval. You will be notified once
+              your account is approved.
+            </Trans>
+          </>
         }
       />
-      <p className={styles.text}>
-        <Trans>
-          Your account has been created, but access is temporarily limited until approval. You will be notified once
-          your account is approved.
-        </Trans>
-      </p>
       <h2 className={styles.subtitle}>
         <Trans>Got Code?</Trans>
       </h2>
