@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useEffectEvent, useState } from "react";
 import { Logger } from "@/core/Logger";
-import { detectPlatform, getDesktopBridge } from "@/core/NativeUtils";
+import { detectPlatformAsync, getDesktopBridge } from "@/core/NativeUtils";
 import { Switch } from "@/uikit/Switch";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
@@ -10,9 +10,9 @@ const log = new Logger("Autostart");
 
 /** The shell knows whether it starts with the computer: what it says after a change is what counts. */
 export const AutostartSwitch = observer(function AutostartSwitch() {
-  const isSupported = ["macos", "windows"].includes(detectPlatform());
+  const [isSupported, setIsSupported] = useState(true);
   const [isOn, setIsOn] = useState(false);
-  const [isBusy, setIsBusy] = useState(isSupported);
+  const [isBusy, setIsBusy] = useState(true);
 
   async function ask(change?: () => Promise<void> | undefined) {
     setIsBusy(true);
@@ -26,10 +26,11 @@ export const AutostartSwitch = observer(function AutostartSwitch() {
     setIsBusy(false);
   }
 
-  const read = useEffectEvent(() => void ask());
-  useEffect(() => {
-    if (isSupported) read();
-  }, [isSupported]);
+  const start = useEffectEvent(async () => {
+    if (["macos", "windows"].includes(await detectPlatformAsync())) await ask();
+    else setIsSupported(false);
+  });
+  useEffect(() => void start(), []);
 
   return (
     <>
