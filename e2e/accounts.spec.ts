@@ -99,12 +99,15 @@ test("a status chosen for an hour and a few words are seen by others, and surviv
 }) => {
   const { other, seenAda } = await watchAda(page, browser);
 
-  await openAccountMenu(page, /Online/);
-  await page.getByRole("menuitem", { name: /Do Not Disturb/ }).hover();
-  await page.getByRole("menuitem", { name: "For 1 Hour" }).click();
+  const self = ownArea(page).getByRole("button").first();
+  await self.press("Enter");
+  await page.getByRole("menuitem", { name: "Online" }).press("ArrowRight");
+  await page.getByRole("menuitem", { name: /Do Not Disturb/ }).press("ArrowRight");
+  await page.getByRole("menuitem", { name: "For 1 Hour" }).press("Enter");
+  await expect(self).toBeFocused();
   await expect(seenAda).toHaveAccessibleName("Ada, Do Not Disturb");
 
-  await ownArea(page).getByRole("button").first().click();
+  await self.click();
   await page.getByRole("button", { name: "Set a custom status" }).click();
   await page.getByLabel("Custom status").fill("Out there");
   await page.getByRole("button", { name: "Save" }).click();

@@ -10,11 +10,11 @@ import { openAccountSwitcher } from "@/open";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { copyToClipboard } from "@/uikit/copyToClipboard";
+import { InlineMenu } from "@/uikit/menus/InlineMenu";
 import { MenuProvider } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
-import { MenuList } from "@/uikit/menus/MenuList";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { AccountSwitchMenu } from "./AccountSwitchMenu";
 import { MenuLabel } from "./MenuLabel";
@@ -32,7 +32,7 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
     <div className={styles.popout}>
       {profile}
       <MenuProvider value={() => PopoutStore.closeAll()}>
-        <MenuList isInline aria-label={t`Your account`} className={styles.menu}>
+        <InlineMenu aria-label={t`Your account`} className={styles.menu}>
           <MenuGroup>
             <MenuItemSubmenu
               label={
@@ -57,7 +57,7 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
               </MenuLabel>
             </MenuItem>
           </MenuGroup>
-        </MenuList>
+        </InlineMenu>
       </MenuProvider>
     </div>
   );

@@ -1,6 +1,7 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
+import { useIsPresent } from "../Presence";
 import styles from "./Menu.module.css";
 import { useCloseMenu } from "./MenuContext";
 import { MenuRow, type MenuRowProps } from "./MenuRow";
@@ -23,6 +24,8 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   const trigger = useRef<HTMLButtonElement>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const closeMenu = useCloseMenu();
+  // Lying beside the menu, the submenu doesn't fade with it, and would keep the focus to itself.
+  const isPresent = useIsPresent();
   useEffect(() => () => clearTimeout(timer.current), []);
 
   function setSoon(next: "pointer" | null, delay: number) {
@@ -65,6 +68,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
         {label}
       </MenuRow>
       {openedBy &&
+        isPresent &&
         createPortal(
           <Submenu trigger={trigger.current!} takesFocus={openedBy === "key"} onClose={() => setOpenedBy(null)}>
             {render()}

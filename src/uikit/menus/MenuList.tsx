@@ -18,7 +18,7 @@ function findByKey(items: HTMLElement[], index: number, key: string) {
 }
 
 interface MenuListProps extends ComponentProps<"div"> {
-  /** Stands in a popout or a page, in place of floating above it. */
+  /** For `InlineMenu`. */
   isInline?: boolean;
 }
 
@@ -32,7 +32,7 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
     const isLetter = key.length === 1 && key !== " " && !event.ctrlKey && !event.metaKey && !event.altKey;
     const byShortcut =
       isLetter && items.find((item) => textOf(item.querySelector("[data-shortcut]")) === key.toLowerCase());
-    if (!step && !isLetter && key !== "Tab") return;
+    if (!step && !isLetter && (key !== "Tab" || isInline)) return;
     event.preventDefault();
     event.stopPropagation();
     if (byShortcut) byShortcut.click();
@@ -42,9 +42,9 @@ export function MenuList({ isInline = false, className, children, ...rest }: Men
 
   return (
     <div
+      tabIndex={-1}
       {...rest}
       role="menu"
-      tabIndex={-1}
       data-focus-ring="off"
       className={classes(isInline ? styles.inline : styles.menu, className)}
       onKeyDown={handleKeyDown}

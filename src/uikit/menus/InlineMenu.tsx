@@ -1,0 +1,20 @@
+import { type ComponentProps, useState } from "react";
+import { MenuList } from "./MenuList";
+import { focusFirstItem } from "./menuItems";
+
+/** A menu that stands in a popout or page, in place of floating above it. Tab leads into it and out again. */
+export function InlineMenu(props: ComponentProps<"div">) {
+  const [hasFocus, setHasFocus] = useState(false);
+  return (
+    <MenuList
+      {...props}
+      isInline
+      tabIndex={hasFocus ? -1 : 0}
+      onFocus={(event) => {
+        setHasFocus(true);
+        if (event.target === event.currentTarget) focusFirstItem(event.currentTarget);
+      }}
+      onBlur={() => setHasFocus(false)}
+    />
+  );
+}
