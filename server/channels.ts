@@ -3,6 +3,7 @@ import type { Channel, Id } from "../src/core/wire.ts";
 import { changeSight } from "./members.ts";
 import { openPrivate, sendMessage } from "./messages.ts";
 import { canSee, communityOf } from "./permissions.ts";
+import { markRead } from "./readStates.ts";
 import { addRoom, CATEGORY, GROUP_DM } from "./rooms.ts";
 import { type Community, type Room, state } from "./state.ts";
 import { only, readersOf, tell } from "./tell.ts";
@@ -74,6 +75,8 @@ export function closeChannel(community: Community, room: Room): void {
 export function closePrivate(room: Room, userId: Id): void {
   const account = state.accounts.get(userId);
   if (!account?.openDms.delete(room.channel.id)) return;
+  const last = room.posts.at(-1);
+  if (last) markRead(account, room, last.id);
   tell(only(userId), "CHANNEL_DELETE", channelView(room, userId));
 }
 

@@ -37,7 +37,7 @@ export function readyFor(session: Session): Ready {
     relationships: [...account.relationships.keys()].map((id) => relationshipView(account, id)),
     presences,
     read_states: [...state.rooms.values()]
-      .filter((room) => room.posts.length > 0 && canSee(me, room))
+      .filter((room) => room.channel.last_message_id && canSee(me, room))
       .map((room) => readStateOf(account, room)),
     notes: Object.fromEntries(account.notes),
     favorite_memes: [...account.memes.values()],

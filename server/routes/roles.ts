@@ -45,6 +45,7 @@ roles.post("/guilds/:g/roles", async (c) => {
   const role = addRole(community, { name, position: 1 });
   const { id: guild_id } = community.guild;
   tell(membersOf(community), "GUILD_ROLE_CREATE", { guild_id, role });
+  tellAll(community); // all others have moved up
   const changes = changesBetween(null, loggedView(role), LOGGED);
   note(c, community, id, "roleCreated", { target_id: role.id, changes, options: { name } });
   return c.json(role);

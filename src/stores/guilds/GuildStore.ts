@@ -38,9 +38,9 @@ export const GuildStore = new (class GuildStore {
     if (!guild.unavailable) this.guilds.set(guild.id, GuildRecord.fromGuildReadyData(guild));
   }
 
-  @action handleGuildUpdate({ emojis, stickers, ...guild }: GatewayEvents["GUILD_UPDATE"]): void {
+  @action handleGuildUpdate({ emojis, stickers, joined_at, ...guild }: GatewayEvents["GUILD_UPDATE"]): void {
     const known = this.guilds.get(guild.id);
-    if (known) this.guilds.set(guild.id, new GuildRecord(guild, known.roles, guild.joined_at));
+    if (known) this.guilds.set(guild.id, new GuildRecord(guild, known.roles, joined_at));
   }
 
   @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {

@@ -238,10 +238,12 @@ export const ReadStateStore = new (class ReadStateStore {
       return;
     }
     const unread = messages.allLoaded.filter(({ id, isSent }) => isSent && compareSnowflakes(id, ackMessageId) > 0);
+    const estimated = !hasBeginning || !messages.hasPresent();
     this.set(channelId, {
       unreadCount: unread.length,
+      ...(!estimated && { mentionCount: unread.filter(countsAsMention).length }),
       oldestUnreadMessageId: unread[0]?.id ?? null,
-      estimated: !hasBeginning || !messages.hasPresent(),
+      estimated,
       ...changes,
     });
   }
@@ -298,12 +300,13 @@ export const ReadStateStore = new (class ReadStateStore {
   /** A conversation that comes with a history has been read; its next message is the new one. */
   @action handleChannelCreate(channel: Channel): void {
     this.setLastPin(channel);
-    if (!channel.guild_id && channel.last_message_id) this.set(channel.id, { ackMessageId: channel.last_message_id });
+    const { id, guild_id, last_message_id } = channel;
+    if (!guild_id && last_message_id) this.set(id, { ...READ, ackMessageId: last_message_id });
   }
 
-  @action handleChannelDelete({ id }: Pick<Channel, "id">): void {
+  /** What was read stays known: a channel that was only hidden comes back. */
+  handleChannelDelete({ id }: Pick<Channel, "id">): void {
     this.acks.cancel(id);
-    this.states.delete(id);
   }
 
   @action handleMessageCreate(data: Message): void {
