@@ -39,6 +39,12 @@ export function getLocale(): Locale {
 
 const catalogs = import.meta.glob<Messages>("../../locales/*.po", { query: "?catalog", import: "default" });
 
+/** Letters that the font of the interface lacks. Nobody fetches them but who reads in them. */
+const fonts: { readonly [Code in Locale]?: () => Promise<unknown> } = {
+  ar: () => import("./fonts/arabic.css"),
+  ja: () => import("@fontsource-variable/noto-sans-jp/index.css"),
+};
+
 let latestRequest = 0;
 
 /** Shows the interface in the language nearest to `locale`, once its texts are there, and remembers it for the next start. */
@@ -55,6 +61,7 @@ export async function activateLocale(locale: string | null | undefined): Promise
       root.dir = RIGHT_TO_LEFT.has(code) ? "rtl" : "ltr";
     }
     language.reportChanged();
+    fonts[code]?.().catch((error) => console.warn("The font of this language didn't load", error));
   }
   AppStorage.setItem(STORAGE_KEY, code);
   return code;
