@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { Routes } from "./Routes";
+import { redirectTarget } from "./redirectTarget";
 
 test("data can't leave its segment of a path", () => {
   expect(Routes.inviteLogin("../a/b?c")).toBe("/invite/..%2Fa%2Fb%3Fc/login");
@@ -17,4 +18,18 @@ test.each([
   ["/bookmarks", false],
 ])("bottom navigation on %s: %s", (pathname, isShown) => {
   expect(Routes.hasBottomNavigation(pathname)).toBe(isShown);
+});
+
+test.each([
+  ["/channels/7/8?tab=x#top", "/channels/7/8?tab=x#top"],
+  ["/oauth2/authorize?client_id=1", "/oauth2/authorize?client_id=1"],
+  ["https://evil.example/channels/7", "/channels/@me"],
+  ["//evil.example", "/channels/@me"],
+  ["/\\evil.example", "/channels/@me"],
+  ["javascript:alert(1)", "/channels/@me"],
+  ["/login?redirect_to=/login", "/channels/@me"],
+  ["/api/instance", "/channels/@me"],
+  ["", "/channels/@me"],
+])("signing in with the wish to see %j leads to %s", (wanted, target) => {
+  expect(redirectTarget(wanted)).toBe(target);
 });
