@@ -6,7 +6,6 @@ import { Logger } from "@/core/Logger";
 import { classes } from "@/uikit/classes";
 import { copyToClipboard } from "@/uikit/copyToClipboard";
 import styles from "./CodeBlockRenderer.module.css";
-import { highlightCode } from "./highlightCode";
 import type { CodeBlockNode } from "./MarkdownNode";
 
 const log = new Logger("CodeBlock");
@@ -75,7 +74,7 @@ function useMarkup(node: CodeBlockNode, isMath: boolean): Markup {
     };
     const loading = isMath
       ? import("./typesetMath").then(({ typesetMath }) => typesetMath(content))
-      : highlightCode(content, language);
+      : import("./highlightCode").then(({ highlightCode }) => highlightCode(content, language));
     loading.then(
       (markup) => finish({ markup }),
       (error: unknown) => {
