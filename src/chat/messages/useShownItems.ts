@@ -3,7 +3,7 @@ import type { StreamItem } from "./buildMessageStream";
 
 /** So many items are drawn at once, and so many in each step after that. */
 const FIRST = 16;
-const STEP = 24;
+const STEP = 12;
 const LINE = 22;
 
 /** How tall an item will be, good enough to fill a window with. */
@@ -49,13 +49,16 @@ export function useShownItems(items: readonly StreamItem[], focus: string | unde
   const indexOf = (key: string | undefined) => (key ? items.findIndex((item) => item.key === key) : -1);
   const { first, last } = edges.current;
   let range: Range = { start: Math.max(0, indexOf(first)), end: last ? indexOf(last) + 1 : items.length };
+  if (items[range.start - 1]?.kind === "divider") range.start--;
   const focused = indexOf(focus);
   const isLost = indexOf(first) < 0 && indexOf(last) < 0;
   const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
   if (isLost || isFocusMissing || range.end <= range.start) range = getRangeAround(items, focus);
 
+  // The line of a day moves up with the first message of that day.
   const remember = ({ start, end }: Range) => {
-    edges.current = { first: items[start]?.key, last: end < items.length ? items[end - 1]?.key : undefined };
+    const first = items[start]?.kind === "divider" ? items[start + 1] : items[start];
+    edges.current = { first: first?.key, last: end < items.length ? items[end - 1]?.key : undefined };
   };
   remember(range);
 
