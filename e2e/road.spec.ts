@@ -182,4 +182,17 @@ test.describe("on a phone", () => {
     await page.getByRole("link", { name: "Back" }).tap();
     await expect(page.getByRole("link", { name: "general" })).toBeVisible();
   });
+
+  test("back leads from a channel to its list, also when a link or a reload led to the channel", async ({ page }) => {
+    const { accounts, guild_id, channel_id } = await openWorld(page);
+    await page.goto("about:blank");
+    await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+    await expect(field(page)).toBeVisible();
+    await page.reload();
+    await expect(field(page)).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole("link", { name: "general" })).toBeVisible();
+    await page.goBack();
+    await expect(page).toHaveURL("about:blank");
+  });
 });

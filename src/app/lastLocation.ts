@@ -9,6 +9,9 @@ import { router } from "./router";
 
 const currentPath = () => appHistory.location.pathname;
 
+const isReload = () =>
+  performance.getEntriesByType("navigation").some((entry) => (entry as PerformanceNavigationTiming).type === "reload");
+
 /** Remembers the last place, and goes back to it once, when a fresh start has no other wish. */
 export function followLocation(): void {
   void when(
@@ -16,7 +19,8 @@ export function followLocation(): void {
     () => {
       const isFreshStart = currentPath() === Routes.ME;
       const target = (isFreshStart && LocationStore.lastLocation) || currentPath();
-      showWithWayBack(target);
+      // After a reload the way back is there already.
+      if (target !== currentPath() || !isReload()) showWithWayBack(target);
       saveLocation();
       router.subscribe(saveLocation);
       reaction(
