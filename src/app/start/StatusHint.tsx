@@ -1,15 +1,15 @@
 import { Trans } from "@lingui/react/macro";
-
-const STATUS_URL: string | undefined = import.meta.env.PUBLIC_STATUS_URL;
+import { PublicEnv } from "@/core/PublicEnv";
 
 /** Where people can read whether others have the same trouble, if this build knows such a place. */
 export function StatusHint() {
-  if (!STATUS_URL) return null;
+  const { PUBLIC_STATUS_URL: url } = PublicEnv;
+  if (!url) return null;
   return (
     <p>
       <Trans>
         Check our{" "}
-        <a href={STATUS_URL} target="_blank" rel="noopener noreferrer">
+        <a href={url} target="_blank" rel="noopener noreferrer">
           Bluesky
         </a>{" "}
         for status updates.
