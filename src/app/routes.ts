@@ -19,7 +19,11 @@ const ChannelLayout = signedInView("ChannelLayout");
 /** Every page of the app. The more precise path wins, wherever it stands. */
 export const routes = createRootRoute()
   .addChildren([
-    createRoute({ id: "home", path: Routes.HOME, onEnter: () => new RedirectError(Routes.ME) }),
+    createRoute({
+      id: "home",
+      path: Routes.HOME,
+      onEnter: ({ url }) => new RedirectError(Routes.ME + url.search + url.hash),
+    }),
     createRoute({ id: "__notFound", path: "/__notfound", component: NotFoundPage }),
 
     createRoute({ id: "authLayout", layout: AuthRouteLayout }).addChildren([

@@ -42,3 +42,13 @@ test("an account that the database refuses lasts as long as the page, and not lo
   await AccountStorage.deleteAccount("1");
   expect(await AccountStorage.getAllAccounts()).toEqual([]);
 });
+
+test("an account that was removed is gone, even if the browser has closed the database meanwhile", async () => {
+  vi.spyOn(console, "warn").mockReturnValue();
+  await AccountStorage.stashAccountData("1", "a");
+  vi.spyOn(IDBDatabase.prototype, "transaction").mockImplementationOnce(() => {
+    throw new DOMException("closing", "InvalidStateError");
+  });
+  await AccountStorage.deleteAccount("1");
+  expect(await AccountStorage.getAllAccounts()).toEqual([]);
+});

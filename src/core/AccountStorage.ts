@@ -128,17 +128,18 @@ export const AccountStorage = new (class AccountStorage {
     mode: IDBTransactionMode,
     label: string,
     ask: (store: IDBObjectStore) => IDBRequest,
+    mayReopen = true,
   ): Promise<Result | undefined> {
     const database = await this.open();
     if (!database) return undefined;
     try {
       return await settle<Result>(ask(database.transaction(STORE, mode).objectStore(STORE)), label);
     } catch (error) {
-      // A connection that is closing serves nobody any more; the next call opens a new one.
-      if ((error as Error).name !== "InvalidStateError") throw error;
-      log.warn(`Database closing during ${label}; using memory`, error);
+      // The browser may close a connection at any time, and this one serves nobody any more.
+      if ((error as Error).name !== "InvalidStateError" || !mayReopen) throw error;
+      log.warn(`Database closing during ${label}; opening it again`, error);
       this.database = undefined;
-      return undefined;
+      return this.run(mode, label, ask, false);
     }
   }
 

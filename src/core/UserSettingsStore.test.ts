@@ -96,6 +96,9 @@ test.each([
   AccessibilityStore.updateSettings({ messageGroupSpacing: spacing });
   store.updateUserSettings({ message_display_compact: isCompact });
   expect(AccessibilityStore.messageGroupSpacing).toBe(expected);
+  // The next account may like it the other way.
+  store.reset();
   store.updateUserSettings({ message_display_compact: false });
+  expect(AccessibilityStore.messageGroupSpacing).toBe(spacing);
   AccessibilityStore.updateSettings({ messageGroupSpacing: 16 });
 });

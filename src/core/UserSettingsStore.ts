@@ -128,12 +128,17 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     this.status = status;
   }
 
-  /** Another account is coming. Language and theme stay until its own are known, or the page would flicker. */
+  /** Another account is coming. What shapes the whole page stays until its own is known, or the page would flicker. */
   @actionBound reset(): void {
-    const { locale, theme, ...others } = createDefaults();
+    const { locale, theme, messageDisplayCompact, ...others } = createDefaults();
     this.pending = new Map();
     this.lastRequest = Promise.resolve();
-    this.saved = { ...others, locale: this.locale, theme: this.theme };
+    this.saved = {
+      ...others,
+      locale: this.locale,
+      theme: this.theme,
+      messageDisplayCompact: this.messageDisplayCompact,
+    };
     Object.assign(this, others);
     this.hydrated = false;
   }

@@ -55,13 +55,14 @@ export async function activateLocale(locale: string | null | undefined): Promise
     const messages = (await catalogs[`../../locales/${code}.po`]?.()) ?? {};
     if (request !== latestRequest) return code;
     i18n.loadAndActivate({ locale: code, messages });
-    const root = getPage()?.document.documentElement;
-    if (root) {
-      root.lang = code;
-      root.dir = RIGHT_TO_LEFT.has(code) ? "rtl" : "ltr";
-    }
     language.reportChanged();
     fonts[code]?.().catch((error) => console.warn("The font of this language didn't load", error));
+  }
+  // The page began in the language it showed last, which may not have come this time.
+  const root = getPage()?.document.documentElement;
+  if (root) {
+    root.lang = code;
+    root.dir = RIGHT_TO_LEFT.has(code) ? "rtl" : "ltr";
   }
   AppStorage.setItem(STORAGE_KEY, code);
   return code;

@@ -15,6 +15,7 @@ const AUTH_PATHS = [
   "/reset",
   "/verify",
   "/authorize-ip",
+  "/pending",
   "/wasntme",
   "/oauth2/authorize",
   "/report",
@@ -95,7 +96,7 @@ export const Routes = {
   isChannelRoute: (pathname: string) => pathname.startsWith("/channels/"),
   isGuildChannelRoute: (pathname: string) =>
     Routes.isChannelRoute(pathname) && !Routes.isDMRoute(pathname) && !Routes.isFavoritesRoute(pathname),
-  /** Pages for visitors who are not signed in. */
+  /** Pages on the way in, and others outside the app itself. */
   isAuthRoute: (pathname: string) => AUTH_PATHS.some((start) => pathname.startsWith(start)),
   /** Pages that show the bottom navigation on phones. */
   hasBottomNavigation: (pathname: string) =>
