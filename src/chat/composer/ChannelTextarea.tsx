@@ -15,6 +15,7 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { afterPaint } from "@/uikit/afterPaint";
 import { ComponentDispatch } from "@/uikit/ComponentDispatch";
 import { classes } from "@/uikit/classes";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
@@ -57,10 +58,9 @@ export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { 
     [channel.id],
   );
 
-  useEffect(() => {
-    if (!MobileLayoutStore.enabled) field.current?.focus({ preventScroll: true });
-    return () => TypingSender.clear(channel.id);
-  }, [channel.id]);
+  // The channel shows first: taking the focus makes the browser look at the whole page once more.
+  useEffect(() => afterPaint(() => !MobileLayoutStore.enabled && field.current?.focus({ preventScroll: true })), []);
+  useEffect(() => () => TypingSender.clear(channel.id), [channel.id]);
 
   const isReplying = answered !== undefined;
   useEffect(() => {

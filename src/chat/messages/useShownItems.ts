@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { afterPaint } from "@/uikit/afterPaint";
 import type { StreamItem } from "./buildMessageStream";
 
 /** So many items are drawn at once, and so many in each step after that. */
@@ -71,16 +72,4 @@ export function useShownItems(items: readonly StreamItem[], focus: string | unde
     });
   });
   return { shown: items.slice(range.start, range.end), isComplete };
-}
-
-/** Runs once the next frame is on screen. */
-function afterPaint(callback: () => void): () => void {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const frame = requestAnimationFrame(() => {
-    timer = setTimeout(callback);
-  });
-  return () => {
-    cancelAnimationFrame(frame);
-    clearTimeout(timer);
-  };
 }
