@@ -137,6 +137,7 @@ test("on a phone, Back goes one step: from the page to the list, from the list t
 });
 
 test("every tab is usable by everybody, and its sections are where the sidebar leads", async ({ page }) => {
+  test.slow(); // They are many, and each is looked through.
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");
   await openSettings(page);

@@ -1,7 +1,9 @@
+import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { ChannelTextarea } from "@/chat/composer/ChannelTextarea";
 import { Messages } from "@/chat/messages/Messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { VisuallyHidden } from "@/uikit/VisuallyHidden";
 import { ChannelHeader } from "./ChannelHeader";
 import styles from "./ChannelPage.module.css";
 import { SilentChannel } from "./SilentChannel";
@@ -21,6 +23,9 @@ export const ChannelPage = observer(function ChannelPage({ channel }: { channel:
   return (
     <>
       <ChannelHeader channel={channel} />
+      <VisuallyHidden role="heading" aria-level={2}>
+        <Trans>Messages</Trans>
+      </VisuallyHidden>
       <Messages channel={channel} />
       <div className={styles.status}>
         <TypingUsers channel={channel} />

@@ -17,6 +17,7 @@ import { classes } from "@/uikit/classes";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { MentionBadge } from "@/uikit/MentionBadge";
 import styles from "./ChannelItem.module.css";
+import { describeUnread } from "./describeUnread";
 
 interface ChannelItemProps {
   channel: ChannelRecord;
@@ -57,6 +58,7 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
         isMuted && !hasActivity && !isActive && styles.muted,
       )}
       aria-label={t`${{ name }} channel`}
+      aria-description={isActive ? undefined : describeUnread(mentionCount, hasActivity)}
       aria-current={isActive ? "page" : undefined}
       data-scroll-severity={mentionCount > 0 ? "mention" : hasActivity ? "unread" : undefined}
     >

@@ -1,3 +1,4 @@
+import { plural } from "@lingui/core/macro";
 import { Trans, useLingui } from "@lingui/react/macro";
 import { ChatsCircleIcon } from "@phosphor-icons/react/dist/csr/ChatsCircle";
 import { observer } from "mobx-react-lite";
@@ -33,6 +34,7 @@ export const GuildList = observer(function GuildList() {
   const selectedGuildId = Routes.isGuildChannelRoute(pathname) ? (place ?? null) : null;
   const dms = useLingeringDMs(ChannelStore.dmChannels.filter((channel) => ReadStateStore.hasUnread(channel.id)));
   const entries = buildRailEntries(SortedGuildStore.guilds, UserSettingsStore.guildFolders);
+  const requestCount = RelationshipStore.incomingRequests.length;
   const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.selectedChannelIds.get("@me");
   const isHome = Routes.isDMRoute(pathname) || Routes.isSpecialPage(pathname);
 
@@ -51,7 +53,12 @@ export const GuildList = observer(function GuildList() {
             to={lastDM && !isHome ? Routes.dmChannel(lastDM) : Routes.ME}
             name={t`Direct Messages`}
             isSelected={isHome}
-            mentionCount={RelationshipStore.incomingRequests.length}
+            mentionCount={requestCount}
+            description={
+              requestCount > 0
+                ? plural(requestCount, { one: "# friend request", other: "# friend requests" })
+                : undefined
+            }
           >
             <span className={styles.home}>
               <ChatsCircleIcon size={26} weight="fill" />

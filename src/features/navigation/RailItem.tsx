@@ -3,6 +3,7 @@ import { Link } from "@/router/Link";
 import { AnimatedMentionBadge } from "@/uikit/AnimatedMentionBadge";
 import { classes } from "@/uikit/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { describeUnread } from "./describeUnread";
 import styles from "./RailItem.module.css";
 
 interface RailItemProps {
@@ -16,6 +17,8 @@ interface RailItemProps {
   isExpanded?: boolean;
   hasUnread?: boolean;
   mentionCount?: number;
+  /** What the count means, where it isn't mentions. */
+  description?: string;
   isDimmed?: boolean;
   /** People are round, places have corners. */
   isRound?: boolean;
@@ -34,6 +37,7 @@ export function RailItem({
   isExpanded,
   hasUnread = false,
   mentionCount = 0,
+  description = describeUnread(mentionCount, hasUnread),
   isDimmed = false,
   isRound = false,
   mark,
@@ -80,12 +84,20 @@ export function RailItem({
             onClick={onClick}
             className={styles.tile}
             aria-label={label}
+            aria-description={description}
             aria-current={isSelected && "page"}
           >
             {children}
           </Link>
         ) : (
-          <button type="button" onClick={onClick} className={styles.tile} aria-label={label} aria-expanded={isExpanded}>
+          <button
+            type="button"
+            onClick={onClick}
+            className={styles.tile}
+            aria-label={label}
+            aria-description={description}
+            aria-expanded={isExpanded}
+          >
             {children}
           </button>
         )}
