@@ -140,6 +140,18 @@ test("an account signed out from afar is remembered, and asks for its password a
   await expect(page).toHaveURL("/channels/@me");
 });
 
+test("in the desktop shell the browser is one key away, and helps out where a passkey fails", async ({ page }) => {
+  await page.addInitScript(() => {
+    const passkeyAuthenticate = () => Promise.reject(new Error("No device"));
+    window.nembraDesktop = { platform: "linux", passkeyIsSupported: async () => true, passkeyAuthenticate };
+  });
+  for (const name of ["Log in via browser or custom instance", "Log in with a passkey"]) {
+    await page.goto("/login");
+    await page.getByRole("button", { name }).press("Enter");
+    await expect(page.getByRole("dialog").getByLabel("Login code")).toBeFocused();
+  }
+});
+
 for (const colorScheme of ["dark", "light"] as const) {
   test(`the pages can be read and used by everybody, ${colorScheme}`, async ({ page }) => {
     await page.emulateMedia({ colorScheme });

@@ -7,7 +7,12 @@ export function AuthRouteLayout({ children }: { children: ReactNode }) {
   const handleIntent = () => void loadSignedIn();
 
   return (
-    <div style={{ display: "contents" }} onPointerEnter={handleIntent} onInput={handleIntent}>
+    <div
+      style={{ display: "contents" }}
+      onPointerEnter={handleIntent}
+      onFocusCapture={handleIntent}
+      onInput={handleIntent}
+    >
       <AuthLayout>
         <Suspense>{children}</Suspense>
       </AuthLayout>

@@ -1,3 +1,4 @@
+import { getPage } from "./environment";
 import { getDesktopBridge } from "./NativeUtils";
 import { parseUrl } from "./parseUrl";
 
@@ -66,6 +67,12 @@ export const isFirstPartyHost = createFirstPartyTest(
   PublicEnv.PUBLIC_FIRST_PARTY_HOSTS,
   PublicEnv.PUBLIC_FIRST_PARTY_HOST_SUFFIXES,
 );
+
+/** Passkeys belong to the second domain: on the first one no browser finds them. */
+export function isPrimaryWebHost(): boolean {
+  const host = normalizeHostname(getPage()?.location.hostname ?? "");
+  return host === DOMAINS[0] || host.endsWith(`.${DOMAINS[0]}`);
+}
 
 function parseHostList(text: string): string[] {
   return text

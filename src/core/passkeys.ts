@@ -8,6 +8,10 @@ export const arePasskeysSupported = (): boolean =>
 const isBrowserAble = () => getPage()?.PublicKeyCredential !== undefined;
 const isShellAble = async () => (await getDesktopBridge()?.passkeyIsSupported?.()) === true;
 
+/** Whoever turns away from the browser's question has not failed at anything. */
+export const isPasskeyDismissal = (error: unknown): boolean =>
+  error instanceof DOMException && (error.name === "NotAllowedError" || error.name === "AbortError");
+
 export async function ensureWebAuthnSupport(): Promise<void> {
   if (!isBrowserAble() && !(await isShellAble())) throw new Error("WebAuthn is not supported in this environment.");
 }

@@ -24,10 +24,16 @@ interface GuildLayoutProps {
   children: ReactNode;
 }
 
+/** Whether the id is that of a channel here. A category has no page. */
+function hasPage(guildId: Id, channelId: Id | undefined): boolean {
+  const channel = ChannelStore.getChannel(channelId);
+  return channel?.guildId === guildId && !channel.isGuildCategory();
+}
+
 /** The community's places that can be opened, the remembered one first. */
 function findChannelToOpen(guildId: Id): Id | undefined {
-  const remembered = ChannelStore.getChannel(SelectedChannelStore.selectedChannelIds.get(guildId));
-  if (remembered?.guildId === guildId) return remembered.id;
+  const remembered = SelectedChannelStore.selectedChannelIds.get(guildId);
+  if (hasPage(guildId, remembered)) return remembered;
   return ChannelStore.getGuildChannels(guildId).find(
     ({ type }) => type === ChannelType.GUILD_TEXT || type === ChannelType.GUILD_VOICE,
   )?.id;
@@ -38,7 +44,7 @@ export const GuildLayout = observer(function GuildLayout({ params, children }: G
   const { t } = useLingui();
   const guildId = params.guildId ?? "";
   const guild = GuildStore.getGuild(guildId);
-  const isKnownChannel = params.channelId !== undefined && ChannelStore.getChannel(params.channelId) !== undefined;
+  const isKnownChannel = hasPage(guildId, params.channelId);
   const other = guild && !isKnownChannel ? findChannelToOpen(guildId) : undefined;
   // On a phone the community's own page is its channel list.
   const redirect = other && (params.channelId || !MobileLayoutStore.enabled) ? other : undefined;

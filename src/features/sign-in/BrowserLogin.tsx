@@ -6,20 +6,13 @@ import styles from "./AuthForm.module.css";
 
 interface BrowserLoginProps {
   isDisabled: boolean;
-  /** What was typed already. */
-  email: string;
-  redirectPath: string;
+  onOpen: () => void;
 }
 
 /** In the shells: signing in where passkeys and remembered accounts are at hand. */
-export function BrowserLogin({ isDisabled, email, redirectPath: path }: BrowserLoginProps) {
+export function BrowserLogin({ isDisabled, onOpen }: BrowserLoginProps) {
   const isDesktop = getDesktopBridge() !== null;
   if (!isDesktop && !isNativeMobile()) return null;
-
-  async function handleClick() {
-    const { openBrowserLoginHandoffModal } = await import("@/open");
-    await openBrowserLoginHandoffModal({ email: email || undefined, path });
-  }
 
   return (
     <div className={styles.further}>
@@ -28,7 +21,7 @@ export function BrowserLogin({ isDisabled, email, redirectPath: path }: BrowserL
         fitContainer
         disabled={isDisabled}
         leftIcon={<BrowserIcon size={18} weight="bold" />}
-        onClick={() => void handleClick()}
+        onClick={onOpen}
       >
         {isDesktop ? <Trans>Log in via browser or custom instance</Trans> : <Trans>Log in via browser</Trans>}
       </Button>

@@ -55,6 +55,13 @@ export const LoginForm = observer(function LoginForm({
     },
   });
 
+  async function openBrowserLogin() {
+    const { openBrowserLoginHandoffModal } = await import("@/open");
+    await openBrowserLoginHandoffModal({ email: form.values.email || undefined, path: redirectPath });
+  }
+  // Whoever hands a session over is in the browser already.
+  const handleBrowserLogin = onLogin ? undefined : () => void openBrowserLogin();
+
   function handleExpired({ userId, userData }: SessionAccount) {
     const identifier = userData?.email ?? userData?.username ?? userId;
     setIsChoosing(false);
@@ -103,9 +110,14 @@ export const LoginForm = observer(function LoginForm({
           <Trans>Log in</Trans>
         </Button>
       </form>
-      <PasskeyLogin isDisabled={form.isSubmitting} onBusyChange={setIsPasskeyBusy} onLogin={finish} />
-      {!onLogin && (
-        <BrowserLogin isDisabled={form.isSubmitting} email={form.values.email} redirectPath={redirectPath} />
+      <PasskeyLogin
+        isDisabled={form.isSubmitting || isPasskeyBusy}
+        onBusyChange={setIsPasskeyBusy}
+        onLogin={finish}
+        onBrowserLogin={handleBrowserLogin}
+      />
+      {handleBrowserLogin && (
+        <BrowserLogin isDisabled={form.isSubmitting || isPasskeyBusy} onOpen={handleBrowserLogin} />
       )}
       <p className={styles.footer}>
         <Trans>Need an account?</Trans> {registerLink}

@@ -1,11 +1,12 @@
 import { Trans } from "@lingui/react/macro";
 import { type ReactNode, useState } from "react";
+import { isPasskeyDismissal } from "@/core/passkeys";
 import { Button } from "@/uikit/Button";
 import styles from "./AuthForm.module.css";
 import { describeInOneLine } from "./describeAuthError";
 import type { MfaChallenge, Session } from "./loginRequests";
 import { MfaCodeForm } from "./MfaCodeForm";
-import { isDismissal, verifyWithPasskey } from "./passkeyRequests";
+import { verifyWithPasskey } from "./passkeyRequests";
 
 interface MfaScreenProps {
   challenge: MfaChallenge;
@@ -27,7 +28,7 @@ export function MfaScreen({ challenge, onSuccess, onCancel }: MfaScreenProps) {
     try {
       await onSuccess(await verifyWithPasskey(ticket));
     } catch (error) {
-      if (!isDismissal(error)) setError(describeInOneLine(error));
+      if (!isPasskeyDismissal(error)) setError(describeInOneLine(error));
     } finally {
       setIsPasskeyBusy(false);
     }

@@ -1,7 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { FingerprintIcon } from "@phosphor-icons/react/dist/csr/Fingerprint";
 import { useState } from "react";
-import { arePasskeysSupported } from "@/core/passkeys";
+import { getDesktopBridge, isNativeMobile } from "@/core/NativeUtils";
+import { isPrimaryWebHost } from "@/core/PublicEnv";
+import { arePasskeysSupported, isPasskeyDismissal } from "@/core/passkeys";
 import { Button } from "@/uikit/Button";
 import styles from "./AuthForm.module.css";
 import { describeInOneLine } from "./describeAuthError";
@@ -11,21 +13,27 @@ interface PasskeyLoginProps {
   isDisabled: boolean;
   onBusyChange: (isBusy: boolean) => void;
   onLogin: (session: Session) => Promise<void>;
+  /** The way that is left where this page can't get at the passkeys. */
+  onBrowserLogin?: () => void;
 }
 
 /** Signing in without a password, where the device can do it. */
-export function PasskeyLogin({ isDisabled, onBusyChange, onLogin }: PasskeyLoginProps) {
+export function PasskeyLogin({ isDisabled, onBusyChange, onLogin, onBrowserLogin }: PasskeyLoginProps) {
   const [error, setError] = useState("");
-  if (!arePasskeysSupported()) return null;
+  const isElsewhere = onBrowserLogin && (isNativeMobile() || isPrimaryWebHost());
+  if (!isElsewhere && !arePasskeysSupported()) return null;
 
   async function handleClick() {
     setError("");
+    if (isElsewhere) return onBrowserLogin();
     onBusyChange(true);
-    const passkeys = await import("./passkeyRequests");
     try {
-      await onLogin(await passkeys.loginWithPasskey());
+      const { loginWithPasskey } = await import("./passkeyRequests");
+      await onLogin(await loginWithPasskey());
     } catch (error) {
-      if (!passkeys.isDismissal(error)) setError(describeInOneLine(error));
+      if (isPasskeyDismissal(error)) return;
+      if (onBrowserLogin && getDesktopBridge()) onBrowserLogin();
+      else setError(describeInOneLine(error));
     } finally {
       onBusyChange(false);
     }

@@ -3,10 +3,6 @@ import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 
 type AssertionOptions = PublicKeyCredentialRequestOptionsJSON;
 
-/** Whoever turns away from the browser's question has not failed at anything. */
-export const isDismissal = (error: unknown): boolean =>
-  error instanceof DOMException && (error.name === "NotAllowedError" || error.name === "AbortError");
-
 export async function loginWithPasskey() {
   const options = await postAuth<AssertionOptions>("/auth/webauthn/authentication-options");
   const response = await authenticateWithPasskey(options);
