@@ -1,0 +1,17 @@
+import type { Plugin } from "vite";
+
+/** Beside the page: which build it is. Open pages look there whether a newer one has come. */
+export const versionFile = (): Plugin => {
+  let env: Record<string, string>;
+  return {
+    name: "version-file",
+    apply: "build",
+    configResolved(config) {
+      env = config.env;
+    },
+    generateBundle() {
+      const version = { sha: env.PUBLIC_BUILD_SHA ?? "dev", buildNumber: Number(env.PUBLIC_BUILD_NUMBER ?? 0) };
+      this.emitFile({ type: "asset", fileName: "version.json", source: JSON.stringify(version) });
+    },
+  };
+};
