@@ -52,11 +52,11 @@ export async function activateLocale(locale: string | null | undefined): Promise
   const code = normalizeLocale(locale);
   const request = ++latestRequest;
   if (code !== i18n.locale) {
+    fonts[code]?.().catch((error) => console.warn("The font of this language didn't load", error));
     const messages = (await catalogs[`../../locales/${code}.po`]?.()) ?? {};
     if (request !== latestRequest) return code;
     i18n.loadAndActivate({ locale: code, messages });
     language.reportChanged();
-    fonts[code]?.().catch((error) => console.warn("The font of this language didn't load", error));
   }
   // The page began in the language it showed last, which may not have come this time.
   const root = getPage()?.document.documentElement;
