@@ -47,7 +47,11 @@ class MessageParser {
     for (;;) {
       const selector = this.readWord();
       const separator = this.readSeparator();
-      if (separator !== "{") return [name, kind, forms] as Token;
+      if (separator !== "{") {
+        // English fills in for languages that count without a form for one, and there too it says "1 file".
+        if (forms.one && !forms.offset) forms[1] ??= forms.one;
+        return [name, kind, forms] as Token;
+      }
       const offset = /^offset:(\d+)\s+(.*)$/.exec(selector);
       if (offset) forms.offset = Number(offset[1]);
       forms[(offset?.[2] ?? selector).replace(/^=/, "")] = this.parse(true);

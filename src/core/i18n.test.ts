@@ -25,12 +25,12 @@ test.each([
 const describe = (count: number, name: string) =>
   `${t`'${{ name }}' isn't here`}, ${plural(count, { 0: "no file", one: "# file", other: "# files" })}`;
 
-test("a text without a translation shows in English, filled in and counted", async () => {
-  await activateLocale("pl");
+test.each(["pl", "ko"])("a text without a translation shows in English, filled in and counted: %s", async (locale) => {
+  await activateLocale(locale);
   expect([0, 1, 1234].map((count) => describe(count, "x"))).toEqual([
     "'x' isn't here, no file",
     "'x' isn't here, 1 file",
-    `'x' isn't here, ${(1234).toLocaleString("pl")} files`,
+    `'x' isn't here, ${(1234).toLocaleString(locale)} files`,
   ]);
 });
 
