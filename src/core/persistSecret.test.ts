@@ -26,7 +26,7 @@ test("in a shell a secret moves from the page to the system's own store, and com
   expect(persistSecret(createStore(), "Sample", "key")).toBe(true);
   await vi.waitFor(() => expect(secrets.get("key")).toBe("from the page"));
 
-  localStorage.clear();
+  localStorage.setItem("Sample", "{}");
   const store = createStore();
   persistSecret(store, "Sample", "key");
   await vi.waitFor(() => expect(store.key).toBe("from the page"));
@@ -34,4 +34,10 @@ test("in a shell a secret moves from the page to the system's own store, and com
     store.key = "";
   });
   expect(secrets.get("key")).toBeNull();
+
+  // Signing the last account out empties the page's storage.
+  secrets.set("key", "of the former person");
+  localStorage.clear();
+  persistSecret(createStore(), "Sample", "key");
+  await vi.waitFor(() => expect(secrets.get("key")).toBeNull());
 });

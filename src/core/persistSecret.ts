@@ -15,18 +15,20 @@ export function persistSecret<Field extends string>(
 ): boolean {
   const credentials = getDesktopBridge()?.credentials ?? getPhonePlugin<CredentialStore>("NembraCredentials");
   if (!credentials) return false;
-  const former = AppStorage.getJSON<Partial<Record<Field, string>>>(entry)?.[field];
+  const log = new Logger("CredentialStore");
+  const save = (secret: string) =>
+    credentials.set(field, secret || null).catch(() => log.warn(`Failed to keep ${field}`));
+  const stored = AppStorage.getJSON<Partial<Record<Field, string>>>(entry);
+  const former = stored?.[field];
   const restore = async () => {
-    const secret = former || (await credentials.get(field));
+    // The last account was signed out and took all that the page kept: its secret is not for the next person.
+    if (!stored) await save("");
+    const secret = former || (stored && (await credentials.get(field)));
     runInAction(() => {
       store[field] = (secret ?? "") as Record<Field, string>[Field];
     });
-    reaction(
-      () => store[field],
-      (secret) => void credentials.set(field, secret || null),
-      { fireImmediately: Boolean(former) },
-    );
+    reaction(() => store[field], save, { fireImmediately: Boolean(former) });
   };
-  restore().catch(() => new Logger("CredentialStore").warn(`Failed to read ${field}`));
+  restore().catch(() => log.warn(`Failed to read ${field}`));
   return true;
 }

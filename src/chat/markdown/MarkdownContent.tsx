@@ -1,3 +1,4 @@
+import { Logger } from "@/core/Logger";
 import { isJumbo } from "./isJumbo";
 import { MarkdownErrorBoundary } from "./MarkdownErrorBoundary";
 import type { MarkdownOptions } from "./MarkdownOptions";
@@ -12,6 +13,8 @@ interface MarkdownContentProps {
   owner?: object;
 }
 
+const log = new Logger("Markdown");
+
 const DEFAULT_OPTIONS: MarkdownOptions = { context: MarkdownContext.STANDARD_WITHOUT_JUMBO };
 
 /** Draws a text that somebody wrote, with the formatting that its place allows. */
@@ -25,9 +28,15 @@ export function MarkdownContent(props: MarkdownContentProps) {
 
 function Content({ content, options = DEFAULT_OPTIONS, owner }: MarkdownContentProps) {
   const { context } = options;
-  const nodes = owner ? parseOnce(owner, content, context) : parseMarkdown({ content, context }).nodes;
-  const shouldJumboEmojis = context === MarkdownContext.STANDARD_WITH_JUMBO && isJumbo(nodes);
-  const drawn = renderNodes(nodes, { ...options, shouldJumboEmojis });
-  const isOneLine = context === MarkdownContext.RESTRICTED_INLINE_REPLY;
-  return isOneLine ? <span className={styles.inlineFormat}>{drawn}</span> : drawn;
+  try {
+    const nodes = owner ? parseOnce(owner, content, context) : parseMarkdown({ content, context }).nodes;
+    const shouldJumboEmojis = context === MarkdownContext.STANDARD_WITH_JUMBO && isJumbo(nodes);
+    const drawn = renderNodes(nodes, { ...options, shouldJumboEmojis });
+    const isOneLine = context === MarkdownContext.RESTRICTED_INLINE_REPLY;
+    return isOneLine ? <span className={styles.inlineFormat}>{drawn}</span> : drawn;
+  } catch (error) {
+    // What was written can be read without its formatting, too.
+    log.error(`Error parsing markdown (${context}):`, error);
+    return content;
+  }
 }
