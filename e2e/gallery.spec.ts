@@ -74,6 +74,32 @@ test("phones have sheets, which the finger drags and Back closes", async ({ brow
   await expect(options).toHaveCount(0);
 });
 
+test("a press beside an overlay closes it and does nothing else", async ({ browser }) => {
+  const tablet = await browser.newContext({ viewport: { width: 1280, height: 800 }, hasTouch: true });
+  const page = await tablet.newPage();
+  await open(page);
+  const below = page.getByRole("button", { name: "Success" });
+  const cases = [
+    { opener: "Popout", opened: page.getByRole("dialog", { name: "A popout" }) },
+    { opener: "Show the menu", opened: page.getByRole("menu") },
+    { opener: "Sheet", opened: page.getByRole("dialog", { name: "Channel options" }) },
+  ];
+  for (const { opener, opened } of cases) {
+    const button = page.getByRole("button", { name: opener, exact: true });
+    for (const press of ["tap", "click"] as const) {
+      await button.evaluate((element) => element.scrollIntoView({ block: "center" }));
+      const { x, y } = (await below.boundingBox())!;
+      await button.click();
+      await opened.waitFor();
+      if (press === "tap") await page.touchscreen.tap(x + 8, y + 8);
+      else await page.mouse.click(x + 8, y + 8);
+      await expect(opened).toHaveCount(0);
+      await expect(button).toBeFocused();
+      await expect(page.getByText("Great Success!")).toHaveCount(0);
+    }
+  }
+});
+
 test("every control is reached and used by keyboard alone", async ({ page }) => {
   const { keyboard } = page;
   const focused = page.locator(":focus");
@@ -158,7 +184,9 @@ test("every control is reached and used by keyboard alone", async ({ page }) => 
 
   await tabTo("Popout");
   await press("Enter");
-  await tabTo("Open another");
+  await expect(focused).toHaveText("Open another");
+  await press("Tab");
+  await expect(focused).toHaveText("Open another");
   await press("Enter");
   await expect(page.getByRole("dialog", { name: "A popout inside" })).toBeVisible();
   await press("Escape");

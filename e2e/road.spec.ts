@@ -196,3 +196,26 @@ test.describe("on a phone", () => {
     await expect(page).toHaveURL("about:blank");
   });
 });
+
+test("typing leads into the composer, wherever somebody pressed before, but never out of a dialog", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await expect(field(page)).toBeFocused();
+  await page.getByRole("heading", { name: "general", exact: true }).click();
+  await expect(field(page)).not.toBeFocused();
+  await page.keyboard.type("Hi all");
+  await expect(field(page)).toHaveValue("Hi all");
+
+  await page.getByRole("button", { name: "User Settings" }).click();
+  const settings = page.getByRole("dialog");
+  await expect(settings).toBeVisible();
+  await page.keyboard.type("lost");
+  // What the shell of a phone tells when somebody goes back.
+  const goBack = () => page.evaluate(() => !dispatchEvent(new Event("nembra:native-back", { cancelable: true })));
+  expect(await goBack()).toBe(true);
+  await expect(settings).toHaveCount(0);
+  expect(await goBack()).toBe(false);
+  await expect(field(page)).toHaveValue("Hi all");
+});

@@ -15,6 +15,7 @@ import { followClaiming } from "./services/claimReminder";
 import { followDocumentStyle } from "./services/documentStyle";
 import { followEdgeSwipes } from "./services/edgeSwipes";
 import { followEscapeKey } from "./services/escapeKey";
+import { followNativeBack } from "./services/nativeBack";
 import { followUnread } from "./services/unreadBadge";
 import { followZoom } from "./services/zoom";
 
@@ -35,6 +36,7 @@ followActivity();
 followZoom();
 followEdgeSwipes();
 followEscapeKey();
+followNativeBack();
 followUnread();
 followClaiming();
 followLocation();

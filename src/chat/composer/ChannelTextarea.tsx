@@ -19,6 +19,7 @@ import { afterPaint } from "@/uikit/afterPaint";
 import { ComponentDispatch } from "@/uikit/ComponentDispatch";
 import { classes } from "@/uikit/classes";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ChannelTextarea.module.css";
 import { CORRECTION, correctLastMessage, editLastMessage } from "./correctLastMessage";
@@ -30,6 +31,7 @@ import { sendMessage } from "./sendMessage";
 import { TextareaInputField } from "./TextareaInputField";
 import { useHeightReports } from "./useHeightReports";
 import { useSlowmode } from "./useSlowmode";
+import { useTypeToFocus } from "./useTypeToFocus";
 
 /** Where a message is written. What stands in it is the channel's draft; it belongs to one channel for its whole life. */
 export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { channel: ChannelRecord }) {
@@ -59,8 +61,10 @@ export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { 
   );
 
   // The channel shows first: taking the focus makes the browser look at the whole page once more.
-  useEffect(() => afterPaint(() => !MobileLayoutStore.enabled && field.current?.focus({ preventScroll: true })), []);
+  useEffect(() => afterPaint(() => TextareaFocusGuard.safeFocus(field.current)), []);
   useEffect(() => () => TypingSender.clear(channel.id), [channel.id]);
+
+  useTypeToFocus(field);
 
   const isReplying = answered !== undefined;
   useEffect(() => {

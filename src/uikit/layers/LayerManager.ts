@@ -1,7 +1,9 @@
 import { action, observableRef } from "mobx";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { isNativeMobile } from "@/core/NativeUtils";
 import { appHistory } from "@/router/history";
 import { createBackEntry } from "./backEntry";
+import { keepTabInside } from "./tabbable";
 
 export interface Layer {
   type: "modal" | "sheet" | "popout" | "contextmenu" | "field";
@@ -67,7 +69,9 @@ export const LayerManager = new (class LayerManager {
     const page = document.getElementById("root");
     if (page) page.inert = topModal >= 0;
 
-    this.backEntry?.setWanted(layers.some(({ type }) => type === "modal" || type === "sheet"));
+    const isClosedByBack = ({ type }: Layer) =>
+      type === "modal" || type === "sheet" || (type === "popout" && MobileLayoutStore.enabled);
+    this.backEntry?.setWanted(layers.some(isClosedByBack));
 
     // In the capture phase, so that the page below does not take the same Escape for itself.
     if (layers.length > 0) document.addEventListener("keydown", this.handleKeyDown, true);
@@ -75,6 +79,14 @@ export const LayerManager = new (class LayerManager {
   }
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
+    const topModal = this.layers.findLastIndex((layer) => layer.isModal);
+    // Menus have no stops for Tab, and say themselves what it does.
+    if (event.key === "Tab" && topModal >= 0 && this.layers[topModal]!.type !== "contextmenu") {
+      keepTabInside(
+        event,
+        this.layers.slice(topModal).flatMap(({ element }) => element ?? []),
+      );
+    }
     if (event.key !== "Escape" || event.isComposing || !this.closeTopLayer()) return;
     event.preventDefault();
     event.stopPropagation();

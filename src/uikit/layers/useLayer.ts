@@ -2,11 +2,12 @@ import { type RefObject, useEffectEvent, useLayoutEffect, useState } from "react
 import { KeyboardModeStore } from "../focus/KeyboardModeStore";
 import { useIsPresent } from "../Presence";
 import { type Layer, LayerManager } from "./LayerManager";
+import { findTabbable } from "./tabbable";
 
 interface LayerOptions extends Pick<Layer, "type" | "isModal"> {
   onClose: () => void;
-  /** Takes the focus first, in place of the surface itself. */
-  initialFocus?: RefObject<HTMLElement | null>;
+  /** Takes the focus first, in place of the surface itself: an element, or the first that Tab would reach. */
+  initialFocus?: RefObject<HTMLElement | null> | "first";
   /** False leaves the focus where it is. */
   takesFocus?: boolean;
   /** Has the focus afterwards, in place of what had it before. */
@@ -36,7 +37,8 @@ export function useLayer(
     const { returnTo } = before;
     const remove = LayerManager.addLayer({ type, isModal, returnTo, element, close: () => close() });
     if (takesFocus && !element.contains(document.activeElement)) {
-      (initialFocus?.current ?? element).focus({ preventScroll: true });
+      const first = initialFocus === "first" ? findTabbable(element)[0] : initialFocus?.current;
+      (first ?? element).focus({ preventScroll: true });
     }
     return () => {
       const { activeElement, body } = document;

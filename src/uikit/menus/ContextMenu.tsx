@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useLayoutEffect, useRef } from "react";
+import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
 import { MenuProvider } from "./MenuContext";
@@ -27,7 +28,9 @@ export const ContextMenu = observer(function ContextMenu({ menu }: { menu: Conte
 
   useEffect(() => {
     const handlePointerDown = ({ target }: PointerEvent) => {
-      if (!(target as Element).closest('[role="menu"]')) close();
+      if ((target as Element).closest('[role="menu"]')) return;
+      swallowPress();
+      close();
     };
     document.addEventListener("pointerdown", handlePointerDown, true);
     return () => document.removeEventListener("pointerdown", handlePointerDown, true);

@@ -2,6 +2,7 @@ import { memo, useEffect, useEffectEvent, useRef } from "react";
 import { WindowStore } from "@/core/WindowStore";
 import { classes } from "../classes";
 import { LayerManager } from "../layers/LayerManager";
+import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
 import { PopoutContext } from "./PopoutContext";
@@ -36,6 +37,7 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
     type: "popout",
     isModal: !isNested && !disableBackdrop,
     onClose: close,
+    initialFocus: "first",
     takesFocus: !disableBackdrop,
     returnFocus: popout.returnFocusRef,
   });
@@ -50,7 +52,9 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
   const handlePress = useEffectEvent(({ target: pressed }: PointerEvent) => {
     const isBeside = !LayerManager.isAtOrAbove(panel.current!, pressed as Node) && !target.contains(pressed as Node);
     // The press that closes a menu does nothing else.
-    if (isBeside && !LayerManager.hasType("contextmenu") && popout.onCloseRequest?.() !== false) close();
+    if (!isBeside || LayerManager.hasType("contextmenu") || popout.onCloseRequest?.() === false) return;
+    if (!disableBackdrop) swallowPress();
+    close();
   });
   useEffect(() => {
     if (isNested) return;

@@ -1,9 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import { classes } from "../classes";
 import { useLayer } from "../layers/useLayer";
-import { usePlacement } from "../layers/usePlacement";
+import { type Placement, usePlacement } from "../layers/usePlacement";
 import type { SelectOption, SelectValue, SelectView } from "./options";
 import styles from "./Select.module.css";
 
@@ -19,6 +19,14 @@ interface SelectListProps<Value extends SelectValue>
 
 export const optionIdOf = (listId: string, index: number) => `${listId}-${index}`;
 
+const ENOUGH_ABOVE = 200;
+
+/** Upwards only where there is more room, and enough of it. */
+function getPlacement(anchor: HTMLElement): Placement {
+  const { top, bottom } = anchor.getBoundingClientRect();
+  return top > window.innerHeight - bottom && top > ENOUGH_ABOVE ? "top-start" : "bottom-start";
+}
+
 /** The open list. The focus stays in the field, which moves through it. */
 export function SelectList<Value extends SelectValue>({
   id,
@@ -33,7 +41,8 @@ export function SelectList<Value extends SelectValue>({
 }: SelectListProps<Value>) {
   const list = useRef<HTMLDivElement>(null);
   useLayer(list, { type: "field", takesFocus: false, onClose });
-  usePlacement(anchor, list, { placement: "bottom-start", offset: 4, padding: 12 });
+  const [placement] = useState(() => getPlacement(anchor));
+  usePlacement(anchor, list, { placement, offset: 4, padding: 12 });
   useEffect(() => {
     document.getElementById(optionIdOf(id, activeIndex))?.scrollIntoView({ block: "nearest" });
   }, [id, activeIndex]);

@@ -51,10 +51,13 @@ export function SheetPanel({
       onContextMenu={keepInside}
     >
       {showBackdrop && (
+        // biome-ignore lint/a11y/noStaticElementInteractions: closing by finger is a shortcut, Escape and Back do the same
+        // biome-ignore lint/a11y/useKeyWithClickEvents: see above
         <div
           className={styles.backdrop}
           style={{ "--dim": backdropOpacity } as CSSProperties}
-          onPointerDown={onClose}
+          // Not as the finger comes down: the rest of the tap would land on what lies below.
+          onClick={onClose}
         />
       )}
       <div
