@@ -16,12 +16,23 @@ const answer: Connect.NextHandleFunction = (request, response, next) => {
   else next();
 };
 
+/** A built page brings its own word on which build it is. */
+const answerBuilt: Connect.NextHandleFunction = (request, response, next) =>
+  request.url?.startsWith("/version.json") ? next() : answer(request, response, next);
+
 /** The local platform on the port of the page, under `vite` and `vite preview` alike. */
 export function platform(): Plugin {
-  const join = async ({ middlewares, httpServer }: { middlewares: Connect.Server; httpServer: unknown }) => {
+  const join = async (
+    server: { middlewares: Connect.Server; httpServer: unknown },
+    handle: Connect.NextHandleFunction,
+  ) => {
     await furnish();
-    middlewares.use(answer);
-    listenForSockets(httpServer as Server);
+    server.middlewares.use(handle);
+    listenForSockets(server.httpServer as Server);
   };
-  return { name: "platform", configureServer: join, configurePreviewServer: join };
+  return {
+    name: "platform",
+    configureServer: (server) => join(server, answer),
+    configurePreviewServer: (server) => join(server, answerBuilt),
+  };
 }
