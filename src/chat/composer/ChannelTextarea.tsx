@@ -53,11 +53,12 @@ export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { 
   useEffect(
     () =>
       ComponentDispatch.subscribe("FOCUS_TEXTAREA", ({ channelId, enterKeyboardMode }) => {
-        if (channelId && channelId !== channel.id) return;
+        if (isDisabled || (channelId && channelId !== channel.id)) return;
         field.current?.focus();
         if (enterKeyboardMode) KeyboardModeStore.enterKeyboardMode();
+        else KeyboardModeStore.exitKeyboardMode();
       }),
-    [channel.id],
+    [channel.id, isDisabled],
   );
 
   // The channel shows first: taking the focus makes the browser look at the whole page once more.
