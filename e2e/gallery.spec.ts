@@ -198,3 +198,19 @@ test("every control is reached and used by keyboard alone", async ({ page }) => 
   await press("Enter");
   await expect(focused).toHaveAttribute("aria-expanded", "false");
 });
+
+test("arrows lead the way the page is read", async ({ page }) => {
+  await open(page, "dir=rtl");
+  await page.getByRole("tab", { name: "About" }).focus();
+  await page.keyboard.press("ArrowLeft");
+  await expect(page.getByRole("tab", { name: "Mutual friends" })).toBeFocused();
+
+  const slider = page.getByRole("slider", { name: "Sticks to its markers" });
+  await slider.press("ArrowRight");
+  await expect(slider).toHaveValue("50");
+
+  await page.getByRole("button", { name: "Open Menu", exact: true }).click();
+  const opacity = page.getByRole("menuitem", { name: "Opacity" });
+  await opacity.press("ArrowLeft");
+  await expect(opacity).toContainText("47%");
+});

@@ -1,5 +1,6 @@
 import { type CSSProperties, type KeyboardEvent, type ReactNode, useRef, useState } from "react";
 import { classes } from "./classes";
+import { getReadingKey } from "./getReadingKey";
 import { findNearestMarker } from "./nearestMarker";
 import styles from "./Slider.module.css";
 
@@ -79,7 +80,7 @@ export function Slider({
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    const direction = KEY_STEPS[event.key];
+    const direction = KEY_STEPS[getReadingKey(event.key)];
     if (!stickToMarkers || !direction) return;
     event.preventDefault();
     const next = marks[findNearestMarker(marks, shown) + direction];

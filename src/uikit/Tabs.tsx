@@ -1,4 +1,5 @@
 import { Fragment, type KeyboardEvent, type ReactNode } from "react";
+import { getReadingKey } from "./getReadingKey";
 import { Scroller } from "./Scroller";
 import styles from "./Tabs.module.css";
 
@@ -27,7 +28,7 @@ export function Tabs<Key extends string>({
   renderTabSibling,
 }: TabsProps<Key>) {
   function handleKeyDown(event: KeyboardEvent<HTMLElement>, index: number) {
-    const move = MOVES[event.key];
+    const move = MOVES[getReadingKey(event.key)];
     if (!move) return;
     event.preventDefault();
     const next = move(index, tabs.length);

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useState } from "react";
+import { getReadingKey } from "../getReadingKey";
 import { LabelledSlider, type LabelledSliderProps } from "../LabelledSlider";
 import styles from "./Menu.module.css";
 
@@ -15,7 +16,7 @@ export function MenuItemSlider({ onChange, ...props }: Omit<LabelledSliderProps,
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    const direction = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
+    const direction = { ArrowRight: 1, ArrowLeft: -1 }[getReadingKey(event.key)];
     if (!direction || disabled) return;
     event.preventDefault();
     event.stopPropagation();

@@ -1,6 +1,7 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
+import { getReadingKey } from "../getReadingKey";
 import { useIsPresent } from "../Presence";
 import styles from "./Menu.module.css";
 import { useCloseMenu } from "./MenuContext";
@@ -35,8 +36,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    const forward = document.dir === "rtl" ? "ArrowLeft" : "ArrowRight";
-    if (event.target !== trigger.current || event.key !== forward || rest.disabled) return;
+    if (event.target !== trigger.current || getReadingKey(event.key) !== "ArrowRight" || rest.disabled) return;
     event.stopPropagation();
     setOpenedBy("key");
   }

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useRef } from "react";
+import { getReadingKey } from "../getReadingKey";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
 import { MenuList } from "./MenuList";
@@ -18,10 +19,9 @@ interface SubmenuProps {
 
 export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose, children }: SubmenuProps) {
   const list = useRef<HTMLDivElement>(null);
-  const isRightToLeft = document.dir === "rtl";
   useLayer(list, { type: "contextmenu", onClose, takesFocus });
   usePlacement(trigger, list, {
-    placement: isRightToLeft ? "left-start" : "right-start",
+    placement: document.dir === "rtl" ? "left-start" : "right-start",
     offset: FRAME - 2,
     crossOffset: -FRAME,
     padding: 12,
@@ -35,7 +35,7 @@ export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose,
     <div
       onKeyDown={(event) => {
         event.stopPropagation();
-        if (event.key === (isRightToLeft ? "ArrowRight" : "ArrowLeft")) onClose();
+        if (getReadingKey(event.key) === "ArrowLeft") onClose();
       }}
     >
       <MenuList ref={list} aria-label={t`Submenu`}>

@@ -1,6 +1,7 @@
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useRef } from "react";
 import { classes } from "../classes";
+import { getReadingKey } from "../getReadingKey";
 import styles from "./SettingsSidebarItem.module.css";
 
 interface SettingsSidebarItemProps extends Omit<ComponentProps<"button">, "onClick"> {
@@ -41,7 +42,7 @@ export function SettingsSidebarItem({
   }, [selected]);
 
   function handleKeyDown(event: KeyboardEvent<HTMLButtonElement>) {
-    const move = MOVES[event.key];
+    const move = MOVES[getReadingKey(event.key)];
     if (move) {
       event.preventDefault();
       const list = event.currentTarget.closest("[data-settings-tablist]");
