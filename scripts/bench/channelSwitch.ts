@@ -1,40 +1,11 @@
-import { execSync } from "node:child_process";
-import { resolve } from "node:path";
-import { chromium, type Page } from "@playwright/test";
-import { build, preview } from "vite";
+import type { Page } from "@playwright/test";
+import { getMessageList, openClient, type TraceEvent, trace } from "./client.ts";
 import { type Measure, takeMiddle } from "./Measure.ts";
 
 const MESSAGES = 80;
 const ROUNDS = 21;
 /** For everything that a page does after a frame, in milliseconds. */
 const PAUSE = 200;
-
-const executablePath =
-  process.env.CHROMIUM ?? execSync("command -v chromium || command -v google-chrome", { encoding: "utf8" }).trim();
-
-/** A page of the built client, signed in to a community with two channels full of talk. */
-async function openClient() {
-  process.env.PLATFORM_TEST = "1";
-  const outDir = resolve("node_modules/.cache/bench/client");
-  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true } });
-  const server = await preview({ build: { outDir }, preview: { port: 0, strictPort: false } });
-  const origin = server.resolvedUrls!.local[0]!;
-  const browser = await chromium.launch({ executablePath });
-  const page = await browser.newPage({ baseURL: origin, viewport: { width: 1440, height: 900 } });
-  const { accounts, guild_id, channel_id } = await (await page.request.post("/api/test/world", { data: {} })).json();
-  await page.request.post("/api/test/fill", { data: { guild_id, channels: 2, messages: MESSAGES } });
-  await page.addInitScript(addMarks);
-  await page.addInitScript(({ token, user_id }) => {
-    localStorage.setItem("token", token);
-    localStorage.setItem("userId", user_id);
-  }, accounts[0]);
-  await page.goto(`/channels/${guild_id}/${channel_id}`);
-  const close = async () => {
-    await browser.close();
-    await server.close();
-  };
-  return { browser, page, close };
-}
 
 declare global {
   interface Window {
@@ -70,7 +41,7 @@ async function openChannel(page: Page, name: string): Promise<void> {
 
 /** Scrolls up until the whole conversation is in memory, and back down. */
 async function loadHistory(page: Page): Promise<void> {
-  const list = page.getByRole("region", { name: "Messages" });
+  const list = getMessageList(page);
   while ((await list.locator("[data-message-id]").count()) < MESSAGES) {
     await list.evaluate((scroller) => scroller.scrollTo(0, 0));
     await page.waitForTimeout(PAUSE);
@@ -81,7 +52,7 @@ async function loadHistory(page: Page): Promise<void> {
 
 /** Puts the same rows in the place of others, as one piece of HTML. */
 async function setRows(page: Page): Promise<void> {
-  await page.getByRole("region", { name: "Messages" }).evaluate(async (scroller) => {
+  await getMessageList(page).evaluate(async (scroller) => {
     const list = scroller.querySelector("[data-item]")!.parentElement!;
     const copy = list.cloneNode(true) as HTMLElement;
     const html = list.innerHTML;
@@ -94,12 +65,6 @@ async function setRows(page: Page): Promise<void> {
     copy.replaceWith(list);
   });
   await page.waitForTimeout(PAUSE);
-}
-
-interface TraceEvent {
-  name: string;
-  /** What the thread has worked so far, in microseconds: it stands still while other programs have the processor. */
-  tts: number;
 }
 
 /** The work between the marks of a name, the middle of all, in milliseconds. */
@@ -115,19 +80,21 @@ export const measures: Measure[] = [
     baseline: "the same rows set with innerHTML",
     goal: 0.75,
     run: async () => {
-      const { browser, page, close } = await openClient();
+      const { browser, page, open, close } = await openClient(MESSAGES);
       try {
+        await page.addInitScript(addMarks);
+        await open();
         for (const name of ["channel-1", "general"]) {
           await openChannel(page, name);
           await loadHistory(page);
         }
-        await browser.startTracing(page, { categories: ["blink.user_timing"] });
-        for (let round = 0; round < ROUNDS; round++) {
-          await openChannel(page, round % 2 ? "general" : "channel-1");
-          await setRows(page);
-        }
-        const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
-        return { measured: takeWork(traceEvents, "measured"), baseline: takeWork(traceEvents, "baseline") };
+        const events = await trace(browser, page, ["blink.user_timing"], async () => {
+          for (let round = 0; round < ROUNDS; round++) {
+            await openChannel(page, round % 2 ? "general" : "channel-1");
+            await setRows(page);
+          }
+        });
+        return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
       } finally {
         await close();
       }

@@ -7,7 +7,7 @@ import { build, loadConfigFromFile } from "vite";
 
 process.env.NODE_ENV = "production";
 
-const NO_MEASURES = ["run.ts", "take.ts", "Measure.ts"];
+const NO_MEASURES = ["run.ts", "take.ts", "client.ts", "Measure.ts"];
 const files = readdirSync(import.meta.dirname).filter((file) => file.endsWith(".ts") && !NO_MEASURES.includes(file));
 const wanted = files.filter((file) => file.startsWith(process.argv[2] ?? ""));
 const outDir = resolve("node_modules/.cache/bench");
