@@ -1,5 +1,5 @@
 import { useLingui } from "@lingui/react/macro";
-import { reaction } from "mobx";
+import { reaction, untracked } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { Id } from "@/core/wire";
@@ -47,7 +47,10 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   const isFirst = useRef(true);
   const jumpPlace = getJumpPlace(messages.jumpedToPresent, stream.findKey(resolveJumpTarget(messages)));
   const focus = isFirst.current ? start : jumpPlace;
-  const { shown, isComplete } = useShownItems(stream.items, focus?.kind === "item" ? focus.key : undefined);
+  const { shown, isComplete } = useShownItems(stream.items, {
+    focus: focus?.kind === "item" ? focus.key : undefined,
+    isPinned: untracked(() => manager.isPinned),
+  });
 
   useLayoutEffect(() => {
     isFirst.current = false;

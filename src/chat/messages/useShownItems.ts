@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { startTransition, useEffect, useRef, useState } from "react";
 import { afterPaint } from "@/uikit/afterPaint";
 import type { StreamItem } from "./buildMessageStream";
 
@@ -38,18 +38,30 @@ function getRangeAround(items: readonly StreamItem[], key: string | undefined): 
   return { start: Math.max(0, index - FIRST / 2), end: index + countToFill(items, index, 1) };
 }
 
+interface Place {
+  /** An item that must be there. */
+  focus: string | undefined;
+  /** The reader follows the end, so that it must always be there. */
+  isPinned: boolean;
+}
+
 /**
  * The part of a list that is drawn. What the reader sees first is painted first; the rest follows in steps, so that no
- * single one holds up the page. `focus` is an item that must be there.
+ * single one holds up the page.
  */
-export function useShownItems(items: readonly StreamItem[], focus: string | undefined) {
-  const edges = useRef<{ first?: string; last?: string }>({});
+export function useShownItems(items: readonly StreamItem[], { focus, isPinned }: Place) {
+  const edges = useRef<{ first?: string; last?: string; isAtEnd?: boolean }>({});
   const [, draw] = useState(0);
 
   // Items come and go on both sides: the edges are known by their keys.
   const indexOf = (key: string | undefined) => (key ? items.findIndex((item) => item.key === key) : -1);
-  const { first, last } = edges.current;
-  let range: Range = { start: Math.max(0, indexOf(first)), end: last ? indexOf(last) + 1 : items.length };
+  const { first, last, isAtEnd } = edges.current;
+  const end = indexOf(last) + 1;
+  // A new message takes its place at once, a page of them in steps.
+  let range: Range = {
+    start: Math.max(0, indexOf(first)),
+    end: isPinned || !end ? items.length : Math.min(items.length, end + (isAtEnd ? 1 : 0)),
+  };
   if (items[range.start - 1]?.kind === "divider") range.start--;
   const focused = indexOf(focus);
   const isLost = indexOf(first) < 0 && indexOf(last) < 0;
@@ -59,7 +71,7 @@ export function useShownItems(items: readonly StreamItem[], focus: string | unde
   // The line of a day moves up with the first message of that day.
   const remember = ({ start, end }: Range) => {
     const first = items[start]?.kind === "divider" ? items[start + 1] : items[start];
-    edges.current = { first: first?.key, last: end < items.length ? items[end - 1]?.key : undefined };
+    edges.current = { first: first?.key, last: items[end - 1]?.key, isAtEnd: end === items.length };
   };
   remember(range);
 
@@ -68,7 +80,7 @@ export function useShownItems(items: readonly StreamItem[], focus: string | unde
     if (range.start === 0 && range.end === items.length) return;
     return afterPaint(() => {
       remember({ start: Math.max(0, range.start - STEP), end: Math.min(items.length, range.end + STEP) });
-      draw((count) => count + 1);
+      startTransition(() => draw((count) => count + 1));
     });
   });
   return { shown: items.slice(range.start, range.end), isComplete };
