@@ -54,7 +54,8 @@ test("phones have sheets, which the finger drags and Back closes", async ({ brow
 
   await page.getByRole("button", { name: "Sheet" }).click();
   const options = page.getByRole("dialog", { name: "Channel options" });
-  const heightOf = async () => Math.round(((await options.boundingBox())?.height ?? 0) / 8.44);
+  // By its upper edge, which still moves when the sheet has its full size.
+  const heightOf = async () => Math.round((844 - ((await options.boundingBox())?.y ?? 844)) / 8.44);
   await expect.poll(heightOf).toBe(50);
   const { x, y, width } = (await options.boundingBox())!;
   await page.mouse.move(x + width / 2, y + 14);
@@ -170,6 +171,9 @@ test("every control is reached and used by keyboard alone", async ({ page }) => 
   await tabTo("Interactive Checkbox");
   await press("Space");
   await expect(page.getByRole("checkbox", { name: "Round Style Checkbox" })).toBeChecked();
+  await tabTo("I agree");
+  await press("t");
+  await expect(page.getByText("Terms opened!")).toBeVisible();
   await tabTo("First Option");
   await press("ArrowDown");
   await expect(page.getByRole("radio", { name: "Second Option" })).toBeChecked();
@@ -213,4 +217,17 @@ test("arrows lead the way the page is read", async ({ page }) => {
   const opacity = page.getByRole("menuitem", { name: "Opacity" });
   await opacity.press("ArrowLeft");
   await expect(opacity).toContainText("47%");
+});
+
+test("a slider tells what was chosen, though its owner followed the handle there", async ({ page }) => {
+  await open(page);
+  const slider = page.getByRole("slider", { name: "Followed while it is dragged" });
+  await slider.evaluate((element) => element.scrollIntoView({ block: "center" }));
+  const { x, y, width, height } = (await slider.boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + width, y + height / 2, { steps: 5 });
+  await page.mouse.move(x + width + 20, y + 200); // let go beside the slider
+  await page.mouse.up();
+  await expect(page.getByText("Chosen: 100%")).toBeVisible();
 });

@@ -1,7 +1,10 @@
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
-import type { CSSProperties, FocusEventHandler, ReactNode } from "react";
+import { observer } from "mobx-react-lite";
+import { type CSSProperties, type FocusEventHandler, type KeyboardEvent, type ReactNode, useId, useState } from "react";
 import styles from "./Checkbox.module.css";
+import { type CheckboxLinkShortcut, CheckboxLinkShortcuts } from "./CheckboxLinkShortcuts";
 import { classes } from "./classes";
+import { KeyboardModeStore } from "./focus/KeyboardModeStore";
 
 interface CheckboxProps {
   checked?: boolean;
@@ -18,6 +21,8 @@ interface CheckboxProps {
   className?: string;
   /** The label. Links in it are followed and don't change the value. */
   children?: ReactNode;
+  /** Keys that follow the label's links while the box has the focus. Whoever moves by keyboard is shown them. */
+  linkShortcuts?: readonly CheckboxLinkShortcut[];
   onFocus?: FocusEventHandler;
   onBlur?: FocusEventHandler;
   "aria-label"?: string;
@@ -26,7 +31,7 @@ interface CheckboxProps {
   "aria-hidden"?: boolean;
 }
 
-export function Checkbox({
+export const Checkbox = observer(function Checkbox({
   checked = false,
   onChange,
   disabled = false,
@@ -37,14 +42,30 @@ export function Checkbox({
   size = 24,
   className,
   children,
+  linkShortcuts,
+  onFocus,
+  onBlur,
+  "aria-describedby": describedBy,
   "aria-hidden": isPicture = false,
   ...rest
 }: CheckboxProps) {
   const pixels = size === "small" ? 18 : size;
   const boxClass = classes(styles.input, checked && styles.checked);
   const Row = isPicture ? "span" : "label";
+  const [isFocused, setIsFocused] = useState(false);
+  const shortcutsId = useId();
+  const shortcuts = isFocused && KeyboardModeStore.keyboardModeEnabled ? (linkShortcuts ?? []) : [];
 
-  return (
+  function handleKeyDown(event: KeyboardEvent) {
+    if (event.ctrlKey || event.metaKey || event.altKey) return;
+    const shortcut = shortcuts.find(({ key }) => key.toLowerCase() === event.key.toLowerCase());
+    if (!shortcut) return;
+    event.preventDefault();
+    event.stopPropagation();
+    shortcut.action();
+  }
+
+  const row = (
     <Row
       aria-hidden={isPicture || undefined}
       className={classes(
@@ -69,6 +90,16 @@ export function Checkbox({
             checked={checked}
             disabled={disabled}
             aria-readonly={readOnly || undefined}
+            aria-describedby={classes(describedBy, shortcuts.length > 0 && shortcutsId) || undefined}
+            onFocus={(event) => {
+              setIsFocused(true);
+              onFocus?.(event);
+            }}
+            onBlur={(event) => {
+              setIsFocused(false);
+              onBlur?.(event);
+            }}
+            onKeyDown={handleKeyDown}
             onChange={(event) => !readOnly && onChange?.(event.target.checked)}
           />
         )}
@@ -77,4 +108,12 @@ export function Checkbox({
       {children && <span>{children}</span>}
     </Row>
   );
-}
+  if (!linkShortcuts) return row;
+  // Beside the label, or the keys would become part of the box's name.
+  return (
+    <span className={styles.withShortcuts}>
+      {row}
+      {shortcuts.length > 0 && <CheckboxLinkShortcuts id={shortcutsId} shortcuts={shortcuts} />}
+    </span>
+  );
+});

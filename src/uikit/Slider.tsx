@@ -56,7 +56,7 @@ export function Slider({
 }: SliderProps) {
   const [given, setGiven] = useState(value);
   const [shown, setShown] = useState(value);
-  const isDragging = useRef(false);
+  const draggedFrom = useRef<number>(undefined);
   if (value !== given) {
     setGiven(value);
     setShown(value);
@@ -69,14 +69,15 @@ export function Slider({
   function handleInput(next: number) {
     const allowed = stickToMarkers ? marks[findNearestMarker(marks, next)]! : next;
     setShown(allowed);
-    if (isDragging.current) asValueChanges?.(allowed);
+    if (draggedFrom.current !== undefined) asValueChanges?.(allowed);
     else onValueChange?.(allowed);
   }
 
   function endDrag() {
-    if (!isDragging.current) return;
-    isDragging.current = false;
-    if (shown !== value) onValueChange?.(shown);
+    const from = draggedFrom.current;
+    draggedFrom.current = undefined;
+    // Not compared with `value`: the owner may have followed the handle.
+    if (from !== undefined && shown !== from) onValueChange?.(shown);
   }
 
   function handleKeyDown(event: KeyboardEvent) {
@@ -124,7 +125,7 @@ export function Slider({
         onChange={(event) => handleInput(event.target.valueAsNumber)}
         onKeyDown={handleKeyDown}
         onPointerDown={() => {
-          isDragging.current = true;
+          draggedFrom.current = shown;
         }}
         onPointerUp={endDrag}
         onPointerCancel={endDrag}

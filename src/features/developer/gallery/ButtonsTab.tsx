@@ -65,6 +65,12 @@ const GROUPS: { title: string; description?: string; buttons: Demo[] }[] = [
       { children: "Send", rightIcon: <PaperPlaneRightIcon size={16} />, says: "Message sent!" },
       { children: "Copy Link", variant: "secondary", rightIcon: <LinkIcon size={16} />, says: "Link copied!" },
       {
+        children: "Create & Share",
+        leftIcon: <PlusIcon size={16} weight="bold" />,
+        rightIcon: <ShareFatIcon size={16} />,
+        says: "Action with both icons!",
+      },
+      {
         children: "Save Favorite",
         variant: "secondary",
         leftIcon: <HeartIcon size={16} />,
@@ -103,6 +109,7 @@ const GROUPS: { title: string; description?: string; buttons: Demo[] }[] = [
       { children: "Submitting", submitting: true },
       { children: "Loading", variant: "secondary", submitting: true },
       { children: "Small Submitting", small: true, submitting: true, leftIcon: <MegaphoneIcon size={14} /> },
+      { children: "Processing", variant: "danger-primary", submitting: true },
       { children: "Processing", variant: "danger-primary", submitting: true },
       { children: "Recording", recording: true },
     ],

@@ -3,6 +3,8 @@ import { action, observable } from "mobx";
 /** What the controls of the gallery stand at. It begins anew whenever the gallery opens. */
 export class GalleryState {
   @observable accessor text = "";
+  @observable accessor username = "";
+  @observable accessor profile = "";
   @observable accessor search = "";
   @observable accessor email = "";
   @observable accessor password = "";
@@ -19,6 +21,7 @@ export class GalleryState {
   @observable accessor isOtherChecked = true;
   @observable accessor radio = "option1";
   @observable accessor sliders = [42, 75, 50, 75];
+  @observable accessor followed = 50;
   @observable accessor tab = "about";
   @observable accessor segment = "search";
 

@@ -6,10 +6,11 @@ import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { Textarea } from "@/uikit/Textarea";
 import { TextField } from "@/uikit/TextField";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { UsernameValidationRules } from "@/uikit/UsernameValidationRules";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";
 
-type TextName = "text" | "search" | "email" | "password" | "about" | "message";
+type TextName = "text" | "username" | "profile" | "search" | "email" | "password" | "about" | "message";
 
 export const InputsTab = observer(function InputsTab({ state }: { state: GalleryState }) {
   const field = (name: TextName) => ({
@@ -25,6 +26,12 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
       >
         <div className={styles.columns}>
           <TextField label="Display Name" placeholder="Enter your name" {...field("text")} />
+          <TextField
+            label="Username"
+            placeholder="@username"
+            footer={<UsernameValidationRules username={state.username} />}
+            {...field("username")}
+          />
           <TextField label="Email Address" type="email" placeholder="ada@example.org" {...field("email")} />
           <TextField label="Password" type="password" placeholder="Enter a secure password" {...field("password")} />
           <TextField
@@ -32,6 +39,12 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
             placeholder="Search for anything..."
             leftIcon={<MagnifyingGlassIcon size={18} />}
             {...field("search")}
+          />
+          <TextField
+            label="User Profile"
+            placeholder="Enter username"
+            leftIcon={<UserIcon size={18} />}
+            {...field("profile")}
           />
         </div>
       </SettingsTabSubsection>

@@ -7,6 +7,7 @@ import { Switch } from "@/uikit/Switch";
 import { Select } from "@/uikit/select/Select";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { Tabs } from "@/uikit/Tabs";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";
 
@@ -46,6 +47,14 @@ const SLIDERS = [
   { title: "Sticks to its markers", markers: [0, 50, 75, 100], stickToMarkers: true },
   { title: "Slider with Step Values", markers: QUARTERS, step: 5 },
   { title: "Markers Below Slider", markers: QUARTERS, markerPosition: "below" as const },
+];
+const LINK_SHORTCUTS = [
+  {
+    key: "t",
+    label: "Terms",
+    hint: "Press T to read the terms",
+    action: () => ToastStore.createToast({ type: "success", children: "Terms opened!" }),
+  },
 ];
 const percent = (value: number) => `${Math.round(value)}%`;
 
@@ -120,6 +129,12 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
           <Checkbox type="round" {...other}>
             Another Round Checkbox
           </Checkbox>
+          <Checkbox type="round" checked disabled>
+            Disabled Round (Checked)
+          </Checkbox>
+          <Checkbox {...other} linkShortcuts={LINK_SHORTCUTS}>
+            I agree to the <a href="#terms">terms</a>
+          </Checkbox>
           <Checkbox size="small" {...square}>
             Small, with a label that needs more than one line because it has more to say than others
           </Checkbox>
@@ -155,6 +170,19 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             />
           </div>
         ))}
+        <span className={styles.caption}>
+          Followed while it is dragged
+          <span className={styles.value}>{percent(state.followed)}</span>
+        </span>
+        <Slider
+          aria-label="Followed while it is dragged"
+          value={state.followed}
+          asValueChanges={(followed) => state.set({ followed })}
+          onValueChange={(followed) => {
+            state.set({ followed });
+            ToastStore.createToast({ type: "success", children: `Chosen: ${percent(followed)}` });
+          }}
+        />
         <Slider aria-label="Disabled Slider" value={60} disabled />
       </SettingsTabSubsection>
 
