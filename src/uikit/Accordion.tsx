@@ -1,8 +1,13 @@
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
-import { type ReactNode, useState } from "react";
+import { type MouseEvent, type ReactNode, useState } from "react";
 import styles from "./Accordion.module.css";
 import { classes } from "./classes";
 import { Presence } from "./Presence";
+
+/** How far from its end a page still counts as read to the end. */
+const NEAR_END = 20;
+/** A little longer than the content takes to unfold. */
+const UNFOLDED_MS = 250;
 
 interface AccordionProps {
   id: string;
@@ -32,7 +37,12 @@ export function Accordion({
   const isExpanded = expanded ?? isOwnExpanded;
   const contentId = `${id}-content`;
 
-  function toggle() {
+  function toggle(event: MouseEvent) {
+    const page = event.currentTarget.closest("[data-settings-scroll-container]");
+    // What unfolds below the last line of a page would go unseen.
+    if (page && !isExpanded && page.scrollHeight - page.clientHeight - page.scrollTop <= NEAR_END) {
+      setTimeout(() => page.scrollTo({ top: page.scrollHeight }), UNFOLDED_MS);
+    }
     setHasMoved(true);
     setIsOwnExpanded(!isExpanded);
     onExpandedChange?.(!isExpanded);

@@ -12,7 +12,7 @@ import { SettingsScrollSpy } from "./SettingsScrollSpy";
 export const SettingsPane = observer(function SettingsPane({ children }: { children: ReactNode }) {
   const scroller = useRef<ScrollerHandle>(null);
   return (
-    <Scroller ref={scroller} className={styles.scroller}>
+    <Scroller ref={scroller} className={styles.scroller} data-settings-scroll-container>
       <div className={styles.page}>
         <ErrorBoundary
           fallback={
