@@ -8,6 +8,7 @@ import { StatusIcon } from "@/avatars/StatusIcon";
 import { UserTag } from "@/avatars/UserTag";
 import { ChannelType, getStatusLabel, StatusType } from "@/core/constants";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { KeybindHint } from "@/uikit/KeybindHint";
 import { MentionBadge } from "@/uikit/MentionBadge";
 import { Spinner } from "@/uikit/Spinner";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
@@ -21,9 +22,14 @@ const NAMES = ["Ada", "Bo", "Cleo", "Dan", "Eve", "Finn", "Gus", "Hana"];
 const group = (id: string, recipientIds: string[]) =>
   new ChannelRecord({ id, type: ChannelType.GROUP_DM }, recipientIds);
 const GROUPS = [
-  { label: "2 members", channel: group("1000000000000000001", ["1000000000000000002", "1000000000000000003"]) },
+  {
+    label: "2 members",
+    size: 32,
+    channel: group("1000000000000000001", ["1000000000000000002", "1000000000000000003"]),
+  },
   {
     label: "3 members",
+    size: 40,
     channel: group("1000000000000000004", ["1000000000000000005", "1000000000000000006", "1000000000000000007"]),
   },
 ];
@@ -81,14 +87,14 @@ export function IndicatorsTab() {
 
       <SettingsTabSubsection title="Groups and communities">
         <div className={styles.row}>
-          {GROUPS.map(({ label, channel }) => (
-            <Labelled key={label} label={label}>
-              <GroupDMAvatar channel={channel} size={40} />
+          {GROUPS.map(({ label, size, channel }) => (
+            <Labelled key={label} label={`${size}px · ${label}`}>
+              <GroupDMAvatar channel={channel} size={size} />
             </Labelled>
           ))}
-          {GROUPS.map(({ label, channel }) => (
-            <Labelled key={label} label="typing">
-              <GroupDMAvatar channel={channel} size={40} isTyping />
+          {GROUPS.map(({ label, size, channel }) => (
+            <Labelled key={label} label={`${label} (typing)`}>
+              <GroupDMAvatar channel={channel} size={size} isTyping />
             </Labelled>
           ))}
           <GuildIcon guild={{ id: "3", name: "Dawn Patrol" }} size={44} />
@@ -109,11 +115,13 @@ export function IndicatorsTab() {
               <AvatarStack size={size}>{stackOf(4, size)}</AvatarStack>
             </Labelled>
           ))}
-          <Labelled label="at most 5">
-            <AvatarStack size={32} maxVisible={5}>
-              {stackOf(8, 32)}
-            </AvatarStack>
-          </Labelled>
+          {[3, 5].map((most) => (
+            <Labelled key={most} label={`at most ${most}`}>
+              <AvatarStack size={32} maxVisible={most}>
+                {stackOf(8, 32)}
+              </AvatarStack>
+            </Labelled>
+          ))}
         </div>
       </SettingsTabSubsection>
 
@@ -128,6 +136,13 @@ export function IndicatorsTab() {
           {COUNTS.map((count) => (
             <MentionBadge key={count} mentionCount={count} size="small" />
           ))}
+        </div>
+      </SettingsTabSubsection>
+
+      <SettingsTabSubsection title="Shortcuts">
+        <div className={styles.row}>
+          <KeybindHint combo={{ key: "k", ctrlOrMeta: true }} />
+          <KeybindHint combo={{ key: "ArrowUp", alt: true, shift: true }} />
         </div>
       </SettingsTabSubsection>
 
