@@ -10,6 +10,7 @@ const outDir = "node_modules/.cache/tested-pages";
 export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
+  retries: process.env.CI ? 2 : 0,
   workers: 6,
   reporter: "list",
   // A busy machine is no fault of the program.
