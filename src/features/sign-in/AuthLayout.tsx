@@ -1,6 +1,8 @@
 import type { ReactNode } from "react";
+import { hasTrafficLights } from "@/core/platformFlags";
 import { useLocation } from "@/router/RouterProvider";
 import { AppSymbol } from "@/uikit/AppSymbol";
+import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
 import styles from "./AuthLayout.module.css";
 
 /** The page around everything that is shown to people who are not signed in: one card, or on phones the page itself. */
@@ -10,6 +12,7 @@ export function AuthLayout({ children }: { children: ReactNode }) {
   return (
     // Another page begins at its top.
     <div key={pathname} className={styles.page}>
+      {hasTrafficLights && <NativeTrafficLightsBackdrop variant="auth" />}
       <main className={styles.card}>
         <div className={styles.wordmark}>
           <AppSymbol size={26} aria-hidden className={styles.symbol} />

@@ -1,0 +1,13 @@
+import { classes } from "../classes";
+import styles from "./NativeTrafficLightsBackdrop.module.css";
+
+interface NativeTrafficLightsBackdropProps {
+  /** The signed-out pages have another ground. */
+  variant?: "app" | "auth";
+  className?: string;
+}
+
+/** Lies behind the window buttons that macOS draws over the page. */
+export function NativeTrafficLightsBackdrop({ variant = "app", className }: NativeTrafficLightsBackdropProps) {
+  return <div aria-hidden="true" className={classes(styles.strip, styles[variant], className)} />;
+}
