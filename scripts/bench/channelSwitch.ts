@@ -39,7 +39,7 @@ async function openChannel(page: Page, name: string): Promise<void> {
   await page.waitForTimeout(PAUSE);
 }
 
-/** Scrolls up until the whole conversation is in memory, and back down. */
+/** Scrolls up until the whole conversation is drawn, and back down. */
 async function loadHistory(page: Page): Promise<void> {
   const list = getMessageList(page);
   while ((await list.locator("[data-message-id]").count()) < MESSAGES) {
@@ -91,6 +91,8 @@ export const measures: Measure[] = [
         const events = await trace(browser, page, ["blink.user_timing"], async () => {
           for (let round = 0; round < ROUNDS; round++) {
             await openChannel(page, round % 2 ? "general" : "channel-1");
+            // A channel opens with its newest page alone: both sides are to take away and put in all of its rows.
+            await loadHistory(page);
             await setRows(page);
           }
         });

@@ -31,8 +31,14 @@ import { useShownItems } from "./useShownItems";
 
 const HIGHLIGHT_MS = 2000;
 
+interface MessageHistoryProps {
+  channel: ChannelRecord;
+  /** The reader has gone on to another channel: the rows only wait to be taken away. */
+  isLeft: boolean;
+}
+
 /** The loaded messages of a channel, scrolled to where the reader is. It is made anew for each channel. */
-export const MessageHistory = observer(function MessageHistory({ channel }: { channel: ChannelRecord }) {
+export const MessageHistory = observer(function MessageHistory({ channel, isLeft }: MessageHistoryProps) {
   const { t } = useLingui();
   const channelId = channel.id;
   const messages = MessageStore.getMessages(channelId);
@@ -44,25 +50,28 @@ export const MessageHistory = observer(function MessageHistory({ channel }: { ch
   const scroller = useRef<ScrollerHandle>(null);
   const highlightedId = useJumpHighlight(channelId);
 
-  const isFirst = useRef(true);
+  const isOpening = useRef(true);
   const jumpPlace = getJumpPlace(messages.jumpedToPresent, stream.findKey(resolveJumpTarget(messages)));
-  const focus = isFirst.current ? start : jumpPlace;
-  const { shown, isComplete } = useShownItems(stream.items, {
+  const focus = isOpening.current ? start : jumpPlace;
+  const { shown, isComplete, showMore } = useShownItems(stream.items, {
     focus: focus?.kind === "item" ? focus.key : undefined,
     isPinned: untracked(() => manager.isPinned),
   });
 
   useLayoutEffect(() => {
-    isFirst.current = false;
+    if (isLeft) return manager.dispose();
     manager.update(scroller.current?.getScrollerNode() ?? null, {
       messages,
       hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
       isComplete,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });
+    // Rows that came out lower than was guessed leave no gap in the first frame.
+    isOpening.current &&= manager.hasGapInView;
+    if (isOpening.current) showMore();
   });
   useEffect(() => () => manager.dispose(), [manager]);
-  useAcknowledgement(channelId, manager);
+  useAcknowledgement(channelId, isLeft ? null : manager);
   const keyHandlers = useMessageKeys(channelId, manager);
   useEffect(() => {
     const stops = [

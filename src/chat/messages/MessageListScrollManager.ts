@@ -239,6 +239,16 @@ export class MessageListScrollManager {
 
   // ---- looking at it
 
+  /** A filler is in view in the place of messages that are loaded, but not drawn yet. */
+  get hasGapInView(): boolean {
+    const { top, height } = this.view;
+    const { before, after } = this.state!.isComplete;
+    const drawn = this.items.filter(({ dataset }) => dataset.item);
+    const [first, last] = [drawn[0], drawn.at(-1)];
+    if (!first || !last || height === 0) return false;
+    return (!before && first.offsetTop > top) || (!after && last.offsetTop + last.offsetHeight < top + height);
+  }
+
   private measure(): ScrollView {
     const { scrollTop = 0, clientHeight = 0, scrollHeight = 0 } = this.scroller ?? {};
     return { top: scrollTop, height: clientHeight, contentHeight: scrollHeight };

@@ -1,26 +1,33 @@
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { classes } from "@/uikit/classes";
 import { getMessageListStyle } from "./getMessageListStyle";
 import { MessageHistory } from "./MessageHistory";
 import styles from "./Messages.module.css";
 import { MessagesBottomBar } from "./MessagesBottomBar";
 import { ScrollFiller } from "./ScrollFiller";
 import { UnreadMessagesBar } from "./UnreadMessagesBar";
+import { useVisits } from "./useVisits";
 
 /** The history of one channel. It fills the room it is given. */
 export const Messages = observer(function Messages({ channel }: { channel: ChannelRecord }) {
-  const { ready } = MessageStore.getMessages(channel.id);
+  const visits = useVisits(channel);
+  const isReady = ({ id }: ChannelRecord) => MessageStore.getMessages(id).ready;
   return (
     <div className={styles.messages} style={getMessageListStyle()}>
-      {ready && <UnreadMessagesBar channelId={channel.id} />}
-      {ready ? (
-        <MessageHistory key={channel.id} channel={channel} />
-      ) : (
-        <div className={styles.loading}>
-          <ScrollFiller />
+      {isReady(channel) && <UnreadMessagesBar channelId={channel.id} />}
+      {visits.map((visit) => (
+        <div key={visit.key} className={classes(styles.visit, visit.isOver && styles.over)}>
+          {isReady(visit.channel) ? (
+            <MessageHistory channel={visit.channel} isLeft={visit.isOver} />
+          ) : (
+            <div className={styles.loading}>
+              <ScrollFiller />
+            </div>
+          )}
         </div>
-      )}
+      ))}
       <MessagesBottomBar channelId={channel.id} />
     </div>
   );

@@ -31,6 +31,9 @@ const NAMED = 3;
 export const ReactionButton = observer(function ReactionButton({ message, reaction, isPreview }: ReactionButtonProps) {
   const [isHovered, setIsHovered] = useState(false);
   const { emoji, count, me = false } = reaction;
+  // A count moves when it changes, not whenever its row is drawn.
+  const [firstCount, setFirstCount] = useState<number | null>(count);
+  if (firstCount !== null && firstCount !== count) setFirstCount(null);
   const url = getReactionImageUrl(emoji, isHovered || UserSettingsStore.getAnimateEmoji());
   const emojiName = getEmojiColonText(emoji);
 
@@ -83,7 +86,7 @@ export const ReactionButton = observer(function ReactionButton({ message, reacti
         onPointerLeave={() => setIsHovered(false)}
       >
         {url ? <img src={url} alt="" draggable={false} className={styles.emoji} /> : <span>{emoji.name}</span>}
-        <span key={count} className={styles.count}>
+        <span key={count} className={classes(styles.count, firstCount === null && styles.changed)}>
           {count}
         </span>
       </button>

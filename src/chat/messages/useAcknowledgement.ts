@@ -9,8 +9,9 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 const log = new Logger("ReadStateActionCreators");
 
 /** Whoever sees the newest message has read the channel; the line above what was new stays until they leave. */
-export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boolean }): void {
+export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boolean } | null): void {
   useEffect(() => {
+    if (!list) return;
     const stop = reaction(
       () =>
         list.isPinned &&

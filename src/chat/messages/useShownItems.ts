@@ -2,28 +2,21 @@ import { startTransition, useEffect, useRef, useState } from "react";
 import { afterPaint } from "@/uikit/afterPaint";
 import type { StreamItem } from "./buildMessageStream";
 
-/** So many items are drawn at once, and so many in each step after that. */
-const FIRST = 16;
+/** So many items are added in each step. */
 const STEP = 12;
 const LINE = 22;
+/** What header and composer take of the window. */
+const FRAME = 150;
+/** Of what lies above an item that is gone to, a little is in view. */
+const ABOVE = 60;
 
 /** How tall an item will be, good enough to fill a window with. */
 function estimateHeight(item: StreamItem): number {
-  if (item.kind !== "message") return 40;
-  const { content, attachments, embeds } = item.message;
-  const lines = content.split("\n").length + Math.floor(content.length / 100);
-  return (item.isGrouped ? 4 : 42) + lines * LINE + (attachments.length || embeds.length ? 200 : 0);
-}
-
-/** How many items, walking from one in a direction, fill the window. */
-function countToFill(items: readonly StreamItem[], from: number, step: 1 | -1): number {
-  let height = 0;
-  let count = 0;
-  for (let index = from; items[index] && (count < FIRST || height < innerHeight); index += step) {
-    height += estimateHeight(items[index]!);
-    count++;
-  }
-  return count;
+  if (item.kind !== "message") return 30;
+  const { content, attachments, embeds, reactions } = item.message;
+  const lines = content.split("\n").length + Math.floor(content.length / 150);
+  const below = (attachments.length || embeds.length ? 200 : 0) + (reactions.length ? 32 : 0);
+  return (item.isGrouped ? 4 : 42) + lines * LINE + below;
 }
 
 interface Range {
@@ -31,11 +24,16 @@ interface Range {
   end: number;
 }
 
-/** What surrounds an item; without one, the end of the list. */
-function getRangeAround(items: readonly StreamItem[], key: string | undefined): Range {
+/** What fills the window from an item on, and a margin on both sides; without an item, up to the end of the list. */
+function getRangeAround(items: readonly StreamItem[], key: string | undefined, margin: number): Range {
   const index = key ? items.findIndex((item) => item.key === key) : -1;
-  if (index < 0) return { start: items.length - countToFill(items, items.length - 1, -1), end: items.length };
-  return { start: Math.max(0, index - FIRST / 2), end: index + countToFill(items, index, 1) };
+  let start = index < 0 ? items.length : index;
+  let end = start;
+  let room = innerHeight - FRAME + margin;
+  while (room > 0 && end < items.length) room -= estimateHeight(items[end++]!);
+  room = Math.max(room, ABOVE + margin);
+  while (room > 0 && start > 0) room -= estimateHeight(items[--start]!);
+  return { start, end };
 }
 
 interface Place {
@@ -66,7 +64,9 @@ export function useShownItems(items: readonly StreamItem[], { focus, isPinned }:
   const focused = indexOf(focus);
   const isLost = indexOf(first) < 0 && indexOf(last) < 0;
   const isFocusMissing = focused >= 0 && (focused < range.start || focused >= range.end);
-  if (isLost || isFocusMissing || range.end <= range.start) range = getRangeAround(items, focus);
+  // A list opens at its place, but a jump glides the last half window of its way.
+  const margin = first ? innerHeight / 2 : 0;
+  if (isLost || isFocusMissing || range.end <= range.start) range = getRangeAround(items, focus, margin);
 
   // The line of a day moves up with the first message of that day.
   const remember = ({ start, end }: Range) => {
@@ -76,12 +76,12 @@ export function useShownItems(items: readonly StreamItem[], { focus, isPinned }:
   remember(range);
 
   const isComplete = { before: range.start === 0, after: range.end === items.length };
+  const showMore = () => {
+    remember({ start: Math.max(0, range.start - STEP), end: Math.min(items.length, range.end + STEP) });
+    draw((count) => count + 1);
+  };
   useEffect(() => {
-    if (range.start === 0 && range.end === items.length) return;
-    return afterPaint(() => {
-      remember({ start: Math.max(0, range.start - STEP), end: Math.min(items.length, range.end + STEP) });
-      startTransition(() => draw((count) => count + 1));
-    });
+    if (!isComplete.before || !isComplete.after) return afterPaint(() => startTransition(showMore));
   });
-  return { shown: items.slice(range.start, range.end), isComplete };
+  return { shown: items.slice(range.start, range.end), isComplete, showMore };
 }
