@@ -126,3 +126,20 @@ test("what is new begins below a line that stays while it is read", async ({ pag
   await page.getByRole("button", { name: /40 new messages since/ }).click();
   await expect(page.getByText("news 40")).toBeInViewport();
 });
+
+test("the first frame of a channel is full of its messages, however low their rows are", async ({ page }) => {
+  const { accounts } = await openHistory(page);
+  await ask(page, accounts[0], "PATCH", "/users/@me/settings", { message_display_compact: true });
+  await expect(list(page).getByRole("img", { name: "Ben" })).toHaveCount(0);
+  await page.getByRole("link", { name: "channel-1" }).click();
+  await expect(page.getByRole("heading", { name: "channel-1", level: 1 })).toBeVisible();
+
+  const atUpperEdge = await page.getByRole("link", { name: "general" }).evaluate(async (link: HTMLElement) => {
+    const { top, left } = document.querySelector("main header")!.getBoundingClientRect();
+    link.click();
+    await new Promise(requestAnimationFrame);
+    const rows = [60, 70, 80].map((below) => document.elementFromPoint(left + 100, top + below)?.closest("article"));
+    return rows.find(Boolean)?.dataset.channelId;
+  });
+  expect(page.url()).toContain(`/${atUpperEdge}`);
+});

@@ -109,6 +109,8 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
   }
 
   const hasBeginning = !messages.hasMoreBefore && isComplete.before;
+  // The first frame shows no gap, and need not paint one.
+  const isUnseen = (side: "before" | "after") => isOpening.current && !isComplete[side];
   return (
     <Scroller
       ref={scroller}
@@ -116,6 +118,8 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       aria-label={t`Messages`}
       className={styles.scroller}
       fade={false}
+      // Finding out whether it needs a bar would take a second layout.
+      overflow="scroll"
       scrollbar="regular"
       hideThumbWhenWindowBlurred
       onScroll={manager.handleScroll}
@@ -124,9 +128,9 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       onTouchStart={manager.handleTakeOver}
     >
       <MessageRows ref={manager.setList} className={styles.list} {...keyHandlers}>
-        {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller />}
+        {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller isBlank={isUnseen("before")} />}
         {shown.map(renderItem)}
-        {(messages.hasMoreAfter || !isComplete.after) && <ScrollFiller />}
+        {(messages.hasMoreAfter || !isComplete.after) && <ScrollFiller isBlank={isUnseen("after")} />}
         <div className={styles.end} />
       </MessageRows>
     </Scroller>

@@ -5,16 +5,16 @@ import type { StreamItem } from "./buildMessageStream";
 /** So many items are added in each step. */
 const STEP = 12;
 const LINE = 22;
-/** What header and composer take of the window. */
-const FRAME = 150;
+/** What header, composer and the room above it take of the window. */
+const FRAME = 170;
 /** Of what lies above an item that is gone to, a little is in view. */
 const ABOVE = 60;
 
 /** How tall an item will be, good enough to fill a window with. */
 function estimateHeight(item: StreamItem): number {
   if (item.kind !== "message") return 30;
-  const { content, attachments, embeds, reactions } = item.message;
-  const lines = content.split("\n").length + Math.floor(content.length / 150);
+  const { content, attachments, embeds, reactions, messageReference } = item.message;
+  const lines = content.split("\n").length + Math.floor(content.length / 150) + (messageReference ? 1 : 0);
   const below = (attachments.length || embeds.length ? 200 : 0) + (reactions.length ? 32 : 0);
   return (item.isGrouped ? 4 : 42) + lines * LINE + below;
 }
