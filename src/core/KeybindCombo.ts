@@ -17,6 +17,8 @@ export interface KeybindCombo {
   enabled?: boolean;
 }
 
+export const hasKey = (combo: KeybindCombo): boolean => Boolean(combo.key || combo.code);
+
 const KEY_NAMES: Readonly<Record<string, string>> = {
   " ": "Space",
   ArrowUp: "↑",
