@@ -1,10 +1,21 @@
+import { observer } from "mobx-react-lite";
 import { getKeyCaps, type KeybindCombo } from "@/core/KeybindCombo";
+import { KeybindStore } from "@/core/KeybindStore";
+import type { KeybindAction } from "@/core/keybindCatalog";
 import styles from "./KeybindHint.module.css";
 import { KeyCap } from "./KeyCap";
 
-/** The keys of a shortcut. */
-export function KeybindHint({ combo }: { combo: KeybindCombo }) {
-  const caps = getKeyCaps(combo);
+export interface KeybindHintProps {
+  /** Shows the keys that the user has for it. */
+  action?: KeybindAction;
+  /** Goes before `action`. */
+  combo?: KeybindCombo | null;
+}
+
+/** The keys of a shortcut. Nothing for one that has none or is switched off. */
+export const KeybindHint = observer(function KeybindHint({ action, combo }: KeybindHintProps) {
+  const shown = combo ?? (action && KeybindStore.getCombo(action));
+  const caps = shown && shown.enabled !== false ? getKeyCaps(shown) : [];
   if (caps.length === 0) return null;
   return (
     <span className={styles.hint}>
@@ -13,4 +24,4 @@ export function KeybindHint({ combo }: { combo: KeybindCombo }) {
       ))}
     </span>
   );
-}
+});

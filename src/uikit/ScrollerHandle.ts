@@ -8,11 +8,15 @@ export type Orientation = keyof typeof AXES;
 // A critically damped spring: it arrives fast and never runs past its target.
 const SPRING = { stiffness: 520, damping: 70, precision: 0.5, longest: 1400, largestStep: 0.04 };
 const PAGE = 0.9;
+/** By so many pixels a browser may miss a position. */
+const ROUNDING = 2;
 
 interface ScrollOptions {
   animate?: boolean;
   /** Called once, when the target is reached. A later scroll that takes over drops it. */
   callback?: () => void;
+  /** The animation ends as soon as something else moves the content, such as a list that keeps its place. */
+  givesWay?: boolean;
 }
 
 interface IntoViewOptions extends ScrollOptions {
@@ -47,10 +51,10 @@ export class ScrollerHandle {
     return { scrollTop, scrollHeight, offsetHeight, scrollLeft, scrollWidth, offsetWidth };
   }
 
-  scrollTo({ to, animate = false, callback }: ScrollOptions & { to: number }): void {
+  scrollTo({ to, animate = false, callback, givesWay }: ScrollOptions & { to: number }): void {
     cancelAnimationFrame(this.frame);
     if (this.node && animate && !matchMedia("(prefers-reduced-motion: reduce)").matches) {
-      this.animateTo(to, callback);
+      this.animateTo(to, { callback, givesWay });
     } else {
       this.setPosition(to);
       callback?.();
@@ -72,11 +76,11 @@ export class ScrollerHandle {
   }
 
   scrollPageUp(options?: ScrollOptions): void {
-    this.scrollTo({ ...options, to: this.getDistanceFromTop() - PAGE * this.viewportSize });
+    this.scrollTo({ ...options, givesWay: true, to: this.getDistanceFromTop() - PAGE * this.viewportSize });
   }
 
   scrollPageDown(options?: ScrollOptions): void {
-    this.scrollTo({ ...options, to: this.getDistanceFromTop() + PAGE * this.viewportSize });
+    this.scrollTo({ ...options, givesWay: true, to: this.getDistanceFromTop() + PAGE * this.viewportSize });
   }
 
   scrollToTop(options?: ScrollOptions): void {
@@ -119,7 +123,7 @@ export class ScrollerHandle {
     if (this.node) this.node[this.axis.position] = this.clamp(position);
   }
 
-  private animateTo(to: number, callback?: () => void) {
+  private animateTo(to: number, { callback, givesWay }: ScrollOptions) {
     const start = performance.now();
     let last = start;
     let velocity = 0;
@@ -127,6 +131,7 @@ export class ScrollerHandle {
     let position = this.getDistanceFromTop();
 
     const draw = (now: number) => {
+      if (givesWay && Math.abs(this.getDistanceFromTop() - this.clamp(position)) > ROUNDING) return;
       const target = this.clamp(to); // the content may have changed meanwhile
       const step = Math.min(Math.max(0, now - last) / 1000, SPRING.largestStep);
       last = now;

@@ -7,6 +7,8 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
+import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
+import { keybindHandlers } from "../keybinds/handlers";
 import { SplashScreen } from "../SplashScreen";
 import styles from "./AppLayout.module.css";
 import { ConnectionTrouble } from "./ConnectionTrouble";
@@ -27,9 +29,16 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
   }, [isPending]);
 
   const { isReady } = GatewayConnectionStore;
+  const isShown = isReady && !isPending;
+  useEffect(() => {
+    if (!isShown) return;
+    KeybindManager.init(keybindHandlers);
+    return () => KeybindManager.destroy();
+  }, [isShown]);
+
   return (
     <>
-      {isReady && !isPending && (
+      {isShown && (
         <div className={styles.app}>
           <UpdateBanner />
           <div className={styles.page}>{children}</div>

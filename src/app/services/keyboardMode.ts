@@ -1,5 +1,4 @@
 import { Routes } from "@/router/Routes";
-import { ComponentDispatch } from "@/uikit/ComponentDispatch";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 
 /** The click that brings the window back says nothing about how somebody moves inside it. */
@@ -11,7 +10,7 @@ export function followKeyboardMode(): void {
   window.addEventListener("focus", () => {
     focusedAt = Date.now();
   });
-  window.addEventListener("keydown", handleKeyDown, true);
+  document.addEventListener("keydown", handleKeyDown, true);
   window.addEventListener(
     "pointerdown",
     () => {
@@ -23,19 +22,6 @@ export function followKeyboardMode(): void {
 
 function handleKeyDown(event: KeyboardEvent): void {
   if (event.key !== "Tab" || event.defaultPrevented) return;
-  if (KeyboardModeStore.keyboardModeEnabled || !canFocusComposer()) {
-    // Whoever signs in has other things to read than an introduction.
-    KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname));
-    return;
-  }
-  event.preventDefault();
-  ComponentDispatch.dispatch("FOCUS_TEXTAREA", { enterKeyboardMode: true });
-}
-
-/** The first Tab in a channel leads to its composer, but never out of a dialog or popout. */
-function canFocusComposer(): boolean {
-  const composer = document.querySelector('[data-channel-textarea]:not(:disabled, [aria-disabled="true"])');
-  const { activeElement, body } = document;
-  const isOnPage = !activeElement || activeElement === body || document.getElementById("root")?.contains(activeElement);
-  return Boolean(composer && !composer.closest("[inert]") && isOnPage);
+  // Whoever signs in has other things to read than an introduction.
+  KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname));
 }

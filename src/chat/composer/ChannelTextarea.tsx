@@ -125,8 +125,12 @@ export const ChannelTextarea = observer(function ChannelTextarea({ channel }: { 
             onChange={handleChange}
             onEnter={handleSubmit}
             onKeyDown={(event) => {
-              if (event.key === "Escape" && reply) ReplyStateStore.stopReply(channel.id);
-              if (event.key === "ArrowUp" && !text && editLastMessage(channel.id)) event.preventDefault();
+              if (event.key === "Escape" && reply) {
+                event.preventDefault();
+                ReplyStateStore.stopReply(channel.id);
+              }
+              if (event.key === "ArrowUp" && !event.altKey && !text && editLastMessage(channel.id))
+                event.preventDefault();
             }}
           />
         </div>

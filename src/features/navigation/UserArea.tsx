@@ -8,6 +8,7 @@ import { getStatusLabel } from "@/core/constants";
 import { openSettingsMenu, openUserSettings } from "@/open";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { KeybindTooltipContent } from "@/uikit/KeybindTooltipContent";
 import { Popout } from "@/uikit/popouts/Popout";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./UserArea.module.css";
@@ -46,10 +47,11 @@ export const UserArea = observer(function UserArea({ popout }: { popout: ReactNo
           </span>
         </button>
       </Popout>
-      <Tooltip text={t`User Settings`}>
+      <Tooltip text={<KeybindTooltipContent label={t`User Settings`} action="toggle_settings" />}>
         <button
           type="button"
           className={styles.button}
+          aria-label={t`User Settings`}
           onMouseEnter={openUserSettings.preload}
           onFocus={openUserSettings.preload}
           onClick={() => void openUserSettings()}

@@ -1,8 +1,9 @@
 import { Trans, useLingui } from "@lingui/react/macro";
 import { useRef } from "react";
-import { isMac } from "@/core/NativeUtils";
 import { Button } from "../Button";
+import { KeybindHint } from "../KeybindHint";
 import { KeyCap } from "../KeyCap";
+import { KeybindManager } from "../keybinds/KeybindManager";
 import { ModalContent } from "../modals/ModalContent";
 import { useCloseModal } from "../modals/ModalContext";
 import { ModalFooter } from "../modals/ModalFooter";
@@ -33,16 +34,13 @@ export function KeyboardModeIntroModal() {
       ),
       text: t`Step through messages and action bars in chat.`,
     },
-    {
-      keys: (
-        <>
-          <KeyCap>{isMac() ? "⌘" : "Ctrl"}</KeyCap>
-          <KeyCap>/</KeyCap>
-        </>
-      ),
-      text: t`Open the shortcuts list anytime for quick actions.`,
-    },
   ];
+  if (KeybindManager.hasHandler("toggle_hotkeys")) {
+    tips.push({
+      keys: <KeybindHint action="toggle_hotkeys" />,
+      text: t`Open the shortcuts list anytime for quick actions.`,
+    });
+  }
 
   return (
     <ModalRoot size="small" centered initialFocusRef={button}>

@@ -143,6 +143,7 @@ export function IndicatorsTab() {
         <div className={styles.row}>
           <KeybindHint combo={{ key: "k", ctrlOrMeta: true }} />
           <KeybindHint combo={{ key: "ArrowUp", alt: true, shift: true }} />
+          <KeybindHint action="toggle_settings" />
         </div>
       </SettingsTabSubsection>
 

@@ -1,0 +1,61 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+const composer = (page: Page) => page.getByRole("textbox", { name: /^Message/ });
+
+test("keys lead through channels and communities, to what is new, and mark it read", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [me, ben] = accounts;
+  const add = (channel: object) => ask(page, me, "POST", `/guilds/${guild_id}/channels`, channel);
+  const category = await add({ name: "More", type: 4 });
+  await add({ name: "site", type: 998, url: "https://example.org", parent_id: category.id });
+  const news = await add({ name: "news", type: 0, parent_id: category.id });
+  const calls = await add({ name: "calls", type: 0, parent_id: category.id });
+  const other = await ask(page, me, "POST", "/guilds", { name: "Other" });
+  await openAs(page, me, `/channels/${guild_id}/${channel_id}`);
+
+  /** The composer takes the focus in every channel, and the keys must work from there. */
+  async function go(keys: string, place: string) {
+    await expect(composer(page)).toBeFocused();
+    await page.keyboard.press(keys);
+    await expect(page).toHaveURL(new RegExp(place));
+  }
+  await go("Alt+ArrowUp", calls.id);
+  await go("Alt+ArrowUp", news.id);
+  await go("Control+b", calls.id);
+  await go("Alt+ArrowDown", channel_id);
+  await go("Control+Alt+ArrowDown", `${other.id}/\\d+`);
+  await go("Control+Alt+ArrowRight", channel_id);
+
+  const row = (name: string) => page.getByRole("link", { name: `${name} channel` });
+  await ask(page, ben, "POST", `/channels/${news.id}/messages`, { content: "Something new" });
+  await ask(page, ben, "POST", `/channels/${calls.id}/messages`, { content: `<@${me.user_id}> look` });
+  await expect(row("calls")).toHaveAttribute("data-scroll-severity", "mention");
+  await go("Control+Alt+Shift+ArrowDown", calls.id);
+  await expect(row("news")).toHaveAttribute("data-scroll-severity", "unread");
+  await page.keyboard.press("Shift+Escape");
+  await expect(row("news")).not.toHaveAttribute("data-scroll-severity");
+
+  // The page below a dialog stays where it is.
+  await page.keyboard.press("Control+,");
+  await expect(page.getByRole("dialog", { name: "User Settings" })).toBeVisible();
+  await page.keyboard.press("Control+b");
+  await expect(page).toHaveURL(new RegExp(calls.id));
+});
+
+test("keys page through the history, and Escape leads back to its end", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await page.request.post("/api/test/fill", { data: { guild_id, channels: 1, messages: 100 } });
+  await ask(page, accounts[0], "POST", `/channels/${channel_id}/messages`, { content: "The last word" });
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  const last = page.getByText("The last word");
+  await expect(last).toBeInViewport();
+  await expect(composer(page)).toBeFocused();
+
+  await page.keyboard.press("PageUp");
+  await expect(last).not.toBeInViewport();
+  await page.keyboard.press("Escape");
+  await expect(last).toBeInViewport();
+  await page.waitForTimeout(500);
+  await expect(last).toBeInViewport();
+});

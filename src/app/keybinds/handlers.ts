@@ -1,0 +1,71 @@
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { openExternalUrl } from "@/core/NativeUtils";
+import { isDesktopShell } from "@/core/platformFlags";
+import { openUserSettings } from "@/open";
+import { appHistory } from "@/router/history";
+import { Routes } from "@/router/Routes";
+import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
+import {
+  returnToLastGuildOrDM,
+  returnToPreviousChannel,
+  returnToSecondLatestChannel,
+  stepThroughChannels,
+  stepThroughGuilds,
+  stepThroughMentions,
+  stepThroughUnread,
+} from "./navigation";
+import { jumpToOldestUnread, markChannelRead, markGuildRead } from "./reading";
+
+const scroll = (event: "SCROLL_PAGE_UP" | "SCROLL_PAGE_DOWN"): KeybindHandler => ({
+  run: () => ComponentDispatch.dispatch(event),
+  when: () => ComponentDispatch.hasSubscribers(event),
+  repeats: true,
+});
+
+/** A browser has a zoom of its own on these keys, and nothing else to take it back with. */
+const zoom = (run: () => void): KeybindHandler => ({
+  run,
+  when: () => isDesktopShell,
+  overLayers: true,
+  repeats: true,
+});
+
+const hasComposer = () =>
+  document.querySelector('[data-channel-textarea]:not(:disabled, [aria-disabled="true"])') !== null;
+
+/** What the shortcuts do: a line for each action. One that has no line here leaves its keys to the browser. */
+export const keybindHandlers: KeybindHandlers = {
+  toggle_settings: { run: () => void openUserSettings(), overLayers: true },
+  get_help: { run: () => void openExternalUrl(Routes.help()), overLayers: true },
+
+  navigate_server_previous: { run: () => stepThroughGuilds(-1), repeats: true },
+  navigate_server_next: { run: () => stepThroughGuilds(1), repeats: true },
+  navigate_channel_previous: { run: () => stepThroughChannels(-1), repeats: true },
+  navigate_channel_next: { run: () => stepThroughChannels(1), repeats: true },
+  navigate_unread_channel_previous: { run: () => stepThroughUnread(-1) },
+  navigate_unread_channel_next: { run: () => stepThroughUnread(1) },
+  navigate_unread_mentions_previous: { run: () => stepThroughMentions(-1) },
+  navigate_unread_mentions_next: { run: () => stepThroughMentions(1) },
+  navigate_history_back: { run: () => appHistory.go(-1) },
+  navigate_history_forward: { run: () => appHistory.go(1) },
+  navigate_last_server_or_dm: { run: returnToLastGuildOrDM },
+  return_previous_text_channel: { run: returnToPreviousChannel },
+  return_previous_text_channel_alt: { run: returnToSecondLatestChannel },
+
+  scroll_chat_up: scroll("SCROLL_PAGE_UP"),
+  scroll_chat_down: scroll("SCROLL_PAGE_DOWN"),
+  jump_to_oldest_unread: { run: jumpToOldestUnread },
+  mark_channel_read: { run: markChannelRead },
+  mark_server_read: { run: markGuildRead },
+  // The first Tab in a channel leads to its composer; from there on Tab moves the focus.
+  focus_text_area: {
+    run: () => ComponentDispatch.dispatch("FOCUS_TEXTAREA", { enterKeyboardMode: true }),
+    when: () => !KeyboardModeStore.keyboardModeEnabled && hasComposer(),
+  },
+
+  zoom_in: zoom(() => void AccessibilityStore.adjustZoom(0.1)),
+  zoom_out: zoom(() => void AccessibilityStore.adjustZoom(-0.1)),
+  zoom_reset: zoom(() => AccessibilityStore.updateSettings({ zoomLevel: 1 })),
+};

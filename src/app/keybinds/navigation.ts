@@ -1,0 +1,79 @@
+import { ChannelType, ME } from "@/core/constants";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import type { Id } from "@/core/wire";
+import { type ChannelGroup, groupChannels } from "@/features/navigation/channelGroups";
+import { getShownGroups } from "@/features/navigation/getShownGroups";
+import { buildRailEntries, isRailFolder } from "@/features/navigation/railEntries";
+import { RouterSync } from "@/router/RouterSync";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+
+type Step = 1 | -1;
+
+/** Categories have no page, and links lead out of the app. */
+const canVisit = (channel: ChannelRecord | undefined): channel is ChannelRecord =>
+  channel !== undefined && !channel.isGuildCategory() && channel.type !== ChannelType.GUILD_LINK;
+
+const findChannels = (ids: readonly (Id | undefined)[]) =>
+  ids.map((id) => ChannelStore.getChannel(id)).filter(canVisit);
+
+function navigateToChannel(channel: ChannelRecord | undefined): void {
+  if (channel) transitionTo(Routes.guildChannel(channel.guildId ?? ME, channel.id));
+}
+
+/** The neighbour in a ring. From outside, a step forward leads to the first and a step back to the last. */
+function findNeighbour<Item extends { id: Id }>(items: readonly Item[], id: Id | null, step: Step): Item | undefined {
+  const index = items.findIndex((item) => item.id === id);
+  return items.at(index < 0 ? Math.min(step, 0) : (index + step) % items.length);
+}
+
+/** Along the rail, folders included. Outside the communities one stands at the first. */
+export function stepThroughGuilds(step: Step): void {
+  const guilds = buildRailEntries(SortedGuildStore.guilds, UserSettingsStore.guildFolders).flatMap((entry) =>
+    isRailFolder(entry) ? entry.guilds : entry,
+  );
+  const start = guilds.find(({ id }) => id === SelectedGuildStore.selectedGuildId) ?? guilds[0];
+  const guild = start && findNeighbour(guilds, start.id, step);
+  if (guild) transitionTo(Routes.guildChannel(guild.id, SelectedChannelStore.selectedChannelIds.get(guild.id)));
+}
+
+function stepThrough(getGroups: (guildId: Id) => ChannelGroup[], isStop: (channelId: Id) => boolean, step: Step): void {
+  const guildId = SelectedGuildStore.selectedGuildId;
+  if (!guildId) return;
+  const stops = getGroups(guildId)
+    .flatMap(({ channels }) => channels)
+    .filter((channel) => canVisit(channel) && isStop(channel.id));
+  navigateToChannel(findNeighbour(stops, RouterSync.channelId, step));
+}
+
+const getShown = (guildId: Id) => getShownGroups(guildId, RouterSync.channelId);
+const getAll = (guildId: Id) => groupChannels(ChannelStore.getGuildChannels(guildId));
+
+export const stepThroughChannels = (step: Step): void => stepThrough(getShown, () => true, step);
+
+export const stepThroughUnread = (step: Step): void =>
+  stepThrough(getShown, (id) => ReadStateStore.hasUnread(id), step);
+
+/** A mention counts in a hidden channel, too. */
+export const stepThroughMentions = (step: Step): void =>
+  stepThrough(getAll, (id) => ReadStateStore.getMentionCount(id) > 0, step);
+
+export function returnToLastGuildOrDM(): void {
+  const { selectedChannelIds } = SelectedChannelStore;
+  const places = [SelectedGuildStore.lastSelectedGuildId ?? ME, ME];
+  navigateToChannel(findChannels(places.map((place) => selectedChannelIds.get(place)))[0]);
+}
+
+export function returnToPreviousChannel(): void {
+  navigateToChannel(findChannels(SelectedChannelStore.recentChannels).find(({ id }) => id !== RouterSync.channelId));
+}
+
+export function returnToSecondLatestChannel(): void {
+  navigateToChannel(findChannels(SelectedChannelStore.recentChannels)[1]);
+}

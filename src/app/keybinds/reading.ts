@@ -1,0 +1,32 @@
+import { RouterSync } from "@/router/RouterSync";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
+import { jumpChannelToMessage } from "@/stores/messages/messageHistory";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { ackChannel, bulkAckChannels } from "@/stores/readStates/readStateActions";
+import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+
+/** To the line above the new messages, which stays for a while after they count as read. */
+export function jumpToOldestUnread(): void {
+  const { channelId } = RouterSync;
+  const messageId = channelId && ReadStateStore.getVisualUnreadMessageId(channelId);
+  if (messageId) jumpChannelToMessage(channelId, messageId);
+}
+
+export function markChannelRead(): void {
+  const { channelId } = RouterSync;
+  if (!channelId) return;
+  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId, true);
+  // The list goes to its end, but not away from a message that is being edited or answered.
+  if (MessageEditingStore.getEditingMessageId(channelId) || ReplyStateStore.getReplyingMessage(channelId)) return;
+  ComponentDispatch.dispatch("ESCAPE_PRESSED");
+}
+
+export function markGuildRead(): void {
+  const guildId = SelectedGuildStore.selectedGuildId;
+  if (!guildId) return;
+  const channelIds = ChannelStore.getGuildChannels(guildId).map(({ id }) => id);
+  void bulkAckChannels(channelIds.filter((id) => ReadStateStore.hasUnread(id)));
+}

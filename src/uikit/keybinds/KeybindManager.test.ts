@@ -1,0 +1,80 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, onTestFinished, test } from "vitest";
+import { KeybindStore } from "@/core/KeybindStore";
+import { LayerManager } from "../layers/LayerManager";
+import { KeybindManager } from "./KeybindManager";
+
+let done: string[];
+let isRinging: boolean;
+
+beforeEach(() => {
+  done = [];
+  isRinging = false;
+  const note = (name: string) => () => done.push(name);
+  KeybindManager.init({
+    decline_incoming_call: { run: note("decline"), when: () => isRinging },
+    mark_channel_read: { run: note("read") },
+    scroll_chat_up: { run: note("scroll"), repeats: true },
+    navigate_channel_next: { run: note("channel") },
+    start_pm_call: { run: note("call"), overLayers: true },
+  });
+});
+afterEach(() => {
+  KeybindManager.destroy();
+  KeybindStore.resetToDefaults();
+  document.body.replaceChildren();
+});
+
+/** Tells whether the key was kept from the browser. */
+function press(keys: KeyboardEventInit, html = "<button></button>"): boolean {
+  document.body.innerHTML = html;
+  const event = new KeyboardEvent("keydown", { ...keys, bubbles: true, cancelable: true });
+  // The stand-in for the browser takes every Alt for the key of third characters.
+  event.getModifierState = () => false;
+  return !document.body.firstChild!.dispatchEvent(event);
+}
+
+const ESCAPE = { key: "Escape" };
+const PAGE_UP = { key: "PageUp" };
+const ALT_DOWN = { key: "ArrowDown", altKey: true };
+const CALL = { key: "'", ctrlKey: true };
+
+test.each([
+  ['<input type="checkbox">', ["read", "scroll", "channel", "call"]],
+  ["<input>", ["call"]],
+  ["<textarea></textarea>", ["call"]],
+  ["<textarea data-channel-textarea></textarea>", ["read", "scroll", "channel", "call"]],
+  ["<textarea data-channel-textarea>Hi</textarea>", ["read", "call"]],
+])("keys pressed in %s", (html, expected) => {
+  const taken = [ESCAPE, PAGE_UP, ALT_DOWN, CALL].filter((keys) => press(keys, html));
+  expect(done).toEqual(expected);
+  expect(taken).toHaveLength(expected.length);
+});
+
+test("the browser keeps the keys of an action without a handler, and those for the page below a dialog", () => {
+  expect(press({ key: "f", ctrlKey: true })).toBe(false);
+  onTestFinished(LayerManager.addLayer({ type: "popout", close() {} }));
+  expect([press(PAGE_UP), press(CALL)]).toEqual([false, true]);
+  expect(done).toEqual(["call"]);
+});
+
+test("of two actions on one key the first that applies runs, and a held key repeats only what may", () => {
+  press(ESCAPE);
+  isRinging = true;
+  press(ESCAPE);
+  for (const keys of [ESCAPE, PAGE_UP]) press({ ...keys, repeat: true });
+  expect(done).toEqual(["read", "decline", "scroll"]);
+});
+
+test("a changed shortcut counts at once, but not while the manager is suspended", () => {
+  KeybindStore.setKeybind("scroll_chat_up", { key: "u", code: "KeyU" });
+  const u = { key: "u", code: "KeyU" };
+  KeybindManager.suspend();
+  expect(press(u)).toBe(false);
+  KeybindManager.resume();
+  expect([press(PAGE_UP), press(u), press(u, "<textarea data-channel-textarea></textarea>")]).toEqual([
+    false,
+    true,
+    false,
+  ]);
+});

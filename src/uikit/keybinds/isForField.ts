@@ -1,0 +1,17 @@
+const NON_TEXT_INPUT_TYPES = ["button", "checkbox", "radio", "range", "color", "file", "image", "submit", "reset"];
+
+function isTypingTarget(target: EventTarget | null): target is HTMLElement {
+  if (target instanceof HTMLInputElement) return !NON_TEXT_INPUT_TYPES.includes(target.type);
+  return target instanceof HTMLTextAreaElement || (target instanceof HTMLElement && target.isContentEditable);
+}
+
+/** Whether the key writes or moves the caret in a text field, where no shortcut may take it. */
+export function isForField({ target, key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+  const isAltArrow = altKey && key.startsWith("Arrow");
+  if (!isTypingTarget(target) || ctrlKey || metaKey || (altKey && !isAltArrow)) return false;
+  // The composer takes the focus unasked, in every channel. So it keeps no key that it has no use for.
+  if (!target.matches("[data-channel-textarea]")) return true;
+  if (key === "Escape" || key === "Tab") return false;
+  const movesCaret = isAltArrow || key === "PageUp" || key === "PageDown";
+  return !movesCaret || (target as HTMLTextAreaElement).value !== "";
+}

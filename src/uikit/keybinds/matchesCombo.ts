@@ -1,0 +1,45 @@
+import type { KeybindCombo } from "@/core/KeybindCombo";
+import { isMac } from "@/core/NativeUtils";
+
+type KeyPress = Pick<
+  KeyboardEvent,
+  "key" | "code" | "ctrlKey" | "metaKey" | "altKey" | "shiftKey" | "getModifierState"
+>;
+
+const SIGNS: Readonly<Record<string, string>> = {
+  BracketLeft: "[",
+  BracketRight: "]",
+  Comma: ",",
+  Equal: "=",
+  Minus: "-",
+  Quote: "'",
+  Slash: "/",
+};
+
+/** Whether the press is that shortcut, with no modifier more and none less. */
+export function matchesCombo(press: KeyPress, combo: KeybindCombo, isApple = isMac()): boolean {
+  const wantsCommand = !combo.ctrl && combo.ctrlOrMeta;
+  // Windows reports the key for a keyboard's third characters as Control and Alt.
+  const isThirdCharacter = !isApple && press.getModifierState("AltGraph");
+  if (
+    combo.enabled === false ||
+    isThirdCharacter ||
+    press.ctrlKey !== Boolean(combo.ctrl || (wantsCommand && !isApple)) ||
+    press.metaKey !== Boolean(combo.meta || (wantsCommand && isApple)) ||
+    press.altKey !== Boolean(combo.alt)
+  )
+    return false;
+
+  const isShiftRight = press.shiftKey === Boolean(combo.shift);
+  // What the user has recorded is a place on the keyboard, whichever language it types at the moment.
+  if (combo.code) return isShiftRight && press.code === combo.code;
+  // Some keyboards have "/" or "=" only with Shift.
+  if (!combo.shift && /^[^\p{L} ]$/u.test(combo.key) && press.key === combo.key) return true;
+  return isShiftRight && combo.key !== "" && getLatinKey(press) === combo.key.toLowerCase();
+}
+
+/** A key that types "л", or "å" with Option, counts as what an English keyboard has in its place. */
+function getLatinKey({ key, code }: KeyPress): string | undefined {
+  const latin = /^[ -~]+$/.test(key) ? key : (/^(?:Key|Digit)(.)$/.exec(code)?.[1] ?? SIGNS[code]);
+  return latin?.toLowerCase();
+}
