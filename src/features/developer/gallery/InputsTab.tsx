@@ -7,6 +7,7 @@ import { Textarea } from "@/uikit/Textarea";
 import { TextField } from "@/uikit/TextField";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { UsernameValidationRules } from "@/uikit/UsernameValidationRules";
+import { ColorSamples } from "./ColorSamples";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";
 
@@ -97,6 +98,7 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
           />
         </div>
       </SettingsTabSubsection>
+      <ColorSamples />
     </>
   );
 });

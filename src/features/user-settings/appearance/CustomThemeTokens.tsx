@@ -1,10 +1,11 @@
 import { t } from "@lingui/core/macro";
-import { ArrowCounterClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowCounterClockwise";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { colorIntToHex, parseColorInput } from "@/core/ColorUtils";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
 import { Button } from "@/uikit/Button";
+import { ColorPickerField } from "@/uikit/colors/ColorPickerField";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { Textarea } from "@/uikit/Textarea";
 import { TextField } from "@/uikit/TextField";
@@ -18,6 +19,8 @@ import {
 } from "./customTheme";
 
 const SAMPLE = ":root { --background-primary: #1E1E2F; }";
+
+const toColor = (text: string | undefined) => (text ? parseColorInput(text)?.num : undefined);
 
 /** Fonts and colours of one's own, each by itself or as a style sheet. */
 export const CustomThemeTokens = observer(function CustomThemeTokens() {
@@ -41,32 +44,17 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
       ))}
       <SettingsTabSubsection title={t`Colors`}>
         <div className={styles.colors}>
-          {THEME_COLOR_VARIABLES.map((name) => {
-            const color = name.slice(2).replaceAll("-", " ");
-            return (
-              <div key={name} className={styles.color}>
-                <label className={styles.label}>
-                  <input
-                    type="color"
-                    className={styles.swatch}
-                    value={measured.get(name) ?? "#000000"}
-                    onChange={({ target }) => setVariable(name, target.value.toUpperCase())}
-                  />
-                  {color}
-                </label>
-                {own.has(name) && (
-                  <button
-                    type="button"
-                    className={styles.reset}
-                    aria-label={t`Reset ${{ color }}`}
-                    onClick={() => setVariable(name, null)}
-                  >
-                    <ArrowCounterClockwiseIcon size={14} weight="bold" />
-                  </button>
-                )}
-              </div>
-            );
-          })}
+          {THEME_COLOR_VARIABLES.map((name) => (
+            <ColorPickerField
+              key={name}
+              label={name.slice(2).replaceAll("-", " ")}
+              hideHelperText
+              value={toColor(own.get(name)) ?? 0}
+              defaultValue={toColor(measured.get(name))}
+              onChange={(color) => setVariable(name, colorIntToHex(color))}
+              onReset={own.has(name) ? () => setVariable(name, null) : undefined}
+            />
+          ))}
         </div>
       </SettingsTabSubsection>
       <Textarea
