@@ -1,6 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { formatKeybindCombo } from "@/core/KeybindCombo";
+import { KeybindStore } from "@/core/KeybindStore";
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { isDesktopShell } from "@/core/platformFlags";
 import { Accordion } from "@/uikit/Accordion";
@@ -22,6 +24,8 @@ const ZOOM_LEVELS = [50, 75, 100, 125, 150, 175, 200];
 /** How the program looks, on this device and on the others. */
 export const AppearanceTab = observer(function AppearanceTab() {
   const { fontSize, zoomLevel } = AccessibilityStore;
+  const zoomIn = formatKeybindCombo(KeybindStore.getCombo("zoom_in"));
+  const zoomOut = formatKeybindCombo(KeybindStore.getCombo("zoom_out"));
   return (
     <SettingsTabContainer>
       <SettingsPreview>
@@ -72,7 +76,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
         <SettingsSection
           id="app-zoom-level"
           title={t`App zoom level`}
-          description={t`Adjust the overall zoom level of the app.`}
+          description={`${t`Adjust the overall zoom level of the app.`} ${t`Use ${zoomIn} / ${zoomOut} to adjust quickly.`}`}
         >
           <Slider
             aria-label={t`App zoom level`}

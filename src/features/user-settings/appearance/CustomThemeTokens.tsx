@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect, useState } from "react";
+import { memo, useEffect, useState } from "react";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
 import { colorIntToHex, parseColorInput } from "@/core/ColorUtils";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
@@ -22,13 +22,16 @@ const SAMPLE = ":root { --background-primary: #1E1E2F; }";
 
 const toColor = (text: string | undefined) => (text ? parseColorInput(text)?.num : undefined);
 
+const setCss = (customThemeCss: string | null) => AccessibilityStore.updateSettings({ customThemeCss });
+
+const setVariable = (name: string, value: string | null) =>
+  setCss(setCustomThemeVariable(AccessibilityStore.customThemeCss ?? "", name, value));
+
 /** Fonts and colours of one's own, each by itself or as a style sheet. */
 export const CustomThemeTokens = observer(function CustomThemeTokens() {
   const css = AccessibilityStore.customThemeCss ?? "";
   const measured = useMeasuredTheme(css);
   const own = readCustomTheme(css);
-  const setCss = (customThemeCss: string | null) => AccessibilityStore.updateSettings({ customThemeCss });
-  const setVariable = (name: string, value: string | null) => setCss(setCustomThemeVariable(css, name, value));
   const fontLabels = { "--font-sans": t`Body font family`, "--font-mono": t`Monospace font family` };
 
   return (
@@ -45,15 +48,7 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
       <SettingsTabSubsection title={t`Colors`}>
         <div className={styles.colors}>
           {THEME_COLOR_VARIABLES.map((name) => (
-            <ColorPickerField
-              key={name}
-              label={name.slice(2).replaceAll("-", " ")}
-              hideHelperText
-              value={toColor(own.get(name)) ?? 0}
-              defaultValue={toColor(measured.get(name))}
-              onChange={(color) => setVariable(name, colorIntToHex(color))}
-              onReset={own.has(name) ? () => setVariable(name, null) : undefined}
-            />
+            <ThemeColor key={name} name={name} own={own.get(name)} measured={measured.get(name)} />
           ))}
         </div>
       </SettingsTabSubsection>
@@ -72,6 +67,28 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         {t`Reset all overrides to theme default`}
       </Button>
     </>
+  );
+});
+
+/** While one colour is dragged, the many others are not drawn again. */
+const ThemeColor = memo(function ThemeColor({
+  name,
+  own,
+  measured,
+}: {
+  name: string;
+  own?: string;
+  measured?: string;
+}) {
+  return (
+    <ColorPickerField
+      label={name.slice(2).replaceAll("-", " ")}
+      hideHelperText
+      value={toColor(own) ?? 0}
+      defaultValue={toColor(measured)}
+      onChange={(color) => setVariable(name, colorIntToHex(color))}
+      onReset={own === undefined ? undefined : () => setVariable(name, null)}
+    />
   );
 });
 
