@@ -12,12 +12,12 @@ import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { classes } from "@/uikit/classes";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { MentionBadge } from "@/uikit/MentionBadge";
 import styles from "./ChannelItem.module.css";
-import { describeUnread } from "./describeUnread";
 
 interface ChannelItemProps {
   channel: ChannelRecord;

@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { Link } from "@/router/Link";
+import { describeUnread } from "@/stores/readStates/describeUnread";
 import { AnimatedMentionBadge } from "@/uikit/AnimatedMentionBadge";
 import { classes } from "@/uikit/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { describeUnread } from "./describeUnread";
 import styles from "./RailItem.module.css";
 
 interface RailItemProps {

@@ -4,10 +4,10 @@ import { AccessibilityOverrideStore } from "@/core/AccessibilityOverrideStore";
 import { type AccessibilitySettings, AccessibilityStore } from "@/core/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { type UserSettings, UserSettingsStore } from "@/core/UserSettingsStore";
+import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/RadioGroup";
 import { Switch } from "@/uikit/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
-import { saveSettings } from "../saveSettings";
 
 type AnimationFlag = Parameters<typeof AccessibilityOverrideStore.markDirty>[0];
 

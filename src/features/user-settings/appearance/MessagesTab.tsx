@@ -3,11 +3,11 @@ import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/RadioGroup";
 import { Slider } from "@/uikit/Slider";
 import { Switch } from "@/uikit/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
-import { saveSettings } from "../saveSettings";
 
 /** How dense messages stand. */
 export const MessagesTab = observer(function MessagesTab() {

@@ -4,10 +4,10 @@ import { useId } from "react";
 import { AccessibilityStore } from "@/core/AccessibilityStore";
 import { ThemeType } from "@/core/constants";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { saveSettings } from "@/stores/users/saveSettings";
 import { classes } from "@/uikit/classes";
 import { Switch } from "@/uikit/Switch";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { saveSettings } from "../saveSettings";
 import styles from "./ThemePicker.module.css";
 
 /** The theme, for all devices or for this one alone. */

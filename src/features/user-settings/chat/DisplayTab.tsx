@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/RadioGroup";
 import { Switch } from "@/uikit/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
-import { saveSettings } from "../saveSettings";
 
 export const DisplayTab = observer(function DisplayTab() {
   const { inlineEmbedMedia, inlineAttachmentMedia, renderEmbeds, renderReactions, renderSpoilers } = UserSettingsStore;

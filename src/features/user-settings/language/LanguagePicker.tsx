@@ -5,9 +5,9 @@ import { useState } from "react";
 import { activateLocale, getLocale } from "@/core/i18n";
 import { LANGUAGES } from "@/core/LANGUAGES";
 import type { Locale } from "@/core/locales";
+import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/RadioGroup";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { saveSettings } from "../saveSettings";
 import { LanguageFlag } from "./LanguageFlag";
 import styles from "./LanguageTab.module.css";
 

@@ -5,9 +5,9 @@ import { formatTime } from "@/core/DateUtils";
 import { getLocale } from "@/core/i18n";
 import { isDesktopShell } from "@/core/platformFlags";
 import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/RadioGroup";
 import { Switch } from "@/uikit/Switch";
-import { saveSettings } from "../saveSettings";
 
 const AFTERNOON = new Date(2025, 0, 1, 14, 30);
 const AUTOMATIC = 0;
