@@ -8,7 +8,7 @@ export class RecordMap<Key, Value> {
   private readonly records = new Map<Key, Value>();
   private readonly watched = new Map<Key, IAtom>();
   private readonly whole = createAtom("RecordMap");
-  private readonly followers: ((key: Key) => void)[] = [];
+  private followers: ((key: Key) => void)[] = [];
 
   get(key: Key): Value | undefined {
     if (_isComputingDerivation()) this.watch(key);
@@ -52,9 +52,12 @@ export class RecordMap<Key, Value> {
     for (const key of keys) this.reportChanged(key);
   }
 
-  /** Tells of each change at once, for what is kept up to date from here. */
-  follow(listener: (key: Key) => void): void {
+  /** Tells of each change at once, for what is kept up to date from here. Returns what ends it. */
+  follow(listener: (key: Key) => void): () => void {
     this.followers.push(listener);
+    return () => {
+      this.followers = this.followers.filter((other) => other !== listener);
+    };
   }
 
   private watch(key: Key): void {

@@ -16,6 +16,7 @@ import { GuildStickerStore } from "@/stores/expressions/GuildStickerStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
 import { ChannelPinsStore } from "@/stores/messages/ChannelPinsStore";
@@ -56,6 +57,7 @@ export const accountStores: readonly { reset(): void }[] = [
   GuildStickerStore,
   GuildStore,
   LocationStore,
+  MemberSearchStore,
   MemberSidebarStore,
   MemberSubscriptionStore,
   MessageEditingStore,

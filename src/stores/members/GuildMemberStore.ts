@@ -31,6 +31,24 @@ export const GuildMemberStore = new (class GuildMemberStore {
     return [...(this.members.get(guildId)?.values() ?? [])];
   }
 
+  /** Tells of everybody whose membership in any community comes, changes or goes. Returns what ends it. */
+  follow(listener: (userId: Id) => void): () => void {
+    const followed = new Map<Id, { members: RecordMap<Id, GuildMemberRecord>; stop: () => void }>();
+    const followGuild = (guildId: Id) => {
+      // A community that goes takes all of its members along.
+      for (const userId of followed.get(guildId)?.members.keys() ?? []) listener(userId);
+      const members = this.members.get(guildId);
+      if (members) followed.set(guildId, { members, stop: members.follow(listener) });
+      else followed.delete(guildId);
+    };
+    for (const guildId of this.members.keys()) followGuild(guildId);
+    const stopGuilds = this.members.follow(followGuild);
+    return () => {
+      stopGuilds();
+      for (const { stop } of followed.values()) stop();
+    };
+  }
+
   isUserTimedOut(guildId: Id | null | undefined, userId: Id | null | undefined): boolean {
     return this.getMember(guildId, userId)?.isTimedOut() ?? false;
   }

@@ -1,6 +1,7 @@
 import { action } from "mobx";
 import { RecordMap } from "@/core/RecordMap";
 import type { Id, Ready, Relationship } from "@/core/wire";
+import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { RelationshipRecord, RelationshipType } from "./RelationshipRecord";
 
@@ -13,6 +14,15 @@ export const RelationshipStore = new (class RelationshipStore {
 
   getRelationships(): RelationshipRecord[] {
     return [...this.relationships.values()];
+  }
+
+  /** Tells of everybody with whom the user comes to stand otherwise. Returns what ends it. */
+  follow(listener: (userId: Id) => void): () => void {
+    return this.relationships.follow(listener);
+  }
+
+  get friends(): UserRecord[] {
+    return this.getRelationships().flatMap(({ type, user }) => (type === RelationshipType.FRIEND && user ? user : []));
   }
 
   /** Those who want to be friends and wait for an answer. */

@@ -12,6 +12,11 @@ export const UserStore = new (class UserStore {
     return id ? this.users.get(id) : undefined;
   }
 
+  /** Tells of everybody who comes or changes. Returns what ends it. */
+  follow(listener: (userId: Id) => void): () => void {
+    return this.users.follow(listener);
+  }
+
   get currentUser(): UserRecord | undefined {
     return this.getUser(this.currentUserId);
   }

@@ -1,0 +1,48 @@
+import type { MemberSearchQuery, MemberSearchRequest, MemberSearchResult } from "@/workers/memberSearchProtocol";
+
+interface ContextOptions {
+  limit: number;
+  onResults: (results: readonly MemberSearchResult[]) => void;
+  send: (request: MemberSearchRequest) => void;
+  onDestroy: () => void;
+}
+
+/** One caller's conversation with the search. It asks one thing at a time: of what is typed meanwhile, the last counts. */
+export class MemberSearchContext {
+  readonly uuid = crypto.randomUUID();
+  private state: "idle" | "asking" | "cleared" = "idle";
+  private next: MemberSearchQuery | null = null;
+
+  constructor(private readonly options: ContextOptions) {}
+
+  setQuery(query: string, narrowing: Omit<MemberSearchQuery, "query" | "limit"> = {}): void {
+    this.next = { ...narrowing, query, limit: this.options.limit };
+    if (this.state !== "asking") this.sendNext();
+  }
+
+  clearQuery(): void {
+    this.state = "cleared";
+    this.next = null;
+    this.options.send({ type: "QUERY_CLEAR", uuid: this.uuid });
+  }
+
+  destroy(): void {
+    this.clearQuery();
+    this.options.onDestroy();
+  }
+
+  /** Answers also come unasked, when what the query finds has changed. */
+  handleResults(results: readonly MemberSearchResult[]): void {
+    if (this.state === "cleared") return;
+    this.state = "idle";
+    this.sendNext();
+    this.options.onResults(results);
+  }
+
+  private sendNext(): void {
+    if (!this.next) return;
+    this.state = "asking";
+    this.options.send({ type: "QUERY_SET", uuid: this.uuid, payload: this.next });
+    this.next = null;
+  }
+}

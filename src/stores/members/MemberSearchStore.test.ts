@@ -1,0 +1,79 @@
+import { when } from "mobx";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { SessionManager } from "@/gateway/SessionManager";
+import { standInForWorker } from "@/workers/testing";
+import { GuildMemberStore } from "./GuildMemberStore";
+import { MemberSearchStore } from "./MemberSearchStore";
+
+function openSearch() {
+  const answers: string[][] = [];
+  const context = MemberSearchStore.getSearchContext((users) => answers.push(users.map(({ id }) => id)));
+  return { context, answers, found: () => answers.at(-1) };
+}
+
+test("the worker hears nothing while nobody searches, and catches up with the next search", async () => {
+  const requests = standInForWorker();
+  const { guildId, others, me } = await signIn();
+  const ben = others[0]!;
+  await GuildMemberStore.ensureMembersLoaded(guildId, [ben.id]);
+  expect(requests).toEqual([]);
+
+  openSearch().context.destroy();
+  requests.length = 0;
+  await me.request("PATCH", `/guilds/${guildId}/members/${ben.id}`, { nick: "Skipper" });
+  await when(() => GuildMemberStore.getMember(guildId, ben.id)?.nick === "Skipper");
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  expect(requests).toEqual([]);
+
+  const { context, found } = openSearch();
+  context.setQuery("skip");
+  await expect.poll(found).toEqual([ben.id]);
+});
+
+test("an open search follows who comes and goes, through a new session too", async () => {
+  standInForWorker();
+  const { platform, guildId, others, me } = await signIn();
+  const ben = others[0]!;
+  const { context, found } = openSearch();
+  context.setQuery("ben_", { filters: { guild: guildId } });
+  await expect.poll(found).toEqual([]);
+
+  const asked = vi.spyOn(ConnectionStore.socket!, "requestGuildMembers");
+  onTestFinished(() => asked.mockRestore());
+  await Promise.all(["Ben", "ben "].map((query) => MemberSearchStore.fetchMembersInBackground(query, [guildId])));
+  expect(asked).toHaveBeenCalledOnce();
+  await expect.poll(found).toEqual([ben.id]);
+
+  // It forgets the members of communities that aren't open.
+  platform.sendFrame(me.id, { op: 9, d: false });
+  await expect.poll(found).toEqual([]);
+  await MemberSearchStore.fetchMembersInBackground("ben", [guildId]);
+  await expect.poll(found).toEqual([ben.id]);
+  await ben.request("DELETE", `/users/@me/guilds/${guildId}`);
+  await expect.poll(found).toEqual([]);
+});
+
+test("of what is typed while the worker searches only the last is asked, and nothing cleared is answered", async () => {
+  const requests = standInForWorker();
+  const { me } = await signIn();
+  const [cleared, typed] = [openSearch(), openSearch()];
+  cleared.context.setQuery("ada");
+  cleared.context.clearQuery();
+  for (const query of ["x", "xa", "ada"]) typed.context.setQuery(query);
+  await expect.poll(() => typed.answers).toEqual([[], [me.id]]);
+  expect(requests.filter(({ type }) => type === "QUERY_SET")).toHaveLength(3);
+  expect(cleared.answers).toEqual([]);
+});
+
+test("the next account finds nobody of the former one", async () => {
+  standInForWorker();
+  const { platform, me } = await signIn();
+  openSearch();
+  const stranger = platform.world().accounts[0]!;
+  await SessionManager.login(stranger.token, stranger.user_id);
+  const { context, found } = openSearch();
+  context.setQuery(me.id);
+  await expect.poll(found).toEqual([]);
+});

@@ -1,0 +1,133 @@
+import { Logger } from "@/core/Logger";
+import type { Id } from "@/core/wire";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import MemberSearchWorker from "@/workers/MemberSearchWorker?worker";
+import type { MemberSearchAnswer, MemberSearchResult, MemberSearchUser } from "@/workers/memberSearchProtocol";
+import { GuildMemberStore } from "./GuildMemberStore";
+import { MemberSearchContext } from "./MemberSearchContext";
+
+const log = new Logger("MemberSearchStore");
+/** So many people go to the worker in one task, so that typing goes on between them. */
+const USERS_AT_ONCE = 1000;
+const MEMBERS_ASKED = 25;
+
+/**
+ * Searches everybody whom the client has met, in a worker. Nothing runs before the first search; from then on it notes
+ * who changes, and tells the worker of them while somebody is searching.
+ */
+export const MemberSearchStore = new (class MemberSearchStore {
+  private worker: Worker | null = null;
+  private initialized = false;
+  private stopFollowing: (() => void)[] = [];
+  private readonly contexts = new Map<string, MemberSearchContext>();
+  /** Whom the worker doesn't know yet, and who has changed since. */
+  private backlog: UserRecord[] = [];
+  private readonly changed = new Set<Id>();
+  private timer?: ReturnType<typeof setTimeout>;
+  private readonly inFlightFetches = new Map<string, Promise<void>>();
+
+  /** Whoever takes one destroys it afterwards. */
+  getSearchContext(onResults: (results: readonly MemberSearchResult[]) => void, limit = 10): MemberSearchContext {
+    this.initialize();
+    const context: MemberSearchContext = new MemberSearchContext({
+      limit,
+      onResults,
+      send: (request) => this.worker?.postMessage(request),
+      onDestroy: () => this.contexts.delete(context.uuid),
+    });
+    this.contexts.set(context.uuid, context);
+    this.sendUsers();
+    return context;
+  }
+
+  /** Asks the platform for members whom the client may not have met. They reach open searches by themselves. */
+  async fetchMembersInBackground(query: string, guildIds: readonly Id[]): Promise<void> {
+    const term = query.trim();
+    if (term) await Promise.all(guildIds.map((guildId) => this.fetchFromGuild(guildId, term)));
+  }
+
+  reset(): void {
+    this.worker?.terminate();
+    this.worker = null;
+    this.initialized = false;
+    for (const stop of this.stopFollowing.splice(0)) stop();
+    this.backlog = [];
+    this.changed.clear();
+    this.contexts.clear();
+    this.inFlightFetches.clear();
+  }
+
+  private initialize(): void {
+    if (this.initialized) return;
+    this.initialized = true;
+    try {
+      this.worker = new MemberSearchWorker();
+    } catch (error) {
+      log.error("Failed to initialize worker:", error);
+      return;
+    }
+    this.worker.onmessage = ({ data }: MessageEvent<MemberSearchAnswer>) =>
+      this.contexts.get(data.uuid)?.handleResults(data.payload);
+    // Its file may not have come: the next search tries again.
+    this.worker.onerror = (error) => {
+      log.error("The worker failed:", error);
+      this.reset();
+    };
+    this.backlog = [...UserStore.usersList];
+    this.stopFollowing = [UserStore, GuildMemberStore, RelationshipStore].map((store) =>
+      store.follow((userId) => {
+        this.changed.add(userId);
+        this.sendUsersSoon();
+      }),
+    );
+  }
+
+  private sendUsersSoon(): void {
+    if (this.contexts.size === 0 || this.backlog.length + this.changed.size === 0) return;
+    this.timer ??= setTimeout(() => {
+      this.timer = undefined;
+      this.sendUsers();
+    });
+  }
+
+  private sendUsers(): void {
+    const guildIds = GuildStore.getGuildIds();
+    const users: MemberSearchUser[] = [];
+    if (this.changed.size === 0) for (const { id } of this.backlog.splice(-USERS_AT_ONCE)) this.changed.add(id);
+    for (const userId of this.changed) {
+      this.changed.delete(userId);
+      const user = toMemberSearchUser(userId, guildIds);
+      if (user && users.push(user) === USERS_AT_ONCE) break;
+    }
+    if (users.length > 0) this.worker?.postMessage({ type: "UPDATE_USERS", payload: { users } });
+    this.sendUsersSoon();
+  }
+
+  private fetchFromGuild(guildId: Id, query: string): Promise<void> {
+    const key = `${guildId}:${query.toLowerCase()}`;
+    const request =
+      this.inFlightFetches.get(key) ??
+      GuildMemberStore.fetchMembers(guildId, { query, limit: MEMBERS_ASKED })
+        .catch((error) => log.warn("fetchFromGuild failed:", error))
+        .then(() => void this.inFlightFetches.delete(key));
+    this.inFlightFetches.set(key, request);
+    return request;
+  }
+})();
+
+function toMemberSearchUser(userId: Id, guildIds: readonly Id[]): MemberSearchUser | undefined {
+  const user = UserStore.getUser(userId);
+  if (!user) return;
+  const members = guildIds.map((id) => GuildMemberStore.getMember(id, userId)).filter((member) => member !== undefined);
+  return {
+    id: userId,
+    username: user.discriminator === "0" ? user.username : user.tag,
+    names: [user.globalName, ...members.map(({ nick }) => nick)].filter((name) => name !== null),
+    isBot: user.bot || undefined,
+    isFriend: RelationshipStore.isFriend(userId),
+    guildIds: members.map(({ guildId }) => guildId),
+  };
+}
