@@ -10,6 +10,7 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openAlert, openUserSettings } from "@/open";
 import { UserStore } from "@/stores/users/UserStore";
 import { followLocation } from "./lastLocation";
+import { followQuickSwitcherIntent } from "./quickSwitcher/openQuickSwitcher";
 import { followActivity } from "./services/activity";
 import { followClaiming } from "./services/claimReminder";
 import { followDocumentStyle } from "./services/documentStyle";
@@ -40,6 +41,7 @@ followNativeBack();
 followUnread();
 followClaiming();
 followLocation();
+followQuickSwitcherIntent();
 getDesktopBridge()?.onOpenSettings?.(() => void openUserSettings());
 
 DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);

@@ -14,8 +14,13 @@ export type PropsArgument<Props> = {} extends Props ? [props?: Props] : [props: 
 
 /** The component, or nothing and a word to the person when its code can't be fetched. */
 export async function loadComponent<Props>(load: Load<Props>): Promise<ComponentType<Props> | undefined> {
+  return Object.values((await loadOrTell(load)) ?? {})[0];
+}
+
+/** The same for any module. */
+export async function loadOrTell<Module>(load: () => Promise<Module>): Promise<Module | undefined> {
   try {
-    return Object.values(await load())[0];
+    return await load();
   } catch (error) {
     log.error("Failed to load what was to open", error);
     ToastStore.error(t`This couldn't be opened. Check your connection and try again.`);

@@ -7,6 +7,7 @@ import { Routes } from "@/router/Routes";
 import { ComponentDispatch } from "@/uikit/ComponentDispatch";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
+import { canToggleQuickSwitcher, toggleQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
 import {
   returnToLastGuildOrDM,
   returnToPreviousChannel,
@@ -37,6 +38,7 @@ const hasComposer = () =>
 
 /** What the shortcuts do: a line for each action. One that has no line here leaves its keys to the browser. */
 export const keybindHandlers: KeybindHandlers = {
+  quick_switcher: { run: toggleQuickSwitcher, when: canToggleQuickSwitcher, overLayers: true },
   toggle_settings: { run: () => void openUserSettings(), overLayers: true },
   get_help: { run: () => void openExternalUrl(Routes.help()), overLayers: true },
 

@@ -1,6 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { NotePencilIcon } from "@phosphor-icons/react/dist/csr/NotePencil";
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
@@ -16,7 +18,7 @@ import { NavbarHeader } from "./NavbarHeader";
 import { sortDMs } from "./sortDMs";
 
 /** The private side: the user's own notes, and every conversation, pinned ones first. */
-export const DMList = observer(function DMList() {
+export const DMList = observer(function DMList({ search }: { search: ReactNode }) {
   const { t } = useLingui();
   const { pathname } = useLocation();
   const openChannelId = pathname.split("/")[3];
@@ -26,7 +28,8 @@ export const DMList = observer(function DMList() {
 
   return (
     <>
-      <NavbarHeader title={t`Direct messages`} />
+      <NavbarHeader title={t`Direct messages`}>{MobileLayoutStore.enabled && search}</NavbarHeader>
+      {!MobileLayoutStore.enabled && search}
       <Scroller className={styles.scroller}>
         {notesId && (
           <Link

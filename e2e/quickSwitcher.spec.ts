@@ -1,0 +1,109 @@
+import { AxeBuilder } from "@axe-core/playwright";
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+const switcher = (page: Page) => page.getByRole("dialog", { name: "Quick Switcher" });
+const field = (page: Page) => switcher(page).getByRole("combobox");
+const selected = (page: Page) => switcher(page).getByRole("option", { selected: true });
+const composer = (page: Page) => page.getByRole("textbox", { name: /^Message/ });
+
+async function expectNoBarriers(page: Page) {
+  await expect(switcher(page)).toHaveCSS("opacity", "1");
+  const { violations } = await new AxeBuilder({ page }).include('[role="dialog"]').analyze();
+  expect(violations.map(({ id, nodes }) => [id, nodes.map((node) => node.html)])).toEqual([]);
+}
+
+test("keys alone lead to a channel, a stranger and a setting, and none is lost while it loads", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const add = (name: string) => ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name, type: 0 });
+  await add("tide-charts");
+  const reports = await add("tide-reports");
+  const arrival = Promise.withResolvers<void>();
+  await page.route("**/showQuickSwitcher-*.js", (route) => arrival.promise.then(() => route.continue()));
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await expect(composer(page)).toBeFocused();
+  await page.keyboard.type("A draft");
+
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("never mind");
+  await page.keyboard.press("Escape");
+  await expect(composer(page)).toBeFocused();
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("#ti\n");
+  await expect(switcher(page)).toHaveCount(0);
+  arrival.resolve();
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.type("de");
+  await expect(field(page)).toHaveValue("#tide");
+  await page.keyboard.press("ArrowDown");
+  await expect(selected(page)).toContainText("tide-reports");
+  await expectNoBarriers(page);
+  await page.keyboard.press("Enter");
+  await expect(page).toHaveURL(new RegExp(reports.id));
+  await expect(composer(page)).toBeFocused();
+
+  await page.keyboard.press("Control+k");
+  await expect(selected(page)).toContainText("general");
+  await page.keyboard.press("Enter");
+  await expect(composer(page)).toHaveValue("A draft");
+  await expect(composer(page)).toBeFocused();
+  await page.keyboard.press("Control+k");
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.press("Control+k");
+  await expect(switcher(page)).toHaveCount(0);
+  await expect(composer(page)).toBeFocused();
+
+  // Only the worker finds a nickname from outside its community.
+  await ask(page, accounts[0], "PATCH", `/guilds/${guild_id}/members/${accounts[2].user_id}`, { nick: "Skipper" });
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("*home\n");
+  await expect(page).toHaveURL("/channels/@me");
+  await page.getByRole("button", { name: "Quick Switcher Ctrl K" }).press("Enter");
+  await page.keyboard.type("@skip");
+  await expect(selected(page)).toContainText("Cleo");
+  await page.keyboard.press("Enter");
+  await expect(page.getByRole("textbox", { name: "Message @Cleo" })).toBeFocused();
+
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("language\n");
+  await expect(page.getByRole("tab", { name: "Language & Time" })).toHaveAttribute("aria-selected", "true");
+  await expect(switcher(page)).toHaveCount(0);
+  await page.keyboard.press("Escape");
+  await expect(composer(page)).toBeFocused();
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, colorScheme: "dark" });
+
+  test("a sheet finds channels and friends, and Back closes it", async ({ page }) => {
+    const { accounts, channel_id } = await openWorld(page);
+    const [me, ben] = accounts;
+    await ask(page, me, "POST", `/users/@me/relationships/${ben.user_id}`, {});
+    await ask(page, ben, "PUT", `/users/@me/relationships/${me.user_id}`, {});
+    await openAs(page, me, "/channels/@me");
+    const open = () => page.getByRole("button", { name: "Search", exact: true }).tap();
+
+    await open();
+    await expect(field(page)).toBeFocused();
+    await page.keyboard.type("zzz");
+    await expect(switcher(page)).toContainText("No matches found");
+    await page.getByRole("button", { name: "Clear search input" }).tap();
+    await page.keyboard.type("gen");
+    await expectNoBarriers(page);
+    await page.getByRole("option", { name: "general" }).tap();
+    await expect(page).toHaveURL(new RegExp(channel_id));
+    await page.goBack();
+
+    await open();
+    await expect(field(page)).toHaveValue("");
+    await page.goBack();
+    await expect(switcher(page)).toHaveCount(0);
+    await expect(page).toHaveURL("/channels/@me");
+
+    await open();
+    await page.getByRole("tab", { name: "Friends" }).tap();
+    await switcher(page).getByRole("button", { name: /^Ben/ }).tap();
+    await expect(page.getByRole("textbox", { name: "Message @Ben" })).toBeVisible();
+    await expect(switcher(page)).toHaveCount(0);
+  });
+});

@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { catchTyping } from "@/uikit/focus/catchTyping";
+import { LayerManager } from "@/uikit/layers/LayerManager";
+import { loadOrTell } from "@/uikit/loadComponent";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+
+const KEY = "quick-switcher";
+
+// Asking for a file again takes a moment even when it is there, and keys are quicker.
+let loaded: typeof import("./showQuickSwitcher") | undefined;
+
+async function load(): Promise<void> {
+  loaded = await import("./showQuickSwitcher");
+}
+
+/** There while the switcher's file is on its way. */
+let takeTyping: (() => string) | undefined;
+
+function stopWaiting(): string {
+  const typed = takeTyping?.() ?? "";
+  takeTyping = undefined;
+  return typed;
+}
+
+const isOpen = () => takeTyping !== undefined || ModalStore.hasModal(KEY);
+
+/** Fetches the code ahead. If that fails, opening says so. */
+export const preloadQuickSwitcher = () => void load().catch(() => {});
+
+/** Whoever holds Ctrl or Command down may be about to open it. */
+export function followQuickSwitcherIntent(): void {
+  function handleKeyDown({ key }: KeyboardEvent) {
+    if (!GatewayConnectionStore.isReady || (key !== "Control" && key !== "Meta")) return;
+    window.removeEventListener("keydown", handleKeyDown);
+    preloadQuickSwitcher();
+  }
+  window.addEventListener("keydown", handleKeyDown);
+}
+
+/** People type on without waiting for it: what they have typed by the time it shows is its query. */
+export async function openQuickSwitcher(): Promise<void> {
+  if (isOpen()) return;
+  if (!loaded) {
+    const own = catchTyping(t`Quick Switcher`, stopWaiting);
+    takeTyping = own;
+    await loadOrTell(load);
+    if (takeTyping !== own) return;
+  }
+  const typed = stopWaiting();
+  loaded?.showQuickSwitcher(KEY, typed);
+}
+
+/** It doesn't open over a dialog: where it leads would lie hidden below that. */
+export const canToggleQuickSwitcher = () =>
+  isOpen() || !(LayerManager.hasType("modal") || LayerManager.hasType("sheet"));
+
+export function toggleQuickSwitcher(): void {
+  if (isOpen()) {
+    stopWaiting();
+    ModalStore.pop(KEY);
+  } else {
+    void openQuickSwitcher();
+  }
+}

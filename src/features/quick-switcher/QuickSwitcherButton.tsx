@@ -1,0 +1,33 @@
+import { useLingui } from "@lingui/react/macro";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { observer } from "mobx-react-lite";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { KeybindHint } from "@/uikit/KeybindHint";
+import styles from "./QuickSwitcherButton.module.css";
+
+interface QuickSwitcherButtonProps {
+  onClick: () => void;
+  /** Somebody seems about to press it. */
+  onIntent: () => void;
+}
+
+/** Looks like the field that it opens; on phones it is the icon alone. */
+export const QuickSwitcherButton = observer(function QuickSwitcherButton({
+  onClick,
+  onIntent,
+}: QuickSwitcherButtonProps) {
+  const { t } = useLingui();
+  const shared = { "aria-haspopup": "dialog", onClick, onPointerEnter: onIntent, onFocus: onIntent } as const;
+
+  return MobileLayoutStore.enabled ? (
+    <button type="button" {...shared} className={styles.icon} aria-label={t`Search`}>
+      <MagnifyingGlassIcon size={20} weight="bold" aria-hidden="true" />
+    </button>
+  ) : (
+    <button type="button" {...shared} className={styles.field}>
+      <MagnifyingGlassIcon size={16} weight="bold" aria-hidden="true" />
+      <span className={styles.label}>{t`Quick Switcher`}</span>
+      <KeybindHint action="quick_switcher" />
+    </button>
+  );
+});

@@ -1,0 +1,77 @@
+import { computed, untracked } from "mobx";
+import type { Id } from "@/core/wire";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserStore } from "@/stores/users/UserStore";
+import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+import {
+  getHomeCandidate,
+  toChannelCandidate,
+  toGuildCandidate,
+  toSettingsCandidates,
+  toUserCandidate,
+} from "./candidates";
+import { foldCandidate } from "./matchCandidates";
+import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
+
+/** Of people who are neither friends nor in a conversation with the user, so many are matched with each key. */
+const MOST_STRANGERS = 1000;
+
+/** All that can be found, by kind. While a kind is watched, it is made anew only when it has changed. */
+export class QuickSwitcherCandidateSets {
+  constructor(private readonly settingsTabs: readonly SettingsTab[]) {}
+
+  /** Whether the client has met more people than are listed here. The others are left to the member search. */
+  get hasUnlistedUsers(): boolean {
+    return UserStore.usersList.length > MOST_STRANGERS;
+  }
+
+  /** With those whom the member search has found, maybe by a nickname in any community. */
+  getUsers(foundIds: readonly Id[]): QuickSwitcherCandidate[] {
+    const users = new Map(this.usersById);
+    const guildIds = GuildStore.getGuildIds();
+    for (const user of foundIds.flatMap((id) => UserStore.getUser(id) ?? [])) {
+      const candidate = users.get(user.id) ?? toUserCandidate(user);
+      const nicks = guildIds.map((guildId) => GuildMemberStore.getMember(guildId, user.id)?.nick);
+      users.set(user.id, { ...candidate, searchValues: [...candidate.searchValues, ...nicks] });
+    }
+    return [...users.values()];
+  }
+
+  getChannels(type: "group_dm" | "text_channel" | "voice_channel"): readonly QuickSwitcherCandidate[] {
+    return this.channelsByType[type] ?? [];
+  }
+
+  /** Does ahead what the first key would wait for. */
+  prepare(): void {
+    for (const candidates of [this.usersById.values(), this.getChannels("text_channel")]) {
+      for (const candidate of candidates) foldCandidate(candidate);
+    }
+  }
+
+  @computed get guilds(): readonly QuickSwitcherCandidate[] {
+    return [...GuildStore.getGuilds().map(toGuildCandidate), getHomeCandidate()];
+  }
+
+  @computed get settings(): readonly QuickSwitcherCandidate[] {
+    return this.settingsTabs.filter(({ isShown }) => isShown?.() ?? true).flatMap(toSettingsCandidates);
+  }
+
+  @computed private get channelsByType() {
+    const candidates = ChannelStore.allChannels.flatMap((channel) => toChannelCandidate(channel) ?? []);
+    return Object.groupBy(candidates, ({ type }) => type);
+  }
+
+  @computed private get usersById(): ReadonlyMap<Id, QuickSwitcherCandidate> {
+    // Of two conversations with one person the livelier comes last, and stays.
+    const conversations = this.channelsByType.user ?? [];
+    const byWeight = untracked(() => conversations.toSorted((a, b) => a.getSortWeight!() - b.getSortWeight!()));
+    const users = new Map(byWeight.map((candidate) => [candidate.id, candidate]));
+    for (const user of [...RelationshipStore.friends, ...UserStore.usersList.slice(-MOST_STRANGERS)]) {
+      if (!users.has(user.id)) users.set(user.id, toUserCandidate(user));
+    }
+    return users;
+  }
+}

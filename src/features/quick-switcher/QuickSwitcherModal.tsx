@@ -1,0 +1,54 @@
+import { useLingui } from "@lingui/react/macro";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { observer } from "mobx-react-lite";
+import { useRef } from "react";
+import { KeyCap } from "@/uikit/KeyCap";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
+import { quickSwitcherFilterHints } from "./findResults";
+import { hideQuickSwitcher } from "./QuickSwitcherActionCreators";
+import styles from "./QuickSwitcherModal.module.css";
+import { ResultList } from "./ResultList";
+import { useQuickSwitcher } from "./useQuickSwitcher";
+
+/** The quick switcher of wide windows. It keeps its size, whatever is found. */
+export const QuickSwitcherModal = observer(function QuickSwitcherModal() {
+  const { t, i18n } = useLingui();
+  const field = useRef<HTMLInputElement>(null);
+  const { inputProps, listProps } = useQuickSwitcher();
+  const placeholder = t`Search for channels, people, or communities`;
+
+  return (
+    <ModalRoot
+      transitionPreset="instant"
+      initialFocusRef={field}
+      className={styles.switcher}
+      onClose={hideQuickSwitcher}
+      // Wherever somebody clicks in here, they can type on.
+      onMouseDown={(event) => event.target !== field.current && event.preventDefault()}
+    >
+      <ModalScreenReaderLabel text={t`Quick Switcher`} />
+      <div className={styles.search}>
+        <MagnifyingGlassIcon size={20} weight="bold" aria-hidden="true" />
+        <input
+          ref={field}
+          {...inputProps}
+          aria-label={placeholder}
+          placeholder={placeholder}
+          className={styles.input}
+          data-focus-ring="off"
+        />
+      </div>
+      <ResultList {...listProps} />
+      <div className={styles.hints}>
+        <span>{t`Filter by:`}</span>
+        {quickSwitcherFilterHints.map((hint) => (
+          <span key={hint.symbol} className={styles.hint}>
+            <KeyCap>{hint.symbol}</KeyCap>
+            {i18n._(hint.label)}
+          </span>
+        ))}
+      </div>
+    </ModalRoot>
+  );
+});

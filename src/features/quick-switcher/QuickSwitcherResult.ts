@@ -1,0 +1,59 @@
+import type { Id } from "@/core/wire";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+
+/** Where a row leads, or what it does. */
+type Target =
+  | { type: "user"; user: UserRecord; dmChannelId: Id | null }
+  | { type: "group_dm" | "text_channel" | "voice_channel"; channel: ChannelRecord }
+  | { type: "guild"; guild: GuildRecord }
+  | { type: "virtual_guild"; virtualGuildType: "home" }
+  | { type: "settings"; settingsTab: SettingsTab; settingsSubtab?: string }
+  | { type: "quick_action"; action: () => void }
+  | { type: "link"; path: string };
+
+export type QuickSwitcherRow = Target & { id: string; title: string; subtitle?: string };
+
+export interface QuickSwitcherHeader {
+  type: "header";
+  id: string;
+  title: string;
+}
+
+export type QuickSwitcherResult = QuickSwitcherRow | QuickSwitcherHeader;
+
+/** A row that can be found. */
+export type QuickSwitcherCandidate = QuickSwitcherRow & {
+  /** What finds it beside its title and subtitle. */
+  searchValues: readonly (string | null | undefined)[];
+  /** While nothing is typed, the heaviest come first. */
+  getSortWeight?: () => number;
+  /** Of equally good matches, these come first. */
+  isFamiliar?: boolean;
+};
+
+export const getQuickSwitcherResultKey = ({ type, id }: QuickSwitcherResult) => `${type}-${id}`;
+
+/** The channel whose unread marks the row shows. */
+export function getQuickSwitcherResultChannelId(result: QuickSwitcherRow): Id | null {
+  if (result.type === "user") return result.dmChannelId;
+  return "channel" in result ? result.channel.id : null;
+}
+
+interface Section {
+  header?: QuickSwitcherHeader;
+  /** Each with its place in the whole list. */
+  rows: { result: QuickSwitcherRow; index: number }[];
+}
+
+export function groupQuickSwitcherResults(results: readonly QuickSwitcherResult[]): Section[] {
+  const sections: Section[] = [];
+  results.forEach((result, index) => {
+    if (result.type === "header") sections.push({ header: result, rows: [] });
+    else if (sections.length === 0) sections.push({ rows: [{ result, index }] });
+    else sections.at(-1)!.rows.push({ result, index });
+  });
+  return sections;
+}

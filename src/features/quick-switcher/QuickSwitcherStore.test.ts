@@ -1,0 +1,201 @@
+import { runInAction, when } from "mobx";
+import { afterEach, expect, onTestFinished, test } from "vitest";
+import { userSettingsTabs } from "@/app/settings/userSettingsTabs";
+import { signIn } from "@/app/testing";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { appHistory } from "@/router/history";
+import { RouterSync } from "@/router/RouterSync";
+import { transitionTo } from "@/router/RouterUtils";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { aUser } from "@/stores/fixtures";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { standInForWorker } from "@/workers/testing";
+import {
+  confirmQuickSwitcherSelection,
+  hideQuickSwitcher,
+  searchQuickSwitcher,
+  selectNextQuickSwitcherResult,
+} from "./QuickSwitcherActionCreators";
+import { QuickSwitcherStore } from "./QuickSwitcherStore";
+
+const lookAt = (guildId: string | null, channelId: string | null = null) =>
+  runInAction(() => Object.assign(RouterSync, { guildId, channelId }));
+afterEach(() => {
+  hideQuickSwitcher();
+  lookAt(null);
+});
+
+const shown = () =>
+  QuickSwitcherStore.results.map(({ type, title }) => (type === "header" ? `[${title}]` : title)).join(", ");
+const selected = () => QuickSwitcherStore.getSelectedResult()?.title;
+
+function find(query: string): string {
+  QuickSwitcherStore.show(userSettingsTabs);
+  searchQuickSwitcher(query);
+  return shown();
+}
+
+async function take(query: string): Promise<string> {
+  find(query);
+  await confirmQuickSwitcherSelection();
+  expect(QuickSwitcherStore.isOpen).toBe(false);
+  return appHistory.location.pathname;
+}
+
+/** Ada, in #general of her community, has a conversation with Ben and none with Cleo. */
+async function openWorld() {
+  const requests = standInForWorker();
+  const world = await signIn();
+  const { me, others, guildId, channelId } = world;
+  async function create(path: string, body: object): Promise<string> {
+    const { id } = await me.request("POST", path, body);
+    await when(() => ChannelStore.getChannel(id) !== undefined);
+    return id;
+  }
+  const add = (name: string, rest?: object) => create(`/guilds/${guildId}/channels`, { name, type: 0, ...rest });
+  await me.request("PATCH", `/guilds/${guildId}`, { name: "Surf Club" });
+  const ids = {
+    tides: await add("tide-reports"),
+    cafe: await add("café"),
+    voice: await add("Tide talk", { type: 2 }),
+    ben: await create("/users/@me/channels", { recipient_id: others[0]!.id }),
+  };
+  lookAt(guildId, channelId);
+  transitionTo("/");
+  return { ...world, requests, add, ids };
+}
+
+test("what a query finds", async () => {
+  const { requests, me, ids } = await openWorld();
+  await me.request("PATCH", `/channels/${ids.tides}`, { topic: "Buoys and honest opinions" });
+  await when(() => ChannelStore.getChannel(ids.tides)?.topic !== null);
+  const cases = {
+    tide: "[Text channels], tide-reports, [Voice channels], Tide talk",
+    "!tide": "[Voice channels], Tide talk",
+    " # CAFE ": "[Text channels], café",
+    tdrprts: "[Text channels], tide-reports",
+    buoys: "[Text channels], tide-reports",
+    // Only a title matches loosely, and a subtitle that does so better doesn't hide it.
+    bys: "",
+    "#cf": "[Text channels], café",
+    "#": "[Text channels], café, tide-reports",
+    "#gen": "[Text channels], general",
+    "@": "[People], Ben, Cleo, Personal Notes",
+    "*": "[Communities], Home, Surf Club",
+    "*dms": "[Communities], Home",
+    ">": "[Quick Actions], Toggle Compact Mode, Toggle Reduced Motion, Toggle Theme",
+    theme: "[Settings], Theme, [Quick Actions], Toggle Theme",
+    "ui kit": "",
+  };
+  expect(Object.fromEntries(Object.keys(cases).map((query) => [query, find(query)]))).toEqual(cases);
+  expect(requests).toEqual([]);
+});
+
+test("before anything is typed: the places visited last, and of a kind the unread before the newer", async () => {
+  const { guildId, channelId, ids, me, others } = await openWorld();
+  expect(find("")).toBe("");
+  lookAt(guildId, ids.cafe);
+  lookAt("@me", ids.ben);
+  lookAt(guildId, ids.tides);
+  lookAt(guildId, channelId);
+  expect(shown()).toBe("[Recently visited], tide-reports, Ben, café");
+  await me.request("DELETE", `/channels/${ids.cafe}`);
+  await expect.poll(shown).toBe("[Recently visited], tide-reports, Ben");
+
+  lookAt("@me");
+  await others[0]!.request("POST", `/channels/${channelId}/messages`, { content: "Hi" });
+  const { id } = await me.request("POST", `/channels/${ids.tides}/messages`, { content: "Later" });
+  await when(() => ChannelStore.getChannel(ids.tides)?.lastMessageId === id);
+  expect(find("#")).toBe("[Text channels], general, tide-reports");
+  // The rows stay where they are while somebody looks at them.
+  await others[0]!.request("POST", `/channels/${ids.tides}/messages`, { content: "Hi" });
+  await when(() => ReadStateStore.hasUnread(ids.tides));
+  expect(shown()).toBe("[Text channels], general, tide-reports");
+});
+
+test("the selection passes over headers, goes round, and stays on its row when others come", async () => {
+  const { add } = await openWorld();
+  find("tide");
+  const steps = (["down", "down", "up"] as const).map((direction) => {
+    selectNextQuickSwitcherResult(direction);
+    return selected();
+  });
+  expect(steps).toEqual(["Tide talk", "tide-reports", "Tide talk"]);
+  await add("tide");
+  expect(shown()).toBe("[Text channels], tide, tide-reports, [Voice channels], Tide talk");
+  expect(selected()).toBe("Tide talk");
+  find("tid");
+  expect(selected()).toBe("tide");
+
+  find("zzz");
+  await confirmQuickSwitcherSelection();
+  expect(QuickSwitcherStore.isOpen).toBe(true);
+});
+
+test("members whom the client has never met are asked for, and found by their nickname too", async () => {
+  const { platform, guildId, me, others } = await openWorld();
+  await me.request("PATCH", `/guilds/${guildId}/members/${others[1]!.id}`, { nick: "Skipper" });
+  lookAt("@me");
+  expect(find("@skip")).toBe("");
+  await expect.poll(shown).toBe("[People], Cleo");
+
+  platform.fill(guildId, { members: 200 });
+  expect(find("@odile")).toBe("");
+  await expect.poll(shown).toContain("Odile");
+});
+
+test("in a crowd everybody is found, those whom the user knows before their namesakes", async () => {
+  await openWorld();
+  const crowd = Array.from({ length: 3000 }, (_, index) => aUser(`${index}`, { global_name: `Bea ${index}` }));
+  UserStore.cacheUsers([aUser("9000", { global_name: "Quentin" }), ...crowd]);
+  expect(find("be")).toMatch(/^\[People\], Ben(, Bea \d+){4}(, \[|$)/);
+  expect(find("@be").split(", ")).toHaveLength(21);
+  find("quentin");
+  await expect.poll(shown).toBe("[People], Quentin");
+});
+
+test("where the rows lead", async () => {
+  const { guildId, channelId, ids, me, others } = await openWorld();
+  const message = await me.request("POST", `/channels/${ids.tides}/messages`, { content: "Look" });
+  const messagePath = `/channels/${guildId}/${ids.tides}/${message.id}`;
+  expect(await take("!tide")).toBe(`/channels/${guildId}/${ids.voice}`);
+  expect(await take("*surf")).toBe(`/channels/${guildId}/${channelId}`);
+  expect(await take("*home")).toBe("/channels/@me");
+  expect(await take("@ben")).toBe(`/channels/@me/${ids.ben}`);
+  expect(await take("notes")).toBe(`/channels/@me/${me.id}`);
+  expect(await take(`http://${RuntimeConfigStore.marketingHost}${messagePath} `)).toBe(messagePath);
+
+  const path = await take("@cleo");
+  await expect.poll(() => ChannelStore.getChannel(path.split("/")[3])?.getRecipientId()).toBe(others[1]!.id);
+});
+
+test("a conversation that is refused says why; one that is called off leads nowhere", async () => {
+  const { platform, me } = await openWorld();
+  const request = { user_id: me.id, method: "POST", path: "/users/@me/channels" };
+
+  platform.fail({ ...request, status: 403, body: { message: "Not today." } });
+  expect(await take("@cleo")).toBe("/");
+  expect(ToastStore.currentToast?.data.children).toBe("Not today.");
+
+  find("@cleo");
+  const waiting = confirmQuickSwitcherSelection();
+  hideQuickSwitcher();
+  find("tide");
+  await waiting;
+  expect(appHistory.location.pathname).toBe("/");
+  expect(selected()).toBe("tide-reports");
+});
+
+test.each([true, false])("the theme can be toggled (the same on all devices: %s)", async (syncThemeAcrossDevices) => {
+  await openWorld();
+  AccessibilityStore.updateSettings({ syncThemeAcrossDevices, localThemeOverride: "dark" });
+  onTestFinished(() => AccessibilityStore.updateSettings({ syncThemeAcrossDevices: true, localThemeOverride: null }));
+  await UserSettingsStore.saveSettings({ theme: "dark" });
+  await take(">theme");
+  expect(UserSettingsStore.getTheme()).toBe("light");
+  expect(UserSettingsStore.theme).toBe(syncThemeAcrossDevices ? "light" : "dark");
+});

@@ -1,0 +1,113 @@
+import { action, autorun, computed, observable, observableRef } from "mobx";
+import type { Id } from "@/core/wire";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import type { MemberSearchContext } from "@/stores/members/MemberSearchContext";
+import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+import { findResults, parseQuery } from "./findResults";
+import { QuickSwitcherCandidateSets } from "./QuickSwitcherCandidateSets";
+import { getQuickSwitcherResultKey, type QuickSwitcherResult, type QuickSwitcherRow } from "./QuickSwitcherResult";
+
+/** It has been drawn by then, and few people have typed yet. */
+const AFTER_OPENING_MS = 60;
+const MEMBERS_FOUND = 25;
+const TYPING_PAUSE_MS = 300;
+const COMMUNITIES_ASKED = 5;
+
+/** What is typed into the quick switcher, what that finds, and which row Enter would take. Closed, it knows nothing. */
+export const QuickSwitcherStore = new (class QuickSwitcherStore {
+  @observable accessor query = "";
+  /** The row that was taken, while the platform is being asked for where it leads. */
+  @observableRef accessor pendingResult: QuickSwitcherRow | null = null;
+  @observableRef private accessor sets: QuickSwitcherCandidateSets | null = null;
+  @observableRef private accessor foundUserIds: readonly Id[] = [];
+  /** By its key, so that the choice stays on its row when others come and go around it. */
+  @observable private accessor chosenKey: string | null = null;
+  private memberSearchContext: MemberSearchContext | null = null;
+  private memberFetchDebounceTimer?: ReturnType<typeof setTimeout>;
+  private stopWatching: (() => void)[] = [];
+
+  get isOpen(): boolean {
+    return this.sets !== null;
+  }
+
+  @computed get results(): readonly QuickSwitcherResult[] {
+    return this.sets ? findResults(this.query, this.sets, this.foundUserIds) : [];
+  }
+
+  /** The first row until another is chosen; -1 where there is none. */
+  @computed get selectedIndex(): number {
+    const index = this.results.findIndex((result) => getQuickSwitcherResultKey(result) === this.chosenKey);
+    return index >= 0 ? index : this.findNextSelectableIndex("down", -1);
+  }
+
+  getSelectedResult(): QuickSwitcherRow | null {
+    const result = this.results[this.selectedIndex];
+    return result && result.type !== "header" ? result : null;
+  }
+
+  /** Passes over headers, and goes on at the other end. */
+  findNextSelectableIndex(direction: "down" | "up", from: number = this.selectedIndex): number {
+    const rows = this.results.flatMap(({ type }, index) => (type === "header" ? [] : index));
+    if (direction === "down") return rows.find((index) => index > from) ?? rows[0] ?? -1;
+    return rows.findLast((index) => index < from) ?? rows.at(-1) ?? -1;
+  }
+
+  @action show(settingsTabs: readonly SettingsTab[]): void {
+    if (this.isOpen) return;
+    const sets = new QuickSwitcherCandidateSets(settingsTabs);
+    this.sets = sets;
+    // What is watched is kept from one key to the next.
+    this.stopWatching = [autorun(() => this.results), autorun(() => sets.prepare(), { delay: AFTER_OPENING_MS })];
+  }
+
+  @action hide(): void {
+    for (const stop of this.stopWatching.splice(0)) stop();
+    this.search("");
+    this.memberSearchContext?.destroy();
+    this.memberSearchContext = null;
+    this.pendingResult = null;
+    this.sets = null;
+  }
+
+  @action search(query: string): void {
+    if (!this.sets) return;
+    this.query = query;
+    this.chosenKey = null;
+    clearTimeout(this.memberFetchDebounceTimer);
+    const { mode, term } = parseQuery(query);
+    if (term && (mode ? mode === "user" : this.sets.hasUnlistedUsers)) {
+      this.memberSearchContext ??= MemberSearchStore.getSearchContext(this.handleFound, MEMBERS_FOUND);
+      this.memberSearchContext.setQuery(term);
+    } else {
+      this.memberSearchContext?.clearQuery();
+      this.foundUserIds = [];
+    }
+    if (term && mode === "user") {
+      const fetchMembers = () => void MemberSearchStore.fetchMembersInBackground(term, getCommunitiesToAsk());
+      this.memberFetchDebounceTimer = setTimeout(fetchMembers, TYPING_PAUSE_MS);
+    }
+  }
+
+  @action select(index: number): void {
+    const result = this.results[index];
+    if (result && result.type !== "header") this.chosenKey = getQuickSwitcherResultKey(result);
+  }
+
+  @action setPendingResult(result: QuickSwitcherRow): void {
+    this.pendingResult = result;
+  }
+
+  private readonly handleFound = action((users: readonly { id: Id }[]) => {
+    this.foundUserIds = users.map(({ id }) => id);
+  });
+})();
+
+/** Where the user is, then where they have been: asking a hundred communities with each word would be too much. */
+function getCommunitiesToAsk(): Id[] {
+  const visited = SelectedChannelStore.recentlyVisitedChannels.map(({ guildId }) => guildId);
+  const guildIds = new Set([SelectedGuildStore.selectedGuildId, ...visited, ...GuildStore.getGuildIds()]);
+  return [...guildIds].flatMap((id) => GuildStore.getGuild(id)?.id ?? []).slice(0, COMMUNITIES_ASKED);
+}

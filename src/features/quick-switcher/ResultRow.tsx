@@ -1,0 +1,58 @@
+import { observer } from "mobx-react-lite";
+import type { ComponentProps } from "react";
+import { describeUnread } from "@/stores/readStates/describeUnread";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { classes } from "@/uikit/classes";
+import { MentionBadge } from "@/uikit/MentionBadge";
+import { Spinner } from "@/uikit/Spinner";
+import {
+  getQuickSwitcherResultChannelId,
+  getQuickSwitcherResultKey,
+  type QuickSwitcherRow,
+} from "./QuickSwitcherResult";
+import { QuickSwitcherStore } from "./QuickSwitcherStore";
+import { ResultIcon } from "./ResultIcon";
+import styles from "./Results.module.css";
+import { selectQuickSwitcherResult } from "./selectQuickSwitcherResult";
+
+interface ResultRowProps extends ComponentProps<"button"> {
+  result: QuickSwitcherRow;
+  isSelected?: boolean;
+  isHovered?: boolean;
+}
+
+/** A place to go to. What is unread there shows until the row is pointed at. */
+export const ResultRow = observer(function ResultRow({ result, isSelected, isHovered, ...rest }: ResultRowProps) {
+  const channelId = getQuickSwitcherResultChannelId(result);
+  const mentionCount = channelId ? ReadStateStore.getMentionCount(channelId) : 0;
+  const hasUnread = mentionCount > 0 || (channelId !== null && ReadStateStore.hasUnread(channelId));
+  const isActive = isSelected || isHovered;
+  const { pendingResult } = QuickSwitcherStore;
+  const isPending = pendingResult && getQuickSwitcherResultKey(pendingResult) === getQuickSwitcherResultKey(result);
+
+  return (
+    <button
+      type="button"
+      {...rest}
+      aria-description={describeUnread(mentionCount, hasUnread)}
+      className={classes(
+        styles.row,
+        isHovered && styles.hovered,
+        isSelected && styles.selected,
+        hasUnread && !isActive && styles.unread,
+      )}
+      onClick={() => void selectQuickSwitcherResult(result)}
+    >
+      <span className={styles.icon} aria-hidden="true">
+        <ResultIcon result={result} />
+      </span>
+      <span className={styles.text}>
+        <span className={styles.title}>{result.title}</span>{" "}
+        {result.subtitle && <span className={styles.subtitle}>{result.subtitle}</span>}
+      </span>
+      <span className={styles.mark} aria-hidden="true">
+        {isPending ? <Spinner size="small" /> : !isActive && <MentionBadge mentionCount={mentionCount} size="small" />}
+      </span>
+    </button>
+  );
+});

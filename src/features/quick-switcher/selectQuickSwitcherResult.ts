@@ -1,0 +1,71 @@
+import { t } from "@lingui/core/macro";
+import { ME } from "@/core/constants";
+import { openUserSettings } from "@/open";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { jumpToMessage } from "@/stores/messages/jumpToMessage";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import type { QuickSwitcherRow } from "./QuickSwitcherResult";
+import { QuickSwitcherStore } from "./QuickSwitcherStore";
+
+/** Goes where a row leads or does what it says, and closes the switcher, also when that fails. */
+export async function selectQuickSwitcherResult(result: QuickSwitcherRow): Promise<void> {
+  if (!QuickSwitcherStore.isOpen || QuickSwitcherStore.pendingResult) return;
+  // One that is closed meanwhile has been called off, and one that is opened after it is another.
+  const taken = { ...result };
+  const isStillWanted = () => QuickSwitcherStore.pendingResult === taken;
+  QuickSwitcherStore.setPendingResult(taken);
+  try {
+    await carryOut(result, isStillWanted);
+  } finally {
+    if (isStillWanted()) QuickSwitcherStore.hide();
+  }
+}
+
+function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promise<void> | void {
+  switch (result.type) {
+    case "user":
+      if (result.dmChannelId) return transitionTo(Routes.dmChannel(result.dmChannelId));
+      return beginConversation(result.user.id, isStillWanted);
+    case "group_dm":
+    case "text_channel":
+    case "voice_channel":
+      return transitionTo(Routes.guildChannel(result.channel.guildId ?? ME, result.channel.id));
+    case "guild":
+      return returnTo(result.guild.id);
+    case "virtual_guild":
+      return returnTo(ME);
+    case "settings":
+      return openUserSettings({ initialTab: result.settingsTab.type, initialSubtab: result.settingsSubtab });
+    case "quick_action":
+      return result.action();
+    case "link":
+      return followPath(result.path);
+  }
+}
+
+async function beginConversation(userId: string, isStillWanted: () => boolean): Promise<void> {
+  try {
+    const channelId = await ensureDMChannel(userId);
+    if (isStillWanted()) transitionTo(Routes.dmChannel(channelId));
+  } catch (error) {
+    const fallback = t`This couldn't be opened. Check your connection and try again.`;
+    if (isStillWanted()) ToastStore.error(inOneLine(describeFormError(error, fallback)));
+  }
+}
+
+/** To the channel that was open there last. */
+function returnTo(place: string): void {
+  const channel = ChannelStore.getChannel(SelectedChannelStore.selectedChannelIds.get(place));
+  transitionTo(Routes.guildChannel(place, channel?.id));
+}
+
+function followPath(path: string): void {
+  const [, , channelId, messageId] = path.split("/").filter(Boolean);
+  if (channelId && messageId) jumpToMessage(channelId, messageId);
+  else transitionTo(path);
+}
