@@ -26,6 +26,7 @@ test.each([
   ["https://evil.example/channels/7", "/channels/@me"],
   ["//evil.example", "/channels/@me"],
   ["/\\evil.example", "/channels/@me"],
+  ["/.//evil.example", "/channels/@me"],
   ["javascript:alert(1)", "/channels/@me"],
   ["/login?redirect_to=/login", "/channels/@me"],
   ["/api/instance", "/channels/@me"],

@@ -11,5 +11,6 @@ export function redirectTarget(wanted: string | null | undefined): string {
   const url = parseUrl(wanted ?? "", origin);
   const isAllowed =
     wanted && url?.origin === origin && !FORWARDING.includes(url.pathname) && !Routes.isServerPath(url.pathname);
-  return isAllowed ? url.pathname + url.search + url.hash : Routes.ME;
+  // A path that begins with two slashes would be read as another host.
+  return isAllowed && !url.pathname.startsWith("//") ? url.pathname + url.search + url.hash : Routes.ME;
 }
