@@ -80,9 +80,9 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     this.remove(message_id);
   }
 
-  /** A new session may have missed some. */
-  @action handleConnectionOpen(): void {
-    this.fetched = false;
+  /** A new session may have missed some: the list begins anew, as it does for other filters. */
+  handleConnectionOpen(): void {
+    this.updateFilters({});
   }
 
   @action reset(): void {

@@ -64,6 +64,17 @@ test("mentions arrive by themselves and can be cleared, here and on the server",
   expect(mentions()).toEqual([late]);
 });
 
+test("a later page of mentions is not taken for the first when a new session begins meanwhile", async () => {
+  const { me, say } = await enter();
+  for (let count = 1; count <= 26; count++) await say(`<@${me.id}> ${count}`);
+  await fetchRecentMentions();
+  const second = fetchRecentMentions();
+  RecentMentionsStore.handleConnectionOpen();
+  await second;
+  expect(RecentMentionsStore.recentMentions[0]?.content).toBe(`<@${me.id}> 26`);
+  expect(RecentMentionsStore).toMatchObject({ fetched: true, hasMore: true, isLoadingMore: false });
+});
+
 test("a bookmark stays until the server has let it go", async () => {
   const { platform, me, channelId, say } = await enter();
   const id = await say("worth keeping");

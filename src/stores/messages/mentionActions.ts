@@ -19,15 +19,17 @@ export async function fetchRecentMentions(): Promise<void> {
     limit: PAGE_SIZE,
     before: fetched ? oldestId : undefined,
   };
+  const isWanted = () => filters === RecentMentionsStore.filters;
   try {
     const { body } = await HttpClient.get<Message[]>({ url: Endpoints.mentions, query });
-    // Other filters have their own request by now.
-    if (filters === RecentMentionsStore.filters) RecentMentionsStore.handleFetchSuccess(body, PAGE_SIZE);
+    if (isWanted()) RecentMentionsStore.handleFetchSuccess(body, PAGE_SIZE);
   } catch (error) {
     log.error("Failed to fetch recent mentions:", error);
-    RecentMentionsStore.handleFetchError();
+    if (isWanted()) RecentMentionsStore.handleFetchError();
     throw error;
   }
+  // The list began anew meanwhile.
+  if (!RecentMentionsStore.fetched && !isWanted()) await fetchRecentMentions();
 }
 
 export async function updateMentionFilters(filters: Partial<MentionFilters>): Promise<void> {
