@@ -43,16 +43,18 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
   const hasCopy = UnsentStore.has(nonce);
   openAlert.preload(); // Without a network it is too late to fetch what tells of that.
   UnsentStore.setRequest(request);
+  /** Taken back by the user, or confirmed by the gateway: the answer has nothing to add then, and may be out of date. */
+  const isSettled = () => hasCopy && !UnsentStore.has(nonce);
   const send = () => {
-    if (hasCopy && !UnsentStore.has(nonce)) throw new SendCancelledError();
+    if (isSettled()) throw new SendCancelledError();
     return postMessage(channelId, request);
   };
   const sent = MessageQueue.add(send, messageAlerts.sendRateLimited).then((message) => {
-    MessageStore.handleMessageCreate({ ...message, nonce });
+    if (!isSettled()) MessageStore.handleMessageCreate({ ...message, nonce });
     return message;
   });
   sent.catch((error: unknown) => {
-    if (isCancelled(error)) return;
+    if (isCancelled(error) || isSettled()) return;
     log.error(`Failed to send message to channel ${channelId}:`, error);
     MessageStore.handleSendFailed(channelId, nonce, !(error instanceof HTTPResponseError));
     SlowmodeStore.forgetMessageSend(channelId);

@@ -121,6 +121,27 @@ test("a message whose answer was lost is not shown twice", async () => {
   expect(shown(channelId)).toEqual(["Did it arrive?"]);
 });
 
+test.each(["is lost", "comes after the message was deleted"])(
+  "once the gateway has confirmed a message, it doesn't matter that its answer %s",
+  async (fate) => {
+    const { me, guildId, channelId } = await signIn(1);
+    await openChannel(guildId, channelId);
+    const request = vi.spyOn(globalThis, "fetch").mockImplementationOnce(async (...request) => {
+      const answer = await fetch(...request);
+      await expect.poll(() => shown(channelId)).toEqual(["Hello"]);
+      if (fate === "is lost") throw new TypeError("Failed to fetch");
+      await me.request("DELETE", `/channels/${channelId}/messages/${(await answer.clone().json()).id}`);
+      await expect.poll(() => shown(channelId)).toEqual([]);
+      return answer;
+    });
+    await Promise.allSettled([write(channelId, "Hello")]);
+    request.mockRestore();
+    await vi.dynamicImportSettled();
+    expect(ModalStore.modals).toEqual([]);
+    expect(shown(channelId)).toEqual(fate === "is lost" ? ["Hello"] : []);
+  },
+);
+
 test("files come back to an empty composer; elsewhere they stay with the failed message", async () => {
   const { platform, me, guildId, channelId } = await signIn(1);
   await openChannel(guildId, channelId);
