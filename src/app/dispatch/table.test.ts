@@ -1,11 +1,12 @@
 import { runInAction, when } from "mobx";
-import { expect, onTestFinished, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccountManager } from "@/gateway/AccountManager";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
@@ -16,6 +17,7 @@ import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { readyFor } from "../../../server/ready.ts";
 import { state } from "../../../server/state.ts";
 
 /** What a person could see of it all. */
@@ -119,4 +121,22 @@ test.each([1, 2, 3])("whatever happened, the stores know what a fresh session wo
   await when(() => !MessageStore.getMessages(channelId).isFresh());
   await when(() => MessageStore.getMessages(channelId).isFresh());
   expect(known).toEqual(look(channelId));
+});
+
+test("a platform may leave out what is empty or goes without saying", async () => {
+  const { platform, me, guildId, channelId } = await signIn(1);
+  const session = [...state.sessions.values()].find(({ login }) => login.userId === me.id)!;
+  const { session_id, user, user_settings, guilds, presences, feature_flags } = readyFor(session);
+  const channels = guilds[0]!.channels.map(({ guild_id, ...channel }) => channel);
+  const sparse = [
+    { ...guilds[0], channels },
+    { id: "404", unavailable: true },
+  ];
+  const complaints = vi.spyOn(console, "error");
+  onTestFinished(() => complaints.mockRestore());
+  const d = { session_id, user, user_settings, guilds: sparse, presences, feature_flags };
+  platform.sendFrame(me.id, { op: 0, t: "READY", d });
+  await when(() => GuildAvailabilityStore.totalUnavailableGuilds === 1);
+  expect(complaints).not.toHaveBeenCalled();
+  expect(ChannelStore.getChannel(channelId)?.guildId).toBe(guildId);
 });

@@ -42,9 +42,11 @@ import { UserStore } from "@/stores/users/UserStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { accountStores } from "./accountStores";
+import { fillInGuild, fillInReady } from "./fillIn";
 
 /** A community with all that is in it: joined, back after an outage, or brought up to date. */
 const guildArrives: ((data: GuildFull) => void)[] = [
+  fillInGuild,
   (data) => GuildAvailabilityStore.handleGuildCreate(data),
   (data) => GuildStore.handleGuildCreate(data),
   (data) => GuildMemberStore.handleGuildCreate(data),
@@ -74,17 +76,20 @@ export const eventTable: EventTable = {
     () => ModalStore.popAll(),
     ...accountStores.map((store) => () => store.reset()),
   ],
+  CONNECTION_FAILED: [() => MessageStore.handleConnectionFailed()],
   CONNECTION_RESUMED: [
     () => LocalPresenceStore.updatePresence(),
     () => ConnectionStore.handleResumed(),
     () => TypingStore.reset(),
     () => ReadStateStore.handleResumed(),
     () => void sendUnsavedSettings(),
+    () => MessageStore.handleResumed(),
     () => MessageLoader.handleResumed(),
   ],
   AUTH_SESSION_CHANGE: [(data) => ConnectionStore.handleAuthSessionChange(data)],
 
   READY: [
+    fillInReady,
     ({ user }) => SessionManager.handleReady(user),
     ({ user_settings }) => UserSettingsStore.handleConnectionOpen(user_settings),
     () => LocalPresenceStore.updatePresence(),
@@ -137,7 +142,11 @@ export const eventTable: EventTable = {
 
   // ---- communities
 
-  GUILD_CREATE: [...guildArrives, (data) => ConnectionStore.handleGuildCreate(data)],
+  GUILD_CREATE: [
+    ...guildArrives,
+    (data) => ConnectionStore.handleGuildCreate(data),
+    () => MessageLoader.handleGuildCreate(),
+  ],
   GUILD_SYNC: guildArrives,
   GUILD_UPDATE: [
     (data) => GuildStore.handleGuildUpdate(data),

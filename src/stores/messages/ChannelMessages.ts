@@ -4,6 +4,7 @@ import {
   MESSAGE_PAGE_SIZE,
   MESSAGE_WINDOW_MAX,
   MESSAGE_WINDOW_TRIM,
+  MessageType,
 } from "@/core/constants";
 import { compareSnowflakes } from "@/core/snowflake";
 import type { Id } from "@/core/wire";
@@ -277,17 +278,21 @@ export class ChannelMessages {
         error: false,
       });
     }
-    if (this.ready && !page.jump && !isAtBottom) return this.refresh(messages);
+    // What this client added by itself may have been written without a connection, beyond what it missed.
+    const heard = this.loaded.findLastIndex(({ nonce, type }) => !nonce && type !== MessageType.CLIENT_SYSTEM) + 1;
+    if (this.ready && heard && !page.jump && !isAtBottom) return this.refresh(messages, heard);
     const run = { loaded: messages, reachesFirst: !page.hasMoreBefore, reachesLast: !page.hasMoreAfter };
     const next = this.show(0, messages.length, run).change({ run: ++runs }).settled();
     return page.jump ? next.jump(page.jump) : next;
   }
 
   /** The newest page for somebody who reads further up: what they read stays, and the page joins it if they touch. */
-  private refresh(newest: readonly MessageRecord[]): ChannelMessages {
+  private refresh(newest: readonly MessageRecord[], heard: number): ChannelMessages {
     const joint = newest[0];
-    const isJoined = joint && compareSnowflakes(this.loaded.at(-1)?.id, joint.id) >= 0;
-    if (!isJoined) return this.change({ reachesLast: false }).settled();
+    if (!joint || compareSnowflakes(this.loaded[heard - 1]?.id, joint.id) < 0) {
+      const run = { loaded: this.loaded.slice(0, heard), reachesLast: false };
+      return this.show(Math.min(this.start, heard - 1), Math.min(this.end, heard), run).settled();
+    }
     const older = this.loaded.filter((message) => compareSnowflakes(message.id, joint.id) < 0);
     const loaded = [...older, ...newest];
     const end = this.end === this.loaded.length ? loaded.length : Math.min(this.end, loaded.length);

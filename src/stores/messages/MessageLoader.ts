@@ -14,14 +14,21 @@ export const MessageLoader = new (class MessageLoader {
         // A community that comes late, or back from an outage, brings its channels then.
         return ChannelStore.getChannel(channelId) ? { channelId: channelId as Id, messageId } : null;
       },
-      (place) => {
-        if (!place) return;
-        MessageStore.open(place.channelId);
-        if (place.messageId) jumpChannelToMessage(place.channelId, place.messageId);
-        else if (!MessageStore.getMessages(place.channelId).isFresh()) void fetchMessages(place.channelId, null, null);
-      },
+      (place) => place && this.open(place.channelId, place.messageId),
       { equals: compareStructural, fireImmediately: true },
     );
+  }
+
+  private open(channelId: Id, messageId: Id | null): void {
+    MessageStore.open(channelId);
+    if (messageId) jumpChannelToMessage(channelId, messageId);
+    else if (!MessageStore.getMessages(channelId).isFresh()) void fetchMessages(channelId, null, null);
+  }
+
+  /** An outage that began in this very frame has taken the messages away, though the channel was never seen to go. */
+  handleGuildCreate(): void {
+    const channel = ChannelStore.getChannel(RouterSync.channelId);
+    if (channel && !MessageStore.isOpen(channel.id)) this.open(channel.id, RouterSync.messageId);
   }
 
   /** What is open may have missed something. What could not be loaded gets another chance. */
@@ -32,8 +39,9 @@ export const MessageLoader = new (class MessageLoader {
     else void fetchMessages(channelId, null, null);
   }
 
-  /** Nothing was missed, but without a connection nothing could be loaded either. */
+  /** Nothing was missed, but a load may have failed meanwhile, or reactions may have been counted twice. */
   handleResumed(): void {
-    if (MessageStore.getMessages(RouterSync.channelId ?? "").error) this.handleConnectionOpen();
+    const { error, stale } = MessageStore.getMessages(RouterSync.channelId ?? "");
+    if (error || stale) this.handleConnectionOpen();
   }
 })();

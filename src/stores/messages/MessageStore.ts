@@ -38,6 +38,8 @@ export const MessageStore = new (class MessageStore {
   /** The channels that were opened last, the newest at the end. Of others, private ones keep their last message. */
   private readonly opened = new Set<Id>();
   private readonly loads = new Map<Id, Set<MessageLoad>>();
+  /** While a session catches up: the channels in which it told of reactions, which a page may have counted already. */
+  private recounts: Set<Id> | null = null;
 
   getMessages(channelId: Id): ChannelMessages {
     return this.channels.get(channelId) ?? new ChannelMessages(channelId);
@@ -117,6 +119,13 @@ export const MessageStore = new (class MessageStore {
     if (!loads.size) this.loads.delete(channelId);
     this.channels.set(channelId, messages.with({ loadingMore: loads.size > 0 }));
     return page !== null;
+  }
+
+  /** Of these ids the server has the messages of this page, and no others. */
+  @action revise(channelId: Id, ids: readonly Id[], page: readonly Message[]): void {
+    const present = new Set(page.map(({ id }) => id));
+    this.handleMessageDeleteBulk({ channel_id: channelId, ids: ids.filter((id) => !present.has(id)) });
+    for (const message of page) this.handleMessageUpdate(message);
   }
 
   @action jumpToPresent(channelId: Id, count: number): void {
@@ -201,6 +210,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action private setReaction({ channel_id, message_id, user_id, emoji }: ReactionEvent, isAdded: boolean): void {
+    this.recounts?.add(channel_id);
     const isOwn = user_id === AuthenticationStore.currentUserId;
     this.apply(channel_id, (messages) =>
       messages.update(message_id, (message) => message.withReaction(emoji, isAdded, isOwn)),
@@ -219,8 +229,18 @@ export const MessageStore = new (class MessageStore {
     );
   }
 
+  handleConnectionFailed(): void {
+    this.recounts ??= new Set();
+  }
+
+  @action handleResumed(): void {
+    for (const channelId of this.recounts ?? []) this.apply(channelId, (messages) => messages.with({ stale: true }));
+    this.recounts = null;
+  }
+
   /** A new session tells nothing of what happened since the last one. What is shown stays until it is loaded anew. */
   @action handleConnectionOpen(): void {
+    this.recounts = null;
     this.handleCleanup();
     for (const messages of [...this.channels.values()]) {
       this.channels.set(messages.channelId, messages.with({ stale: true }));

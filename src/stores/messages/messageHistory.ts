@@ -1,4 +1,4 @@
-import { MESSAGE_PAGE_SIZE } from "@/core/constants";
+import { MESSAGE_PAGE_SIZE, MessageType } from "@/core/constants";
 import { DeveloperOptionsStore } from "@/core/DeveloperOptionsStore";
 import { Endpoints } from "@/core/Endpoints";
 import { HttpClient } from "@/core/HttpClient";
@@ -49,7 +49,7 @@ function showFromMemory(
   const messages = MessageStore.getMessages(channelId);
   if (jump?.messageId) {
     const { messageId } = jump;
-    if (!messages.has(messageId)) return false;
+    if (messages.stale || !messages.has(messageId)) return false;
     MessageStore.jumpToMessage(channelId, { ...jump, messageId });
   } else if (before && messages.hasBeforeCached(before)) MessageStore.loadFromCache(channelId, "before", limit);
   else if (after && messages.hasAfterCached(after)) MessageStore.loadFromCache(channelId, "after", limit);
@@ -74,11 +74,37 @@ async function requestMessages(
     ReadStateStore.handleLoadMessages(channelId);
     MessageReferenceStore.handleMessages(messages);
     loadAuthors(channelId, messages);
+    if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
     return messages;
   } catch (error) {
     log.error(`Failed to fetch messages for channel ${channelId}:`, error);
     MessageStore.finishLoad(load, null);
     return [];
+  }
+}
+
+/** Whoever reads further up has kept messages of an earlier session: since then they may have been edited or deleted. */
+async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promise<void> {
+  const { allLoaded } = MessageStore.getMessages(channelId);
+  let ids = allLoaded
+    .filter(({ isSent, type }) => isSent && type !== MessageType.CLIENT_SYSTEM)
+    .map(({ id }) => id)
+    .filter((id) => !oldestFreshId || compareSnowflakes(id, oldestFreshId) < 0);
+  try {
+    for (let newestId = ids.at(-1); newestId; newestId = ids.at(-1)) {
+      const query = { before: String(BigInt(newestId) + 1n), limit: MESSAGE_PAGE_SIZE };
+      const { body } = await HttpClient.get<Message[]>({
+        url: Endpoints.channelMessages(channelId),
+        query,
+        retries: 2,
+      });
+      const reach = body.length < MESSAGE_PAGE_SIZE ? undefined : body.at(-1)?.id;
+      const covered = ids.filter((id) => compareSnowflakes(id, reach) >= 0);
+      MessageStore.revise(channelId, covered, body);
+      ids = ids.slice(0, -covered.length);
+    }
+  } catch (error) {
+    log.error(`Failed to revise the older messages of channel ${channelId}:`, error);
   }
 }
 
