@@ -33,6 +33,23 @@ test("a platform that is down is named, and the form goes on where it was", asyn
   await expect(page).toHaveURL("/channels/@me");
 });
 
+test("when the app's own file doesn't come, the form stays, and afterwards the connection is blamed", async ({
+  page,
+}) => {
+  const [ada] = (await openWorld(page)).accounts;
+  await page.route("**/signedIn-*.js", (route) => route.abort());
+  const failure = page.waitForEvent("requestfailed");
+  await page.goto("/");
+  await page.getByLabel("Email").fill("ada");
+  await failure;
+  await fillLogin(page, ada);
+  await expect(page.getByRole("heading", { name: "Connection Issue" })).toBeVisible();
+
+  await page.unrouteAll();
+  await page.getByRole("button", { name: "Try Again" }).click();
+  await expect(page.getByRole("navigation", { name: "Communities" })).toBeVisible();
+});
+
 test("an account with an authenticator app asks for its code", async ({ page }) => {
   const [ada] = (await openWorld(page)).accounts;
   const secret = "JBSWY3DPEHPK3PXP";

@@ -4,7 +4,8 @@ import { loadSignedIn } from "./loadSignedIn";
 
 /** The frame of the sign-in pages. What comes after them is fetched while people are busy with the form. */
 export function AuthRouteLayout({ children }: { children: ReactNode }) {
-  const handleIntent = () => void loadSignedIn();
+  // If it doesn't come, that is told when it is needed.
+  const handleIntent = () => void loadSignedIn().catch(() => {});
 
   return (
     <div

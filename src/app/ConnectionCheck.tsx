@@ -1,13 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
-import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionIssueScreen } from "./start/ConnectionIssueScreen";
 
 /** Says so when the platform can't be reached. The page stays as it is below: nothing typed is lost over a retry. */
 export const ConnectionCheck = observer(function ConnectionCheck({ children }: { children: ReactNode }) {
   const [isChecking, setIsChecking] = useState(false);
-  const isDown = RuntimeConfigStore.initError !== null && !GatewayConnectionStore.isReady;
+  // Whoever is signed in is told by the app itself, which keeps trying and lets them sign out.
+  const isDown = RuntimeConfigStore.initError !== null && !AuthenticationStore.isAuthenticated;
 
   async function check() {
     setIsChecking(true);

@@ -4,13 +4,14 @@ import { lazy } from "react";
 type SignedIn = typeof import("./signedIn");
 type View = Exclude<keyof SignedIn, "sessionGuests">;
 
-/** Whether the file below has been asked for. */
-export const isSignedInWanted = observable.box(false);
+/** Whether the file below has come. */
+export const isSignedInLoaded = observable.box(false);
 
 /** Everything behind the sign-in, as one file. */
-export function loadSignedIn(): Promise<SignedIn> {
-  runInAction(() => isSignedInWanted.set(true));
-  return import("./signedIn");
+export async function loadSignedIn(): Promise<SignedIn> {
+  const file = await import("./signedIn");
+  runInAction(() => isSignedInLoaded.set(true));
+  return file;
 }
 
 /** A view from that file, for whoever has to name it before the file is there. */

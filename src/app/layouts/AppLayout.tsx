@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
+import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
 import { MobileBottomNav } from "@/features/navigation/MobileBottomNav";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -29,6 +30,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
   }, [isPending]);
 
   const { isReady } = GatewayConnectionStore;
+  const isDown = !isReady && RuntimeConfigStore.initError !== null;
   const isShown = isReady && !isPending;
   useEffect(() => {
     if (!isShown) return;
@@ -46,7 +48,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
         </div>
       )}
       {isReady && <SplashScreen isShown={isLost} />}
-      {isLost && <ConnectionTrouble />}
+      {(isLost || isDown) && <ConnectionTrouble />}
     </>
   );
 });
