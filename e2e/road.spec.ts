@@ -116,6 +116,58 @@ test("a gateway that refuses is named after a while, and tried again", async ({ 
   await expect(field(page)).toBeVisible();
 });
 
+test("a platform that is down at the start is named once, and the app comes by itself when it is back", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  let isDown = false;
+  await page.route("**/api/**", (route) => (isDown ? route.abort() : route.continue()));
+  await page.routeWebSocket(/\/gateway/, (socket) =>
+    isDown ? socket.close({ code: 1013 }) : socket.connectToServer(),
+  );
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await field(page).fill("half a thought");
+  isDown = true;
+  await page.reload();
+  await page.getByRole("button", { name: "Log Out" }).click({ trial: true, timeout: 20_000 });
+  await expect(page.getByText("We're having trouble connecting")).toHaveCount(1);
+  isDown = false;
+  await expect(field(page)).toHaveValue("half a thought");
+});
+
+test("a conversation that is gone leads home", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me/1213002783129600001");
+  await expect(page).toHaveURL("/channels/@me");
+});
+
+test("two windows leave each other's drafts alone", async ({ page, context }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada] = accounts;
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  const notes = await context.newPage();
+  await openAs(notes, ada, `/channels/@me/${ada.user_id}`);
+  await expect(field(notes)).toBeVisible();
+  await field(page).fill("a long letter");
+  await expect.poll(() => notes.evaluate(() => localStorage.DraftStore)).toContain("a long letter");
+  await field(notes).fill("milk");
+  await expect.poll(() => page.evaluate(() => localStorage.DraftStore)).toContain("milk");
+  await page.reload();
+  await expect(field(page)).toHaveValue("a long letter");
+});
+
+test("whoever types on while a message is held back loses no letter", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada] = accounts;
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await troubleSending(page, ada, channel_id, { status: 429, body: { retry_after: 2 } });
+  await field(page).fill("one");
+  const toast = page.getByText("You're being rate limited").first().waitFor();
+  await page.keyboard.type("\ntwo words, typed on and on\n", { delay: 50 });
+  await toast;
+  await expect(page.getByRole("article")).toHaveText([/one$/, /two words, typed on and on$/]);
+});
+
 test("what can't be sent yet stays in the field, with the reason", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;

@@ -1,6 +1,8 @@
 import { plural, t } from "@lingui/core/macro";
+import { getPage } from "@/core/environment";
 import { openAlert } from "@/open";
 import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** How long to wait, in words: "2 minutes and 1 second". */
 export function formatWaitDuration(duration: number): string {
@@ -14,18 +16,37 @@ export function formatWaitDuration(duration: number): string {
 const patience = () =>
   t`The problem with being faster than light is that you can only live in darkness. Take a breather and try again.`;
 
+/** Whoever hasn't typed for so long after a message is not in the middle of the next one. */
+const TYPING_PAUSE_MS = 700;
+
+function isTypingOn(): Promise<boolean> {
+  return new Promise((resolve) => {
+    const page = getPage();
+    if (!page) return resolve(false);
+    const signal = AbortSignal.timeout(TYPING_PAUSE_MS);
+    signal.addEventListener("abort", () => resolve(false));
+    page.addEventListener("input", () => resolve(true), { signal });
+  });
+}
+
+/** A dialog takes the keyboard, and would swallow the next words of somebody who types on: they get a toast. */
+async function alertWriter(alert: { title: string; message: string; buttonText?: string }) {
+  if (await isTypingOn()) ToastStore.error(alert.message);
+  else await openAlert(alert);
+}
+
 function alertRateLimit(title: string, seconds: number) {
   const wait = formatWaitDuration(Math.ceil(seconds));
   const message = t`You're being rate limited. Please wait ${{ wait }} before trying again.`;
-  void openAlert({ title, message, buttonText: t`Retry` });
+  void alertWriter({ title, message, buttonText: t`Retry` });
 }
 
 /** What people are told when a message can't be sent, changed or deleted. */
 export const messageAlerts = {
   sendFailed: (reason = t`We hit a snag. Try sending your message again.`) =>
-    openAlert({ title: t`Your message didn't go through`, message: reason }),
+    alertWriter({ title: t`Your message didn't go through`, message: reason }),
   editFailed: () =>
-    openAlert({ title: t`Your message didn't update`, message: t`We hit a snag. Try editing your message again.` }),
+    alertWriter({ title: t`Your message didn't update`, message: t`We hit a snag. Try editing your message again.` }),
   deleteFailed: () =>
     openAlert({ title: t`That message didn't delete`, message: t`We hit a snag. Try deleting that message again.` }),
 
@@ -35,19 +56,19 @@ export const messageAlerts = {
     openAlert({ title: t`You're deleting messages too quickly`, message: patience(), buttonText: t`Gotcha` }),
 
   featureDisabled: () =>
-    openAlert({
+    alertWriter({
       title: t`Feature Temporarily Disabled`,
       message: t`This feature has been temporarily disabled. Please try again later.`,
     }),
   explicitContent: () =>
-    openAlert({
+    alertWriter({
       title: t`NSFW content not allowed`,
       message: t`This channel is not marked as NSFW. Explicit content can only be sent in NSFW channels. Ask a moderator to mark this channel as NSFW if appropriate.`,
     }),
   slowmode: (seconds: number) => {
     const wait = formatWaitDuration(seconds);
     const message = t`This channel has slowmode enabled. You need to wait ${{ wait }} before sending another message.`;
-    return openAlert({ title: t`Slowmode Active`, message, buttonText: t`Okay` });
+    return alertWriter({ title: t`Slowmode Active`, message, buttonText: t`Okay` });
   },
   bookmarkLimit: () => {
     const user = UserStore.currentUser;

@@ -1,0 +1,24 @@
+import { type ObservableMap, reaction, runInAction } from "mobx";
+import { AppStorage } from "./AppStorage";
+
+/**
+ * Keeps a map on the device, as `persistStore` keeps a field, for what must not be lost: all windows share the storage,
+ * so each writes only the entries that it has changed itself.
+ */
+export function persistEntries<Value>(map: ObservableMap<string, Value>, key: string, field: string): void {
+  function read() {
+    const stored = AppStorage.getJSON<Record<string, unknown>>(key)?.[field];
+    return new Map(Array.isArray(stored) ? (stored.filter(Array.isArray) as [string, Value][]) : []);
+  }
+
+  runInAction(() => map.replace(read()));
+  reaction(
+    () => new Map(map),
+    (now, before) => {
+      const stored = read();
+      for (const name of before.keys()) if (!now.has(name)) stored.delete(name);
+      for (const [name, value] of now) if (value !== before.get(name)) stored.set(name, value);
+      AppStorage.setJSON(key, { [field]: [...stored] });
+    },
+  );
+}
