@@ -1,3 +1,4 @@
+import { useLingui } from "@lingui/react/macro";
 import type { ReactNode } from "react";
 import { BottomSheet } from "./BottomSheet";
 import styles from "./MenuBottomSheet.module.css";
@@ -16,9 +17,11 @@ interface MenuBottomSheetProps {
 
 /** What a context menu is on phones. Its items leave it open: close it where they should. */
 export function MenuBottomSheet({ groups, headerContent, showCloseButton = false, ...sheet }: MenuBottomSheetProps) {
+  const { t } = useLingui();
   return (
     <BottomSheet
       {...sheet}
+      aria-label={sheet.title ?? t`Context menu`}
       snapPoints={SNAP_POINTS}
       showCloseButton={showCloseButton}
       disableDefaultHeader={!sheet.title && !showCloseButton}

@@ -1,8 +1,4 @@
-import { type ComponentProps, createContext, use } from "react";
-
-/** What makes an area the handle by which the sheet is dragged. */
-export const SheetDragContext = createContext<ComponentProps<"div">>({});
-export const useSheetDragProps = () => use(SheetDragContext);
+import { createContext } from "react";
 
 /** True for the sheet that was opened by name and already lies above the page. */
 export const SheetEntryContext = createContext(false);

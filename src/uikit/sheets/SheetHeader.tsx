@@ -15,7 +15,7 @@ interface SheetHeaderProps {
 export function SheetHeader({ leading, trailing, after, safeAreaTop, children }: SheetHeaderProps) {
   return (
     <header className={classes(styles.header, safeAreaTop && styles.safeAreaTop)}>
-      <div className={styles.row}>
+      <div data-sheet-grip className={styles.row}>
         <div className={styles.slot}>{leading}</div>
         <div className={styles.center}>{children}</div>
         <div className={classes(styles.slot, styles.trailing)}>{trailing}</div>

@@ -2,7 +2,7 @@ import { type CSSProperties, type ReactNode, type SyntheticEvent, useRef } from 
 import { classes } from "../classes";
 import { useLayer } from "../layers/useLayer";
 import styles from "./Sheet.module.css";
-import { SheetDragContext, SheetEntryContext } from "./SheetContext";
+import { SheetEntryContext } from "./SheetContext";
 import { getInitialSnap, normalizeSnapPoints } from "./snapPoints";
 import { useSheetDrag } from "./useSheetDrag";
 
@@ -37,7 +37,7 @@ export function SheetPanel({
   const layer = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLDivElement>(null);
   const points = normalizeSnapPoints(snapPoints);
-  const { height, handleProps } = useSheetDrag(panel, points, getInitialSnap(points.length, initialSnap), onClose);
+  const { height, onPointerDown } = useSheetDrag(panel, points, getInitialSnap(points.length, initialSnap), onClose);
   useLayer(layer, { type: "sheet", isModal: true, onClose, initialFocus: panel });
 
   return (
@@ -69,10 +69,9 @@ export function SheetPanel({
         data-focus-ring="off"
         className={classes(styles.panel, styles[surface], className)}
         style={{ height: `${height * 100}dvh` }}
+        onPointerDown={onPointerDown}
       >
-        <SheetEntryContext value={false}>
-          <SheetDragContext value={handleProps}>{children}</SheetDragContext>
-        </SheetEntryContext>
+        <SheetEntryContext value={false}>{children}</SheetEntryContext>
       </div>
     </div>
   );

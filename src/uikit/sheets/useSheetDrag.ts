@@ -1,17 +1,28 @@
-import { type PointerEvent, type RefObject, useRef, useState } from "react";
+import { type PointerEvent as ReactPointerEvent, type RefObject, useEffect, useRef, useState } from "react";
+import { flushSync } from "react-dom";
+import { AccessibilityStore } from "@/core/AccessibilityStore";
 import { findRest } from "./snapPoints";
 
-const SETTLE = { duration: 250, easing: "cubic-bezier(0.2, 0.9, 0.3, 1)" };
+const SETTLE_MS = 250;
+const SETTLE_EASING = "cubic-bezier(0.2, 0.9, 0.3, 1)";
+/** A finger that moves so few pixels still taps. */
+const TAP_DISTANCE = 4;
+/** A finger that has stood still for so long throws nothing. */
+const RESTED_MS = 100;
 
-interface Drag {
-  pointerId: number;
-  startY: number;
-  lastY: number;
-  lastTime: number;
-  speed: number;
+/** Whether something between the finger and the panel can still scroll the way the finger goes. */
+function canScroll(element: Element | null, panel: Element, isDownwards: boolean): boolean {
+  if (!element || element === panel) return false;
+  const { scrollTop, scrollHeight, clientHeight } = element;
+  const room = isDownwards ? scrollTop : scrollHeight - clientHeight - scrollTop;
+  const scrolls = room >= 1 && /auto|scroll/.test(getComputedStyle(element).overflowY);
+  return scrolls || canScroll(element.parentElement, panel, isDownwards);
 }
 
-/** Lets a panel at the bottom edge follow the finger and come to rest at one of its heights. */
+/**
+ * Lets a panel at the bottom edge follow the finger and come to rest at one of its heights. A finger takes hold of it
+ * wherever nothing scrolls instead, a mouse at what is marked with `data-sheet-grip`.
+ */
 export function useSheetDrag(
   panel: RefObject<HTMLElement | null>,
   points: readonly number[],
@@ -19,56 +30,84 @@ export function useSheetDrag(
   onClose: () => void,
 ) {
   const [height, setHeight] = useState(points[initial]!);
-  const drag = useRef<Drag | null>(null);
+  const isDragging = useRef(false);
+  const slide = useRef<Animation>(undefined);
+  const press = useRef<AbortController>(undefined);
 
-  function handlePointerDown(event: PointerEvent<HTMLElement>) {
-    if (drag.current || !event.isPrimary) return;
-    event.currentTarget.setPointerCapture(event.pointerId);
-    const { pointerId, clientY, timeStamp } = event;
-    drag.current = { pointerId, startY: clientY, lastY: clientY, lastTime: timeStamp, speed: 0 };
-  }
+  useEffect(() => {
+    const element = panel.current!;
+    // Or the browser takes the finger away to scroll with it.
+    const keepFinger = (event: TouchEvent) => isDragging.current && event.cancelable && event.preventDefault();
+    element.addEventListener("touchmove", keepFinger, { passive: false });
+    return () => {
+      element.removeEventListener("touchmove", keepFinger);
+      press.current?.abort();
+    };
+  }, [panel]);
 
-  function handlePointerMove(event: PointerEvent) {
-    const now = drag.current;
-    if (!now || now.pointerId !== event.pointerId || !panel.current) return;
-    const time = event.timeStamp - now.lastTime;
-    if (time > 0) now.speed = (event.clientY - now.lastY) / time;
-    now.lastY = event.clientY;
-    now.lastTime = event.timeStamp;
-    const highest = (height - 1) * window.innerHeight;
-    panel.current.style.translate = `0 ${Math.max(highest, event.clientY - now.startY)}px`;
-  }
-
-  function handlePointerUp(event: PointerEvent) {
-    const last = drag.current;
-    drag.current = null;
-    const element = panel.current;
-    if (!last || !element) return;
-    const full = window.innerHeight;
-    const dragged = Math.min(1, height - (event.clientY - last.startY) / full);
-    const rest = findRest(points, dragged, last.speed);
-    if (rest === 0) {
-      onClose();
-      return;
-    }
+  function settle(element: HTMLElement, from: number, rest: number) {
     // The panel takes the larger of both heights at once and slides on from where the finger left it.
     const drawn = Math.max(height, rest);
+    flushSync(() => setHeight(drawn));
     element.style.translate = "";
-    setHeight(drawn);
-    const slide = element.animate(
-      [{ translate: `0 ${(drawn - dragged) * full}px` }, { translate: `0 ${(drawn - rest) * full}px` }],
-      SETTLE,
+    slide.current = element.animate(
+      [from, rest].map((shown) => ({ translate: `0 ${(drawn - shown) * window.innerHeight}px` })),
+      { duration: AccessibilityStore.useReducedMotion ? 0 : SETTLE_MS, easing: SETTLE_EASING, fill: "forwards" },
     );
-    slide.onfinish = () => setHeight(rest);
+    slide.current.onfinish = () => {
+      flushSync(() => setHeight(rest));
+      slide.current?.cancel();
+    };
   }
 
-  return {
-    height,
-    handleProps: {
-      onPointerDown: handlePointerDown,
-      onPointerMove: handlePointerMove,
-      onPointerUp: handlePointerUp,
-      onPointerCancel: handlePointerUp,
-    },
-  };
+  function handlePointerDown(start: ReactPointerEvent) {
+    const element = panel.current!;
+    const target = start.target as Element;
+    const isGrip = target.closest("[data-sheet-grip]") !== null;
+    const isHold = (isGrip || start.pointerType === "touch") && !target.closest('textarea, input[type="range"]');
+    if (!isHold || !start.isPrimary || start.button !== 0 || !element.contains(target)) return;
+
+    press.current?.abort();
+    press.current = new AbortController();
+    const full = window.innerHeight;
+    const startTop = element.getBoundingClientRect().top;
+    let last = { y: start.clientY, time: start.timeStamp, speed: 0, shown: height };
+
+    function handleMove({ pointerId, clientX, clientY: y, timeStamp: time }: PointerEvent) {
+      if (pointerId !== start.pointerId) return;
+      const down = y - start.clientY;
+      if (!isDragging.current) {
+        const across = Math.abs(clientX - start.clientX);
+        if (Math.hypot(across, down) < TAP_DISTANCE) return;
+        if (!isGrip && (across > Math.abs(down) || canScroll(target, element, down > 0))) {
+          press.current?.abort();
+          return;
+        }
+        isDragging.current = true;
+        element.setPointerCapture(pointerId);
+        slide.current?.cancel();
+      }
+      const pixels = Math.min(full, full - startTop - down);
+      const speed = time > last.time ? (y - last.y) / (time - last.time) : last.speed;
+      last = { y, time, speed, shown: pixels / full };
+      element.style.translate = `0 ${element.offsetHeight - pixels}px`;
+    }
+
+    function handleEnd({ pointerId, timeStamp }: PointerEvent) {
+      if (pointerId !== start.pointerId) return;
+      press.current?.abort();
+      if (!isDragging.current) return;
+      isDragging.current = false;
+      const rest = findRest(points, last.shown, timeStamp - last.time < RESTED_MS ? last.speed : 0);
+      if (rest === 0) onClose();
+      else settle(element, last.shown, rest);
+    }
+
+    const { signal } = press.current;
+    window.addEventListener("pointermove", handleMove, { signal });
+    window.addEventListener("pointerup", handleEnd, { signal });
+    window.addEventListener("pointercancel", handleEnd, { signal });
+  }
+
+  return { height, onPointerDown: handlePointerDown };
 }
