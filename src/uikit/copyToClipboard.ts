@@ -24,6 +24,7 @@ export async function copyToClipboard(text: string, silent = false): Promise<boo
 
 /** Pages without a secure connection have no clipboard of their own. */
 function copyFromField(text: string): void {
+  const focused = document.activeElement as HTMLElement | null;
   const field = document.createElement("textarea");
   field.value = text;
   field.style.cssText = "position: fixed; opacity: 0";
@@ -31,5 +32,6 @@ function copyFromField(text: string): void {
   field.select();
   const isCopied = document.execCommand("copy");
   field.remove();
+  focused?.focus({ preventScroll: true });
   if (!isCopied) throw new Error("No clipboard API available");
 }

@@ -1,5 +1,5 @@
 import { action, observableRef } from "mobx";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+
 import { isNativeMobile } from "@/core/NativeUtils";
 import { appHistory } from "@/router/history";
 import { createBackEntry } from "./backEntry";
@@ -16,7 +16,7 @@ export interface Layer {
   close: () => void;
 }
 
-/** What lies above the page, in the order in which it opened. Escape closes exactly the last. */
+/** What lies above the page, in the order in which it opened. Escape and Back close exactly the last. */
 export const LayerManager = new (class LayerManager {
   @observableRef private accessor layers: readonly Layer[] = [];
   // Shells of phones tell of their back gesture themselves.
@@ -69,9 +69,7 @@ export const LayerManager = new (class LayerManager {
     const page = document.getElementById("root");
     if (page) page.inert = topModal >= 0;
 
-    const isClosedByBack = ({ type }: Layer) =>
-      type === "modal" || type === "sheet" || (type === "popout" && MobileLayoutStore.enabled);
-    this.backEntry?.setWanted(layers.some(isClosedByBack));
+    this.backEntry?.setWanted(topModal >= 0);
 
     // In the capture phase, so that the page below does not take the same Escape for itself.
     if (layers.length > 0) document.addEventListener("keydown", this.handleKeyDown, true);

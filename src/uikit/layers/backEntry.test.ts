@@ -46,3 +46,13 @@ test("a layer that closed by itself costs no second Back, and doesn't undo where
   history.back();
   expect(path()).toBe("/first");
 });
+
+test("Forward leads past the place where a layer once was open", () => {
+  const { history, entry, open, path } = start();
+  open("menu");
+  entry.setWanted(false);
+  history.push("/third");
+  history.back();
+  history.go(1);
+  expect(path()).toBe("/third");
+});

@@ -5,7 +5,7 @@ const MARK = { layers: true };
 /**
  * Lets the browser's Back close what lies above the page instead of leaving it: while something does, the history holds
  * an entry more, of the same address. That entry is never taken back, which could undo a navigation that comes at the
- * same moment; it is passed over when somebody goes by it later.
+ * same moment; it is passed over when somebody goes by it later, either way.
  */
 export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => void) {
   const isOnEntry = () => (history.getLocation().state as Partial<typeof MARK> | null)?.layers === true;
@@ -25,6 +25,7 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
   history.listen(({ url }) => {
     const now = { href: url.href, isOnEntry: isOnEntry() };
     const isBack = last.isOnEntry && !now.isOnEntry && last.href === now.href && !isPassing;
+    const isForward = !last.isOnEntry && now.isOnEntry && last.href === now.href;
     last = now;
     isPassing = false;
     if (isBack && isWanted) {
@@ -33,6 +34,8 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
       setTimeout(() => isWanted && add());
     } else if (isBack) {
       goBack(false);
+    } else if (isForward && !isWanted) {
+      history.go(1);
     } else if (now.isOnEntry && !isWanted) {
       goBack(true);
     }

@@ -48,14 +48,16 @@ export function usePlacement(
     const element = floating.current;
     if (!anchor || !element) return;
 
+    const isSideways = /^(left|right)/.test(placement);
     async function place(anchor: ReferenceElement, element: HTMLElement) {
       const position = await computePosition(anchor, element, {
         placement,
         strategy: "fixed",
         middleware: [
           offset({ mainAxis, crossAxis }),
-          flip({ padding }),
-          shift({ padding, limiter: limitShift({ offset: padding }) }),
+          // Without room on either hand it goes above or below, and at worst over its anchor.
+          flip({ padding, crossAxis: "alignment", fallbackAxisSideDirection: isSideways ? "end" : "none" }),
+          shift({ padding, crossAxis: isSideways, limiter: limitShift({ offset: padding, crossAxis: false }) }),
           size({
             padding,
             apply: ({ availableHeight }) => element.style.setProperty("--available-height", `${availableHeight}px`),

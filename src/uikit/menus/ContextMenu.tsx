@@ -1,8 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect, useLayoutEffect, useRef } from "react";
+import { useLayoutEffect, useRef } from "react";
+import { WindowStore } from "@/core/WindowStore";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
+import { usePressAnywhere } from "../layers/usePressAnywhere";
 import { type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
 import { MenuProvider } from "./MenuContext";
 import { MenuList } from "./MenuList";
@@ -15,26 +17,27 @@ export const ContextMenu = observer(function ContextMenu({ menu }: { menu: Conte
   const list = useRef<HTMLDivElement>(null);
   useLayer(list, { type: "contextmenu", isModal: true, onClose: close, returnFocus: menu.returnFocusRef });
 
+  const { width, height } = WindowStore.windowSize;
   useLayoutEffect(() => {
     const element = list.current!;
-    const { left, top } = placeMenu(
-      menu,
-      { width: element.offsetWidth, height: element.offsetHeight },
-      { width: window.innerWidth, height: window.innerHeight },
-    );
-    Object.assign(element.style, { left: `${left}px`, top: `${top}px` });
-    focusFirstItem(element);
-  }, [menu]);
+    function place() {
+      const size = { width: element.offsetWidth, height: element.offsetHeight };
+      const { left, top } = placeMenu(menu, size, { width, height }, document.dir === "rtl");
+      Object.assign(element.style, { left: `${left}px`, top: `${top}px` });
+    }
+    place();
+    // Its items may change while it is open.
+    const observer = new ResizeObserver(place);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [menu, width, height]);
+  useLayoutEffect(() => focusFirstItem(list.current), []);
 
-  useEffect(() => {
-    const handlePointerDown = ({ target }: PointerEvent) => {
-      if ((target as Element).closest('[role="menu"]')) return;
-      swallowPress();
-      close();
-    };
-    document.addEventListener("pointerdown", handlePointerDown, true);
-    return () => document.removeEventListener("pointerdown", handlePointerDown, true);
-  }, []);
+  usePressAnywhere((pressed) => {
+    if (pressed.closest('[role="menu"]')) return;
+    swallowPress();
+    close();
+  });
 
   return (
     <MenuList ref={list} aria-label={t`Context menu`} onContextMenu={(event) => event.preventDefault()}>

@@ -22,10 +22,11 @@ export interface ContextMenuEntry extends ContextMenuConfig {
 /** The one open context menu. */
 export const ContextMenuStore = new (class ContextMenuStore {
   @observableRef accessor contextMenu: ContextMenuEntry | null = null;
+  private lastId = 0;
 
   @action open(menu: Omit<ContextMenuEntry, "id">): void {
     this.close();
-    this.contextMenu = { ...menu, id: crypto.randomUUID() };
+    this.contextMenu = { ...menu, id: `menu${++this.lastId}` };
   }
 
   @action close(): void {

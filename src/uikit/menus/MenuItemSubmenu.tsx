@@ -35,9 +35,15 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
     timer.current = setTimeout(() => setOpenedBy((now) => (next && now) || next), delay);
   }
 
+  /** The focus has only moved between the item and its submenu, or has come back in time. */
+  function handleFocus() {
+    if (openedBy) clearTimeout(timer.current);
+  }
+
   function handleKeyDown(event: KeyboardEvent) {
     if (event.target !== trigger.current || getReadingKey(event.key) !== "ArrowRight" || rest.disabled) return;
     event.stopPropagation();
+    clearTimeout(timer.current);
     setOpenedBy("key");
   }
 
@@ -47,6 +53,8 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
       className={styles.submenuItem}
       onPointerEnter={() => setSoon("pointer", OPEN_MS)}
       onPointerLeave={() => setSoon(null, CLOSE_MS)}
+      onFocus={handleFocus}
+      onBlur={() => openedBy && setSoon(null, CLOSE_MS)}
       onKeyDown={handleKeyDown}
     >
       <MenuRow

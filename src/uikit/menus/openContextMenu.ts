@@ -43,8 +43,9 @@ export function openContextMenuBelow(event: OpeningEvent, render: Render, config
   }
   event.preventDefault();
   event.stopPropagation();
-  const { right, bottom } = target.getBoundingClientRect();
-  ContextMenuStore.open({ align: "top-right", ...config, x: right, y: bottom + BELOW_ANCHOR, target, render });
+  const { left, right, bottom } = target.getBoundingClientRect();
+  const x = document.dir === "rtl" ? left : right;
+  ContextMenuStore.open({ align: "top-right", ...config, x, y: bottom + BELOW_ANCHOR, target, render });
 }
 
 /** Opens a menu at a point of the window. */

@@ -17,3 +17,8 @@ test.each([
 test("a menu that fits on neither side stays in the window", () => {
   expect(placeMenu({ x: 200, y: 150 }, menu, { width: 400, height: 320 })).toEqual({ left: 88, top: 108 });
 });
+
+test("where people read from right to left, a menu opens towards the left while there is room", () => {
+  expect(placeMenu({ x: 400, y: 300 }, menu, window, true).left).toBe(96);
+  expect(placeMenu({ x: 100, y: 300 }, menu, window, true).left).toBe(104);
+});

@@ -6,12 +6,17 @@ interface Size {
 const MARGIN = 12;
 const GAP = 4;
 
-/** Puts a menu at its point, or on the other side of it where the window ends. */
+/** Puts a menu at its point, or on the other side of it where the window ends. Read from right to left, all is mirrored. */
 export function placeMenu(
   { x, y, align = "top-left" }: { x: number; y: number; align?: "top-left" | "top-right" },
   menu: Size,
   window: Size,
+  isMirrored = false,
 ): { left: number; top: number } {
+  if (isMirrored) {
+    const { left, top } = placeMenu({ x: window.width - x, y, align }, menu, window);
+    return { left: window.width - left - menu.width, top };
+  }
   const farthestLeft = Math.max(MARGIN, window.width - menu.width - MARGIN);
   const farthestTop = Math.max(MARGIN, window.height - menu.height - MARGIN);
 

@@ -15,11 +15,13 @@ export interface ModalEntry {
   readonly isBackground: boolean;
 }
 
-const signatureOf = ({ element }: ModalEntry) => ({ type: element.type, props: JSON.stringify(element.props) });
-const isAlike = (one: ModalEntry, other: ModalEntry) => {
-  const [a, b] = [signatureOf(one), signatureOf(other)];
-  return a.type === b.type && a.props === b.props;
-};
+/** By its plain props: records and elements can't always be written out. */
+const signatureOf = ({ element }: ModalEntry) =>
+  Object.values(element.props as object)
+    .filter((value) => typeof value !== "object" && typeof value !== "function")
+    .join();
+const isAlike = (one: ModalEntry, other: ModalEntry) =>
+  one.element.type === other.element.type && signatureOf(one) === signatureOf(other);
 
 /** The stack of dialogs, the lowest first. Features open theirs with a line in `src/open.ts`. */
 export const ModalStore = new (class ModalStore {

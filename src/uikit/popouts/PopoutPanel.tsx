@@ -5,6 +5,7 @@ import { LayerManager } from "../layers/LayerManager";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
+import { usePressAnywhere } from "../layers/usePressAnywhere";
 import { PopoutContext } from "./PopoutContext";
 import { type PopoutEntry, PopoutStore } from "./PopoutStore";
 import styles from "./Popouts.module.css";
@@ -49,19 +50,13 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
     follows: popout.shouldAutoUpdate,
   });
 
-  const handlePress = useEffectEvent(({ target: pressed }: PointerEvent) => {
-    const isBeside = !LayerManager.isAtOrAbove(panel.current!, pressed as Node) && !target.contains(pressed as Node);
+  usePressAnywhere((pressed) => {
+    const isBeside = !isNested && !LayerManager.isAtOrAbove(panel.current!, pressed) && !target.contains(pressed);
     // The press that closes a menu does nothing else.
     if (!isBeside || LayerManager.hasType("contextmenu") || popout.onCloseRequest?.() === false) return;
     if (!disableBackdrop) swallowPress();
     close();
   });
-  useEffect(() => {
-    if (isNested) return;
-    const handlePointerDown = (event: PointerEvent) => handlePress(event);
-    document.addEventListener("pointerdown", handlePointerDown, true);
-    return () => document.removeEventListener("pointerdown", handlePointerDown, true);
-  }, [isNested]);
 
   const closeWithTarget = useEffectEvent(() => {
     if (!target.isConnected) close();

@@ -1,6 +1,8 @@
 import { type Load, loadComponent, type PropsArgument } from "../loadComponent";
 import { type PopoutOptions, PopoutStore } from "./PopoutStore";
 
+let lastKey = 0;
+
 /**
  * `popout(() => import("./features/profiles/ProfilePopout"), { position: "right-start" })` makes the function that opens
  * the component which this module exports, beside an element.
@@ -11,7 +13,7 @@ export function popout<Props extends object>(load: Load<Props>, options: PopoutO
     if (!Component || !target.isConnected) return;
     const parent = PopoutStore.popouts.findLast(({ key }) => target.closest(`[data-popout="${CSS.escape(key)}"]`));
     PopoutStore.open(
-      { ...options, key: crypto.randomUUID(), target, render: () => <Component {...(props as Props)} /> },
+      { ...options, key: `popout${++lastKey}`, target, render: () => <Component {...(props as Props)} /> },
       parent?.key,
     );
   };

@@ -17,9 +17,10 @@ export interface ToastData {
 /** The one short notice on screen. A new one takes the place of the old. */
 export const ToastStore = new (class ToastStore {
   @observableRef accessor currentToast: { readonly id: string; readonly data: ToastData } | null = null;
+  private lastId = 0;
 
   @action createToast(data: ToastData): string {
-    const id = crypto.randomUUID();
+    const id = `toast${++this.lastId}`;
     this.currentToast = { id, data };
     return id;
   }
