@@ -7,6 +7,7 @@ export type Orientation = keyof typeof AXES;
 
 // A critically damped spring: it arrives fast and never runs past its target.
 const SPRING = { stiffness: 520, damping: 70, precision: 0.5, longest: 1400, largestStep: 0.04 };
+const STEP_PARTS = 4;
 const PAGE = 0.9;
 /** By so many pixels a browser may miss a position. */
 const ROUNDING = 2;
@@ -135,8 +136,11 @@ export class ScrollerHandle {
       const target = this.clamp(to); // the content may have changed meanwhile
       const step = Math.min(Math.max(0, now - last) / 1000, SPRING.largestStep);
       last = now;
-      velocity += (SPRING.stiffness * (target - position) - SPRING.damping * velocity) * step;
-      position += velocity * step;
+      // In one piece, the step of a slow frame would set the spring swinging ever wider.
+      for (let part = 0; part < STEP_PARTS; part++) {
+        velocity += ((SPRING.stiffness * (target - position) - SPRING.damping * velocity) * step) / STEP_PARTS;
+        position += (velocity * step) / STEP_PARTS;
+      }
       const hasSettled = Math.abs(target - position) <= SPRING.precision && Math.abs(velocity) <= SPRING.precision;
       if (hasSettled || now - start >= SPRING.longest) {
         this.setPosition(target);
