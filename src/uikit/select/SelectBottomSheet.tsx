@@ -3,7 +3,7 @@ import { useState } from "react";
 import { classes } from "../classes";
 import { getFrameClass } from "../FieldSet";
 import { BottomSheet } from "../sheets/BottomSheet";
-import type { SelectOption, SelectValue, SelectView } from "./options";
+import { getDescribingIds, type SelectOption, type SelectValue, type SelectView } from "./options";
 import styles from "./Select.module.css";
 import { SelectSheetOption } from "./SelectSheetOption";
 import { SelectValueText } from "./SelectValueText";
@@ -26,8 +26,9 @@ export function SelectBottomSheet<Value extends SelectValue>(view: SelectView<Va
         id={id}
         type="button"
         aria-haspopup="dialog"
+        aria-describedby={getDescribingIds(view)}
         disabled={disabled}
-        className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control)}
+        className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control, view.className)}
         onClick={() => setIsOpen(true)}
       >
         <SelectValueText {...view} />

@@ -6,7 +6,7 @@ import { createPortal } from "react-dom";
 import { classes } from "../classes";
 import { getFrameClass } from "../FieldSet";
 import { overlayRoot } from "../layers/overlayRoot";
-import type { SelectOption, SelectValue, SelectView } from "./options";
+import { findMeant, getDescribingIds, hasText, type SelectOption, type SelectValue, type SelectView } from "./options";
 import styles from "./Select.module.css";
 import { optionIdOf, SelectList } from "./SelectList";
 import { SelectValueText } from "./SelectValueText";
@@ -18,19 +18,6 @@ interface SelectFieldProps<Value extends SelectValue> extends SelectView<Value> 
   /** Whoever types and moves on has chosen what was meant. */
   autoSelectExactMatch?: boolean;
   onClear?: () => void;
-}
-
-const hasText = ({ label }: SelectOption<SelectValue>, text: string) =>
-  label.toLowerCase().includes(text.toLowerCase());
-
-/** The option that a typed text names: exactly, as a number ("03" is 3), or by a part of its label. */
-function findMeant<Value extends SelectValue>(options: readonly SelectOption<Value>[], text: string) {
-  const isSame = (one: SelectValue) =>
-    String(one).toLowerCase() === text.toLowerCase() || (/^\d+$/.test(text) && Number(one) === Number(text));
-  return (
-    options.find(({ value, label }) => isSame(value) || isSame(label)) ??
-    options.find((option) => hasText(option, text))
-  );
 }
 
 /** The field of desktops, which opens a list below itself. */
@@ -63,7 +50,7 @@ export function SelectField<Value extends SelectValue>({
   }
 
   function handleBlur() {
-    const meant = autoSelectExactMatch && query && findMeant(options, query);
+    const meant = autoSelectExactMatch && !isMulti && query && findMeant(options, query, filterOption);
     if (meant) onToggle(meant);
     close();
   }
@@ -94,11 +81,13 @@ export function SelectField<Value extends SelectValue>({
   }
 
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the input inside takes the keys
     <div
       ref={control}
-      className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control)}
+      className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control, view.className)}
       data-focus-ring="within"
-      onPointerDown={isOpen && !text ? close : open}
+      // Not as a finger comes down: it may only want to scroll.
+      onMouseDown={isOpen && !text ? close : open}
     >
       {!text && <SelectValueText {...view} />}
       <input
@@ -109,7 +98,8 @@ export function SelectField<Value extends SelectValue>({
         aria-expanded={isOpen}
         aria-controls={listId}
         aria-autocomplete={isSearchable ? "list" : "none"}
-        aria-activedescendant={isOpen ? optionIdOf(listId, activeIndex) : undefined}
+        aria-activedescendant={isOpen && shown[activeIndex] ? optionIdOf(listId, activeIndex) : undefined}
+        aria-describedby={getDescribingIds(view)}
         aria-invalid={view.error ? true : undefined}
         value={text}
         readOnly={!isSearchable}
@@ -122,13 +112,13 @@ export function SelectField<Value extends SelectValue>({
         onKeyDown={handleKeyDown}
         onBlur={handleBlur}
       />
-      {onClear && selected.length > 0 && (
+      {onClear && !disabled && selected.length > 0 && (
         <button
           type="button"
           className={styles.clear}
           aria-label={t`Clear`}
           onClick={onClear}
-          onPointerDown={(event) => event.stopPropagation()}
+          onMouseDown={(event) => event.stopPropagation()}
         >
           <XIcon size={14} weight="bold" />
         </button>

@@ -56,8 +56,10 @@ export function SelectList<Value extends SelectValue>({
       className={styles.list}
       style={{ minWidth: anchor.offsetWidth, maxWidth: anchor.offsetWidth }}
       // A press in the list is none on the field, and must not take the focus from it.
-      onPointerDown={(event) => event.stopPropagation()}
-      onMouseDown={(event) => event.preventDefault()}
+      onMouseDown={(event) => {
+        event.preventDefault();
+        event.stopPropagation();
+      }}
     >
       {options.map((option, index) => {
         const isSelected = selected.includes(option);

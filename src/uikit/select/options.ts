@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { FieldSetProps } from "../FieldSet";
+import { errorIdOf, type FieldSetProps } from "../FieldSet";
 
 export type SelectValue = string | number;
 
@@ -19,8 +19,37 @@ export interface SelectView<Value extends SelectValue> extends Pick<FieldSetProp
   /** Chooses an option, or, among several, takes it back. */
   onToggle: (option: SelectOption<Value>) => void;
   disabled?: boolean;
+  /** The options are still on their way. */
+  isLoading?: boolean;
   placeholder?: string;
   className?: string;
   renderOption?: (option: SelectOption<Value>, isSelected: boolean) => ReactNode;
   renderValue?: (selected: readonly SelectOption<Value>[]) => ReactNode;
 }
+
+export const hasText = ({ label }: SelectOption<SelectValue>, text: string) =>
+  label.toLowerCase().includes(text.toLowerCase());
+
+/** The option that a typed text names: exactly, as a number ("03" is 3), or else the first that it leaves in the list. */
+export function findMeant<Value extends SelectValue>(
+  options: readonly SelectOption<Value>[],
+  text: string,
+  filter: (option: SelectOption<Value>, text: string) => boolean = hasText,
+): SelectOption<Value> | undefined {
+  const plain = (one: SelectValue) =>
+    String(one)
+      .toLowerCase()
+      .replace(/^0+(?=\d+$)/, "");
+  const allowed = options.filter(({ isDisabled }) => !isDisabled);
+  return (
+    allowed.find(({ value, label }) => [value, label].map(plain).includes(plain(text))) ??
+    allowed.find((option) => filter(option, text))
+  );
+}
+
+/** What is chosen, as the closed field says it. */
+export const valueIdOf = (id: string) => `${id}-value`;
+
+/** The field's label names it: screen readers hear its value and its error from these. */
+export const getDescribingIds = ({ id, error }: Pick<SelectView<SelectValue>, "id" | "error">) =>
+  error ? `${valueIdOf(id)} ${errorIdOf(id)}` : valueIdOf(id);
