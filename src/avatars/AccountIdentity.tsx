@@ -8,6 +8,7 @@ import { parseUrl } from "@/core/parseUrl";
 import type { SessionAccount } from "@/gateway/SessionManager";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./AccountIdentity.module.css";
+import { getInitial } from "./initials";
 import { Picture } from "./Picture";
 
 interface AccountIdentityProps {
@@ -30,7 +31,7 @@ export const AccountIdentity = observer(function AccountIdentity({
     <span className={styles.identity}>
       <Picture
         id={userId}
-        initials={name.slice(0, 1).toUpperCase()}
+        initials={getInitial(name)}
         url={getAccountAvatarUrl(account)}
         size={size}
         className={styles.avatar}

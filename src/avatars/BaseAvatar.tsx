@@ -3,6 +3,7 @@ import type { ComponentProps } from "react";
 import { getStatusLabel, isOfflineStatus, type StatusType } from "@/core/constants";
 import { classes } from "@/uikit/classes";
 import styles from "./BaseAvatar.module.css";
+import { getInitial } from "./initials";
 import { Picture } from "./Picture";
 import { StatusBadge } from "./StatusBadge";
 import { getStatusBadgeGeometry } from "./statusBadge";
@@ -57,7 +58,7 @@ export function BaseAvatar({
     >
       <Picture
         id={userId}
-        initials={name.slice(0, 1).toUpperCase()}
+        initials={getInitial(name)}
         url={avatarUrl}
         animatedUrl={hoverAvatarUrl}
         forceAnimate={forceAnimate}

@@ -19,6 +19,12 @@ interface CustomStatusDisplayProps {
   maxLines?: number;
   /** Draws an emoji without words large. */
   allowJumboEmoji?: boolean;
+  /** A moving emoji doesn't wait for the pointer. */
+  alwaysAnimate?: boolean;
+  /** False leaves the emoji alone. */
+  showText?: boolean;
+  /** Makes the emoji a button, in a status that isn't one itself. */
+  onEmojiPress?: (status: CustomStatus) => void;
   /** Makes it a button, which without a status offers to set one. */
   onEdit?: () => void;
   className?: string;
@@ -30,6 +36,9 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
   customStatus = userId ? PresenceStore.getCustomStatus(userId) : null,
   maxLines = 1,
   allowJumboEmoji = false,
+  alwaysAnimate,
+  showText = true,
+  onEmojiPress,
   onEdit,
   className,
 }: CustomStatusDisplayProps) {
@@ -44,11 +53,14 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
     ) : null;
   }
 
-  const text = status.text?.replace(/[\r\n]+/g, " ").trim();
+  const text = showText && status.text?.replace(/[\r\n]+/g, " ").trim();
   const isCut = () => {
     const { scrollWidth = 0, clientWidth = 0, scrollHeight = 0, clientHeight = 0 } = content.current ?? {};
     return scrollWidth > clientWidth || scrollHeight > clientHeight;
   };
+  const emoji = (status.emojiId || status.emojiName) && (
+    <StatusEmoji status={status} isJumbo={allowJumboEmoji && !text} alwaysAnimate={alwaysAnimate} />
+  );
   const shown = (
     <Tooltip text={() => isCut() && text} maxWidth="xl">
       <span
@@ -56,7 +68,13 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
         className={classes(styles.status, maxLines === 1 && styles.oneLine, maxLines > 1 && styles.clamped, className)}
         style={{ "--max-lines": maxLines } as CSSProperties}
       >
-        {(status.emojiId || status.emojiName) && <StatusEmoji status={status} isJumbo={allowJumboEmoji && !text} />}
+        {emoji && onEmojiPress && !onEdit ? (
+          <button type="button" onClick={() => onEmojiPress(status)}>
+            {emoji}
+          </button>
+        ) : (
+          emoji
+        )}
         {text}
       </span>
     </Tooltip>

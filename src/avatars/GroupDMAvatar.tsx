@@ -1,11 +1,12 @@
 import { observer } from "mobx-react-lite";
+import type { StatusType } from "@/core/constants";
 import { getChannelIconUrl, getUserAvatarUrl } from "@/core/imageUrls";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 import styles from "./GroupDMAvatar.module.css";
-import { getInitials } from "./initials";
+import { getInitial, getInitials } from "./initials";
 import { Picture } from "./Picture";
 import { StatusBadge } from "./StatusBadge";
 import { getStatusBadgeGeometry } from "./statusBadge";
@@ -47,6 +48,8 @@ interface GroupDMAvatarProps {
   isTyping?: boolean;
   /** Tells whether anybody of the group is there. */
   withStatus?: boolean;
+  /** Takes the place of the members' own. Only "online" shows. */
+  statusOverride?: StatusType;
 }
 
 /** A group's own picture, or those of the first of its members. */
@@ -55,12 +58,15 @@ export const GroupDMAvatar = observer(function GroupDMAvatar({
   size,
   isTyping = false,
   withStatus = false,
+  statusOverride,
 }: GroupDMAvatarProps) {
   const name = getChannelDisplayName(channel);
   const others = channel.recipientIds.map((id) => UserStore.getUser(id) ?? { id, displayName: "", avatar: null });
   const people = others.length === 1 && UserStore.currentUser ? [...others, UserStore.currentUser] : others.slice(0, 3);
   const slots = SLOTS[people.length] ?? [];
-  const isOnline = withStatus && channel.recipientIds.some((id) => PresenceStore.getStatus(id) === "online");
+  const isOnline = statusOverride
+    ? statusOverride === "online"
+    : withStatus && channel.recipientIds.some((id) => PresenceStore.getStatus(id) === "online");
   const shape = isTyping ? "typing" : "dot";
   const badge = isTyping || isOnline ? getStatusBadgeGeometry(size, shape) : null;
 
@@ -82,7 +88,7 @@ export const GroupDMAvatar = observer(function GroupDMAvatar({
               <Picture
                 key={user.id}
                 id={user.id}
-                initials={user.displayName.slice(0, 1).toUpperCase()}
+                initials={getInitial(user.displayName)}
                 url={user.avatar ? getUserAvatarUrl(user) : null}
                 size={slot.size * size}
                 className={styles.member}

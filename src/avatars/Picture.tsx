@@ -24,7 +24,7 @@ interface PictureProps {
 export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, className, style }: PictureProps) {
   const [failedUrl, setFailedUrl] = useState<string | null>(null);
   const isPlain = !url || url === failedUrl;
-  const letters = initials.slice(0, 3);
+
   const image = { alt: "", draggable: false, className: styles.image, onError: () => setFailedUrl(url) };
 
   return (
@@ -35,12 +35,12 @@ export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, cl
           ...style,
           "--size": `${size}px`,
           "--tint": DEFAULT_AVATAR_COLORS[getDefaultAvatarIndex(id)],
-          fontSize: (size * 0.42) / Math.max(1, letters.length * 0.75),
+          fontSize: (size * 0.42) / Math.max(1, initials.length * 0.75),
         } as CSSProperties
       }
     >
       {isPlain ? (
-        <span aria-hidden="true">{letters}</span>
+        <span aria-hidden="true">{initials}</span>
       ) : animatedUrl && animatedUrl !== url ? (
         <MovingImage {...image} src={url} animatedUrl={animatedUrl} forceAnimate={forceAnimate} />
       ) : (

@@ -1,0 +1,35 @@
+import { t } from "@lingui/core/macro";
+import { SealCheckIcon } from "@phosphor-icons/react/dist/csr/SealCheck";
+import { observer } from "mobx-react-lite";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import styles from "./EmojiAttributionSubtext.module.css";
+import { GuildIcon } from "./GuildIcon";
+
+/** Where an emoji comes from. Those that everybody has have no id. */
+export const EmojiAttributionSubtext = observer(function EmojiAttributionSubtext({
+  emojiId,
+}: {
+  emojiId?: string | null;
+}) {
+  const guild = emojiId ? GuildStore.getGuild(EmojiStore.getEmojiById(emojiId)?.guildId) : undefined;
+  if (!guild) {
+    return (
+      <span className={styles.subtext}>
+        {emojiId ? t`This is a custom emoji from a community.` : t`This is a default emoji on Nembra.`}
+      </span>
+    );
+  }
+  return (
+    <span className={styles.subtext}>
+      {t`This is a custom emoji from`}
+      <span className={styles.guild}>
+        <GuildIcon guild={guild} size={20} />
+        {guild.name}
+        {guild.features.has("VERIFIED") && (
+          <SealCheckIcon size={16} weight="fill" role="img" aria-label={t`Verified Community`} />
+        )}
+      </span>
+    </span>
+  );
+});
