@@ -80,7 +80,7 @@ export function Button({
         ) : (
           <>
             {leftIcon}
-            {children}
+            {typeof children === "string" ? <span className={styles.label}>{children}</span> : children}
             {rightIcon}
           </>
         )}

@@ -108,20 +108,22 @@ export const InlineEdit = observer(function InlineEdit({
             // biome-ignore lint/a11y/noAutofocus: pressing the text asked for it
             autoFocus
             aria-label={label}
-            aria-invalid={hasFailed || undefined}
+            aria-invalid={hasFailed || !isAcceptable() || undefined}
             className={styles.input}
             value={draft}
             placeholder={placeholder}
             maxLength={maxLength}
             readOnly={isSaving}
-            onChange={(event) => setDraft(event.target.value)}
+            onChange={(event) => setDraft(event.target.value.replaceAll("\t", ""))}
             onKeyDown={handleKeyDown}
             onBlur={() => (isAcceptable() ? void save(false) : close({ withFocus: false }))}
           />
         </span>
         {affix(suffix)}
       </span>
-      {hasFailed && <span className={styles.error}>{t`That wasn't saved. Press Enter to try again.`}</span>}
+      {hasFailed && (
+        <span role="alert" className={styles.error}>{t`That wasn't saved. Press Enter to try again.`}</span>
+      )}
     </>
   );
 });

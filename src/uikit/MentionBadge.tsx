@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { getLocale } from "@/core/i18n";
 import { classes } from "./classes";
 import styles from "./MentionBadge.module.css";
@@ -8,10 +9,10 @@ export interface MentionBadgeProps {
 }
 
 /** A count that wants attention. Of nothing there is nothing to see. */
-export function MentionBadge({ mentionCount, size = "medium" }: MentionBadgeProps) {
+export const MentionBadge = observer(function MentionBadge({ mentionCount, size = "medium" }: MentionBadgeProps) {
   if (mentionCount <= 0) return null;
   return <span className={classes(styles.badge, styles[size])}>{formatCount(mentionCount)}</span>;
-}
+});
 
 function formatCount(count: number): string {
   if (count >= 100 && count < 1000) return "99+";

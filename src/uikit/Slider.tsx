@@ -66,6 +66,8 @@ export function Slider({
   const highest = marks.at(-1) ?? maxValue;
   const at = (part: number) => ({ "--at": (part - lowest) / (highest - lowest || 1) }) as CSSProperties;
 
+  const words = onValueRender?.(shown);
+
   function handleInput(next: number) {
     const allowed = stickToMarkers ? marks[findNearestMarker(marks, next)]! : next;
     setShown(allowed);
@@ -114,8 +116,10 @@ export function Slider({
       ))}
       <input
         type="range"
+        data-focus-ring="off"
         className={styles.input}
         aria-label={label}
+        aria-valuetext={typeof words === "string" ? words : undefined}
         min={lowest}
         max={highest}
         step={stickToMarkers ? "any" : (step ?? "any")}
@@ -130,9 +134,9 @@ export function Slider({
         onPointerUp={endDrag}
         onPointerCancel={endDrag}
       />
-      {onValueRender && (
+      {onValueRender && !stickToMarkers && (
         <span className={styles.value} aria-hidden="true">
-          {onValueRender(shown)}
+          {words}
         </span>
       )}
     </div>

@@ -22,6 +22,8 @@ export function useListKeyboardNavigation({
   const [hoverIndex, setHoverIndex] = useState(-1);
   // A list that has become shorter keeps its last item chosen.
   const selectedIndex = itemCount > 0 ? limit(chosenIndex) : -1;
+  const kept = itemCount > 0 ? selectedIndex : initialIndex;
+  if (kept !== chosenIndex) setSelectedIndex(kept);
 
   function handleKeyboardNavigation(direction: Direction) {
     if (itemCount === 0) return;
