@@ -29,7 +29,11 @@ export function AvatarStack({ children, size = 28, maxVisible = 3, className }: 
           {avatar}
         </span>
       ))}
-      {hidden > 0 && <span className={classes(styles.item, styles.more)}>+{hidden}</span>}
+      {hidden > 0 && (
+        <span className={classes(styles.item, styles.more)}>
+          <span dir="ltr">+{hidden}</span>
+        </span>
+      )}
     </span>
   );
 }

@@ -75,6 +75,8 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
         ) : (
           emoji
         )}
+        {/* A blank, where a margin would go by the page's direction and not by the text's. */}
+        {emoji && text && " "}
         {text}
       </span>
     </Tooltip>

@@ -32,7 +32,7 @@ export const StatusEmoji = observer(function StatusEmoji({
     id ? `${getEmojiUrl({ id, animated })}?size=96&quality=lossless` : getEmojiVectorUrl(codePointKey(name));
   const url = getUrl(isAnimated && (isHovered || alwaysAnimate));
   const colonText = getEmojiColonText({ id, name });
-  if (!url) return <span>{name} </span>;
+  if (!url) return <span>{name}</span>;
 
   return (
     <Tooltip

@@ -3,7 +3,6 @@ import {
   autoUpdate,
   computePosition,
   flip,
-  limitShift,
   offset,
   type Placement,
   type ReferenceElement,
@@ -57,7 +56,7 @@ export function usePlacement(
           offset({ mainAxis, crossAxis }),
           // Without room on either hand it goes above or below, and at worst over its anchor.
           flip({ padding, crossAxis: "alignment", fallbackAxisSideDirection: isSideways ? "end" : "none" }),
-          shift({ padding, crossAxis: isSideways, limiter: limitShift({ offset: padding, crossAxis: false }) }),
+          shift({ padding, crossAxis: isSideways }),
           size({
             padding,
             apply: ({ availableHeight }) => element.style.setProperty("--available-height", `${availableHeight}px`),
