@@ -44,6 +44,7 @@ function GalleryPage() {
             onTabChange={(dir) => setLook({ ...look, dir })}
           />
         </div>
+        <h2>UI Kit</h2>
         <ComponentGalleryTab />
       </div>
     </main>

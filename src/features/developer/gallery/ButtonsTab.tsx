@@ -16,6 +16,7 @@ import { OrvaniteUpsell } from "@/uikit/OrvaniteUpsell";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./Gallery.module.css";
+import { LONG_TEXT, say } from "./samples";
 
 /** A button, and what the toast says when it is pressed. */
 type Demo = ButtonProps & { says?: string };
@@ -37,6 +38,7 @@ const GROUPS: { title: string; description?: string; buttons: Demo[] }[] = [
       { children: "Primary (Disabled)", disabled: true },
       { children: "Secondary (Disabled)", variant: "secondary", disabled: true },
       { children: "Danger (Disabled)", variant: "danger-primary", disabled: true },
+      { children: "Danger Secondary (Disabled)", variant: "danger-secondary", disabled: true },
     ],
   },
   {
@@ -103,13 +105,17 @@ const GROUPS: { title: string; description?: string; buttons: Demo[] }[] = [
     ],
   },
   {
+    title: "Long Text",
+    buttons: [{ children: LONG_TEXT, variant: "secondary", leftIcon: <GearIcon size={16} />, says: LONG_TEXT }],
+  },
+  {
     title: "Loading States",
     description: "Buttons show a loading indicator when submitting is true.",
     buttons: [
       { children: "Submitting", submitting: true },
       { children: "Loading", variant: "secondary", submitting: true },
       { children: "Small Submitting", small: true, submitting: true, leftIcon: <MegaphoneIcon size={14} /> },
-      { children: "Processing", variant: "danger-primary", submitting: true },
+
       { children: "Processing", variant: "danger-primary", submitting: true },
       { children: "Recording", recording: true },
     ],
@@ -141,13 +147,17 @@ export function ButtonsTab({ openContextMenu }: ButtonsTabProps) {
       ))}
       <SettingsTabSubsection title="On Coloured Surfaces">
         <div className={styles.coloured}>
-          <Button variant="inverted">Inverted</Button>
-          <Button variant="inverted-outline">Inverted Outline</Button>
+          <Button variant="inverted" onClick={say("Inverted button clicked!")}>
+            Inverted
+          </Button>
+          <Button variant="inverted-outline" onClick={say("Inverted outline clicked!")}>
+            Inverted Outline
+          </Button>
           <Button variant="inverted" submitting>
             Inverted Submitting
           </Button>
         </div>
-        <OrvaniteUpsell onButtonClick={() => {}} onDismiss={() => {}}>
+        <OrvaniteUpsell onButtonClick={say("Orvanite opened!")} onDismiss={say("Dismissed!")}>
           Upload up to 500 MB, and have a moving avatar.
         </OrvaniteUpsell>
       </SettingsTabSubsection>

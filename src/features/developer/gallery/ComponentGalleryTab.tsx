@@ -1,11 +1,13 @@
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { type MouseEvent, useState } from "react";
+import { MobileLayoutStore } from "@/core/MobileLayoutStore";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { StatusSlate } from "@/uikit/StatusSlate";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { ButtonsTab } from "./ButtonsTab";
 import { GalleryMenu } from "./GalleryMenu";
+import { GalleryMenuSheet } from "./GalleryMenuSheet";
 import { GalleryState } from "./GalleryState";
 import { IndicatorsTab } from "./IndicatorsTab";
 import { InputsTab } from "./InputsTab";
@@ -19,10 +21,15 @@ const LOREM =
 /** Every control in every state. Its words are for developers and stay English. */
 export function ComponentGalleryTab() {
   const [state] = useState(() => new GalleryState());
-  const openDemoMenu = (event: MouseEvent) => openContextMenu(event, () => <GalleryMenu state={state} />);
+
+  function openDemoMenu(event: MouseEvent) {
+    event.preventDefault();
+    if (MobileLayoutStore.enabled) state.set({ isMenuSheetOpen: true });
+    else openContextMenu(event, () => <GalleryMenu state={state} />);
+  }
 
   return (
-    <SettingsTabContainer title="UI Kit" description="Every control, to be seen and tried.">
+    <SettingsTabContainer>
       <SettingsSection id="buttons" title="Buttons">
         <ButtonsTab openContextMenu={openDemoMenu} />
       </SettingsSection>
@@ -54,9 +61,14 @@ export function ComponentGalleryTab() {
           ]}
         />
       </SettingsSection>
-      <SettingsSection id="markdown" title="Markdown">
+      <SettingsSection
+        id="markdown"
+        title="Markdown"
+        description="Each message below demonstrates a single markdown feature with live preview."
+      >
         <MarkdownTab />
       </SettingsSection>
+      <GalleryMenuSheet state={state} />
     </SettingsTabContainer>
   );
 }

@@ -13,6 +13,7 @@ import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
 import { MenuItemSlider } from "@/uikit/menus/MenuItemSlider";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import type { GalleryState } from "./GalleryState";
+import { LONG_TEXT } from "./samples";
 
 const MODES = { a: "Mode A", b: "Mode B", c: "Mode C" };
 
@@ -68,6 +69,7 @@ export const GalleryMenu = observer(function GalleryMenu({ state }: { state: Gal
             <>
               <MenuItem>Duplicate</MenuItem>
               <MenuItem>Archive</MenuItem>
+              <MenuItemSubmenu label="Still more" render={() => <MenuItem>{LONG_TEXT}</MenuItem>} />
             </>
           )}
         />

@@ -14,6 +14,7 @@ export class GalleryState {
 
   @observable accessor option: string | null = "opt1";
   @observable accessor size: string | null = "size-md";
+  @observable accessor faultyOption = "long";
   @observable accessor languages: string[] = ["de"];
   @observable accessor hasNotifications = true;
   @observable accessor isDark = false;
@@ -28,6 +29,7 @@ export class GalleryState {
   @observable accessor mode = "a";
   @observable accessor hasExtra = true;
   @observable accessor hasBeta = false;
+  @observable accessor isMenuSheetOpen = false;
 
   @action set(changes: Partial<GalleryState>): void {
     Object.assign(this, changes);

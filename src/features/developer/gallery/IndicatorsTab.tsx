@@ -1,23 +1,29 @@
 import { useLingui } from "@lingui/react/macro";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { AvatarStack } from "@/avatars/AvatarStack";
+import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { GroupDMAvatar } from "@/avatars/GroupDMAvatar";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { MockAvatar } from "@/avatars/MockAvatar";
 import { StatusIcon } from "@/avatars/StatusIcon";
+import { TypingIndicator } from "@/avatars/TypingIndicator";
 import { UserTag } from "@/avatars/UserTag";
 import { ChannelType, getStatusLabel, StatusType } from "@/core/constants";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { AnimatedMentionBadge } from "@/uikit/AnimatedMentionBadge";
+import { Button } from "@/uikit/Button";
 import { KeybindHint } from "@/uikit/KeybindHint";
 import { MentionBadge } from "@/uikit/MentionBadge";
 import { Spinner } from "@/uikit/Spinner";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./Gallery.module.css";
+import { LONG_TEXT, say } from "./samples";
 
 const AVATAR_SIZES = [16, 24, 32, 36, 40, 48, 80];
-const STATUSES = Object.values(StatusType);
+const STATUSES = [StatusType.ONLINE, StatusType.IDLE, StatusType.DND, StatusType.INVISIBLE, StatusType.OFFLINE];
 const COUNTS = [1, 5, 12, 99, 150, 1000, 9999];
-const NAMES = ["Ada", "Bo", "Cleo", "Dan", "Eve", "Finn", "Gus", "Hana"];
+const NAMES = ["Ada", "Bo", "Cleo", "Dan", "Eve", "Finn", "Gus", "Hana", "Ida", "Jo"];
+const STATUS = { text: LONG_TEXT, emojiId: null, emojiName: "🌊", emojiAnimated: false, expiresAt: null };
 
 const group = (id: string, recipientIds: string[]) =>
   new ChannelRecord({ id, type: ChannelType.GROUP_DM }, recipientIds);
@@ -48,6 +54,7 @@ function Labelled({ label, children }: { label: string; children: ReactNode }) {
 
 export function IndicatorsTab() {
   const { i18n } = useLingui();
+  const [mentionCount, setMentionCount] = useState(1);
   return (
     <>
       <SettingsTabSubsection
@@ -66,7 +73,7 @@ export function IndicatorsTab() {
         </div>
         <div className={styles.row}>
           {STATUSES.map((status) => (
-            <Labelled key={status} label="typing">
+            <Labelled key={status} label={`${getStatusLabel(i18n, status)} (typing)`}>
               <MockAvatar size={48} status={status} isTyping />
             </Labelled>
           ))}
@@ -74,9 +81,12 @@ export function IndicatorsTab() {
         <div className={styles.row}>
           {AVATAR_SIZES.map((size) => (
             <Labelled key={size} label={`${size}px`}>
-              <MockAvatar size={size} status="online" />
+              <MockAvatar size={size} status="online" />{" "}
             </Labelled>
           ))}
+        </div>
+        <div className={styles.row}>
+          {" "}
           {AVATAR_SIZES.map((size) => (
             <Labelled key={size} label={`${size}px`}>
               <MockAvatar size={size} status="online" isMobileStatus />
@@ -93,10 +103,17 @@ export function IndicatorsTab() {
             </Labelled>
           ))}
           {GROUPS.map(({ label, size, channel }) => (
+            <Labelled key={label} label={`${label} (online)`}>
+              <GroupDMAvatar channel={channel} size={size} statusOverride="online" />
+            </Labelled>
+          ))}
+          {GROUPS.map(({ label, size, channel }) => (
             <Labelled key={label} label={`${label} (typing)`}>
               <GroupDMAvatar channel={channel} size={size} isTyping />
             </Labelled>
           ))}
+        </div>
+        <div className={styles.row}>
           <GuildIcon guild={{ id: "3", name: "Dawn Patrol" }} size={44} />
           <GuildIcon guild={{ id: "4", name: "A" }} size={44} />
           <GuildIcon guild={{ id: "5", name: "The society of long names" }} size={44} />
@@ -105,6 +122,17 @@ export function IndicatorsTab() {
         </div>
       </SettingsTabSubsection>
 
+      <SettingsTabSubsection
+        title="Custom Statuses"
+        description="A text that is cut shows whole in a tooltip; the emoji has a card."
+      >
+        <div className={styles.columns}>
+          <CustomStatusDisplay customStatus={STATUS} onEmojiPress={say("Emoji pressed!")} />
+          <CustomStatusDisplay customStatus={STATUS} maxLines={2} />
+          <CustomStatusDisplay customStatus={STATUS} showText={false} allowJumboEmoji onEdit={say("Editor opened!")} />
+          <CustomStatusDisplay customStatus={null} onEdit={say("Editor opened!")} />
+        </div>
+      </SettingsTabSubsection>
       <SettingsTabSubsection
         title="Avatar Stacks"
         description="Overlapping avatar groups showing multiple users with automatic overflow counts."
@@ -116,9 +144,9 @@ export function IndicatorsTab() {
             </Labelled>
           ))}
           {[3, 5].map((most) => (
-            <Labelled key={most} label={`at most ${most}`}>
+            <Labelled key={most} label={`Show max ${most} (+5 badge)`}>
               <AvatarStack size={32} maxVisible={most}>
-                {stackOf(8, 32)}
+                {stackOf(most + 5, 32)}
               </AvatarStack>
             </Labelled>
           ))}
@@ -133,9 +161,20 @@ export function IndicatorsTab() {
           {COUNTS.map((count) => (
             <MentionBadge key={count} mentionCount={count} />
           ))}
+        </div>
+        <div className={styles.row}>
           {COUNTS.map((count) => (
             <MentionBadge key={count} mentionCount={count} size="small" />
-          ))}
+          ))}{" "}
+        </div>
+        <div className={styles.row}>
+          <Button compact variant="secondary" onClick={() => setMentionCount(mentionCount + 1)}>
+            Mention me
+          </Button>
+          <Button compact variant="secondary" onClick={() => setMentionCount(0)}>
+            Mark as read
+          </Button>
+          <AnimatedMentionBadge mentionCount={mentionCount} />
         </div>
       </SettingsTabSubsection>
 
@@ -152,6 +191,7 @@ export function IndicatorsTab() {
           <Spinner size="small" />
           <Spinner />
           <Spinner size="large" />
+          <TypingIndicator size={28} />
         </div>
       </SettingsTabSubsection>
     </>

@@ -10,6 +10,7 @@ import { UsernameValidationRules } from "@/uikit/UsernameValidationRules";
 import { ColorSamples } from "./ColorSamples";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";
+import { LONG_TEXT } from "./samples";
 
 type TextName = "text" | "username" | "profile" | "search" | "email" | "password" | "about" | "message";
 
@@ -79,13 +80,15 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
             footer="This textarea auto-expands between 4-12 rows as you type."
             {...field("about")}
           />
+          <Textarea label="Textarea With Error" error={LONG_TEXT} {...field("message")} />
+          <Textarea label="Disabled Textarea" value={LONG_TEXT} disabled />
         </div>
       </SettingsTabSubsection>
       <SettingsTabSubsection
         title="Inline Edit"
         description="Click the text below to edit it inline. Press Enter to save or Escape to cancel."
       >
-        <div>
+        <div className={styles.row}>
           <InlineEdit
             aria-label="Editable Text"
             value={state.editable}
@@ -95,6 +98,14 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
               state.set({ editable: text });
               ToastStore.createToast({ type: "success", children: `Value saved: ${text}` });
             }}
+          />
+          <InlineEdit
+            aria-label="Never saved"
+            value="never_saved"
+            prefix=":"
+            suffix=":"
+            validate={(text) => /^\w+$/.test(text)}
+            onSave={() => Promise.reject(new Error("This sample always fails."))}
           />
         </div>
       </SettingsTabSubsection>

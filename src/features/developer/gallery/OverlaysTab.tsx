@@ -1,19 +1,18 @@
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
-import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
-import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
-import { observer } from "mobx-react-lite";
 import { type MouseEvent, useState } from "react";
 import { openAlert, openConfirm } from "@/open";
 import { Button } from "@/uikit/Button";
 import { KeybindTooltipContent } from "@/uikit/KeybindTooltipContent";
+import { LongPressable } from "@/uikit/LongPressable";
+import { modal } from "@/uikit/modals/opener";
 import { Popout } from "@/uikit/popouts/Popout";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
-import { MenuBottomSheet } from "@/uikit/sheets/MenuBottomSheet";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";
+import { LONG_TEXT } from "./samples";
 
 const POSITIONS = ["top", "right", "bottom", "left"] as const;
 
@@ -26,14 +25,16 @@ const askToDelete = () =>
     onPrimary: () => new Promise((resolve) => setTimeout(resolve, 500)),
   });
 
+const openLongDialog = modal(() => import("./GalleryModal"));
+
 interface OverlaysTabProps {
   state: GalleryState;
   openContextMenu: (event: MouseEvent) => void;
 }
 
-export const OverlaysTab = observer(function OverlaysTab({ state, openContextMenu }: OverlaysTabProps) {
+export function OverlaysTab({ state, openContextMenu }: OverlaysTabProps) {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
-  const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const openMenuSheet = () => state.set({ isMenuSheetOpen: true });
 
   return (
     <>
@@ -51,6 +52,12 @@ export const OverlaysTab = observer(function OverlaysTab({ state, openContextMen
               <Button variant="secondary">{position}</Button>
             </Tooltip>
           ))}
+          <Tooltip text="Something is wrong" type="error">
+            <Button variant="secondary">error</Button>
+          </Tooltip>
+          <Tooltip text={LONG_TEXT} size="large" maxWidth="xl" position="right" delay={500} isHoverable>
+            <Button variant="secondary">Card that stays</Button>
+          </Tooltip>
         </div>
       </SettingsTabSubsection>
 
@@ -64,6 +71,9 @@ export const OverlaysTab = observer(function OverlaysTab({ state, openContextMen
             onClick={() => ToastStore.createToast({ type: "error", children: "Something went wrong." })}
           >
             Error
+          </Button>
+          <Button variant="secondary" onClick={() => ToastStore.createToast({ type: "info", children: LONG_TEXT })}>
+            Long notice
           </Button>
         </div>
       </SettingsTabSubsection>
@@ -79,15 +89,19 @@ export const OverlaysTab = observer(function OverlaysTab({ state, openContextMen
           >
             Tell something
           </Button>
+          <Button variant="secondary" onClick={() => void openLongDialog()}>
+            Long dialog
+          </Button>
           <Popout
             ariaLabel="A popout"
             render={() => (
-              <div className={styles.sample}>
+              <div className={styles.panel}>
                 <Popout
                   ariaLabel="A popout inside"
                   position="right"
                   render={() => (
-                    <div className={styles.sample}>
+                    <div className={styles.panel}>
+                      <p>{LONG_TEXT}</p>
                       <Button variant="danger-primary" onClick={() => void askToDelete()}>
                         Ask from here
                       </Button>
@@ -101,63 +115,27 @@ export const OverlaysTab = observer(function OverlaysTab({ state, openContextMen
           >
             <Button variant="secondary">Popout</Button>
           </Popout>
+          <Popout
+            ariaLabel="Opened by hovering"
+            hoverDelay={200}
+            render={() => <p className={styles.panel}>{LONG_TEXT}</p>}
+          >
+            <Button variant="secondary">Hover to open</Button>
+          </Popout>
           <Button variant="secondary" onClick={() => setIsSheetOpen(true)}>
             Sheet
           </Button>
-          <Button variant="secondary" onClick={() => setIsMenuOpen(true)}>
+          <Button variant="secondary" onClick={openMenuSheet}>
             Menu of phones
           </Button>
-          <MenuBottomSheet
-            title="Demo"
-            isOpen={isMenuOpen}
-            onClose={() => setIsMenuOpen(false)}
-            groups={[
-              {
-                items: [
-                  { label: "Settings", icon: <GearIcon size={22} />, onClick: () => setIsMenuOpen(false) },
-                  {
-                    label: "Enable Beta Feature",
-                    checked: state.hasBeta,
-                    onChange: (hasBeta: boolean) => state.set({ hasBeta }),
-                  },
-                ],
-              },
-              {
-                items: ["a", "b"].map((mode) => ({
-                  label: `Mode ${mode.toUpperCase()}`,
-                  selected: state.mode === mode,
-                  onSelect: () => state.set({ mode }),
-                })),
-              },
-              {
-                items: [
-                  {
-                    label: "Opacity",
-                    value: state.sliders[0]!,
-                    minValue: 0,
-                    maxValue: 100,
-                    onFormat: (value) => `${Math.round(value)}%`,
-                    onChange: (value: number) => state.setSlider(0, value),
-                  },
-                ],
-              },
-              {
-                items: [
-                  {
-                    label: "Delete",
-                    danger: true,
-                    icon: <TrashIcon size={22} />,
-                    onClick: () => setIsMenuOpen(false),
-                  },
-                ],
-              },
-            ]}
-          />
           <BottomSheet title="Channel options" isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)}>
-            <p>It follows the finger.</p>
-            <Button variant="danger-primary" onClick={() => void askToDelete()}>
-              Ask from the sheet
-            </Button>
+            <div className={styles.stack}>
+              <p>It follows the finger.</p>
+              <Button variant="danger-primary" onClick={() => void askToDelete()}>
+                Ask from the sheet
+              </Button>
+              <p>{`${LONG_TEXT}. `.repeat(16)}</p>
+            </div>
           </BottomSheet>
         </div>
       </SettingsTabSubsection>
@@ -174,7 +152,10 @@ export const OverlaysTab = observer(function OverlaysTab({ state, openContextMen
         <button type="button" className={styles.area} onContextMenu={openContextMenu}>
           Right-click here to open the context menu
         </button>
+        <LongPressable className={styles.area} pressedClassName={styles.pressed} onLongPress={openMenuSheet}>
+          Hold a finger here to open the menu of phones
+        </LongPressable>
       </SettingsTabSubsection>
     </>
   );
-});
+}

@@ -10,6 +10,8 @@ import { Tabs } from "@/uikit/Tabs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";
+import { ListSamples } from "./ListSamples";
+import { LONG_TEXT } from "./samples";
 
 const OPTIONS = ["One", "Two", "Three", "Four"].map((name, index) => ({
   value: `opt${index + 1}`,
@@ -32,7 +34,7 @@ const RADIO_OPTIONS = ["First", "Second", "Third"].map((name, index) => ({
   name: `${name} Option`,
   desc: `This is the ${name.toLowerCase()} option description`,
 }));
-const TABS = ["About", "Mutual friends", "Mutual communities"].map((label) => ({
+const TABS = ["About", "Mutual friends", "Mutual communities", "Everything else there is to know"].map((label) => ({
   key: label.toLowerCase().replaceAll(" ", "-"),
   label,
 }));
@@ -92,6 +94,14 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             onChange={(values) => state.set({ languages: values })}
           />
           <Select label="Disabled Select" options={OPTIONS} value="opt1" onChange={() => {}} disabled />
+          <Select
+            label="Select With Error"
+            error="Choose a shorter one"
+            options={[{ value: "long", label: LONG_TEXT }, ...OPTIONS]}
+            value={state.faultyOption}
+            onChange={(value) => state.set({ faultyOption: value })}
+          />
+          <Select label="Loading Select" options={[]} value={null} onChange={() => {}} isLoading />
         </div>
       </SettingsTabSubsection>
 
@@ -108,8 +118,21 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
           value={state.isDark}
           onChange={(isOn) => state.set({ isDark: isOn })}
         />
-        <Switch label="Disabled Switch" value={false} onChange={() => {}} disabled />
-        <Switch label="Disabled (Checked)" value onChange={() => {}} disabled />
+        <Switch label={LONG_TEXT} value={state.isDark} onChange={(isOn) => state.set({ isDark: isOn })} compact />
+        <Switch
+          label="Disabled Switch"
+          description="This switch is disabled and cannot be toggled"
+          value={false}
+          onChange={() => {}}
+          disabled
+        />
+        <Switch
+          label="Disabled (Checked)"
+          description="This switch is disabled in the checked state"
+          value
+          onChange={() => {}}
+          disabled
+        />
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
@@ -136,7 +159,15 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             I agree to the <a href="#terms">terms</a>
           </Checkbox>
           <Checkbox size="small" {...square}>
-            Small, with a label that needs more than one line because it has more to say than others
+            Small, with a label that needs more than one line because it has more to say than others{" "}
+          </Checkbox>{" "}
+        </div>
+        <div className={styles.coloured}>
+          <Checkbox inverted {...square}>
+            Inverted Checkbox
+          </Checkbox>
+          <Checkbox inverted {...other}>
+            Another Inverted
           </Checkbox>
         </div>
       </SettingsTabSubsection>
@@ -144,7 +175,7 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
       <SettingsTabSubsection title="Radio Group" description="Radio buttons allow selecting one option from a group.">
         <RadioGroup
           aria-label="Select an option from the radio group"
-          options={RADIO_OPTIONS}
+          options={[...RADIO_OPTIONS, { value: "option4", name: "Disabled Option", desc: LONG_TEXT, disabled: true }]}
           value={state.radio}
           onChange={(value) => state.set({ radio: value })}
         />
@@ -170,20 +201,28 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             />
           </div>
         ))}
-        <span className={styles.caption}>
-          Followed while it is dragged
-          <span className={styles.value}>{percent(state.followed)}</span>
-        </span>
-        <Slider
-          aria-label="Followed while it is dragged"
-          value={state.followed}
-          asValueChanges={(followed) => state.set({ followed })}
-          onValueChange={(followed) => {
-            state.set({ followed });
-            ToastStore.createToast({ type: "success", children: `Chosen: ${percent(followed)}` });
-          }}
-        />
-        <Slider aria-label="Disabled Slider" value={60} disabled />
+        <div>
+          <span className={styles.caption}>
+            {" "}
+            Followed while it is dragged
+            <span className={styles.value}>{percent(state.followed)}</span>
+          </span>
+          <Slider
+            aria-label="Followed while it is dragged"
+            value={state.followed}
+            asValueChanges={(followed) => state.set({ followed })}
+            onValueChange={(followed) => {
+              state.set({ followed });
+              ToastStore.createToast({ type: "success", children: `Chosen: ${percent(followed)}` });
+            }}
+          />
+        </div>
+        <div>
+          <span className={styles.caption}>
+            Disabled Slider <span className={styles.value}>60%</span>
+          </span>
+          <Slider aria-label="Disabled Slider" value={60} disabled />
+        </div>
       </SettingsTabSubsection>
 
       <SettingsTabSubsection title="Tabs">
@@ -202,6 +241,7 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
           />
         </div>
       </SettingsTabSubsection>
+      <ListSamples />
     </>
   );
 });

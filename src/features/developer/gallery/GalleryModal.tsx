@@ -1,0 +1,38 @@
+import { useState } from "react";
+import { openAlert } from "@/open";
+import { Button } from "@/uikit/Button";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { Select } from "@/uikit/select/Select";
+import styles from "./Gallery.module.css";
+import { LONG_TEXT } from "./samples";
+
+const OPTIONS = ["Everybody", "Nobody"].map((label) => ({ value: label, label }));
+
+/** A dialog with more in it than fits, and with other overlays above it. */
+export function GalleryModal() {
+  const close = useCloseModal();
+  const [readers, setReaders] = useState("Everybody");
+  const tell = () => openAlert({ title: "Above it", message: "This one closes by itself alone." });
+
+  return (
+    <ModalRoot>
+      <ModalHeader title={LONG_TEXT} />
+      <ModalContent className={styles.stack}>
+        <Select label="Who reads it" options={OPTIONS} value={readers} onChange={setReaders} />
+        <p>{`${LONG_TEXT}. `.repeat(30)}</p>
+      </ModalContent>
+      <ModalFooter>
+        <Button small variant="secondary" onClick={() => void tell()}>
+          Tell and stay
+        </Button>
+        <Button small onClick={() => void tell().then(close)}>
+          Tell and close
+        </Button>
+      </ModalFooter>
+    </ModalRoot>
+  );
+}
