@@ -61,8 +61,7 @@ test("phones have sheets, which the finger drags and Back closes", async ({ brow
   await page.mouse.move(x + width / 2, y + 14);
   await page.mouse.down();
   await page.mouse.move(x + width / 2, y - 200, { steps: 20 });
-  await page.waitForTimeout(100); // a finger that rests before it lets go
-  await page.mouse.move(x + width / 2, y - 201);
+  await page.waitForTimeout(200); // a finger that rests before it lets go
   await page.mouse.up();
   await expect.poll(heightOf).toBe(80);
 
@@ -161,6 +160,7 @@ test("every control is reached and used by keyboard alone", async ({ page }) => 
   await keyboard.type("four");
   await press("Enter");
   await expect(page.getByText("Option Four")).toBeVisible();
+  await expect(focused).toHaveAccessibleDescription("Option Four");
   await tabTo("Size Selection");
   await press("ArrowDown", "ArrowDown", "Enter");
   await expect(page.getByText("Large", { exact: true })).toBeVisible();
@@ -185,6 +185,21 @@ test("every control is reached and used by keyboard alone", async ({ page }) => 
   await press("ArrowRight");
   await expect(focused).toHaveText("Mutual friends");
   await expect(focused).toHaveAttribute("aria-selected", "true");
+
+  await tabTo("welcome");
+  const said = (text: string) => expect(page.getByRole("status").filter({ hasText: text })).toHaveCount(1);
+  for (const [key, news, order] of [
+    ["Escape", "Put back.", "welcomephotos"],
+    ["Space", "Dropped.", "photoswelcome"],
+  ] as const) {
+    await press("Space");
+    await said("Place 1 of 3.");
+    await press("ArrowDown");
+    await said("Place 2 of 3.");
+    await press(key);
+    await said(news);
+    await expect(page.getByRole("list", { name: "Sortable list" })).toContainText(order);
+  }
 
   await tabTo("Popout");
   await press("Enter");
@@ -230,4 +245,41 @@ test("a slider tells what was chosen, though its owner followed the handle there
   await page.mouse.move(x + width + 20, y + 200); // let go beside the slider
   await page.mouse.up();
   await expect(page.getByText("Chosen: 100%")).toBeVisible();
+});
+
+test("every control shows the pointer, the press and the focus", async ({ page }) => {
+  await open(page, "theme=light");
+  await page.addStyleTag({ content: "* { transition: none !important; caret-color: transparent !important }" });
+  const controls = [
+    page.getByRole("button", { name: "Primary", exact: true }),
+    page.getByRole("button", { name: "Inverted Outline" }),
+    page.getByLabel("Display Name"),
+    page.getByRole("switch", { name: "Dark Mode" }),
+    page.getByRole("checkbox", { name: "Another Checkbox" }),
+    page.getByRole("radio", { name: "Second Option" }),
+    page.getByRole("slider", { name: "Followed while it is dragged" }),
+    page.getByRole("tab", { name: "Mutual friends" }),
+    page.getByRole("tab", { name: "Friends", exact: true }),
+  ];
+  for (const control of controls) {
+    await control.scrollIntoViewIfNeeded();
+    const { x, y, width, height } = (await control.boundingBox())!;
+    const looks = new Set<string>();
+    const look = async () => {
+      const clip = { x: x - 6, y: y - 6, width: width + 12, height: height + 12 };
+      looks.add((await page.screenshot({ clip })).toString("base64"));
+    };
+    await look();
+    await control.hover();
+    await look();
+    await page.mouse.down();
+    await look();
+    await page.mouse.move(1, 1);
+    await page.mouse.up();
+    await control.focus();
+    await page.evaluate(() => document.documentElement.toggleAttribute("data-keyboard-mode", true));
+    await look();
+    expect.soft(looks.size, String(control)).toBe(4);
+    await page.mouse.click(1, 1);
+  }
 });

@@ -157,3 +157,24 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
     expect(violations.map(({ id, nodes }) => [name, id, nodes.map((node) => node.html)])).toEqual([]);
   }
 });
+
+test("developers find the gallery among the settings, which stay open when Escape calls off a drag there", async ({
+  page,
+}) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page);
+  const tab = page.getByRole("tab", { name: "UI Kit" });
+  await expect(tab).toHaveCount(0);
+  await page.getByRole("button", { name: "Click to copy" }).click({ clickCount: 7 });
+  await tab.click();
+
+  const row = page.getByRole("list", { name: "Sortable list" }).getByRole("button", { name: "welcome" });
+  await row.hover();
+  await page.mouse.down();
+  await page.mouse.move(700, 100, { steps: 3 });
+  await expect(row).toHaveAttribute("aria-pressed", "true");
+  await page.keyboard.press("Escape");
+  await expect(row).not.toHaveAttribute("aria-pressed");
+  await expect(dialog(page)).toBeVisible();
+});

@@ -1,0 +1,199 @@
+import { expect, type Locator, type Page, test } from "@playwright/test";
+
+const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const dialog = (page: Page, name: string) => page.getByRole("dialog", { name, exact: true });
+const item = (page: Page, name: string) => page.getByRole("menuitem", { name });
+const longDialog = (page: Page) => page.getByRole("dialog", { name: "A text that goes on" });
+
+async function expectInWindow(overlays: Locator) {
+  await overlays.first().waitFor();
+  const findOutside = () =>
+    overlays.evaluateAll((elements) =>
+      elements
+        .map((element) => element.getBoundingClientRect())
+        .filter(({ left, top, right, bottom }) => left < 0 || top < 0 || right > innerWidth || bottom > innerHeight),
+    );
+  await expect.poll(findOutside).toEqual([]);
+}
+
+for (const way of ["Escape", "Back"]) {
+  test(`${way} closes exactly the top overlay and gives the focus back`, async ({ page }) => {
+    await page.goto("/gallery.html");
+    const stacks = [
+      [
+        [button(page, "Popout"), dialog(page, "A popout")],
+        [button(page, "Open another"), dialog(page, "A popout inside")],
+      ],
+      [
+        [button(page, "Show the menu"), page.getByRole("menu", { name: "Context menu" })],
+        [item(page, "More Actions"), item(page, "Archive")],
+      ],
+      [
+        [button(page, "Long dialog"), longDialog(page)],
+        [button(page, "Tell and stay"), dialog(page, "Above it")],
+      ],
+      [
+        [button(page, "Long dialog"), longDialog(page)],
+        [page.getByRole("combobox", { name: "Who reads it" }), page.getByRole("listbox")],
+      ],
+      [
+        [button(page, "Sheet"), dialog(page, "Channel options")],
+        [button(page, "Ask from the sheet"), dialog(page, "Delete “photos”?")],
+      ],
+    ] as const;
+    for (const stack of stacks) {
+      for (const [opener, overlay] of stack) {
+        await opener.click();
+        await overlay.waitFor();
+      }
+      for (const [opener, overlay] of stack.toReversed()) {
+        await expect(overlay).toBeVisible();
+        if (way === "Escape") await page.keyboard.press("Escape");
+        else await page.goBack();
+        await expect(overlay).toHaveCount(0);
+        await expect(opener).toBeFocused();
+      }
+    }
+  });
+}
+
+test("a dialog closes itself, not what has opened above it since", async ({ page }) => {
+  await page.goto("/gallery.html");
+  await button(page, "Long dialog").click();
+  await button(page, "Tell and close").click();
+  await expect(page.getByText("Who reads it")).toHaveCount(0);
+  await button(page, "Understood").click();
+  await expect(button(page, "Long dialog")).toBeFocused();
+});
+
+test("a click beside a dialog closes it, a selection that ends there doesn't", async ({ page }) => {
+  await page.goto("/gallery.html");
+  await button(page, "Long dialog").click();
+  await longDialog(page).getByRole("heading").hover();
+  await page.mouse.down();
+  await page.mouse.move(20, 20);
+  await page.mouse.up();
+  await page.getByRole("combobox", { name: "Who reads it" }).click();
+  await page.getByRole("option", { name: "Nobody" }).click();
+  await page.mouse.click(20, 20);
+  await expect(longDialog(page)).toHaveCount(0);
+});
+
+test("a popout keeps its parent, and takes no press while it fades", async ({ page }) => {
+  await page.goto("/gallery.html");
+  await button(page, "Popout").click();
+  await button(page, "Open another").click();
+  await dialog(page, "A popout inside").getByText("A text that goes on").click();
+  await page.keyboard.press("Escape");
+  await expect(button(page, "Open another")).toBeFocused();
+
+  await page.addStyleTag({ content: "[data-leaving] * { animation-duration: 60s !important }" });
+  await page.keyboard.press("Escape");
+  await button(page, "Success").click();
+  await expect(page.getByText("Great Success!")).toBeVisible();
+});
+
+test("what hovering has opened stays while the pointer is on it", async ({ page }) => {
+  await page.clock.install();
+  await page.goto("/gallery.html");
+  for (const [name, card] of [
+    ["Card that stays", page.getByRole("tooltip")],
+    ["Hover to open", dialog(page, "Opened by hovering")],
+  ] as const) {
+    await button(page, name).hover();
+    await card.hover();
+    await page.clock.runFor(2000);
+    await card.hover({ position: { x: 20, y: 20 } });
+    await page.mouse.move(1, 1);
+    await expect(card).toHaveCount(0);
+  }
+});
+
+for (const [dir, inward, outward] of [
+  ["ltr", "ArrowRight", "ArrowLeft"],
+  ["rtl", "ArrowLeft", "ArrowRight"],
+] as const) {
+  test(`arrows walk a menu into its submenus and back, all inside the window, ${dir}`, async ({ page }) => {
+    await page.setViewportSize({ width: 780, height: 600 });
+    await page.goto(`/gallery.html?dir=${dir}`);
+    const menus = page.getByRole("menu");
+    await button(page, "Right-click here to open the context menu").click({ button: "right" });
+    for (const key of ["End", "ArrowUp", inward, "End", inward]) await page.keyboard.press(key);
+    await expect(item(page, "A text that goes on")).toBeFocused();
+    await expectInWindow(menus);
+    await page.setViewportSize({ width: 660, height: 300 });
+    await expectInWindow(menus);
+
+    await page.keyboard.press(outward);
+    await expect(item(page, "Still more")).toBeFocused();
+    await item(page, "Delete").focus();
+    await expect(menus).toHaveCount(1);
+  });
+}
+
+test("nothing leaves a narrow window", async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 480 });
+  await page.goto("/gallery.html");
+  await button(page, "Card that stays").hover();
+  await expectInWindow(page.getByRole("tooltip"));
+  await page.mouse.move(1, 1);
+  expect(await page.getByRole("main").evaluate((main) => main.scrollWidth)).toBe(320);
+
+  await button(page, "Long notice").click();
+  await expectInWindow(page.getByRole("status").getByRole("button"));
+  await button(page, "Popout").click();
+  await button(page, "Open another").click();
+  await dialog(page, "A popout inside").waitFor();
+  await expectInWindow(page.getByRole("dialog"));
+  await button(page, "Ask from here").click();
+  await expectInWindow(dialog(page, "Delete “photos”?"));
+});
+
+test("a sheet follows a finger wherever that scrolls nothing", async ({ browser }) => {
+  const page = await (await browser.newContext(PHONE)).newPage();
+  await page.goto("/gallery.html");
+  const device = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", y?: number) =>
+    device.send("Input.dispatchTouchEvent", { type, touchPoints: y === undefined ? [] : [{ x: 120, y }] });
+  async function drag(from: number, to: number) {
+    await touch("touchStart", from);
+    for (const part of [0.25, 0.5, 0.75, 1]) await touch("touchMove", from + (to - from) * part);
+  }
+  async function restAndLift() {
+    await page.waitForTimeout(200);
+    await touch("touchEnd");
+  }
+  const sheet = dialog(page, "Channel options");
+  const expectTop = (y: number) => expect.poll(async () => (await sheet.boundingBox())?.y).toBeCloseTo(y, -0.5);
+
+  await button(page, "Sheet").tap();
+  await expectTop(422);
+  // By its title, fast, but not thrown.
+  await drag(470, 370);
+  await expectTop(322);
+  await restAndLift();
+  await expectTop(422);
+
+  // Its text scrolls as long as it can.
+  await drag(800, 680);
+  await restAndLift();
+  await expect(sheet.getByText("It follows the finger.")).not.toBeInViewport();
+  await drag(560, 800);
+  await expectTop(422);
+  await restAndLift();
+  await drag(540, 820);
+  await expectTop(702);
+  await restAndLift();
+  await expect(sheet).toHaveCount(0);
+});
+
+test("notices and menus also open on a page without a secure connection", async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(Crypto.prototype, "randomUUID"));
+  await page.goto("/gallery.html");
+  await button(page, "Success").click();
+  await expect(page.getByText("Great Success!")).toBeVisible();
+  await button(page, "Show the menu").click();
+  await expect(page.getByRole("menu")).toBeVisible();
+});
