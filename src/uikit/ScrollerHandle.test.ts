@@ -3,7 +3,7 @@ import { ScrollerHandle } from "./ScrollerHandle";
 
 afterEach(() => vi.unstubAllGlobals());
 
-test.each([120, 60, 30, 10])("at %d frames a second, scrolling glides to its target and never turns round", (rate) => {
+function start(framesPerSecond: number) {
   const frames: FrameRequestCallback[] = [];
   vi.stubGlobal("requestAnimationFrame", (frame: FrameRequestCallback) => frames.push(frame));
   vi.stubGlobal("cancelAnimationFrame", () => {});
@@ -11,14 +11,39 @@ test.each([120, 60, 30, 10])("at %d frames a second, scrolling glides to its tar
   const node = { scrollTop: 0, scrollHeight: 5000, offsetHeight: 500 };
   const handle = new ScrollerHandle("vertical");
   handle.setNode(node as HTMLElement);
+  vi.stubGlobal("window", new EventTarget());
+  let now = performance.now();
+  /** Tells whether one was asked for. */
+  function drawFrame() {
+    const frame = frames.shift();
+    now += 1000 / framesPerSecond;
+    frame?.(now);
+    return frame !== undefined;
+  }
+  return { node, handle, drawFrame };
+}
 
+test.each([120, 60, 30, 10])("at %d frames a second, scrolling glides to its target and never turns round", (rate) => {
+  const { node, handle, drawFrame } = start(rate);
   const way: number[] = [];
   handle.scrollTo({ to: 2000, animate: true });
-  for (let now = performance.now(); frames.length > 0; way.push(node.scrollTop)) {
-    now += 1000 / rate;
-    frames.shift()!(now);
-  }
+  while (drawFrame()) way.push(node.scrollTop);
   expect(way.length).toBeGreaterThan(5);
   expect(way).toEqual(way.toSorted((a, b) => a - b));
   expect(way.at(-1)).toBe(2000);
+});
+
+test.each([
+  ["goes on when rows are added above", false, 4550],
+  ["ends where the user has gone meanwhile", true, 5000],
+])("a step of one page %s", (_, isByUser, end) => {
+  const { node, handle, drawFrame } = start(60);
+  node.scrollTop = 4500;
+  handle.scrollPageUp({ animate: true });
+  drawFrame();
+  node.scrollHeight += 500;
+  node.scrollTop = isByUser ? 5000 : node.scrollTop + 500;
+  if (isByUser) window.dispatchEvent(new Event("keydown"));
+  while (drawFrame());
+  expect(node.scrollTop).toBeCloseTo(end);
 });

@@ -11,12 +11,13 @@ const STEP_PARTS = 4;
 const PAGE = 0.9;
 /** By so many pixels a browser may miss a position. */
 const ROUNDING = 2;
+const USER_ACTIONS = ["keydown", "pointerdown", "wheel"];
 
 interface ScrollOptions {
   animate?: boolean;
   /** Called once, when the target is reached. A later scroll that takes over drops it. */
   callback?: () => void;
-  /** The animation ends as soon as something else moves the content, such as a list that keeps its place. */
+  /** The animation goes along when a list moves its content to keep its place, and ends when the user moves it. */
   givesWay?: boolean;
 }
 
@@ -131,8 +132,22 @@ export class ScrollerHandle {
     // Browsers round what they are given: the fractions are kept here.
     let position = this.getDistanceFromTop();
 
+    let hasUserActed = false;
+    if (givesWay) {
+      const options = { capture: true, passive: true, signal: AbortSignal.timeout(SPRING.longest) };
+      const handleAction = () => {
+        hasUserActed = true;
+      };
+      for (const type of USER_ACTIONS) window.addEventListener(type, handleAction, options);
+    }
+
     const draw = (now: number) => {
-      if (givesWay && Math.abs(this.getDistanceFromTop() - this.clamp(position)) > ROUNDING) return;
+      const shift = this.getDistanceFromTop() - position;
+      if (givesWay && Math.abs(shift) > ROUNDING) {
+        if (hasUserActed) return;
+        position += shift;
+        to += shift;
+      }
       const target = this.clamp(to); // the content may have changed meanwhile
       const step = Math.min(Math.max(0, now - last) / 1000, SPRING.largestStep);
       last = now;
