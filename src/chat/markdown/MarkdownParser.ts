@@ -17,8 +17,20 @@ const { SPOILERS, HEADINGS, LISTS, CODE_BLOCKS, BLOCKQUOTES, MULTILINE_BLOCKQUOT
 const HEADING = /^\s*(#{1,4}) (.*)$/s;
 const SUBTEXT_LINE = /^\s*-#(?:$| (?! )(.*)$)/s;
 
-const isBlank = (line: string) => !/\S/.test(line);
+const isBlank = (line: string) => line.trimStart() === "";
 const parseBlocks = (text: string, flags: number) => new MarkdownParser(text, flags).parse().nodes;
+
+/** For the few lines of a message, several times as fast as `split`. */
+function splitLines(text: string): string[] {
+  const lines: string[] = [];
+  for (let start = 0; text && start <= text.length && lines.length < MAX_LINES; ) {
+    const found = text.indexOf("\n", start);
+    const end = found < 0 ? text.length : found;
+    lines.push(text.slice(start, end));
+    start = end + 1;
+  }
+  return lines;
+}
 
 /** Reads one text line by line: what opens a block goes to the block's parser, the rest is read as running text. */
 export class MarkdownParser {
@@ -28,7 +40,7 @@ export class MarkdownParser {
   private index = 0;
 
   constructor(text: string, flags: number) {
-    this.lines = text ? text.split("\n", MAX_LINES) : [];
+    this.lines = splitLines(text);
     this.flags = flags;
   }
 

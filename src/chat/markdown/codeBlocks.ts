@@ -39,22 +39,18 @@ export function readCodeBlock(lines: readonly string[], index: number, opening =
     return finish({ type: "CodeBlock", content: head.slice(0, close) }, head.slice(close + fence.length), index + 1);
   }
 
-  const code: string[] = [];
-  const toNode = (): CodeBlockNode => ({
-    type: "CodeBlock",
-    language: head.trim() || undefined,
-    content: code.map((line) => `${line}\n`).join(""),
-  });
+  let content = "";
+  const toNode = (): CodeBlockNode => ({ type: "CodeBlock", language: head.trim() || undefined, content });
   let length = 0;
   for (let next = index + 1; next < lines.length; next++) {
     const line = lines[next]!;
     const closing = findClosingFence(line, fence);
     if (closing) {
       const before = undent(line.slice(0, closing.start));
-      if (before.trim()) code.push(before);
+      if (before.trim()) content += `${before}\n`;
       return finish(toNode(), closing.rest, next + 1);
     }
-    code.push(undent(line));
+    content += `${undent(line)}\n`;
     length += line.length + 1;
     if (length > MAX_CONTENT) return finish(toNode(), "", next + 1);
   }

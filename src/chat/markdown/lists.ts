@@ -5,6 +5,7 @@ import { MarkdownParserFlags } from "./MarkdownParserFlags";
 import { parseInline } from "./parseInline";
 
 const MAX_DEPTH = 9;
+const DIGIT_NINE = 0x39;
 const ITEM = /^( *)(?:[*-]|(\d{1,9})\.) (.*)$/s;
 
 interface ItemLine {
@@ -16,10 +17,11 @@ interface ItemLine {
 }
 
 export function readItemLine(line: string): ItemLine | null {
-  const [, spaces, digits, text] = ITEM.exec(line) ?? [];
-  if (spaces === undefined || text === undefined || spaces.length === 1) return null;
-  const ordinal = digits === undefined ? undefined : Number(digits);
-  return { ordered: ordinal !== undefined, ordinal, level: spaces.length >> 1, text };
+  // An item begins with a space, a mark or a digit; most lines begin with a letter.
+  const match = line.charCodeAt(0) <= DIGIT_NINE ? ITEM.exec(line) : null;
+  if (!match || match[1]!.length === 1) return null;
+  const ordinal = match[2] === undefined ? undefined : Number(match[2]);
+  return { ordered: ordinal !== undefined, ordinal, level: match[1]!.length >> 1, text: match[3]! };
 }
 
 const countSpaces = (line: string) => /^ */.exec(line)![0].length;
