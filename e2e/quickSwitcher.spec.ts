@@ -18,6 +18,8 @@ test("keys alone lead to a channel, a stranger and a setting, and none is lost w
   const add = (name: string) => ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name, type: 0 });
   await add("tide-charts");
   const reports = await add("tide-reports");
+  // Pages without a secure connection lack it.
+  await page.addInitScript(() => Reflect.deleteProperty(Crypto.prototype, "randomUUID"));
   const arrival = Promise.withResolvers<void>();
   await page.route("**/showQuickSwitcher-*.js", (route) => arrival.promise.then(() => route.continue()));
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
@@ -70,6 +72,19 @@ test("keys alone lead to a channel, a stranger and a setting, and none is lost w
   await expect(switcher(page)).toHaveCount(0);
   await page.keyboard.press("Escape");
   await expect(composer(page)).toBeFocused();
+});
+
+test("opened again while it fades, it gives the focus back to where it was opened last", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await page.addStyleTag({ content: "[data-leaving] * { animation-duration: 60s !important }" });
+  for (const origin of [composer(page), page.getByRole("link", { name: "general" })]) {
+    await origin.press("Control+k");
+    await expect(field(page)).toBeFocused();
+    await page.keyboard.press("Escape");
+    await expect(origin).toBeFocused();
+    await expect(page.locator('[data-leaving] [role="dialog"]')).toHaveCount(1);
+  }
 });
 
 test.describe("on a phone", () => {

@@ -4,14 +4,11 @@ import { QuickSwitcherStore } from "@/features/quick-switcher/QuickSwitcherStore
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { userSettingsTabs } from "../settings/userSettingsTabs";
 
-let openings = 0;
-
 /** Puts the switcher among the modals, with the settings that it can lead to. Whichever side closes, the other does. */
 export function showQuickSwitcher(key: string, query: string): void {
   QuickSwitcherStore.show(userSettingsTabs);
   QuickSwitcherStore.search(query);
-  // One that is still fading would give the focus back to where it was opened then.
-  ModalStore.push(<QuickSwitcher key={++openings} />, { key });
+  ModalStore.push(<QuickSwitcher />, { key });
   void when(
     () => !QuickSwitcherStore.isOpen || !ModalStore.hasModal(key),
     () => {

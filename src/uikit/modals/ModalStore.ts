@@ -11,6 +11,8 @@ interface ModalOptions {
 
 export interface ModalEntry {
   readonly key: string;
+  /** Tells it from the one that had its key before, which may still be fading. */
+  readonly opening: number;
   readonly element: ReactElement;
   readonly isBackground: boolean;
 }
@@ -27,6 +29,7 @@ const isAlike = (one: ModalEntry, other: ModalEntry) =>
 export const ModalStore = new (class ModalStore {
   @observableRef accessor modals: readonly ModalEntry[] = [];
   private lastKey = 0;
+  private lastOpening = 0;
   private hasShownStackingToast = false;
 
   @action push(
@@ -34,7 +37,7 @@ export const ModalStore = new (class ModalStore {
     { key = `modal${++this.lastKey}`, isBackground = false }: ModalOptions = {},
   ): void {
     if (!this.hasModal(key)) {
-      this.modals = [...this.modals, { key, element, isBackground }];
+      this.modals = [...this.modals, { key, opening: ++this.lastOpening, element, isBackground }];
       this.checkAlternatingStackPattern();
     } else if (!isBackground) {
       this.update(key, element);

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { Fragment, type ReactNode } from "react";
 import { createPortal } from "react-dom";
 import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../Presence";
@@ -10,9 +10,9 @@ import { ModalStore } from "./ModalStore";
 export const Modals = observer(function Modals(): ReactNode {
   return createPortal(
     <Presence>
-      {ModalStore.orderedModals.map(({ element, ...modal }) => (
+      {ModalStore.orderedModals.map(({ element, opening, ...modal }) => (
         <ModalContext key={modal.key} value={modal}>
-          {element}
+          <Fragment key={opening}>{element}</Fragment>
         </ModalContext>
       ))}
     </Presence>,
