@@ -22,6 +22,7 @@ interface MemberRequest {
 export const GuildMemberStore = new (class GuildMemberStore {
   private readonly members = new RecordMap<Id, RecordMap<Id, GuildMemberRecord>>();
   private readonly requests = new Map<string, MemberRequest>();
+  private lastNonce = 0;
 
   getMember(guildId: Id | null | undefined, userId: Id | null | undefined): GuildMemberRecord | undefined {
     return guildId && userId ? this.members.get(guildId)?.get(userId) : undefined;
@@ -58,7 +59,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
     guildId: Id,
     options: { query?: string; limit?: number; userIds?: readonly Id[] },
   ): Promise<GuildMemberRecord[]> {
-    const nonce = crypto.randomUUID().replaceAll("-", "");
+    const nonce = String(++this.lastNonce);
     return new Promise((resolve, reject) => {
       const timer = setTimeout(() => {
         this.requests.delete(nonce);

@@ -7,9 +7,11 @@ interface ContextOptions {
   onDestroy: () => void;
 }
 
+let lastId = 0;
+
 /** One caller's conversation with the search. It asks one thing at a time: of what is typed meanwhile, the last counts. */
 export class MemberSearchContext {
-  readonly uuid = crypto.randomUUID();
+  readonly uuid = String(++lastId);
   private state: "idle" | "asking" | "cleared" = "idle";
   private next: MemberSearchQuery | null = null;
 
