@@ -3,10 +3,10 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { contrastTextColor, roleColorToRgb } from "@/core/ColorUtils";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
-import { removeRole } from "@/stores/members/memberActions";
 import { classes } from "@/uikit/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./RoleList.module.css";
+import { takeRoleAway } from "./takeRoleAway";
 
 interface RoleBadgeProps {
   role: GuildRoleRecord;
@@ -26,8 +26,7 @@ export const RoleBadge = observer(function RoleBadge({ role, userId, canRemove }
             aria-label={t`Remove role ${{ name: role.name }}`}
             className={classes(styles.dot, styles.remove)}
             style={dot}
-            // A failure is in the log, and the role stays where it is.
-            onClick={() => void removeRole(role.guildId, userId, role.id).catch(() => {})}
+            onClick={() => void takeRoleAway(role, userId)}
           >
             <XIcon size={8} weight="bold" />
           </button>

@@ -4,9 +4,11 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { RoleList } from "./RoleList";
+import { takeRoleAway } from "./takeRoleAway";
 
-test("the owner may take every role away, others only those below their own", async () => {
+test("the owner may take every role away, others only those below their own, and a refusal is told", async () => {
   const { me, others, guildId } = await signIn();
   const heir = others[0]!;
   const path = `/guilds/${guildId}`;
@@ -25,4 +27,7 @@ test("the owner may take every role away, others only those below their own", as
   await me.request("POST", `${path}/transfer-ownership`, { new_owner_id: heir.id, password: me.password });
   await when(() => !guild().isOwner(me.id) && GuildMemberStore.getMember(guildId, me.id)!.getSortedRoles().length > 0);
   expect(countRemovable(true)).toBe(1);
+
+  await takeRoleAway(roles[1]!, me.id);
+  expect(ToastStore.currentToast?.data.children).toMatch(/^The role b was not removed\. .*permission/i);
 });

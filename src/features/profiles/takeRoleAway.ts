@@ -1,0 +1,16 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { removeRole } from "@/stores/members/memberActions";
+import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+/** Removes a member's role, and says why if that fails. */
+export async function takeRoleAway({ id, guildId, name }: GuildRoleRecord, userId: Id): Promise<void> {
+  try {
+    await removeRole(guildId, userId, id);
+  } catch (error) {
+    if (error instanceof Error && error.name === "AbortError") return;
+    ToastStore.error(t`The role ${name} was not removed. ${{ reason: inOneLine(describeFormError(error)) }}`);
+  }
+}
