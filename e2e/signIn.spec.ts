@@ -130,6 +130,9 @@ test("a new account needs little, and says what is missing", async ({ page }) =>
   await page.getByLabel("Password", { exact: true }).fill("long enough");
   // Whoever types a part and moves on has chosen it.
   await page.getByLabel("Month").fill("03");
+  await page.keyboard.press("Tab");
+  await expect(page.getByLabel("Day")).toBeFocused();
+  await expect(page.getByRole("option", { name: "31", exact: true })).toBeAttached();
   await page.getByLabel("Day").fill("5");
   await page.getByLabel("Year").fill(String(new Date().getFullYear() - 5));
   await page.getByLabel("Year").press("Tab");

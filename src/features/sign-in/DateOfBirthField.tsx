@@ -78,6 +78,7 @@ export const DateOfBirthField = observer(function DateOfBirthField({ value, erro
             value={parts[part] || null}
             onChange={(choice) => handleChange(part, choice)}
             autoSelectExactMatch
+            openMenuOnFocus
           />
         ))}
       </fieldset>

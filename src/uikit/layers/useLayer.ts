@@ -44,6 +44,8 @@ export function useLayer(
       const { activeElement, body } = document;
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
+      // A field's list never had the focus. When it closes on Tab, nothing has it yet: taking it back would undo the key.
+      if (type === "field") return;
       const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
       if (!isFocusLeftBehind || !target || target === body) return;
       target.focus({ preventScroll: true });

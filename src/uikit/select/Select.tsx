@@ -14,6 +14,8 @@ interface CommonProps<Value extends SelectValue>
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
   /** On desktops: what was typed when the field is left chooses the option it names. */
   autoSelectExactMatch?: boolean;
+  /** On desktops: the list opens as soon as the field has the focus. */
+  openMenuOnFocus?: boolean;
 }
 
 interface SingleProps<Value> {
@@ -44,7 +46,7 @@ type SelectProps<Value extends SelectValue> = CommonProps<Value> &
 export const Select = observer(function Select<Value extends SelectValue>(props: SelectProps<Value>) {
   const ownId = useId();
   const { id = ownId, label, error, description, options, isSearchable = true } = props;
-  const { filterOption, autoSelectExactMatch } = props;
+  const { filterOption, autoSelectExactMatch, openMenuOnFocus } = props;
   const values = props.isMulti ? props.value : [props.value];
 
   function handleToggle({ value }: SelectOption<Value>) {
@@ -70,6 +72,7 @@ export const Select = observer(function Select<Value extends SelectValue>(props:
           isSearchable={isSearchable}
           filterOption={filterOption}
           autoSelectExactMatch={autoSelectExactMatch}
+          openMenuOnFocus={openMenuOnFocus}
           onClear={props.isClearable ? () => props.onChange(null) : undefined}
         />
       )}

@@ -17,6 +17,7 @@ interface SelectFieldProps<Value extends SelectValue> extends SelectView<Value> 
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
   /** Whoever types and moves on has chosen what was meant. */
   autoSelectExactMatch?: boolean;
+  openMenuOnFocus?: boolean;
   onClear?: () => void;
 }
 
@@ -25,6 +26,7 @@ export function SelectField<Value extends SelectValue>({
   isSearchable,
   filterOption = hasText,
   autoSelectExactMatch,
+  openMenuOnFocus,
   onClear,
   ...view
 }: SelectFieldProps<Value>) {
@@ -110,6 +112,7 @@ export function SelectField<Value extends SelectValue>({
           setActiveIndex(0);
         }}
         onKeyDown={handleKeyDown}
+        onFocus={openMenuOnFocus ? open : undefined}
         onBlur={handleBlur}
       />
       {onClear && !disabled && selected.length > 0 && (

@@ -15,6 +15,7 @@ export class GalleryState {
   @observable accessor option: string | null = "opt1";
   @observable accessor size: string | null = "size-md";
   @observable accessor faultyOption = "long";
+  @observable accessor eagerOption: string | null = null;
   @observable accessor languages: string[] = ["de"];
   @observable accessor hasNotifications = true;
   @observable accessor isDark = false;

@@ -93,6 +93,13 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             value={state.languages}
             onChange={(values) => state.set({ languages: values })}
           />
+          <Select
+            label="Opens on Focus"
+            options={OPTIONS}
+            value={state.eagerOption}
+            openMenuOnFocus
+            onChange={(value) => state.set({ eagerOption: value })}
+          />
           <Select label="Disabled Select" options={OPTIONS} value="opt1" onChange={() => {}} disabled />
           <Select
             label="Select With Error"
