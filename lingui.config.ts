@@ -1,7 +1,7 @@
 import { defineConfig } from "@lingui/conf";
 import { formatter } from "@lingui/format-po";
 import { createSwcExtractor } from "@lingui/native-tools";
-import { SUPPORTED_LOCALES } from "./src/core/locales.ts";
+import { SUPPORTED_LOCALES } from "./src/core/i18n/locales.ts";
 
 export default defineConfig({
   sourceLocale: "en-US",

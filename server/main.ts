@@ -1,5 +1,5 @@
-import { listen } from "./listen.ts";
-import { furnish } from "./world/furnish.ts";
+import { listen } from "./http/listen.ts";
+import { furnish } from "./seed/seed.ts";
 
 await furnish();
 const { origin } = await listen(Number(process.env.PORT ?? 5900));

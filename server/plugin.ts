@@ -2,9 +2,9 @@ import type { Server } from "node:http";
 import { getRequestListener } from "@hono/node-server";
 import type { Connect, Plugin } from "vite";
 import { app } from "./app.ts";
-import { isNeighbour } from "./hosts.ts";
-import { listenForSockets } from "./sockets.ts";
-import { furnish } from "./world/furnish.ts";
+import { isNeighbour } from "./http/hosts.ts";
+import { listenForSockets } from "./gateway/sockets.ts";
+import { furnish } from "./seed/seed.ts";
 
 /** What the platform answers; every other address belongs to the page. */
 const OURS = /^\/(api|media|s3|dl|www|outside|error-reporting-proxy)(\/|$|\?)|^\/version\.json/;

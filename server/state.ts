@@ -28,10 +28,10 @@ import type {
   VoiceState,
   Webhook,
 } from "../src/core/wire.ts";
-import type { StoredFile } from "./files.ts";
-import type { StoredInvite } from "./invites.ts";
-import type { Letter } from "./outbox.ts";
-import type { Scheduled } from "./schedule.ts";
+import type { StoredFile } from "./media/files.ts";
+import type { StoredInvite } from "./invites/invites.ts";
+import type { Letter } from "./auth/outbox.ts";
+import type { Scheduled } from "./messages/schedule.ts";
 
 /** Somebody who can sign in. People without an account are only in `state.users`. */
 export interface Account {

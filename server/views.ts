@@ -1,7 +1,7 @@
 // What the outside gets to see of the state: the JSON of people, communities, channels and messages.
 import type { Channel, Embed, Guild, GuildFull, Id, Member, Message, Relationship, User } from "../src/core/wire.ts";
-import { canSee, communityOf } from "./permissions.ts";
-import { findPost } from "./posts.ts";
+import { canSee, communityOf } from "./guilds/permissions.ts";
+import { findPost } from "./messages/storedMessages.ts";
 import { type Account, type Community, type Post, type Room, state } from "./state.ts";
 
 const nobody = (id: Id): User => ({

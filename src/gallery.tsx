@@ -1,15 +1,15 @@
 // The page of the kit by itself: /gallery.html?theme=coal&dir=rtl. Made for looking at, by people and by tests.
-import "./uikit/base.css";
+import "./uikit/styles/base.css";
 import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
 import { useState } from "react";
 import { createRoot } from "react-dom/client";
-import { AppOverlays } from "./app/AppOverlays";
+import { AppOverlays } from "./app/layouts/AppOverlays";
 import { followKeyboardMode } from "./app/services/keyboardMode";
-import { initI18n } from "./core/i18n";
+import { initI18n } from "./core/i18n/i18n";
 import { ComponentGalleryTab } from "./features/developer/gallery/ComponentGalleryTab";
 import styles from "./gallery.module.css";
-import { SegmentedTabs } from "./uikit/SegmentedTabs";
+import { SegmentedTabs } from "./uikit/layout/SegmentedTabs";
 
 const THEMES = ["dark", "coal", "light"].map((id) => ({ id, label: id }));
 const DIRECTIONS = [

@@ -1,4 +1,4 @@
-import "./uikit/base.css";
-import { startApp } from "./app/startApp";
+import "./uikit/styles/base.css";
+import { startApp } from "./app/start/startApp";
 
 void startApp();

@@ -1,5 +1,5 @@
 import { MarkdownContext, parseOnce } from "@/chat/markdown/parseMarkdown";
-import { timestampToSnowflake } from "@/core/snowflake";
+import { timestampToSnowflake } from "@/core/api/snowflake";
 import type { Id, Message, User } from "@/core/wire";
 import { aUser } from "@/stores/fixtures";
 import { MessageStore } from "@/stores/messages/MessageStore";

@@ -1,15 +1,15 @@
 // Everything that shows once somebody is signed in, so that it comes as one file.
-import "@/core/AccessibilityOverrideStore";
-import "@/core/StatusExpiryService";
+import "@/core/settings/AccessibilityOverrideStore";
+import "@/core/settings/StatusExpiryService";
 import { when } from "mobx";
-import { DeveloperModeStore } from "@/core/DeveloperModeStore";
-import { GeoIPStore } from "@/core/GeoIPStore";
-import { getDesktopBridge } from "@/core/NativeUtils";
-import { UpdaterStore } from "@/core/UpdaterStore";
+import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
+import { GeoIPStore } from "@/core/instance/GeoIPStore";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { UpdaterStore } from "@/core/shell/UpdaterStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openAlert, openUserSettings } from "@/open";
 import { UserStore } from "@/stores/users/UserStore";
-import { followLocation } from "./lastLocation";
+import { followLocation } from "./routing/lastLocation";
 import { followQuickSwitcherIntent } from "./quickSwitcher/openQuickSwitcher";
 import { followActivity } from "./services/activity";
 import { followClaiming } from "./services/claimReminder";
@@ -21,7 +21,7 @@ import { followUnread } from "./services/unreadBadge";
 import { followZoom } from "./services/zoom";
 
 export { NothingOpen } from "@/features/navigation/NothingOpen";
-export { AppOverlays } from "./AppOverlays";
+export { AppOverlays } from "./layouts/AppOverlays";
 export { sessionGuests } from "./dispatch/guests";
 export { AppLayout } from "./layouts/AppLayout";
 export { ChannelLayout } from "./layouts/ChannelLayout";

@@ -1,11 +1,11 @@
 import { when } from "mobx";
 import { onTestFinished } from "vitest";
-import { HttpClient } from "@/core/HttpClient";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { HttpClient } from "@/core/http/HttpClient";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { inviteGuests } from "@/gateway/guests";
 import { SessionManager } from "@/gateway/SessionManager";
-import { startPlatform, type TestPlatform } from "../../server/testing.ts";
+import { startPlatform, type TestPlatform } from "../../server/testing/startPlatform.ts";
 import { sessionGuests } from "./dispatch/guests";
 
 let starting: Promise<TestPlatform> | undefined;

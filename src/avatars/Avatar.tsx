@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
-import { getGuildMemberAvatarUrl, getUserAvatarUrl } from "@/core/imageUrls";
+import { getGuildMemberAvatarUrl, getUserAvatarUrl } from "@/core/api/imageUrls";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { type AvatarLook, BaseAvatar } from "./BaseAvatar";

@@ -1,5 +1,5 @@
 import { Children, type CSSProperties, type ReactNode } from "react";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./AvatarStack.module.css";
 
 const OVERLAP = 0.35;

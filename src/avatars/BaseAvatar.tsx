@@ -1,12 +1,12 @@
 import { useLingui } from "@lingui/react/macro";
 import type { ComponentProps } from "react";
-import { getStatusLabel, isOfflineStatus, type StatusType } from "@/core/constants";
-import { classes } from "@/uikit/classes";
+import { getStatusLabel, isOfflineStatus, type StatusType } from "@/core/api/constants";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./BaseAvatar.module.css";
 import { getInitial } from "./initials";
 import { Picture } from "./Picture";
 import { StatusBadge } from "./StatusBadge";
-import { getStatusBadgeGeometry } from "./statusBadge";
+import { getStatusBadgeGeometry } from "./statusBadgeGeometry";
 
 export interface AvatarLook {
   /** Edge length in pixels. Those of 16 and less have no badge. */

@@ -5,7 +5,7 @@ import { LinkSimpleIcon } from "@phosphor-icons/react/dist/csr/LinkSimple";
 import { NotePencilIcon } from "@phosphor-icons/react/dist/csr/NotePencil";
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
-import { ChannelType } from "@/core/constants";
+import { ChannelType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 
 const ICONS: Partial<Record<ChannelType, Icon>> = {

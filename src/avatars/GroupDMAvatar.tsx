@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import type { StatusType } from "@/core/constants";
-import { getChannelIconUrl, getUserAvatarUrl } from "@/core/imageUrls";
+import type { StatusType } from "@/core/api/constants";
+import { getChannelIconUrl, getUserAvatarUrl } from "@/core/api/imageUrls";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
@@ -9,7 +9,7 @@ import styles from "./GroupDMAvatar.module.css";
 import { getInitial, getInitials } from "./initials";
 import { Picture } from "./Picture";
 import { StatusBadge } from "./StatusBadge";
-import { getStatusBadgeGeometry } from "./statusBadge";
+import { getStatusBadgeGeometry } from "./statusBadgeGeometry";
 
 interface Slot {
   size: number;

@@ -1,4 +1,4 @@
-import { getGuildIconUrl } from "@/core/imageUrls";
+import { getGuildIconUrl } from "@/core/api/imageUrls";
 import { getInitials } from "./initials";
 import { Picture } from "./Picture";
 

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { type ComponentProps, type CSSProperties, useState } from "react";
-import { DEFAULT_AVATAR_COLORS, getDefaultAvatarIndex } from "@/core/imageUrls";
-import { WindowStore } from "@/core/WindowStore";
-import { classes } from "@/uikit/classes";
-import { useImageLoaded } from "@/uikit/preloadImage";
+import { DEFAULT_AVATAR_COLORS, getDefaultAvatarIndex } from "@/core/api/imageUrls";
+import { WindowStore } from "@/core/window/WindowStore";
+import { classes } from "@/uikit/styles/classes";
+import { useImageLoaded } from "@/uikit/util/preloadImage";
 import styles from "./Picture.module.css";
 
 interface PictureProps {

@@ -1,10 +1,10 @@
 import { useLingui } from "@lingui/react/macro";
-import { getStatusLabel, type StatusType } from "@/core/constants";
-import { classes } from "@/uikit/classes";
+import { getStatusLabel, type StatusType } from "@/core/api/constants";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./StatusBadge.module.css";
 import { StatusIcon } from "./StatusIcon";
-import type { BadgeGeometry, BadgeShape } from "./statusBadge";
+import type { BadgeGeometry, BadgeShape } from "./statusBadgeGeometry";
 
 interface StatusBadgeProps {
   geometry: BadgeGeometry;

@@ -1,6 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
-import { getStatusLabel, type StatusType } from "@/core/constants";
-import { classes } from "@/uikit/classes";
+import { getStatusLabel, type StatusType } from "@/core/api/constants";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./StatusIcon.module.css";
 
 // Each status has a shape of its own, for those who can't tell the colours apart. Drawn in a box of 24.

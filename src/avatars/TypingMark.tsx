@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/AccessibilityStore";
+import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/settings/AccessibilityStore";
 import { AvatarStack } from "./AvatarStack";
 import { TypingIndicator } from "./TypingIndicator";
 

@@ -1,5 +1,5 @@
 import { Trans } from "@lingui/react/macro";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./UserTag.module.css";
 
 interface UserTagProps {

@@ -1,9 +1,9 @@
 import { createServer, type IncomingHttpHeaders } from "node:http";
 import type { AddressInfo } from "node:net";
 import { onTestFinished } from "vitest";
-import { HttpClient } from "./HttpClient";
-import { PublicEnv } from "./PublicEnv";
-import { RuntimeConfigStore } from "./RuntimeConfigStore";
+import { HttpClient } from "./http/HttpClient";
+import { PublicEnv } from "./instance/PublicEnv";
+import { RuntimeConfigStore } from "./instance/RuntimeConfigStore";
 
 interface Answer {
   status: number;

@@ -1,6 +1,6 @@
-import { getPage } from "@/core/environment";
-import { Logger } from "@/core/Logger";
-import type { RuntimeConfigSnapshot } from "@/core/RuntimeConfigStore";
+import { getPage } from "@/core/shell/environment";
+import { Logger } from "@/core/util/Logger";
+import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire";
 import { replaceWith } from "@/router/RouterUtils";
 import { ConnectionStore } from "./ConnectionStore";

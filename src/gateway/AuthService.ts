@@ -1,6 +1,6 @@
-import { HTTPResponseError } from "@/core/HTTPResponseError";
-import { HttpClient } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire";
 import { AccountManager, type NewSession } from "./AccountManager";
 import { AuthenticationStore } from "./AuthenticationStore";

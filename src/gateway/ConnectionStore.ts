@@ -1,11 +1,11 @@
 import { action, observable, observableRef, reaction, runInAction } from "mobx";
-import { ExponentialBackoff } from "@/core/ExponentialBackoff";
-import { HttpClient } from "@/core/HttpClient";
-import { LocalPresenceStore } from "@/core/LocalPresenceStore";
-import { Logger } from "@/core/Logger";
-import { PublicEnv } from "@/core/PublicEnv";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
+import { HttpClient } from "@/core/http/HttpClient";
+import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
+import { Logger } from "@/core/util/Logger";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { GatewayEvents, Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
 import { replaceWith } from "@/router/RouterUtils";

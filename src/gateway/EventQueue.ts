@@ -1,5 +1,5 @@
 import { runInAction } from "mobx";
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 import type { Events, EventTable } from "./events";
 
 const log = new Logger("EventQueue");

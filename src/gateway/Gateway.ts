@@ -1,8 +1,8 @@
-import { ExponentialBackoff } from "@/core/ExponentialBackoff";
-import { GeoIPStore } from "@/core/GeoIPStore";
-import { Logger } from "@/core/Logger";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
-import { PayloadDecompressor } from "@/core/PayloadDecompressor";
+import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
+import { GeoIPStore } from "@/core/instance/GeoIPStore";
+import { Logger } from "@/core/util/Logger";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { PayloadDecompressor } from "@/core/api/PayloadDecompressor";
 import type { GatewayEvents } from "@/core/wire";
 import type { Events } from "./events";
 import { Heartbeat } from "./Heartbeat";

@@ -1,11 +1,11 @@
 import { action, computed, observable, runInAction } from "mobx";
-import { AccountStorage, type StoredAccount } from "@/core/AccountStorage";
-import { AppStorage } from "@/core/AppStorage";
-import { HTTPResponseError } from "@/core/HTTPResponseError";
-import { HttpClient, type HttpRequestConfig } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
-import { PublicEnv } from "@/core/PublicEnv";
-import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
+import { AppStorage } from "@/core/storage/AppStorage";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { HttpClient, type HttpRequestConfig } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id, PrivateUser } from "@/core/wire";
 import { SessionExpiredError } from "./SessionExpiredError";
 

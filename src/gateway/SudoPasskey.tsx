@@ -2,10 +2,10 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { HttpClient } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
-import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/passkeys";
-import { Button } from "@/uikit/Button";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/passkeys";
+import { Button } from "@/uikit/buttons/Button";
 import { SudoPromptStore } from "./SudoPromptStore";
 
 const log = new Logger("SudoVerification");

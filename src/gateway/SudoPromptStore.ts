@@ -1,7 +1,7 @@
 import { action, computed, observable, observableRef } from "mobx";
-import { HttpClient, type SudoVerificationPayload } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
-import { persistStore } from "@/core/persistStore";
+import { HttpClient, type SudoVerificationPayload } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import { persistStore } from "@/core/storage/persistStore";
 import { openSudoVerification } from "@/open";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { SudoTokenStore } from "./SudoTokenStore";

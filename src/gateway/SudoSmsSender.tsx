@@ -2,9 +2,9 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { HttpClient } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
-import { Button } from "@/uikit/Button";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import { Button } from "@/uikit/buttons/Button";
 
 const log = new Logger("SudoVerification");
 

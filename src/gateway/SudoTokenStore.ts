@@ -1,4 +1,4 @@
-import { HttpClient } from "@/core/HttpClient";
+import { HttpClient } from "@/core/http/HttpClient";
 
 /** A little less than the platform allows, so that no request carries a token that ends on the way. */
 const VALID_FOR = 270_000;

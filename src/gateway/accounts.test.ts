@@ -1,12 +1,12 @@
 import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
-import { HttpClient } from "@/core/HttpClient";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { HttpClient } from "@/core/http/HttpClient";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { appHistory } from "@/router/history";
 import { updateProfile } from "@/stores/users/accountActions";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { startPlatform } from "../../server/testing.ts";
+import { startPlatform } from "../../server/testing/startPlatform.ts";
 import { AccountManager } from "./AccountManager";
 import { ConnectionStore } from "./ConnectionStore";
 import { SessionExpiredError } from "./SessionExpiredError";

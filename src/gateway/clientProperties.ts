@@ -1,6 +1,6 @@
-import { getClientInfo } from "@/core/ClientInfo";
-import { GeoIPStore } from "@/core/GeoIPStore";
-import { PublicEnv } from "@/core/PublicEnv";
+import { getClientInfo } from "@/core/shell/ClientInfo";
+import { GeoIPStore } from "@/core/instance/GeoIPStore";
+import { PublicEnv } from "@/core/instance/PublicEnv";
 import type { IdentifyProperties } from "./payloads";
 
 /** How this client introduces itself to the gateway. */

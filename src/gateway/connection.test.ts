@@ -1,16 +1,16 @@
 import { runInAction, when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
-import { MessageState } from "@/core/constants";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { MessageState } from "@/core/api/constants";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { RouterSync } from "@/router/RouterSync";
-import { createNonce } from "@/stores/messages/localMessages";
+import { createNonce } from "@/stores/messages/sending/localMessages";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/messageActions";
-import { fetchMessages } from "@/stores/messages/messageHistory";
+import { fetchMessages } from "@/stores/messages/history/messageHistory";
 import { UserStore } from "@/stores/users/UserStore";
 import { state } from "../../server/state.ts";
-import { witnesses } from "../../server/tell.ts";
+import { witnesses } from "../../server/gateway/broadcast.ts";
 import { AccountManager } from "./AccountManager";
 import { ConnectionStore } from "./ConnectionStore";
 

@@ -1,4 +1,4 @@
-import type { LocalPresence } from "@/core/LocalPresenceStore";
+import type { LocalPresence } from "@/core/settings/LocalPresenceStore";
 import type { Id } from "@/core/wire";
 
 // What the client tells the gateway.

@@ -1,4 +1,4 @@
-import { getDesktopBridge } from "@/core/NativeUtils";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
 
 /** Sign-in requests say which kind of client asks. */
 export const withPlatformHeader = (headers?: Record<string, string>): Record<string, string> => ({

@@ -1,4 +1,4 @@
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 
 /** A page of the instance's public site. */
 const marketing = (page: string) => () => `${RuntimeConfigStore.marketingEndpoint}/${page}`;

@@ -1,9 +1,9 @@
-import { ME } from "@/core/constants";
-import { getPage } from "@/core/environment";
-import { isFirstPartyHost } from "@/core/PublicEnv";
-import { parseUrl } from "@/core/parseUrl";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
-import { isValidSnowflake } from "@/core/snowflake";
+import { ME } from "@/core/api/constants";
+import { getPage } from "@/core/shell/environment";
+import { isFirstPartyHost } from "@/core/instance/PublicEnv";
+import { parseUrl } from "@/core/util/parseUrl";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { isValidSnowflake } from "@/core/api/snowflake";
 
 export function isInternalLinkHost(host: string): boolean {
   const { marketingHost } = RuntimeConfigStore;

@@ -1,4 +1,4 @@
-import { parseUrl } from "@/core/parseUrl";
+import { parseUrl } from "@/core/util/parseUrl";
 import { appHistory } from "./history";
 import { Routes } from "./Routes";
 

@@ -1,6 +1,6 @@
-import { ME } from "@/core/constants";
-import { getPage } from "@/core/environment";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { ME } from "@/core/api/constants";
+import { getPage } from "@/core/shell/environment";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire";
 import { Routes } from "./Routes";
 

@@ -1,5 +1,5 @@
-import { foldText } from "@/core/foldText";
-import { hasLettersInOrder } from "@/core/hasLettersInOrder";
+import { foldText } from "@/core/util/foldText";
+import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
 import type { Id } from "@/core/wire";
 import type {
   MemberSearchAnswer,

@@ -1,12 +1,12 @@
-import "@/uikit/base.css";
+import "@/uikit/styles/base.css";
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { createRoot } from "react-dom/client";
 import form from "@/features/sign-in/AuthForm.module.css";
 import layout from "@/features/sign-in/AuthLayout.module.css";
-import button from "@/uikit/Button.module.css";
-import fieldSet from "@/uikit/FieldSet.module.css";
-import field from "@/uikit/TextField.module.css";
+import button from "@/uikit/buttons/Button.module.css";
+import fieldSet from "@/uikit/inputs/FieldSet.module.css";
+import field from "@/uikit/inputs/TextField.module.css";
 
 // The sign-in form as it looks, and nothing of what is behind it.
 

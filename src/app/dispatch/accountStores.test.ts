@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { SessionManager } from "@/gateway/SessionManager";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { fetchMessages } from "@/stores/messages/messageHistory";
+import { fetchMessages } from "@/stores/messages/history/messageHistory";
 
 const modules = import.meta.glob<Record<string, object>>(["/src/{core,gateway,stores}/**/*.ts", "!/src/**/*.test.ts"], {
   eager: true,

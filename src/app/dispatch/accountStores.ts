@@ -1,5 +1,5 @@
-import { FeatureFlagStore } from "@/core/FeatureFlagStore";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { SudoPromptStore } from "@/gateway/SudoPromptStore";
 import { SudoTokenStore } from "@/gateway/SudoTokenStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -19,15 +19,15 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
-import { ChannelPinsStore } from "@/stores/messages/ChannelPinsStore";
-import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
-import { MessageQueue } from "@/stores/messages/MessageQueue";
-import { MessageReactionsStore } from "@/stores/messages/MessageReactionsStore";
+import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
+import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { MobileEditingStore } from "@/stores/messages/MobileEditingStore";
-import { RecentMentionsStore } from "@/stores/messages/RecentMentionsStore";
-import { SavedMessagesStore } from "@/stores/messages/SavedMessagesStore";
+import { MobileEditingStore } from "@/stores/messages/editing/MobileEditingStore";
+import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
@@ -40,7 +40,7 @@ import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { LocationStore } from "../LocationStore";
+import { LocationStore } from "../routing/LocationStore";
 
 /** Every store that holds an account's data. They are emptied when the account changes. */
 export const accountStores: readonly { reset(): void }[] = [

@@ -17,7 +17,7 @@ import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { readyFor } from "../../../server/ready.ts";
+import { readyFor } from "../../../server/gateway/ready.ts";
 import { state } from "../../../server/state.ts";
 
 /** What a person could see of it all. */

@@ -1,10 +1,10 @@
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { openExternalUrl } from "@/core/NativeUtils";
-import { isDesktopShell } from "@/core/platformFlags";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { openExternalUrl } from "@/core/shell/NativeUtils";
+import { isDesktopShell } from "@/core/shell/platformFlags";
 import { openUserSettings } from "@/open";
 import { appHistory } from "@/router/history";
 import { Routes } from "@/router/Routes";
-import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
 import { canToggleQuickSwitcher, toggleQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";

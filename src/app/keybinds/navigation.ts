@@ -1,5 +1,5 @@
-import { ChannelType, ME } from "@/core/constants";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { ChannelType, ME } from "@/core/api/constants";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire";
 import { type ChannelGroup, groupChannels } from "@/features/navigation/channelGroups";
 import { getShownGroups } from "@/features/navigation/getShownGroups";

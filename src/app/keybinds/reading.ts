@@ -1,12 +1,12 @@
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
-import { MessageEditingStore } from "@/stores/messages/MessageEditingStore";
-import { jumpChannelToMessage } from "@/stores/messages/messageHistory";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { jumpChannelToMessage } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ackChannel, bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
-import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 /** To the line above the new messages, which stays for a while after they count as read. */
 export function jumpToOldestUnread(): void {

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { MobileBottomNav } from "@/features/navigation/MobileBottomNav";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -10,7 +10,7 @@ import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { keybindHandlers } from "../keybinds/handlers";
-import { SplashScreen } from "../SplashScreen";
+import { SplashScreen } from "../start/SplashScreen";
 import styles from "./AppLayout.module.css";
 import { ConnectionTrouble } from "./ConnectionTrouble";
 import { UpdateBanner } from "./UpdateBanner";

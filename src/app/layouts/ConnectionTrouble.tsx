@@ -2,8 +2,8 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
-import { Button } from "@/uikit/Button";
-import { ConnectionIssueText } from "../start/ConnectionIssueText";
+import { Button } from "@/uikit/buttons/Button";
+import { ConnectionIssueText } from "../errors/ConnectionIssueText";
 import styles from "./ConnectionTrouble.module.css";
 
 /** On the splash screen, once connecting takes too long. It goes on by itself; whoever can't wait has two ways. */

@@ -5,8 +5,8 @@ import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimpl
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { formatFileSize } from "@/chat/media/formatFileSize";
-import { UpdaterStore } from "@/core/UpdaterStore";
-import { Button } from "@/uikit/Button";
+import { UpdaterStore } from "@/core/shell/UpdaterStore";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./UpdateBanner.module.css";
 
 /** A newer version is there: one click puts it in place. */

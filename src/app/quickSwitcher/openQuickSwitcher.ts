@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { catchTyping } from "@/uikit/focus/catchTyping";
 import { LayerManager } from "@/uikit/layers/LayerManager";
-import { loadOrTell } from "@/uikit/loadComponent";
+import { loadOrTell } from "@/uikit/util/loadComponent";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 
 const KEY = "quick-switcher";

@@ -1,4 +1,4 @@
-import { IdleStore } from "@/core/IdleStore";
+import { IdleStore } from "@/core/window/IdleStore";
 
 const REPORT_EVERY_MS = 2000;
 

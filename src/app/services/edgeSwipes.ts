@@ -1,4 +1,4 @@
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { appHistory } from "@/router/history";
 
 const EDGE = 24;

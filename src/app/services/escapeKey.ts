@@ -1,4 +1,4 @@
-import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 
 /** Escape ends moving by keyboard for those who want it, whatever else it does. */

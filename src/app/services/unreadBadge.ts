@@ -1,6 +1,6 @@
 import { reaction } from "mobx";
-import { applyAppBadge } from "@/core/appBadge";
-import { setDocumentTitleCounts } from "@/core/documentTitle";
+import { applyAppBadge } from "@/core/shell/appBadge";
+import { setDocumentTitleCounts } from "@/core/window/documentTitle";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 

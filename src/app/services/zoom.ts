@@ -1,5 +1,5 @@
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { getDesktopBridge } from "@/core/NativeUtils";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
 
 /** Draws the page as large as this person wants it, and lets the desktop shell's menu change that. */
 export function followZoom(): void {

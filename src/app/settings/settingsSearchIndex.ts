@@ -1,5 +1,5 @@
 import { msg } from "@lingui/core/macro";
-import { isDesktopShell } from "@/core/platformFlags";
+import { isDesktopShell } from "@/core/shell/platformFlags";
 import type { SettingsSearchEntry } from "@/features/user-settings/search/searchSettings";
 
 /** What the search of the user settings knows: a row for each thing that somebody may look for. */

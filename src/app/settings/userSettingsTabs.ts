@@ -5,8 +5,8 @@ import { PaintBrushIcon } from "@phosphor-icons/react/dist/csr/PaintBrush";
 import { PaletteIcon } from "@phosphor-icons/react/dist/csr/Palette";
 import { PersonSimpleCircleIcon } from "@phosphor-icons/react/dist/csr/PersonSimpleCircle";
 import { TranslateIcon } from "@phosphor-icons/react/dist/csr/Translate";
-import { DeveloperModeStore } from "@/core/DeveloperModeStore";
-import { isDesktopShell } from "@/core/platformFlags";
+import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
+import { isDesktopShell } from "@/core/shell/platformFlags";
 import { type SettingsTab, settingsPage } from "@/uikit/settings/SettingsTab";
 
 /** The user settings: every tab, in its place. Whoever makes one adds its row here. */

@@ -1,5 +1,5 @@
 import { useLingui } from "@lingui/react/macro";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./MessageCharacterCounter.module.css";
 

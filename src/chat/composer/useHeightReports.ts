@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef } from "react";
 import type { Id } from "@/core/wire";
-import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 /** Tells the message list when the composer grows, so that what is read stays where it is. */
 export function useHeightReports(channelId: Id): RefObject<HTMLDivElement | null> {

@@ -2,9 +2,9 @@ import { useLingui } from "@lingui/react/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { ClipboardIcon } from "@phosphor-icons/react/dist/csr/Clipboard";
 import { useEffect, useState } from "react";
-import { Logger } from "@/core/Logger";
-import { classes } from "@/uikit/classes";
-import { copyToClipboard } from "@/uikit/copyToClipboard";
+import { Logger } from "@/core/util/Logger";
+import { classes } from "@/uikit/styles/classes";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./CodeBlockRenderer.module.css";
 import type { CodeBlockNode } from "./MarkdownNode";
 

@@ -1,4 +1,4 @@
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 import { isJumbo } from "./isJumbo";
 import { MarkdownErrorBoundary } from "./MarkdownErrorBoundary";
 import type { MarkdownOptions } from "./MarkdownOptions";

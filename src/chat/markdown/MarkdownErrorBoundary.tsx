@@ -1,6 +1,6 @@
 import { Trans } from "@lingui/react/macro";
 import { Component, type ErrorInfo, type ReactNode } from "react";
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 import styles from "./markup.module.css";
 
 const log = new Logger("Markdown");

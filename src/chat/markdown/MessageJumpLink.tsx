@@ -11,7 +11,7 @@ import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./MessageJumpLink.module.css";
 import markup from "./markup.module.css";
 

@@ -2,7 +2,7 @@ import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useMemo } from "react";
 import type { Id } from "@/core/wire";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import type { MarkdownNode, SpoilerNode } from "./MarkdownNode";
 import styles from "./SpoilerRenderer.module.css";
 import { toSpoilerKey, useSpoilerReveal } from "./SpoilerReveal";

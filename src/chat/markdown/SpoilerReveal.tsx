@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useCallback, useContext, useMemo, useState } from "react";
-import { Permissions } from "@/core/Permissions";
-import { parseUrl } from "@/core/parseUrl";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { Permissions } from "@/core/api/Permissions";
+import { parseUrl } from "@/core/util/parseUrl";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 

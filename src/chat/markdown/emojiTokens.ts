@@ -1,4 +1,4 @@
-import { SKIN_TONE_MODIFIERS } from "@/core/constants";
+import { SKIN_TONE_MODIFIERS } from "@/core/api/constants";
 import { codePointKey } from "@/stores/expressions/emojiSequences";
 import { getEmojiByName, getEmojiNameBySurrogates, getSkinToneVariant } from "@/stores/expressions/unicodeEmoji";
 import type { EmojiNode, TextNode } from "./MarkdownNode";

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { formatDate, formatRelativeDayTime, isSameDay } from "@/core/DateUtils";
+import { formatDate, formatRelativeDayTime, isSameDay } from "@/core/util/DateUtils";
 import type { TimestampStyle } from "./MarkdownNode";
 
 const DATE = { year: "numeric", month: "numeric", day: "numeric" } as const;

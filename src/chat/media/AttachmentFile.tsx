@@ -12,7 +12,7 @@ import { FileVideoIcon } from "@phosphor-icons/react/dist/csr/FileVideo";
 import { FileXlsIcon } from "@phosphor-icons/react/dist/csr/FileXls";
 import { PresentationChartIcon } from "@phosphor-icons/react/dist/csr/PresentationChart";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
-import { openExternalUrl } from "@/core/NativeUtils";
+import { openExternalUrl } from "@/core/shell/NativeUtils";
 import type { Attachment } from "@/core/wire";
 import styles from "./AttachmentFile.module.css";
 import { isExpired } from "./attachments";

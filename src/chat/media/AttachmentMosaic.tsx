@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./AttachmentMosaic.module.css";
 import { AttachmentMosaicItem } from "./AttachmentMosaicItem";
 import type { SizedAttachment } from "./attachments";

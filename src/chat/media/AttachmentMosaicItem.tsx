@@ -1,7 +1,7 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useSpoilerReveal } from "@/chat/markdown/SpoilerReveal";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import styles from "./AttachmentMosaicItem.module.css";
 import { isGifAttachment, isSpoilerAttachment, isVideoAttachment, type SizedAttachment } from "./attachments";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Embed, EmbedMedia } from "@/core/wire";
 import { EmbedLink } from "./EmbedLink";
 import styles from "./EmbedMediaView.module.css";

@@ -1,6 +1,6 @@
 import { type ComponentProps, useLayoutEffect, useRef } from "react";
 import { thumbHashToDataURL } from "thumbhash";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./MediaImage.module.css";
 
 interface MediaImageProps extends Omit<ComponentProps<"img">, "placeholder"> {

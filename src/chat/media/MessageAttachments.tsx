@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useSpoilerReveal } from "@/chat/markdown/SpoilerReveal";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Attachment } from "@/core/wire";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { AttachmentFile } from "./AttachmentFile";

@@ -1,6 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
 import type { ReactNode } from "react";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./SpoilerOverlay.module.css";
 
 interface SpoilerOverlayProps {

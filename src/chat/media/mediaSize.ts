@@ -1,5 +1,5 @@
-import { AccessibilityStore, MediaDimensionSize } from "@/core/AccessibilityStore";
-import { buildMediaUrl } from "@/core/mediaUrls";
+import { AccessibilityStore, MediaDimensionSize } from "@/core/settings/AccessibilityStore";
+import { buildMediaUrl } from "@/core/api/mediaUrls";
 import type { EmbedMedia } from "@/core/wire";
 import { MessageFlags, type MessageRecord } from "@/stores/messages/MessageRecord";
 

@@ -4,7 +4,7 @@ import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
 import { AccountManager } from "@/gateway/AccountManager";
 import { openBrowserLoginHandoffModal } from "@/open";
-import { Button } from "@/uikit/Button";
+import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import type { RuntimeConfigSnapshot } from "@/core/RuntimeConfigStore";
+import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
 import type { SessionAccount } from "@/gateway/SessionManager";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";

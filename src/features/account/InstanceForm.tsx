@@ -1,13 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { HTTPResponseError } from "@/core/HTTPResponseError";
-import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/RuntimeConfigStore";
-import { Button } from "@/uikit/Button";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { Button } from "@/uikit/buttons/Button";
 import { useForm } from "@/uikit/forms/useForm";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
-import { TextField } from "@/uikit/TextField";
+import { TextField } from "@/uikit/inputs/TextField";
 
 interface InstanceFormProps {
   onChosen: (instance: RuntimeConfigSnapshot) => void;

@@ -1,8 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { StatusIcon } from "@/avatars/StatusIcon";
-import { getStatusLabel, StatusType } from "@/core/constants";
-import { SELECTABLE_STATUSES, StatusExpiryService } from "@/core/StatusExpiryService";
+import { getStatusLabel, StatusType } from "@/core/api/constants";
+import { SELECTABLE_STATUSES, StatusExpiryService } from "@/core/settings/StatusExpiryService";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { MenuLabel } from "./MenuLabel";

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 import { AccountManager } from "@/gateway/AccountManager";
 import type { SessionAccount } from "@/gateway/SessionManager";
 import { openConfirm } from "@/open";

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
 import type { Id } from "@/core/wire";
 import type { NewSession } from "@/gateway/AccountManager";
 import { AuthService } from "@/gateway/AuthService";

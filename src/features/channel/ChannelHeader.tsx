@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";

@@ -1,9 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { ChannelTextarea } from "@/chat/composer/ChannelTextarea";
-import { Messages } from "@/chat/messages/Messages";
+import { Messages } from "@/chat/messages/list/Messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { VisuallyHidden } from "@/uikit/VisuallyHidden";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { ChannelHeader } from "./ChannelHeader";
 import styles from "./ChannelPage.module.css";
 import { SilentChannel } from "./SilentChannel";

@@ -6,7 +6,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { toggleCategoryCollapsed } from "@/stores/notifications/guildSettingsActions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { MentionBadge } from "@/uikit/MentionBadge";
+import { MentionBadge } from "@/uikit/indicators/MentionBadge";
 import styles from "./CategoryItem.module.css";
 
 const countUnread = (guildId: Id, categoryId: Id) =>

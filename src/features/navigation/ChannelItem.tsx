@@ -4,8 +4,8 @@ import { type MouseEvent, useEffect, useRef } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { TypingMark } from "@/avatars/TypingMark";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { ChannelType } from "@/core/constants";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { ChannelType } from "@/core/api/constants";
 import type { Id } from "@/core/wire";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
@@ -14,9 +14,9 @@ import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
-import { MentionBadge } from "@/uikit/MentionBadge";
+import { MentionBadge } from "@/uikit/indicators/MentionBadge";
 import styles from "./ChannelItem.module.css";
 
 interface ChannelItemProps {

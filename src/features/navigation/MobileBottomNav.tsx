@@ -4,7 +4,7 @@ import { HouseIcon } from "@phosphor-icons/react/dist/csr/House";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { useLocation } from "@/router/RouterProvider";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";

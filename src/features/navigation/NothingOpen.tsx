@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
-import { StatusSlate } from "@/uikit/StatusSlate";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 
 /** Beside the private conversations, while none of them is open. */
 export const NothingOpen = observer(function NothingOpen() {

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { Link } from "@/router/Link";
 import { describeUnread } from "@/stores/readStates/describeUnread";
-import { AnimatedMentionBadge } from "@/uikit/AnimatedMentionBadge";
-import { classes } from "@/uikit/classes";
+import { AnimatedMentionBadge } from "@/uikit/indicators/AnimatedMentionBadge";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./RailItem.module.css";
 

@@ -1,4 +1,4 @@
-import { ChannelType } from "@/core/constants";
+import { ChannelType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 
 export interface ChannelGroup {

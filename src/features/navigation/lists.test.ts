@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { ChannelType } from "@/core/constants";
+import { ChannelType } from "@/core/api/constants";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { type ChannelFilter, filterGroups, groupChannels } from "./channelGroups";

@@ -1,4 +1,4 @@
-import type { GuildFolder } from "@/core/UserSettingsStore";
+import type { GuildFolder } from "@/core/settings/UserSettingsStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 
 export interface RailFolder {

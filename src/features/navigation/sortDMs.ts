@@ -1,4 +1,4 @@
-import { compareSnowflakes, timestampToSnowflake } from "@/core/snowflake";
+import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { Button } from "@/uikit/Button";
+import { Button } from "@/uikit/buttons/Button";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import styles from "./CustomStatusBottomSheet.module.css";
 import { CustomStatusFields } from "./CustomStatusFields";

@@ -2,9 +2,9 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { StatusEmoji } from "@/avatars/StatusEmoji";
-import { CloseButton } from "@/uikit/CloseButton";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
 import { Select } from "@/uikit/select/Select";
-import { TextField } from "@/uikit/TextField";
+import { TextField } from "@/uikit/inputs/TextField";
 import { CLEAR_AFTER, describeEnd } from "./clearAfterOptions";
 import { type CustomStatusEditor, MAX_STATUS_LENGTH } from "./useCustomStatusEditor";
 

@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserStore } from "@/stores/users/UserStore";
-import { Button } from "@/uikit/Button";
+import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";

@@ -6,7 +6,7 @@ import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { copyToClipboard } from "@/uikit/copyToClipboard";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { editCustomStatus } from "./editCustomStatus";
 import styles from "./OwnProfileCard.module.css";

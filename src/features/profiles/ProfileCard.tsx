@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { UserTag } from "@/avatars/UserTag";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { WindowStore } from "@/core/WindowStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { ProfileBioSection } from "./ProfileBioSection";

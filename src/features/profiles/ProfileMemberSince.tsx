@@ -1,6 +1,6 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { formatMediumDate } from "@/core/DateUtils";
+import { formatMediumDate } from "@/core/util/DateUtils";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import styles from "./ProfileCard.module.css";
 

@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
-import { contrastTextColor, roleColorToRgb } from "@/core/ColorUtils";
+import { contrastTextColor, roleColorToRgb } from "@/core/util/ColorUtils";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./RoleList.module.css";
 import { takeRoleAway } from "./takeRoleAway";

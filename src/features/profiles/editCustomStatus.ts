@@ -1,4 +1,4 @@
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openCustomStatus, openCustomStatusSheet } from "@/open";
 
 /** Lets the user say something else of themselves. */

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { type CustomStatus, normalizeCustomStatus } from "@/core/CustomStatus";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { type CustomStatus, normalizeCustomStatus } from "@/core/api/CustomStatus";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 
 export const MAX_STATUS_LENGTH = 128;

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { SheetEntryContext } from "@/uikit/sheets/SheetContext";
 import { QuickSwitcherBottomSheet } from "./QuickSwitcherBottomSheet";
 import { QuickSwitcherModal } from "./QuickSwitcherModal";

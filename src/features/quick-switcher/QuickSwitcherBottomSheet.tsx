@@ -1,8 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { CloseButton } from "@/uikit/CloseButton";
-import { SegmentedTabs } from "@/uikit/SegmentedTabs";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
+import { SegmentedTabs } from "@/uikit/layout/SegmentedTabs";
 import { Sheet } from "@/uikit/sheets/Sheet";
 import { SheetHandle } from "@/uikit/sheets/SheetHandle";
 import { GroupedFriendsList } from "./GroupedFriendsList";

@@ -1,8 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
-import { KeybindHint } from "@/uikit/KeybindHint";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import styles from "./QuickSwitcherButton.module.css";
 
 interface QuickSwitcherButtonProps {

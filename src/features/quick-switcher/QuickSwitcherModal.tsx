@@ -2,7 +2,7 @@ import { useLingui } from "@lingui/react/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
-import { KeyCap } from "@/uikit/KeyCap";
+import { KeyCap } from "@/uikit/keybinds/KeyCap";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
 import { quickSwitcherFilterHints } from "./findResults";

@@ -1,7 +1,7 @@
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { type ComponentProps, useRef } from "react";
-import { TextField } from "@/uikit/TextField";
+import { TextField } from "@/uikit/inputs/TextField";
 import styles from "./QuickSwitcherBottomSheet.module.css";
 
 interface SheetSearchFieldProps extends ComponentProps<"input"> {

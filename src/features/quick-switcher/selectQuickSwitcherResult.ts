@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
-import { ME } from "@/core/constants";
+import { ME } from "@/core/api/constants";
 import { openUserSettings } from "@/open";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
-import { jumpToMessage } from "@/stores/messages/jumpToMessage";
+import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";

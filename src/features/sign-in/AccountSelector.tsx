@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { AccountRow } from "@/avatars/AccountRow";
 import { type SessionAccount, SessionManager } from "@/gateway/SessionManager";
-import { Button } from "@/uikit/Button";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 
 interface AccountSelectorProps {

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { hasTrafficLights } from "@/core/platformFlags";
+import { hasTrafficLights } from "@/core/shell/platformFlags";
 import { useLocation } from "@/router/RouterProvider";
-import { AppSymbol } from "@/uikit/AppSymbol";
+import { AppSymbol } from "@/uikit/indicators/AppSymbol";
 import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
 import styles from "./AuthLayout.module.css";
 

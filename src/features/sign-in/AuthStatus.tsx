@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { classes } from "@/uikit/classes";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./AuthStatus.module.css";
 
 interface AuthStatusProps {

@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
-import { useDocumentTitle } from "@/uikit/useDocumentTitle";
+import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { LinkResultPage } from "./LinkResultPage";
 
 /** Confirms a login from a new place. The login itself goes on where it was begun. */

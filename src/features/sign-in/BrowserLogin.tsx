@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { BrowserIcon } from "@phosphor-icons/react/dist/csr/Browser";
-import { getDesktopBridge, isNativeMobile } from "@/core/NativeUtils";
-import { Button } from "@/uikit/Button";
+import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 
 interface BrowserLoginProps {

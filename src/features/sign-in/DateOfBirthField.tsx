@@ -2,11 +2,11 @@ import { i18n } from "@lingui/core";
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useId, useState } from "react";
-import { isMobilePlatform } from "@/core/platformFlags";
-import { FieldSet } from "@/uikit/FieldSet";
+import { isMobilePlatform } from "@/core/shell/platformFlags";
+import { FieldSet } from "@/uikit/inputs/FieldSet";
 import { Select } from "@/uikit/select/Select";
-import { TextField } from "@/uikit/TextField";
-import { VisuallyHidden } from "@/uikit/VisuallyHidden";
+import { TextField } from "@/uikit/inputs/TextField";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import {
   type DatePart,
   datePartOrder,

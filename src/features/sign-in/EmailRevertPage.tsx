@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
-import { useDocumentTitle } from "@/uikit/useDocumentTitle";
+import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { NewPasswordForm } from "./NewPasswordForm";
 import { useHashParam } from "./useHashParam";
 

@@ -2,9 +2,9 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
-import { Button } from "@/uikit/Button";
-import { copyToClipboard } from "@/uikit/copyToClipboard";
-import { Spinner } from "@/uikit/Spinner";
+import { Button } from "@/uikit/buttons/Button";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { Spinner } from "@/uikit/indicators/Spinner";
 import styles from "./AuthForm.module.css";
 import type { Handoff } from "./useDesktopHandoff";
 

@@ -2,7 +2,7 @@ import { Trans } from "@lingui/react/macro";
 import { EnvelopeSimpleIcon } from "@phosphor-icons/react/dist/csr/EnvelopeSimple";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { useEffect, useState } from "react";
-import { Button } from "@/uikit/Button";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 import { AuthStatus } from "./AuthStatus";
 import { describeInOneLine } from "./describeAuthError";

@@ -1,9 +1,9 @@
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { type ReactNode, useEffect, useState } from "react";
-import { HTTPResponseError } from "@/core/HTTPResponseError";
-import { Logger } from "@/core/Logger";
-import { Spinner } from "@/uikit/Spinner";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { Logger } from "@/core/util/Logger";
+import { Spinner } from "@/uikit/indicators/Spinner";
 import { AuthStatus } from "./AuthStatus";
 import { postAuth } from "./loginRequests";
 import { useHashParam } from "./useHashParam";

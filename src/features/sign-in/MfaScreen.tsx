@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { type ReactNode, useState } from "react";
-import { isPasskeyDismissal } from "@/core/passkeys";
-import { Button } from "@/uikit/Button";
+import { isPasskeyDismissal } from "@/core/api/passkeys";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 import { describeInOneLine } from "./describeAuthError";
 import type { MfaChallenge, Session } from "./loginRequests";

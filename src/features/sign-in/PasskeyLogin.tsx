@@ -1,10 +1,10 @@
 import { Trans } from "@lingui/react/macro";
 import { FingerprintIcon } from "@phosphor-icons/react/dist/csr/Fingerprint";
 import { useState } from "react";
-import { getDesktopBridge, isNativeMobile } from "@/core/NativeUtils";
-import { isPrimaryWebHost } from "@/core/PublicEnv";
-import { arePasskeysSupported, isPasskeyDismissal } from "@/core/passkeys";
-import { Button } from "@/uikit/Button";
+import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
+import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
+import { arePasskeysSupported, isPasskeyDismissal } from "@/core/api/passkeys";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 import { describeInOneLine } from "./describeAuthError";
 import type { Session } from "./loginRequests";

@@ -5,7 +5,7 @@ import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
-import { useDocumentTitle } from "@/uikit/useDocumentTitle";
+import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import styles from "./AuthForm.module.css";
 import { RegisterForm } from "./RegisterForm";
 

@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AccountManager } from "@/gateway/AccountManager";
 import { SessionExpiredError } from "@/gateway/SessionExpiredError";
 import type { SessionAccount } from "@/gateway/SessionManager";

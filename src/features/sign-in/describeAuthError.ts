@@ -1,5 +1,5 @@
 import { plural, t } from "@lingui/core/macro";
-import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import type { ApiError } from "@/core/wire";
 import { describeFormError, type FormErrors, inOneLine } from "@/uikit/forms/describeFormError";
 

@@ -1,7 +1,7 @@
-import { getApiErrorCode, HTTPResponseError } from "@/core/HTTPResponseError";
-import { HttpClient } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire";
 import { withPlatformHeader } from "@/gateway/withPlatformHeader";
 

@@ -1,4 +1,4 @@
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 import { postAuth, type Session, type SessionAnswer, toSession } from "./loginRequests";
 
 const log = new Logger("AuthService");

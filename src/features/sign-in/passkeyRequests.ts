@@ -1,4 +1,4 @@
-import { authenticateWithPasskey } from "@/core/passkeys";
+import { authenticateWithPasskey } from "@/core/api/passkeys";
 import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 
 type AssertionOptions = PublicKeyCredentialRequestOptionsJSON;

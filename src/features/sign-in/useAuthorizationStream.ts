@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { type Session, type SessionAnswer, toSession } from "./loginRequests";
 
 const ATTEMPTS = 3;

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { useState } from "react";
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 import { AuthService } from "@/gateway/AuthService";
 import { SessionExpiredError } from "@/gateway/SessionExpiredError";
 import { describeInOneLine } from "./describeAuthError";

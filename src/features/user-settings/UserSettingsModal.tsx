@@ -9,7 +9,7 @@ import { AuthService } from "@/gateway/AuthService";
 import { openConfirm } from "@/open";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
-import { ComponentDispatch } from "@/uikit/ComponentDispatch";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
 import { SettingsNavigation } from "@/uikit/settings/SettingsNavigation";

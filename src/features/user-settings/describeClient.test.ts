@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { readBuildSettings } from "@/core/PublicEnv";
+import { readBuildSettings } from "@/core/instance/PublicEnv";
 import { describeClient } from "./describeClient";
 
 const build = (settings: object) =>

@@ -1,6 +1,6 @@
-import type { ClientInfo } from "@/core/ClientInfo";
-import { PublicEnv } from "@/core/PublicEnv";
-import { isDesktopShell } from "@/core/platformFlags";
+import type { ClientInfo } from "@/core/shell/ClientInfo";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { isDesktopShell } from "@/core/shell/platformFlags";
 
 export interface ClientDescription {
   /** The build, the desktop shell, the browser and the system, a line each. */

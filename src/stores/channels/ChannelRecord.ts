@@ -1,5 +1,5 @@
-import { ChannelType } from "@/core/constants";
-import { snowflakeToTimestamp } from "@/core/snowflake";
+import { ChannelType } from "@/core/api/constants";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Channel, Id } from "@/core/wire";
 import { lastMessageIds } from "./lastMessageIds";
 import { PermissionOverwriteRecord } from "./PermissionOverwriteRecord";

@@ -1,7 +1,7 @@
 import { action, computed } from "mobx";
-import { ChannelType, ME } from "@/core/constants";
-import { RecordMap } from "@/core/RecordMap";
-import { compareSnowflakes, snowflakeToTimestamp } from "@/core/snowflake";
+import { ChannelType, ME } from "@/core/api/constants";
+import { RecordMap } from "@/core/util/RecordMap";
+import { compareSnowflakes, snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Channel, GatewayEvents, GuildFull, Id, Message, Ready } from "@/core/wire";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelRecord } from "./ChannelRecord";

@@ -1,4 +1,4 @@
-import { parsePermissions } from "@/core/Permissions";
+import { parsePermissions } from "@/core/api/Permissions";
 import type { Id, Overwrite } from "@/core/wire";
 
 /** What a channel changes for one role or one member. */

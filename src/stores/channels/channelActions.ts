@@ -1,7 +1,7 @@
-import type { ChannelType } from "@/core/constants";
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
-import { loggedRequests } from "@/core/loggedRequests";
+import type { ChannelType } from "@/core/api/constants";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Channel, Id, Overwrite } from "@/core/wire";
 import { ChannelStore } from "./ChannelStore";
 

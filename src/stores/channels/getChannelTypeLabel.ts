@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { ChannelType } from "@/core/constants";
+import { ChannelType } from "@/core/api/constants";
 import type { ChannelRecord } from "./ChannelRecord";
 
 export function getChannelTypeLabel(channel: ChannelRecord): string {

@@ -1,4 +1,4 @@
-import { RecordMap } from "@/core/RecordMap";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire";
 
 /**

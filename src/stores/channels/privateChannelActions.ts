@@ -1,6 +1,6 @@
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
-import { loggedRequests } from "@/core/loggedRequests";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Channel, Id } from "@/core/wire";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";

@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
-import { DeveloperOptionsStore } from "@/core/DeveloperOptionsStore";
-import { Permissions } from "@/core/Permissions";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";

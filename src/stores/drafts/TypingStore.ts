@@ -1,5 +1,5 @@
 import { action } from "mobx";
-import { RecordMap } from "@/core/RecordMap";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { GatewayEvents, Id, Message } from "@/core/wire";
 
 const EXPIRY = 10_000;

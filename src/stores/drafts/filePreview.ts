@@ -1,4 +1,4 @@
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 
 const log = new Logger("CloudUpload");
 

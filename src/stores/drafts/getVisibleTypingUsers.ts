@@ -1,4 +1,4 @@
-import { DeveloperOptionsStore } from "@/core/DeveloperOptionsStore";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import type { Id } from "@/core/wire";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import type { UserRecord } from "@/stores/users/UserRecord";

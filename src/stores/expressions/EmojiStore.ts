@@ -1,5 +1,5 @@
 import { action, compareShallow, observable } from "mobx";
-import { persistStore } from "@/core/persistStore";
+import { persistStore } from "@/core/storage/persistStore";
 import type { GatewayEvents, GuildFull, Id, Ready } from "@/core/wire";
 import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
 import { EmojiDisambiguationContext } from "./EmojiDisambiguationContext";

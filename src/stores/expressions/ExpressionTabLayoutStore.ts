@@ -1,5 +1,5 @@
 import { action, observable } from "mobx";
-import { persistStore } from "@/core/persistStore";
+import { persistStore } from "@/core/storage/persistStore";
 
 type EmojiLayout = "list" | "grid";
 type StickerViewMode = "cozy" | "compact";

@@ -1,5 +1,5 @@
 import { action, observable } from "mobx";
-import { persistStore } from "@/core/persistStore";
+import { persistStore } from "@/core/storage/persistStore";
 
 const HOUR = 3_600_000;
 const WEEK = 168 * HOUR;

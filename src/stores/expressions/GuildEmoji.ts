@@ -1,4 +1,4 @@
-import { compareSnowflakes } from "@/core/snowflake";
+import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Emoji, Id } from "@/core/wire";
 import type { UnicodeEmojiRecord } from "./unicodeEmoji";
 

@@ -1,5 +1,5 @@
 import { action, computed, observable } from "mobx";
-import { compareSnowflakes } from "@/core/snowflake";
+import { compareSnowflakes } from "@/core/api/snowflake";
 import type { GatewayEvents, GuildFull, Id, Ready, Sticker } from "@/core/wire";
 
 export interface GuildSticker extends Sticker {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { Permissions } from "@/core/Permissions";
+import { Permissions } from "@/core/api/Permissions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";

@@ -1,6 +1,6 @@
 import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg } from "@lingui/core/macro";
-import { Permissions } from "@/core/Permissions";
+import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";

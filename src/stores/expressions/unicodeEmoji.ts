@@ -1,4 +1,4 @@
-import { SKIN_TONE_MODIFIERS } from "@/core/constants";
+import { SKIN_TONE_MODIFIERS } from "@/core/api/constants";
 import { toneEmoji } from "./emojiSequences";
 import table from "./emojiTable.txt?raw";
 

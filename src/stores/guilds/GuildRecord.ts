@@ -1,4 +1,4 @@
-import { snowflakeToTimestamp } from "@/core/snowflake";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Guild, GuildFull, Id } from "@/core/wire";
 import { GuildRoleRecord } from "./GuildRoleRecord";
 

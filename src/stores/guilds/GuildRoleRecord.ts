@@ -1,4 +1,4 @@
-import { parsePermissions } from "@/core/Permissions";
+import { parsePermissions } from "@/core/api/Permissions";
 import type { Id, Role } from "@/core/wire";
 
 export class GuildRoleRecord {

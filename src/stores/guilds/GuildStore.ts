@@ -1,5 +1,5 @@
 import { action } from "mobx";
-import { RecordMap } from "@/core/RecordMap";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { GatewayEvents, GuildFull, Id, Ready, Role } from "@/core/wire";
 import { GuildRecord } from "./GuildRecord";
 import { GuildRoleRecord } from "./GuildRoleRecord";

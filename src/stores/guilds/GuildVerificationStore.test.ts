@@ -1,6 +1,6 @@
 import { reaction } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
-import { timestampToSnowflake } from "@/core/snowflake";
+import { timestampToSnowflake } from "@/core/api/snowflake";
 import { aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";

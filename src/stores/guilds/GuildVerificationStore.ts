@@ -1,5 +1,5 @@
 import { action, autorun, observable } from "mobx";
-import { lookAgainAt } from "@/core/lookAgainAt";
+import { runAt } from "@/core/util/runAt";
 import type { Id } from "@/core/wire";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -39,7 +39,7 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
       clearTimeout(timer);
       const ends = GuildStore.getGuilds().flatMap((guild) => this.compute(guild).endsAt ?? []);
       if (!ends.length) return;
-      timer = lookAgainAt(
+      timer = runAt(
         Math.min(...ends),
         action(() => {
           this.checks++;

@@ -1,5 +1,5 @@
 import { computed } from "mobx";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { GuildAvailabilityStore } from "./GuildAvailabilityStore";
 import type { GuildRecord } from "./GuildRecord";
 import { GuildStore } from "./GuildStore";

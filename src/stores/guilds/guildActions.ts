@@ -1,6 +1,6 @@
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
-import { loggedRequests } from "@/core/loggedRequests";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Ban, Guild, Id, Role } from "@/core/wire";
 
 // What is done to a community as a whole, to its roles and its bans. The stores hear of it from the gateway.

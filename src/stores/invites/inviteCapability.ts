@@ -1,4 +1,4 @@
-import { Permissions } from "@/core/Permissions";
+import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";

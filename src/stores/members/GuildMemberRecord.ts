@@ -1,6 +1,6 @@
-import { roleColorToRgb } from "@/core/ColorUtils";
-import { isEqual } from "@/core/isEqual";
-import { compareSnowflakes } from "@/core/snowflake";
+import { roleColorToRgb } from "@/core/util/ColorUtils";
+import { isEqual } from "@/core/util/isEqual";
+import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id, Member } from "@/core/wire";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";

@@ -1,6 +1,6 @@
 import { action, runInAction } from "mobx";
-import { Logger } from "@/core/Logger";
-import { RecordMap } from "@/core/RecordMap";
+import { Logger } from "@/core/util/Logger";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { GatewayEvents, GuildFull, Id, MemberListUpdate, Message, Ready, User } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";

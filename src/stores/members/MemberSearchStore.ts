@@ -1,4 +1,4 @@
-import { Logger } from "@/core/Logger";
+import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";

@@ -1,5 +1,5 @@
 import { action, observable, observableRef } from "mobx";
-import { isEqual } from "@/core/isEqual";
+import { isEqual } from "@/core/util/isEqual";
 import type { Id, Item, MemberListUpdate } from "@/core/wire";
 
 export type MemberListGroup = MemberListUpdate["groups"][number];

@@ -1,6 +1,6 @@
 import { compareStructural } from "mobx";
-import { MessageState, MessageType } from "@/core/constants";
-import { snowflakeToTimestamp } from "@/core/snowflake";
+import { MessageState, MessageType } from "@/core/api/constants";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Attachment, Embed, Id, Message, ReactionEmoji, User } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
@@ -9,7 +9,7 @@ import { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { extractLinkCodes, extractThemeLinks, LinkKinds } from "./links";
 import { isMentioned } from "./mentions";
-import { type MessageReaction, withReaction } from "./reactions";
+import { type MessageReaction, withReaction } from "./reactions/reactions";
 
 /**
  * What a record is made of: a message of the platform, or one that this client puts together itself, of which only

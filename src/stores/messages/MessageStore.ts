@@ -1,14 +1,14 @@
 import { action } from "mobx";
-import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/constants";
-import { RecordMap } from "@/core/RecordMap";
+import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { GatewayEvents, Id, Message, ReactionEvent } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
-import { ChannelMessages, type LoadSide, type MessageJump } from "./ChannelMessages";
+import { ChannelMessages, type LoadSide, type MessageJump } from "./history/ChannelMessages";
 import { type MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
 import { MessageReferenceStore } from "./MessageReferenceStore";
-import { UnsentStore } from "./UnsentStore";
+import { UnsentStore } from "./sending/UnsentStore";
 
 const MAX_OPENED = 50;
 

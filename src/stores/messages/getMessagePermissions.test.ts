@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { MessageType } from "@/core/constants";
-import { Permissions } from "@/core/Permissions";
+import { MessageType } from "@/core/api/constants";
+import { Permissions } from "@/core/api/Permissions";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aChannel, aGuild, aMember, anAccount, aRole, aUser } from "@/stores/fixtures";

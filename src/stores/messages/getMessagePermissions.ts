@@ -1,5 +1,5 @@
-import { DELETABLE_MESSAGE_TYPES } from "@/core/constants";
-import { Permissions } from "@/core/Permissions";
+import { DELETABLE_MESSAGE_TYPES } from "@/core/api/constants";
+import { Permissions } from "@/core/api/Permissions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildVerificationStore } from "@/stores/guilds/GuildVerificationStore";

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { extractLinkCodes, extractThemeLinks, findInviteCode, LinkKinds } from "./links";
 
 const endpoints = { inviteEndpoint: "https://join.test", webAppEndpoint: "https://app.test", marketingEndpoint: "" };

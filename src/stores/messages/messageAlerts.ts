@@ -1,5 +1,5 @@
 import { plural, t } from "@lingui/core/macro";
-import { getPage } from "@/core/environment";
+import { getPage } from "@/core/shell/environment";
 import { openAlert } from "@/open";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";

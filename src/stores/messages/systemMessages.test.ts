@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from "vitest";
-import { MessageType } from "@/core/constants";
+import { MessageType } from "@/core/api/constants";
 import { aUser } from "@/stores/fixtures";
 import { UserStore } from "@/stores/users/UserStore";
 import { type MessageData, MessageRecord } from "./MessageRecord";

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
-import { MessageType } from "@/core/constants";
-import { snowflakeToTimestamp } from "@/core/snowflake";
+import { MessageType } from "@/core/api/constants";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire";
 import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "./MessageRecord";

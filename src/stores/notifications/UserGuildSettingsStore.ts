@@ -1,7 +1,7 @@
 import { action } from "mobx";
-import { FAVORITES_GUILD_ID, ME } from "@/core/constants";
-import { lookAgainAt } from "@/core/lookAgainAt";
-import { RecordMap } from "@/core/RecordMap";
+import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
+import { runAt } from "@/core/util/runAt";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { Id, MuteConfig, Ready, UserGuildSettings } from "@/core/wire";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -162,7 +162,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     const next = Math.min(...mutes.filter(isMuteActive).map(endOf));
     clearTimeout(this.expiryTimer);
     if (next !== Number.POSITIVE_INFINITY) {
-      this.expiryTimer = lookAgainAt(next, () => this.endMutes());
+      this.expiryTimer = runAt(next, () => this.endMutes());
     }
   }
 })();

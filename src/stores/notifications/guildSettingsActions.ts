@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { reaction } from "mobx";
-import { ME } from "@/core/constants";
-import { Endpoints } from "@/core/Endpoints";
-import { HTTPResponseError } from "@/core/HTTPResponseError";
-import { HttpClient } from "@/core/HttpClient";
-import { loggedRequests } from "@/core/loggedRequests";
-import { WindowStore } from "@/core/WindowStore";
+import { ME } from "@/core/api/constants";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { Id, MuteConfig, UserGuildSettings } from "@/core/wire";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { type ChannelOverride, type NotificationLevel, UserGuildSettingsStore } from "./UserGuildSettingsStore";

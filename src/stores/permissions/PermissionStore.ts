@@ -1,5 +1,5 @@
 import { action } from "mobx";
-import { RecordMap } from "@/core/RecordMap";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { Channel, GatewayEvents, Id } from "@/core/wire";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

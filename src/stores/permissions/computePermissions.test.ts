@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, test } from "vitest";
-import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, Permissions } from "@/core/Permissions";
+import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import type { Guild, Overwrite, Role } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";

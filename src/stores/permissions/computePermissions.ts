@@ -1,4 +1,4 @@
-import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, MFA_REQUIRED_PERMISSIONS, Permissions } from "@/core/Permissions";
+import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, MFA_REQUIRED_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { type PermissionName, Permissions } from "@/core/Permissions";
+import { type PermissionName, Permissions } from "@/core/api/Permissions";
 
 export interface PermissionEntry {
   id: PermissionName;

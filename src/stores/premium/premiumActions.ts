@@ -1,5 +1,5 @@
-import { HttpClient } from "@/core/HttpClient";
-import { loggedRequests } from "@/core/loggedRequests";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
 
 const request = loggedRequests("Premium");
 

@@ -1,10 +1,10 @@
 import { action } from "mobx";
-import { type CustomStatus, customStatusFromApi } from "@/core/CustomStatus";
-import { isOfflineStatus, ME, normalizeStatus, StatusType } from "@/core/constants";
-import { isEqual } from "@/core/isEqual";
-import { LocalPresenceStore } from "@/core/LocalPresenceStore";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
-import { RecordMap } from "@/core/RecordMap";
+import { type CustomStatus, customStatusFromApi } from "@/core/api/CustomStatus";
+import { isOfflineStatus, ME, normalizeStatus, StatusType } from "@/core/api/constants";
+import { isEqual } from "@/core/util/isEqual";
+import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { GatewayEvents, GuildFull, Id, Presence, Ready } from "@/core/wire";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore, membersOf } from "@/stores/members/GuildMemberStore";

@@ -1,6 +1,6 @@
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire";
 
 const log = new Logger("ReadStateStore");

@@ -1,6 +1,6 @@
 import { action, reaction } from "mobx";
-import { ME } from "@/core/constants";
-import { RecordMap } from "@/core/RecordMap";
+import { ME } from "@/core/api/constants";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

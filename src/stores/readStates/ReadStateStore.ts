@@ -1,8 +1,8 @@
 import { action, observable, reaction } from "mobx";
-import { Permissions } from "@/core/Permissions";
-import { RecordMap } from "@/core/RecordMap";
-import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/snowflake";
-import { WindowStore } from "@/core/WindowStore";
+import { Permissions } from "@/core/api/Permissions";
+import { RecordMap } from "@/core/util/RecordMap";
+import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/api/snowflake";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { Channel, GatewayEvents, GuildFull, Id, Message, Ready } from "@/core/wire";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { RouterSync } from "@/router/RouterSync";

@@ -1,7 +1,7 @@
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
-import { Logger } from "@/core/Logger";
-import { timestampToSnowflake } from "@/core/snowflake";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import { timestampToSnowflake } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "./ReadStateStore";

@@ -1,5 +1,5 @@
 import { action } from "mobx";
-import { RecordMap } from "@/core/RecordMap";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { Id, Ready, Relationship } from "@/core/wire";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";

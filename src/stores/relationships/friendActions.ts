@@ -1,6 +1,6 @@
 import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
-import { getApiErrorCode } from "@/core/HTTPResponseError";
+import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import type { Id } from "@/core/wire";
 import { openConfirm } from "@/open";
 import type { UserRecord } from "@/stores/users/UserRecord";

@@ -1,5 +1,5 @@
 import { action, observable } from "mobx";
-import { persistStore } from "@/core/persistStore";
+import { persistStore } from "@/core/storage/persistStore";
 
 /** Whether the user wants to see a community's people beside its channels. */
 export const MemberListStore = new (class MemberListStore {

@@ -1,6 +1,6 @@
 import { action, computed, observable, observableRef, reaction } from "mobx";
-import { FAVORITES_GUILD_ID, ME } from "@/core/constants";
-import { persistStore } from "@/core/persistStore";
+import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
+import { persistStore } from "@/core/storage/persistStore";
 import type { Channel, GatewayEvents, Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";

@@ -1,5 +1,5 @@
 import { action, computed, observable, reaction } from "mobx";
-import { persistStore } from "@/core/persistStore";
+import { persistStore } from "@/core/storage/persistStore";
 import type { GatewayEvents, Id } from "@/core/wire";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";

@@ -1,5 +1,5 @@
 import { action, observable } from "mobx";
-import { ME } from "@/core/constants";
+import { ME } from "@/core/api/constants";
 import type { Id } from "@/core/wire";
 import type { UserProfileRecord } from "./UserProfileRecord";
 import { UserStore } from "./UserStore";

@@ -1,8 +1,8 @@
-import { DeveloperOptionsStore } from "@/core/DeveloperOptionsStore";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
-import { snowflakeToTimestamp } from "@/core/snowflake";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { PrivateUser, User } from "@/core/wire";
-import { withChanges } from "@/core/withChanges";
+import { withChanges } from "@/core/util/withChanges";
 
 const STAFF = 1;
 const MIB = 1024 * 1024;

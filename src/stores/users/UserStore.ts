@@ -1,5 +1,5 @@
 import { action, computed, observable } from "mobx";
-import { RecordMap } from "@/core/RecordMap";
+import { RecordMap } from "@/core/util/RecordMap";
 import type { Id, PrivateUser, Ready, User } from "@/core/wire";
 import { UserRecord } from "./UserRecord";
 

@@ -1,6 +1,6 @@
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
-import { loggedRequests } from "@/core/loggedRequests";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
 import type { PrivateUser } from "@/core/wire";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 

@@ -1,7 +1,7 @@
-import { ME } from "@/core/constants";
-import { Endpoints } from "@/core/Endpoints";
-import { HttpClient } from "@/core/HttpClient";
-import { loggedRequests } from "@/core/loggedRequests";
+import { ME } from "@/core/api/constants";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id, Profile } from "@/core/wire";
 import { UserProfileRecord } from "./UserProfileRecord";
 import { UserProfileStore } from "./UserProfileStore";

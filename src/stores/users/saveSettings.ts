@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { type UserSettings, UserSettingsStore } from "@/core/UserSettingsStore";
+import { type UserSettings, UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 

@@ -2,10 +2,10 @@ import { t } from "@lingui/core/macro";
 import { EyedropperIcon } from "@phosphor-icons/react/dist/csr/Eyedropper";
 import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useRef, useState } from "react";
-import { colorIntToHex, contrastIconColor, parseColorInput } from "@/core/ColorUtils";
-import { classes } from "../classes";
+import { colorIntToHex, contrastIconColor, parseColorInput } from "@/core/util/ColorUtils";
+import { classes } from "../styles/classes";
 import { Popout } from "../popouts/Popout";
-import { TextField } from "../TextField";
+import { TextField } from "../inputs/TextField";
 import styles from "./ColorPickerField.module.css";
 import { ColorPickerPopout } from "./ColorPickerPopout";
 

@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type CSSProperties, type KeyboardEvent, type PointerEvent, useState } from "react";
-import { colorToHex, colorToHsb, type HsbColor, hsbToColor } from "@/core/ColorUtils";
-import { DEFAULT_ACCENT_COLOR } from "@/core/constants";
-import { Button } from "../Button";
+import { colorToHex, colorToHsb, type HsbColor, hsbToColor } from "@/core/util/ColorUtils";
+import { DEFAULT_ACCENT_COLOR } from "@/core/api/constants";
+import { Button } from "../buttons/Button";
 import styles from "./ColorPickerPopout.module.css";
 
 const START_COLOR = Number.parseInt(DEFAULT_ACCENT_COLOR.slice(1), 16);

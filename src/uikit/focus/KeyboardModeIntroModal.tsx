@@ -1,8 +1,8 @@
 import { Trans, useLingui } from "@lingui/react/macro";
 import { useRef } from "react";
-import { Button } from "../Button";
-import { KeybindHint } from "../KeybindHint";
-import { KeyCap } from "../KeyCap";
+import { Button } from "../buttons/Button";
+import { KeybindHint } from "../keybinds/KeybindHint";
+import { KeyCap } from "../keybinds/KeyCap";
 import { KeybindManager } from "../keybinds/KeybindManager";
 import { ModalContent } from "../modals/ModalContent";
 import { useCloseModal } from "../modals/ModalContext";

@@ -1,4 +1,4 @@
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { LayerManager } from "../layers/LayerManager";
 
 const isField = (element: Element | null) =>

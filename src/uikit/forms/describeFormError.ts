@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { HTTPResponseError } from "@/core/HTTPResponseError";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import type { ApiError } from "@/core/wire";
 
 /** What a person is told about a request that failed: a message for each field that is at fault, or one for all. */

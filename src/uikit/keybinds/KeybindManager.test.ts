@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, onTestFinished, test } from "vitest";
-import { KeybindStore } from "@/core/KeybindStore";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { LayerManager } from "../layers/LayerManager";
 import { KeybindManager } from "./KeybindManager";
 

@@ -1,5 +1,5 @@
-import { KeybindStore } from "@/core/KeybindStore";
-import type { KeybindAction } from "@/core/keybindCatalog";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import type { KeybindAction } from "@/core/keybinds/keybindCatalog";
 import { LayerManager } from "../layers/LayerManager";
 import { ContextMenuStore } from "../menus/ContextMenuStore";
 import { isForField } from "./isForField";

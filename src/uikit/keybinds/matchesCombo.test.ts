@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { KeybindCombo } from "@/core/KeybindCombo";
+import type { KeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { matchesCombo } from "./matchesCombo";
 
 /** "Control Shift K KeyK": the modifiers, what the key types, and its place. */

@@ -1,5 +1,5 @@
-import type { KeybindCombo } from "@/core/KeybindCombo";
-import { isMac } from "@/core/NativeUtils";
+import type { KeybindCombo } from "@/core/keybinds/KeybindCombo";
+import { isMac } from "@/core/shell/NativeUtils";
 
 type KeyPress = Pick<
   KeyboardEvent,

@@ -1,6 +1,6 @@
 import { action, observableRef } from "mobx";
 
-import { isNativeMobile } from "@/core/NativeUtils";
+import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { appHistory } from "@/router/history";
 import { createBackEntry } from "./backEntry";
 import { keepTabInside } from "./tabbable";

@@ -1,4 +1,4 @@
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import styles from "./NativeTrafficLightsBackdrop.module.css";
 
 interface NativeTrafficLightsBackdropProps {

@@ -1,6 +1,6 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useState } from "react";
 import { KeyboardModeStore } from "../focus/KeyboardModeStore";
-import { useIsPresent } from "../Presence";
+import { useIsPresent } from "../layout/Presence";
 import { type Layer, LayerManager } from "./LayerManager";
 import { findTabbable } from "./tabbable";
 

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from "react";
-import { useIsPresent } from "../Presence";
+import { useIsPresent } from "../layout/Presence";
 
 /** Tells an overlay of every press, before the page hears of it. One that is only fading away hears none. */
 export function usePressAnywhere(onPress: (pressed: Element) => void): void {

@@ -1,6 +1,6 @@
-import { openExternalUrl } from "@/core/NativeUtils";
-import { parseUrl } from "@/core/parseUrl";
-import { TrustedDomainStore } from "@/core/TrustedDomainStore";
+import { openExternalUrl } from "@/core/shell/NativeUtils";
+import { parseUrl } from "@/core/util/parseUrl";
+import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
 import { openExternalLinkWarning } from "@/open";
 
 /** Leaves the app for an address that somebody else wrote: at once where its host is trusted, else after a warning. */

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
-import { WindowStore } from "@/core/WindowStore";
+import { WindowStore } from "@/core/window/WindowStore";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { usePressAnywhere } from "../layers/usePressAnywhere";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Checkbox } from "../Checkbox";
+import { Checkbox } from "../inputs/Checkbox";
 import { useCloseMenu } from "./MenuContext";
 import { MenuRow, type MenuRowProps } from "./MenuRow";
 

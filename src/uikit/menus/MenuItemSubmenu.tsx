@@ -1,8 +1,8 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import { getReadingKey } from "../getReadingKey";
-import { useIsPresent } from "../Presence";
+import { getReadingKey } from "../keybinds/getReadingKey";
+import { useIsPresent } from "../layout/Presence";
 import styles from "./Menu.module.css";
 import { useCloseMenu } from "./MenuContext";
 import { MenuRow, type MenuRowProps } from "./MenuRow";

@@ -1,5 +1,5 @@
 import type { ComponentProps, KeyboardEvent } from "react";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import styles from "./Menu.module.css";
 import { MENU_ITEMS } from "./menuItems";
 

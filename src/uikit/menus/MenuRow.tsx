@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from "react";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import styles from "./Menu.module.css";
 
 export interface MenuRowProps {

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useRef } from "react";
-import { getReadingKey } from "../getReadingKey";
+import { getReadingKey } from "../keybinds/getReadingKey";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
 import { MenuList } from "./MenuList";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import styles from "./ModalParts.module.css";
 
 export function ModalFooter({ className, children }: { className?: string; children: ReactNode }) {

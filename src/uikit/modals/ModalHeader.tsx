@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { CloseButton } from "../CloseButton";
+import { CloseButton } from "../buttons/CloseButton";
 import { labelIdOf, useCloseModal, useModal } from "./ModalContext";
 import styles from "./ModalParts.module.css";
 

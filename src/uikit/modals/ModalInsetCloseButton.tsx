@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
-import { CloseButton } from "../CloseButton";
-import { classes } from "../classes";
+import { CloseButton } from "../buttons/CloseButton";
+import { classes } from "../styles/classes";
 import { useCloseModal } from "./ModalContext";
 import styles from "./ModalParts.module.css";
 

@@ -1,4 +1,4 @@
-import { VisuallyHidden } from "../VisuallyHidden";
+import { VisuallyHidden } from "../layout/VisuallyHidden";
 import { labelIdOf, useModal } from "./ModalContext";
 
 /** Names a modal that has no header. */

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Fragment, type ReactNode } from "react";
 import { createPortal } from "react-dom";
 import { overlayRoot } from "../layers/overlayRoot";
-import { Presence } from "../Presence";
+import { Presence } from "../layout/Presence";
 import { ModalContext } from "./ModalContext";
 import { ModalStore } from "./ModalStore";
 

@@ -1,4 +1,4 @@
-import { type Load, loadComponent, type PropsArgument } from "../loadComponent";
+import { type Load, loadComponent, type PropsArgument } from "../util/loadComponent";
 import { ModalStore } from "./ModalStore";
 
 interface OpenerOptions<Props> {

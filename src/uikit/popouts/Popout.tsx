@@ -13,10 +13,10 @@ import {
   useRef,
   useState,
 } from "react";
-import { ComponentDispatch, type ComponentEvents } from "../ComponentDispatch";
+import { ComponentDispatch, type ComponentEvents } from "../util/ComponentDispatch";
 import { Tooltip } from "../tooltip/Tooltip";
 import type { TooltipLook } from "../tooltip/TooltipStore";
-import { useMergedRefs } from "../useMergedRefs";
+import { useMergedRefs } from "../hooks/useMergedRefs";
 import { PopoutContext } from "./PopoutContext";
 import { type PopoutEntry, type PopoutOptions, PopoutStore } from "./PopoutStore";
 

@@ -1,6 +1,6 @@
 import { memo, useEffect, useEffectEvent, useRef } from "react";
-import { WindowStore } from "@/core/WindowStore";
-import { classes } from "../classes";
+import { WindowStore } from "@/core/window/WindowStore";
+import { classes } from "../styles/classes";
 import { LayerManager } from "../layers/LayerManager";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { createPortal } from "react-dom";
 import { overlayRoot } from "../layers/overlayRoot";
-import { Presence } from "../Presence";
+import { Presence } from "../layout/Presence";
 import { PopoutPanel } from "./PopoutPanel";
 import { PopoutStore } from "./PopoutStore";
 

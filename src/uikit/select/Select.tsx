@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useId } from "react";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
-import { FieldSet } from "../FieldSet";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { FieldSet } from "../inputs/FieldSet";
 import type { SelectOption, SelectValue, SelectView } from "./options";
 import { SelectBottomSheet } from "./SelectBottomSheet";
 import { SelectField } from "./SelectField";

@@ -1,7 +1,7 @@
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { useState } from "react";
-import { classes } from "../classes";
-import { getFrameClass } from "../FieldSet";
+import { classes } from "../styles/classes";
+import { getFrameClass } from "../inputs/FieldSet";
 import { BottomSheet } from "../sheets/BottomSheet";
 import { getDescribingIds, type SelectOption, type SelectValue, type SelectView } from "./options";
 import styles from "./Select.module.css";

@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { useEffect, useRef, useState } from "react";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import { useLayer } from "../layers/useLayer";
 import { type Placement, usePlacement } from "../layers/usePlacement";
 import type { SelectOption, SelectValue, SelectView } from "./options";

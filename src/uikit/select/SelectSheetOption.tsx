@@ -1,6 +1,6 @@
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import type { ReactNode } from "react";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import styles from "./Select.module.css";
 
 interface SelectSheetOptionProps {

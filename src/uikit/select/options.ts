@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { errorIdOf, type FieldSetProps } from "../FieldSet";
+import { errorIdOf, type FieldSetProps } from "../inputs/FieldSet";
 
 export type SelectValue = string | number;
 

@@ -1,6 +1,6 @@
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import type { ReactNode } from "react";
-import { Scroller } from "../Scroller";
+import { Scroller } from "../layout/Scroller";
 import styles from "./MobileSettingsList.module.css";
 import { MobileSettingsRow } from "./MobileSettingsRow";
 

@@ -1,7 +1,7 @@
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { ModalRoot } from "../modals/ModalRoot";
 import { ModalScreenReaderLabel } from "../modals/ModalScreenReaderLabel";
 import { SettingsDesktopView } from "./SettingsDesktopView";

@@ -3,11 +3,11 @@ import { Trans } from "@lingui/react/macro";
 import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
-import { Button } from "../Button";
-import { CloseButton } from "../CloseButton";
-import { classes } from "../classes";
-import { Presence } from "../Presence";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { Button } from "../buttons/Button";
+import { CloseButton } from "../buttons/CloseButton";
+import { classes } from "../styles/classes";
+import { Presence } from "../layout/Presence";
 import styles from "./SettingsModalHeader.module.css";
 import { useSettings } from "./SettingsNavigation";
 

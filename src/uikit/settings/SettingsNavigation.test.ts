@@ -1,6 +1,6 @@
 import { runInAction } from "mobx";
 import { afterEach, expect, test } from "vitest";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { SettingsNavigation } from "./SettingsNavigation";
 import type { SettingsTab } from "./SettingsTab";
 

@@ -1,6 +1,6 @@
 import { action, computed, observable, observableRef } from "mobx";
 import { createContext, use } from "react";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { SettingsTab } from "./SettingsTab";
 
 const FLASH_MS = 300;

@@ -1,7 +1,7 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { Presence } from "../Presence";
+import { Presence } from "../layout/Presence";
 import { groupTabs } from "./groupTabs";
 import { MobileSettingsList } from "./MobileSettingsList";
 import { MobileSettingsRow } from "./MobileSettingsRow";

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { useIsPresent } from "../Presence";
-import type { ScrollerHandle } from "../ScrollerHandle";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { useIsPresent } from "../layout/Presence";
+import type { ScrollerHandle } from "../layout/ScrollerHandle";
 import { useSettings } from "./SettingsNavigation";
 
 /** How far below the top a section has to reach to be the one that is read, in pixels. */

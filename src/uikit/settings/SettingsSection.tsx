@@ -1,5 +1,5 @@
 import { type ReactNode, use } from "react";
-import { Accordion } from "../Accordion";
+import { Accordion } from "../layout/Accordion";
 import { FoundSectionsContext } from "./FoundSectionsContext";
 import styles from "./Settings.module.css";
 

@@ -1,6 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import { useSettings } from "./SettingsNavigation";
 import styles from "./SettingsSidebar.module.css";
 import type { SettingsTab } from "./SettingsTab";

@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment, useId } from "react";
-import { Scroller } from "../Scroller";
+import { Scroller } from "../layout/Scroller";
 import { groupTabs } from "./groupTabs";
 import type { SettingsLayout } from "./SettingsDialog";
 import { useSettings } from "./SettingsNavigation";

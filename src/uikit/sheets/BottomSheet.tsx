@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { CloseButton } from "../CloseButton";
+import { CloseButton } from "../buttons/CloseButton";
 import { Sheet, type SheetProps } from "./Sheet";
 import { SheetContent } from "./SheetContent";
 import { SheetHandle } from "./SheetHandle";

@@ -1,7 +1,7 @@
 import { use } from "react";
 import { createPortal } from "react-dom";
 import { overlayRoot } from "../layers/overlayRoot";
-import { Presence } from "../Presence";
+import { Presence } from "../layout/Presence";
 import { SheetEntryContext } from "./SheetContext";
 import { SheetPanel, type SheetPanelProps } from "./SheetPanel";
 

@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useRef } from "react";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import { useLayer } from "../layers/useLayer";
 import styles from "./Sheet.module.css";
 import { SheetEntryContext } from "./SheetContext";

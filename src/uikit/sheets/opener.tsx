@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import { type Load, loadComponent } from "../loadComponent";
+import { type Load, loadComponent } from "../util/loadComponent";
 import { useCloseModal } from "../modals/ModalContext";
 import { ModalStore } from "../modals/ModalStore";
 import { SheetEntryContext } from "./SheetContext";

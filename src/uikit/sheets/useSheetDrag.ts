@@ -1,6 +1,6 @@
 import { type PointerEvent as ReactPointerEvent, type RefObject, useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { findRest } from "./snapPoints";
 
 const SETTLE_MS = 250;

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { createPortal } from "react-dom";
-import { Presence } from "../Presence";
+import { Presence } from "../layout/Presence";
 import { Toast } from "./Toast";
 import { ToastStore } from "./ToastStore";
 import styles from "./Toasts.module.css";

@@ -7,7 +7,7 @@ import {
   useId,
   useRef,
 } from "react";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { ToastStore } from "../toasts/ToastStore";
 import { type TooltipLook, TooltipStore } from "./TooltipStore";
 

@@ -1,5 +1,5 @@
 import { useRef } from "react";
-import { classes } from "../classes";
+import { classes } from "../styles/classes";
 import { usePlacement } from "../layers/usePlacement";
 import type { ShownTooltip } from "./TooltipStore";
 import styles from "./Tooltips.module.css";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { openAlert } from "@/open";
-import { Button } from "@/uikit/Button";
+import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";

@@ -1,12 +1,12 @@
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { UserIcon } from "@phosphor-icons/react/dist/csr/User";
 import { observer } from "mobx-react-lite";
-import { InlineEdit } from "@/uikit/InlineEdit";
+import { InlineEdit } from "@/uikit/inputs/InlineEdit";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
-import { Textarea } from "@/uikit/Textarea";
-import { TextField } from "@/uikit/TextField";
+import { Textarea } from "@/uikit/inputs/Textarea";
+import { TextField } from "@/uikit/inputs/TextField";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { UsernameValidationRules } from "@/uikit/UsernameValidationRules";
+import { UsernameValidationRules } from "@/uikit/inputs/UsernameValidationRules";
 import { ColorSamples } from "./ColorSamples";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";

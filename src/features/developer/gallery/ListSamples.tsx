@@ -3,8 +3,8 @@ import { DotsSixVerticalIcon } from "@phosphor-icons/react/dist/csr/DotsSixVerti
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { useState } from "react";
-import { DragDropProvider } from "@/uikit/DragDropProvider";
-import { Scroller } from "@/uikit/Scroller";
+import { DragDropProvider } from "@/uikit/layout/DragDropProvider";
+import { Scroller } from "@/uikit/layout/Scroller";
 import { MobileSettingsRow } from "@/uikit/settings/MobileSettingsRow";
 import { SettingsSidebarItem } from "@/uikit/settings/SettingsSidebarItem";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { getMessageListStyle } from "@/chat/messages/getMessageListStyle";
-import { MessageRow } from "@/chat/messages/MessageRow";
-import { ChannelType } from "@/core/constants";
+import { getMessageListStyle } from "@/chat/messages/list/getMessageListStyle";
+import { MessageRow } from "@/chat/messages/row/MessageRow";
+import { ChannelType } from "@/core/api/constants";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageRecord } from "@/stores/messages/MessageRecord";
 import { UserStore } from "@/stores/users/UserStore";

@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { MockAvatar } from "@/avatars/MockAvatar";
-import { MessageRow } from "@/chat/messages/MessageRow";
-import { RuntimeConfigStore } from "@/core/RuntimeConfigStore";
-import { Button } from "@/uikit/Button";
+import { MessageRow } from "@/chat/messages/row/MessageRow";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { Button } from "@/uikit/buttons/Button";
 import { createSampleMessages } from "../createSampleMessages";
 import styles from "./AccessibilityPreview.module.css";
 

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { Switch } from "@/uikit/Switch";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { Switch } from "@/uikit/inputs/Switch";
 
 export const MotionTab = observer(function MotionTab() {
   const { syncReducedMotionWithSystem: isSynced, useReducedMotion } = AccessibilityStore;

@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
-import { Slider } from "@/uikit/Slider";
-import { Switch } from "@/uikit/Switch";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { Slider } from "@/uikit/inputs/Slider";
+import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 
 const TENTHS = Array.from({ length: 11 }, (_, tenth) => tenth * 10);

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { DesktopWindowStateStore } from "@/core/DesktopWindowStateStore";
-import { Switch } from "@/uikit/Switch";
+import { DesktopWindowStateStore } from "@/core/shell/DesktopWindowStateStore";
+import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { AutostartSwitch } from "./AutostartSwitch";

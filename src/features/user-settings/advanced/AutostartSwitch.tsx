@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useEffectEvent, useState } from "react";
-import { Logger } from "@/core/Logger";
-import { detectPlatformAsync, getDesktopBridge } from "@/core/NativeUtils";
-import { Switch } from "@/uikit/Switch";
+import { Logger } from "@/core/util/Logger";
+import { detectPlatformAsync, getDesktopBridge } from "@/core/shell/NativeUtils";
+import { Switch } from "@/uikit/inputs/Switch";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const log = new Logger("Autostart");

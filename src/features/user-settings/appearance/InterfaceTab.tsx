@@ -3,9 +3,9 @@ import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
 import { observer } from "mobx-react-lite";
 import { MockAvatar } from "@/avatars/MockAvatar";
 import { TypingMark } from "@/avatars/TypingMark";
-import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/AccessibilityStore";
-import { RadioGroup } from "@/uikit/RadioGroup";
-import { Switch } from "@/uikit/Switch";
+import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/settings/AccessibilityStore";
+import { RadioGroup } from "@/uikit/inputs/RadioGroup";
+import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./InterfaceTab.module.css";
 

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { getMessageListStyle } from "@/chat/messages/getMessageListStyle";
-import { isNewMessageGroup } from "@/chat/messages/isNewMessageGroup";
-import { MessageRow } from "@/chat/messages/MessageRow";
+import { getMessageListStyle } from "@/chat/messages/list/getMessageListStyle";
+import { isNewMessageGroup } from "@/chat/messages/list/isNewMessageGroup";
+import { MessageRow } from "@/chat/messages/row/MessageRow";
 import { createSampleMessages } from "../createSampleMessages";
 import styles from "./MessageDisplayPreview.module.css";
 

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { type AccessibilitySettings, AccessibilityStore } from "@/core/AccessibilityStore";
-import { Button } from "@/uikit/Button";
+import { type AccessibilitySettings, AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { Button } from "@/uikit/buttons/Button";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./StylePresets.module.css";
 

@@ -1,12 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useId } from "react";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { ThemeType } from "@/core/constants";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { ThemeType } from "@/core/api/constants";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { saveSettings } from "@/stores/users/saveSettings";
-import { classes } from "@/uikit/classes";
-import { Switch } from "@/uikit/Switch";
+import { classes } from "@/uikit/styles/classes";
+import { Switch } from "@/uikit/inputs/Switch";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./ThemePicker.module.css";
 

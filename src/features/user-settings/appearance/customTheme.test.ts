@@ -19,7 +19,7 @@ test.each([
 });
 
 test("whatever can be changed is a variable of the style sheets", () => {
-  const tokens = readFileSync("src/uikit/tokens.css", "utf8");
+  const tokens = readFileSync("src/uikit/styles/tokens.css", "utf8");
   const unknown = [...THEME_FONT_VARIABLES, ...THEME_COLOR_VARIABLES].filter((name) => !tokens.includes(`${name}:`));
   expect(unknown).toEqual([]);
 });

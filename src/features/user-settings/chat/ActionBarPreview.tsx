@@ -2,11 +2,11 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { MessageActionBar } from "@/chat/messages/MessageActionBar";
-import { MessageRow } from "@/chat/messages/MessageRow";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { classes } from "@/uikit/classes";
-import { KeyCap } from "@/uikit/KeyCap";
+import { MessageActionBar } from "@/chat/messages/actions/MessageActionBar";
+import { MessageRow } from "@/chat/messages/row/MessageRow";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { classes } from "@/uikit/styles/classes";
+import { KeyCap } from "@/uikit/keybinds/KeyCap";
 import { createSampleMessages } from "../createSampleMessages";
 import styles from "./ActionBarPreview.module.css";
 

@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { saveSettings } from "@/stores/users/saveSettings";
-import { RadioGroup } from "@/uikit/RadioGroup";
-import { Switch } from "@/uikit/Switch";
+import { RadioGroup } from "@/uikit/inputs/RadioGroup";
+import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 
 export const DisplayTab = observer(function DisplayTab() {

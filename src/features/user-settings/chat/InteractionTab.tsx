@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { MobileLayoutStore } from "@/core/MobileLayoutStore";
-import { Switch } from "@/uikit/Switch";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ActionBarPreview } from "./ActionBarPreview";
 

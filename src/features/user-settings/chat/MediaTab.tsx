@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore, MediaDimensionSize } from "@/core/AccessibilityStore";
-import { RadioGroup } from "@/uikit/RadioGroup";
+import { AccessibilityStore, MediaDimensionSize } from "@/core/settings/AccessibilityStore";
+import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 
 export const MediaTab = observer(function MediaTab() {

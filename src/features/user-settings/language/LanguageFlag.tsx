@@ -1,8 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { getEmojiVectorUrl } from "@/core/imageUrls";
-import type { Language } from "@/core/LANGUAGES";
+import { getEmojiVectorUrl } from "@/core/api/imageUrls";
+import type { Language } from "@/core/i18n/LANGUAGES";
 import { codePointKey } from "@/stores/expressions/emojiSequences";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./LanguageTab.module.css";

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { PublicEnv } from "@/core/PublicEnv";
+import { PublicEnv } from "@/core/instance/PublicEnv";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { LanguagePicker } from "./LanguagePicker";

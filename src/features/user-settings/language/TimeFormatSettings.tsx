@@ -1,13 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore } from "@/core/AccessibilityStore";
-import { formatTime } from "@/core/DateUtils";
-import { getLocale } from "@/core/i18n";
-import { isDesktopShell } from "@/core/platformFlags";
-import { UserSettingsStore } from "@/core/UserSettingsStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { formatTime } from "@/core/util/DateUtils";
+import { getLocale } from "@/core/i18n/i18n";
+import { isDesktopShell } from "@/core/shell/platformFlags";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { saveSettings } from "@/stores/users/saveSettings";
-import { RadioGroup } from "@/uikit/RadioGroup";
-import { Switch } from "@/uikit/Switch";
+import { RadioGroup } from "@/uikit/inputs/RadioGroup";
+import { Switch } from "@/uikit/inputs/Switch";
 
 const AFTERNOON = new Date(2025, 0, 1, 14, 30);
 const AUTOMATIC = 0;

@@ -2,7 +2,7 @@ import { plural, t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
-import { StatusSlate } from "@/uikit/StatusSlate";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { SearchResultSection } from "./SearchResultSection";
 import styles from "./SearchResults.module.css";
 import type { SettingsSearchResult } from "./searchSettings";

@@ -4,7 +4,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef, useState } from "react";
 import { useEscape } from "@/uikit/layers/useEscape";
-import { TextField } from "@/uikit/TextField";
+import { TextField } from "@/uikit/inputs/TextField";
 import styles from "./SettingsSearch.module.css";
 
 interface SettingsSearchProps {

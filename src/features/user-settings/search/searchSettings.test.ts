@@ -1,4 +1,4 @@
-import "@/core/i18n";
+import "@/core/i18n/i18n";
 import { i18n } from "@lingui/core";
 import { expect, test } from "vitest";
 import { settingsSearchIndex } from "@/app/settings/settingsSearchIndex";

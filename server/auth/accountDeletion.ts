@@ -1,0 +1,90 @@
+import { type Context, Hono } from "hono";
+import { mailLink } from "./codes.ts";
+import { keepFile } from "../media/files.ts";
+import { asker, nothing } from "../http/request.ts";
+import { isoTime, newId } from "../ids.ts";
+import { endLogin, loginsOf } from "./logins.ts";
+import { deleteMessages } from "../messages/messages.ts";
+import { provenAsker } from "./sudo.ts";
+import { forbidden, Refusal } from "../http/refusal.ts";
+import { type Account, state } from "../state.ts";
+import { tellUser } from "../users/users.ts";
+import { messageView } from "../views.ts";
+
+/** Taking one's data along, and leaving. */
+export const farewell = new Hono();
+
+const DAY = 86_400_000;
+
+farewell.post("/users/@me/:way{disable|delete}", async (c) => {
+  const { account } = await provenAsker(c);
+  account.gone = c.req.param("way") as "disable" | "delete";
+  for (const login of loginsOf(account.user.id)) endLogin(login);
+  return nothing(c);
+});
+
+const postsOf = (account: Account) =>
+  [...state.rooms.values()]
+    .map((room) => ({ room, posts: room.posts.filter(({ authorId }) => authorId === account.user.id) }))
+    .filter(({ posts }) => posts.length > 0);
+
+const harvests = new Map<string, number>();
+
+farewell.post("/users/@me/harvest", (c) => {
+  const account = asker(c);
+  const { id, email } = account.user;
+  if ((harvests.get(id) ?? 0) > Date.now() - 7 * DAY)
+    throw new Refusal(429, "RATE_LIMITED", "You can ask for your data once a week.", { retry_after: 7 * 86_400 });
+  harvests.set(id, Date.now());
+  const harvest_id = newId();
+  const messages = postsOf(account).flatMap(({ posts }) => posts.map((post) => messageView(post, id)));
+  const data = JSON.stringify({ user: account.user, settings: account.settings, messages });
+  keepFile(`harvests/${harvest_id}.json`, "application/json", new Uint8Array(Buffer.from(data)));
+  if (email) mailLink(email, "harvest", `${state.origin}/media/harvests/${harvest_id}.json`);
+  return c.json({ harvest_id });
+});
+
+// ---- all one's messages at once
+
+const timers = new Map<string, NodeJS.Timeout>();
+
+function schedule(account: Account, wait: number): void {
+  const mine = postsOf(account);
+  account.user.pending_bulk_message_deletion = {
+    scheduled_at: isoTime(Date.now() + wait),
+    channel_count: mine.length,
+    message_count: mine.reduce((sum, { posts }) => sum + posts.length, 0),
+  };
+  tellUser(account);
+  clearTimeout(timers.get(account.user.id));
+  const act = () => {
+    for (const { room, posts } of postsOf(account)) deleteMessages(room, posts);
+    cancel(account);
+  };
+  timers.set(account.user.id, setTimeout(act, wait).unref());
+}
+
+function cancel(account: Account): void {
+  clearTimeout(timers.get(account.user.id));
+  account.user.pending_bulk_message_deletion = null;
+  tellUser(account);
+}
+
+const PATH = "/users/@me/messages/delete";
+
+farewell.post(PATH, async (c: Context) => {
+  schedule((await provenAsker(c)).account, DAY);
+  return nothing(c);
+});
+
+farewell.delete(PATH, (c) => {
+  cancel(asker(c));
+  return nothing(c);
+});
+
+farewell.post(`${PATH}/test`, (c) => {
+  const account = asker(c);
+  if (!(account.user.flags & 1)) throw forbidden();
+  schedule(account, 15_000);
+  return nothing(c);
+});

@@ -1,0 +1,70 @@
+import { Hono } from "hono";
+import type { AuthSession } from "../../src/core/wire.ts";
+import { word } from "./codes.ts";
+import { bodyOf, deviceOf, loginBehind, nothing } from "../http/request.ts";
+import { isoTime } from "../ids.ts";
+import { type Device, endLogin, loginOf, loginsOf } from "./logins.ts";
+import { Refusal } from "../http/refusal.ts";
+import { openSession } from "./tickets.ts";
+
+/** Where an account is signed in, and how a signed-in browser lets an app in. */
+export const devices = new Hono();
+
+devices.get("/auth/sessions", (c) => {
+  const logins = loginsOf(loginBehind(c).userId).sort((a, b) => b.lastUsedAt - a.lastUsedAt);
+  return c.json(
+    logins.map(
+      ({ hash, lastUsedAt, os, platform }): AuthSession => ({
+        id: hash,
+        approx_last_used_at: isoTime(lastUsedAt),
+        client_os: os,
+        client_platform: platform === "desktop" ? "Nembra Desktop" : "Nembra Web",
+        client_location: "This machine",
+      }),
+    ),
+  );
+});
+
+devices.post("/auth/sessions/logout", async (c) => {
+  const { session_id_hashes } = await bodyOf(c);
+  const hashes = Array.isArray(session_id_hashes) ? session_id_hashes : [];
+  for (const login of loginsOf(loginBehind(c).userId)) if (hashes.includes(login.hash)) endLogin(login);
+  return nothing(c);
+});
+
+const HANDOFF_MS = 300_000;
+
+interface Handoff {
+  device: Device;
+  until: number;
+  userId?: string;
+}
+const handoffs = new Map<string, Handoff>();
+
+devices.post("/auth/handoff/initiate", (c) => {
+  const code = word(8);
+  handoffs.set(code, { device: deviceOf(c), until: Date.now() + HANDOFF_MS });
+  return c.json({ code });
+});
+
+devices.post("/auth/handoff/complete", async (c) => {
+  const { code, token, user_id } = await bodyOf(c);
+  const handoff = handoffs.get(String(code).toUpperCase());
+  const login = loginOf(String(token));
+  if (!handoff || handoff.until < Date.now() || !login || login.userId !== user_id)
+    throw new Refusal(400, "INVALID_HANDOFF_CODE", "This code is wrong or has expired.");
+  handoff.userId = login.userId;
+  return nothing(c);
+});
+
+/** The app asks until the browser has let it in, and gets a session of its own, once. */
+export const handoffStatus = new Hono();
+
+handoffStatus.get("/auth/handoff/:code/status", (c) => {
+  const code = c.req.param("code").toUpperCase();
+  const handoff = handoffs.get(code);
+  if (!handoff || handoff.until < Date.now()) return c.json({ status: "expired" });
+  if (!handoff.userId) return c.json({ status: "pending" });
+  handoffs.delete(code);
+  return c.json({ status: "completed", ...openSession(handoff.userId, handoff.device) });
+});

@@ -1,0 +1,67 @@
+import { Hono } from "hono";
+import { streamSSE } from "hono/streaming";
+import { textCode } from "./codes.ts";
+import { bodyOf, nothing } from "../http/request.ts";
+import { openLink, sendLink } from "./mailedLinks.ts";
+import { accountBehind, authenticationOptions } from "./passkeys.ts";
+import { isRightCode } from "./sudo.ts";
+import { badField } from "../http/refusal.ts";
+import { redeem, ticketNamed } from "./tickets.ts";
+
+/** What some sign-ins ask for after the password: a second factor, or a word from the mailbox. */
+export const loginSteps = new Hono();
+
+const MFA = "/auth/login/mfa";
+
+loginSteps.post(`${MFA}/sms/send`, async (c) => {
+  const { account } = ticketNamed((await bodyOf(c)).ticket);
+  account.smsCode = textCode(account.user.phone ?? "", "login");
+  return nothing(c);
+});
+
+loginSteps.post(`${MFA}/:method{totp|sms}`, async (c) => {
+  const { code, ticket, invite_code } = await bodyOf(c);
+  const method = c.req.param("method") as "totp" | "sms";
+  if (!isRightCode(ticketNamed(ticket).account, method, String(code))) {
+    throw badField("code", "This code is wrong or too old.");
+  }
+  return c.json(redeem(ticket, invite_code));
+});
+
+loginSteps.post(`${MFA}/webauthn/authentication-options`, async (c) =>
+  c.json(authenticationOptions(ticketNamed((await bodyOf(c)).ticket).account)),
+);
+
+loginSteps.post(`${MFA}/webauthn`, async (c) => {
+  const { response, challenge, ticket, invite_code } = await bodyOf(c);
+  const owner = accountBehind(response as Parameters<typeof accountBehind>[0], String(challenge));
+  if (owner !== ticketNamed(ticket).account) throw badField("code", "This passkey belongs to another account.");
+  return c.json(redeem(ticket, invite_code));
+});
+
+loginSteps.post("/auth/ip-authorization/resend", async (c) => {
+  const ticket = String((await bodyOf(c)).ticket);
+  sendLink("authorize-ip", ticketNamed(ticket).account, { ticket });
+  return nothing(c);
+});
+
+loginSteps.post("/auth/authorize-ip", async (c) => {
+  const { ticket } = openLink("authorize-ip", (await bodyOf(c)).token);
+  const { account, confirmation } = ticketNamed(ticket);
+  account.isPlaceNew = false;
+  confirmation.resolve();
+  return nothing(c);
+});
+
+/** Stands outside the versioned API: a page's event source sends no headers. */
+export const confirmations = new Hono();
+
+confirmations.get("/api/auth/ip-authorization/stream", (c) => {
+  const ticket = c.req.query("ticket");
+  const { confirmation } = ticketNamed(ticket);
+  return streamSSE(c, async (stream) => {
+    const isGone = new Promise<true>((resolve) => stream.onAbort(() => resolve(true)));
+    if (await Promise.race([isGone, confirmation.promise])) return;
+    await stream.writeSSE({ data: JSON.stringify(redeem(ticket)) });
+  });
+});

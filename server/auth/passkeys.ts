@@ -1,0 +1,72 @@
+import { createHash, createPublicKey, randomBytes, verify } from "node:crypto";
+import { isoTime } from "../ids.ts";
+import { Refusal } from "../http/refusal.ts";
+import { type Account, state } from "../state.ts";
+
+const OFFERED = [-7, -257]; // ES256, RS256
+const challenges = new Set<string>();
+
+const challenge = (): string => {
+  const text = randomBytes(32).toString("base64url");
+  challenges.add(text);
+  return text;
+};
+
+const host = () => new URL(state.origin).hostname;
+
+export const registrationOptions = ({ user, passkeys }: Account) => ({
+  challenge: challenge(),
+  rp: { id: host(), name: "Nembra" },
+  user: {
+    id: Buffer.from(user.id).toString("base64url"),
+    name: user.email ?? user.username,
+    displayName: user.username,
+  },
+  pubKeyCredParams: OFFERED.map((alg) => ({ type: "public-key", alg })),
+  excludeCredentials: passkeys.map(({ id }) => ({ type: "public-key", id })),
+  authenticatorSelection: { residentKey: "required", userVerification: "preferred" },
+  timeout: 60_000,
+});
+
+/** Without an account any passkey of this site will do. */
+export const authenticationOptions = (account?: Account) => ({
+  challenge: challenge(),
+  rpId: host(),
+  userVerification: "preferred",
+  allowCredentials: account?.passkeys.map(({ id }) => ({ type: "public-key", id })) ?? [],
+  timeout: 60_000,
+});
+
+interface Answer {
+  id: string;
+  response: Record<"clientDataJSON" | "authenticatorData" | "signature" | "publicKey", string>;
+}
+
+const bytes = (text: string) => Buffer.from(text, "base64url");
+const refusal = () => new Refusal(400, "INVALID_WEBAUTHN_RESPONSE", "This passkey wasn't accepted. Please try again.");
+
+function checkClient(clientDataJSON: string, expected: string, type: string): void {
+  const data = JSON.parse(bytes(clientDataJSON).toString());
+  const isOurs = new URL(data.origin).hostname === host();
+  if (!challenges.delete(expected) || data.challenge !== expected || data.type !== type || !isOurs) throw refusal();
+}
+
+export function addPasskey(account: Account, answer: Answer, expected: string, name: string): void {
+  checkClient(answer.response.clientDataJSON, expected, "webauthn.create");
+  const created_at = isoTime();
+  account.passkeys.push({ id: answer.id, name, created_at, last_used_at: null, publicKey: answer.response.publicKey });
+}
+
+/** Whose passkey signed the challenge. */
+export function accountBehind(answer: Answer, expected: string): Account {
+  const { clientDataJSON, authenticatorData, signature } = answer.response;
+  const account = [...state.accounts.values()].find(({ passkeys }) => passkeys.some(({ id }) => id === answer.id));
+  const passkey = account?.passkeys.find(({ id }) => id === answer.id);
+  if (!account || !passkey) throw refusal();
+  checkClient(clientDataJSON, expected, "webauthn.get");
+  const signed = Buffer.concat([bytes(authenticatorData), createHash("sha256").update(bytes(clientDataJSON)).digest()]);
+  const key = createPublicKey({ key: bytes(passkey.publicKey), format: "der", type: "spki" });
+  if (!verify("sha256", signed, key, bytes(signature))) throw refusal();
+  passkey.last_used_at = isoTime();
+  return account;
+}

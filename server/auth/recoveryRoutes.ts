@@ -1,0 +1,40 @@
+import { Hono } from "hono";
+import { findByEmail } from "../users/accounts.ts";
+import { type Body, bodyOf, deviceOf, nothing, textIn } from "../http/request.ts";
+import { endLogin, loginsOf } from "./logins.ts";
+import { openLink, sendLink } from "./mailedLinks.ts";
+import { state } from "../state.ts";
+import { openSession } from "./tickets.ts";
+
+/** Ways back into an account whose password is forgotten, or known to somebody else. */
+export const recovery = new Hono();
+
+recovery.post("/auth/forgot", async (c) => {
+  const account = findByEmail(textIn(await bodyOf(c), "email", [1, 254]) ?? "");
+  // The answer is the same for an address that nobody has: it is nobody's business who has an account here.
+  if (account) sendLink("reset-password", account);
+  return nothing(c);
+});
+
+recovery.post("/auth/reset", async (c) => {
+  const body = await bodyOf(c);
+  const password = newPasswordIn(body);
+  const { userId } = openLink("reset-password", body.token);
+  state.accounts.get(userId)!.password = password;
+  for (const login of loginsOf(userId)) endLogin(login);
+  return c.json(openSession(userId, deviceOf(c)));
+});
+
+recovery.post("/auth/email-revert", async (c) => {
+  const body = await bodyOf(c);
+  const password = newPasswordIn(body);
+  const { userId, email } = openLink("email-changed", body.token);
+  const account = state.accounts.get(userId)!;
+  account.password = password;
+  Object.assign(account, { totpSecret: null, smsFactor: false, passkeys: [], backupCodes: [] });
+  Object.assign(account.user, { email, verified: true, phone: null, mfa_enabled: false, authenticator_types: [] });
+  for (const login of loginsOf(userId)) endLogin(login);
+  return c.json(openSession(userId, deviceOf(c)));
+});
+
+const newPasswordIn = (body: Body): string => textIn({ password: "", ...body }, "password", [8, 128])!;

@@ -1,0 +1,80 @@
+import { Hono } from "hono";
+import { addAccount, findByEmail } from "../users/accounts.ts";
+import { asker, bodyOf, deviceOf, nothing, textIn } from "../http/request.ts";
+import { openLink, sendLink } from "./mailedLinks.ts";
+import { badField } from "../http/refusal.ts";
+import { state } from "../state.ts";
+import { openSession } from "./tickets.ts";
+import { tellUser } from "../users/users.ts";
+
+/** New accounts and their e-mail addresses. */
+export const signUp = new Hono();
+
+const PASSWORD = [8, 128] as const;
+const YOUNGEST = 13;
+
+signUp.post("/auth/register", async (c) => {
+  const body = await bodyOf(c);
+  const email = textIn(body, "email", [3, 254]);
+  const password = textIn(body, "password", [...PASSWORD]);
+  const name = textIn(body, "global_name", [1, 32]);
+  const username = textIn(body, "username", [1, 32]) ?? suggestUsernames(name ?? "friend")[0]!;
+  if (email !== undefined && !/^\S+@\S+\.\S+$/.test(email)) throw badField("email", "This isn't an e-mail address.");
+  if (email && findByEmail(email)) throw badField("email", "This address already has an account.");
+  if (!/^\w+$/.test(username)) throw badField("username", "Use only letters, digits and underscores.");
+  if (ageOn(String(body.date_of_birth)) < YOUNGEST) {
+    throw badField("date_of_birth", `You have to be at least ${YOUNGEST} years old.`);
+  }
+  if (body.consent !== true) throw badField("consent", "Please agree to the terms first.");
+
+  const account = addAccount({ username, global_name: name ?? null, email: email ?? null }, password ?? null);
+  account.user.verified = false;
+  if (email) sendLink("verify-email", account);
+  return c.json(openSession(account.user.id, deviceOf(c), body.invite_code));
+});
+
+signUp.post("/auth/username-suggestions", async (c) =>
+  c.json({ suggestions: suggestUsernames(String((await bodyOf(c)).global_name ?? "")) }),
+);
+
+signUp.post("/auth/verify", async (c) => {
+  const account = state.accounts.get(openLink("verify-email", (await bodyOf(c)).token).userId)!;
+  account.user.verified = true;
+  tellUser(account);
+  return nothing(c);
+});
+
+signUp.post("/auth/verify/resend", (c) => {
+  sendLink("verify-email", asker(c));
+  return nothing(c);
+});
+
+/** Lets a new account in that would otherwise wait for review. */
+const BETA_CODE = "DAWN-PATROL";
+
+signUp.post("/users/@me/redeem-beta-code", async (c) => {
+  const account = asker(c);
+  if ((await bodyOf(c)).beta_code !== BETA_CODE) throw badField("beta_code", "This code isn't known, or was used.");
+  account.user.pending_manual_verification = false;
+  tellUser(account);
+  return nothing(c);
+});
+
+function ageOn(birthday: string): number {
+  const born = new Date(birthday);
+  const now = new Date();
+  const sinceBirthday = now.getMonth() - born.getMonth() || now.getDate() - born.getDate();
+  return now.getFullYear() - born.getFullYear() - Number(sinceBirthday < 0) || 0;
+}
+
+function suggestUsernames(name: string): string[] {
+  const plain = name
+    .normalize("NFKD")
+    .toLowerCase()
+    .replace(/[^\w\s]/g, "")
+    .trim();
+  const words = plain.split(/\s+/).filter(Boolean);
+  if (words.length === 0) return [];
+  const joined = words.join("_").slice(0, 24);
+  return [...new Set([joined, words.join("").slice(0, 24), `${words[0]}_here`, `the_${joined}`, `${joined}_again`])];
+}

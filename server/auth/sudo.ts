@@ -1,0 +1,52 @@
+// Some requests need a fresh proof that the account's owner sits there.
+import { randomBytes } from "node:crypto";
+import type { Context } from "hono";
+import type { Id } from "../../src/core/wire.ts";
+import { asker, type Body, bodyOf } from "../http/request.ts";
+import { accountBehind } from "./passkeys.ts";
+import { badField, Refusal } from "../http/refusal.ts";
+import type { Account } from "../state.ts";
+import { isCurrent } from "./totp.ts";
+
+const HEADER = "x-nembra-sudo-mode-jwt";
+const GOOD_MS = 300_000;
+const proofs = new Map<string, { userId: Id; until: number }>();
+
+export const hasFactor = ({ totpSecret, smsFactor, passkeys }: Account): boolean =>
+  Boolean(totpSecret || smsFactor || passkeys.length);
+
+/** The account behind a guarded request, and its body. A good proof spares the next requests theirs. */
+export async function provenAsker(c: Context): Promise<{ account: Account; body: Body }> {
+  const account = asker(c);
+  const body = await bodyOf(c);
+  const { id, email } = account.user;
+  const proof = proofs.get(c.req.header(HEADER) ?? "");
+  if (email === null || (proof?.userId === id && proof.until > Date.now())) return { account, body };
+  checkProof(account, body);
+  const token = randomBytes(24).toString("base64url");
+  proofs.set(token, { userId: id, until: Date.now() + GOOD_MS });
+  c.header(HEADER, token);
+  return { account, body };
+}
+
+function checkProof(account: Account, { password, mfa_method, mfa_code, ...body }: Body): void {
+  const isAsked = hasFactor(account) ? mfa_method === undefined : password === undefined;
+  if (isAsked) throw new Refusal(403, "SUDO_MODE_REQUIRED", "Please confirm that it's you.");
+  if (!hasFactor(account)) {
+    if (password !== account.password) throw badField("password", "This password is wrong.");
+  } else if (mfa_method === "webauthn") {
+    const answer = body.webauthn_response as Parameters<typeof accountBehind>[0];
+    if (accountBehind(answer, String(body.webauthn_challenge)) !== account)
+      throw badField("mfa_code", "This passkey belongs to another account.");
+  } else if (!isRightCode(account, mfa_method === "sms" ? "sms" : "totp", String(mfa_code)))
+    throw badField("mfa_code", "This code is wrong or too old.");
+}
+
+/** A backup code stands in for the app, once. */
+export function isRightCode(account: Account, method: "sms" | "totp", code: string): boolean {
+  if (method === "sms") return account.smsFactor && account.smsCode === code;
+  if (account.totpSecret && isCurrent(account.totpSecret, code)) return true;
+  const backup = account.backupCodes.find((one) => !one.consumed && one.code === code.trim().toLowerCase());
+  if (backup) backup.consumed = true;
+  return Boolean(backup);
+}

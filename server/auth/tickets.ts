@@ -1,0 +1,42 @@
+import { randomBytes } from "node:crypto";
+import type { Id } from "../../src/core/wire.ts";
+import { acceptOnArrival } from "../invites/acceptInvite.ts";
+import { type Device, openLogin } from "./logins.ts";
+import { Refusal } from "../http/refusal.ts";
+import { type Account, state } from "../state.ts";
+
+/** A sign-in whose password was right, and that waits for something more. */
+interface Ticket {
+  userId: Id;
+  device: Device;
+  /** Settled when the place was confirmed by mail. */
+  confirmation: PromiseWithResolvers<void>;
+}
+
+const tickets = new Map<string, Ticket>();
+
+export function openTicket(userId: Id, device: Device): string {
+  const name = randomBytes(18).toString("base64url");
+  tickets.set(name, { userId, device, confirmation: Promise.withResolvers() });
+  return name;
+}
+
+export function ticketNamed(name: unknown): Ticket & { account: Account } {
+  const ticket = tickets.get(String(name));
+  if (!ticket) throw new Refusal(400, "TICKET_EXPIRED", "This took too long. Please sign in again.");
+  return { ...ticket, account: state.accounts.get(ticket.userId)! };
+}
+
+/** What every way to sign in ends with. */
+export function openSession(userId: Id, device: Device, inviteCode?: unknown) {
+  state.accounts.get(userId)!.gone = null;
+  acceptOnArrival(userId, inviteCode);
+  return { token: openLogin(userId, device).token, user_id: userId };
+}
+
+/** The ticket has served: its device is signed in. */
+export function redeem(name: unknown, inviteCode?: unknown) {
+  const { userId, device } = ticketNamed(name);
+  tickets.delete(String(name));
+  return openSession(userId, device, inviteCode);
+}

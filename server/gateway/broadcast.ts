@@ -1,0 +1,63 @@
+import { zstdCompressSync } from "node:zlib";
+import type { GatewayEvents, Id } from "../../src/core/wire.ts";
+import { canSee } from "../guilds/permissions.ts";
+import { type Community, type Room, type Session, state } from "../state.ts";
+import { memberView } from "../views.ts";
+
+/** Who is told: a question about each signed-in account. */
+export type Audience = (userId: Id) => boolean;
+
+export const readersOf =
+  (room: Room): Audience =>
+  (userId) =>
+    canSee(userId, room);
+export const membersOf =
+  (community: Community): Audience =>
+  (userId) =>
+    community.members.has(userId);
+export const only =
+  (...ids: Id[]): Audience =>
+  (userId) =>
+    ids.includes(userId);
+
+type Content<Name extends keyof GatewayEvents> = GatewayEvents[Name] | ((reader: Id) => GatewayEvents[Name]);
+
+/** They learn of every change that is the same for all, whoever is signed in. */
+export const witnesses = new Set<(name: keyof GatewayEvents, data: object) => void>();
+
+/** Tells every session of an audience what changed. The one way in which anybody hears of anything. */
+export function tell<Name extends keyof GatewayEvents>(to: Audience, name: Name, content: Content<Name>): void {
+  for (const session of state.sessions.values()) {
+    const reader = session.login.userId;
+    if (to(reader)) dispatch(session, name, typeof content === "function" ? content(reader) : content);
+  }
+  if (typeof content === "object") for (const witness of witnesses) witness(name, content);
+}
+
+export function dispatch<Name extends keyof GatewayEvents>(
+  session: Session,
+  name: Name,
+  data: GatewayEvents[Name],
+): void {
+  introduce(session, name, data);
+  session.seq++;
+  const text = JSON.stringify({ op: 0, s: session.seq, t: name, d: data });
+  if (name !== "READY" && name !== "RESUMED") session.sent.push({ seq: session.seq, text });
+  write(session, text);
+}
+
+export function write(session: Pick<Session, "socket" | "compressed">, text: string): void {
+  session.socket?.send(session.compressed ? zstdCompressSync(text) : text);
+}
+
+/** Typing and voice notices carry an id alone: whoever it names must have been seen as a member before. */
+function introduce(session: Session, name: keyof GatewayEvents, data: object): void {
+  if (name === "GUILD_MEMBER_ADD" || name === "GUILD_MEMBER_UPDATE")
+    session.met.add((data as GatewayEvents["GUILD_MEMBER_ADD"]).user.id);
+  if (name !== "TYPING_START" && name !== "VOICE_STATE_UPDATE") return;
+  const { channel_id, user_id } = data as GatewayEvents["TYPING_START"];
+  const guildId = state.rooms.get(channel_id)?.channel.guild_id;
+  if (!guildId || session.met.has(user_id)) return;
+  const member = memberView(state.communities.get(guildId)!, user_id);
+  if (member) dispatch(session, "GUILD_MEMBER_UPDATE", { ...member, guild_id: guildId });
+}

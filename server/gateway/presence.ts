@@ -1,0 +1,59 @@
+import type { Id, Presence } from "../../src/core/wire.ts";
+import { type Session, state } from "../state.ts";
+import { only, tell } from "./broadcast.ts";
+
+type Seen = Omit<Presence, "guild_id" | "user">;
+
+/** The most present of several devices counts. */
+const RANK = ["idle", "online", "dnd"];
+
+/** What others see of an account: its best session, or nothing while it hides or is away. */
+function presenceFrom(sessions: Session[]): Seen | undefined {
+  const shown = sessions
+    .map(({ presence }) => presence)
+    .filter(({ status }) => status !== "invisible")
+    .sort((a, b) => RANK.indexOf(b.status) - RANK.indexOf(a.status));
+  // A copy: the session's own changes with what its client says next.
+  return shown[0] && ({ ...shown[0] } as Seen);
+}
+
+export const refreshPresence = (userId: Id): void =>
+  setPresence(userId, presenceFrom([...state.sessions.values()].filter(({ login }) => login.userId === userId)));
+
+export function setPresence(userId: Id, presence: Seen | undefined): void {
+  if (JSON.stringify(state.presences.get(userId)) === JSON.stringify(presence)) return;
+  if (presence) state.presences.set(userId, presence);
+  else state.presences.delete(userId);
+
+  const seen = presenceView(userId);
+  for (const { guild, members } of state.communities.values())
+    if (members.has(userId))
+      tell((reader) => reader !== userId && members.has(reader), "PRESENCE_UPDATE", { ...seen, guild_id: guild.id });
+  tell((reader) => reader !== userId && isClose(reader, userId), "PRESENCE_UPDATE", seen);
+}
+
+const presenceView = (userId: Id): Presence => ({
+  user: { id: userId },
+  ...(state.presences.get(userId) ?? { status: "offline", afk: false, mobile: false, custom_status: null }),
+});
+
+export const tellPresenceTo = (reader: Id, userId: Id): void =>
+  tell(only(reader), "PRESENCE_UPDATE", presenceView(userId));
+
+/** Friends, and those who share a group, see each other without a community. */
+function isClose(reader: Id, userId: Id): boolean {
+  const account = state.accounts.get(reader)!;
+  if (account.relationships.get(userId)?.type === 1) return true;
+  return [...account.openDms].some((id) => state.rooms.get(id)?.people.includes(userId));
+}
+
+export function presencesFor(reader: Id): Presence[] {
+  const presences: Presence[] = [];
+  for (const [id, presence] of state.presences) {
+    if (id === reader) continue;
+    for (const { guild, members } of state.communities.values())
+      if (members.has(reader) && members.has(id)) presences.push({ guild_id: guild.id, user: { id }, ...presence });
+    if (isClose(reader, id)) presences.push({ user: { id }, ...presence });
+  }
+  return presences;
+}

@@ -1,0 +1,30 @@
+import { endVisits } from "../guilds/members.ts";
+import { refreshPresence } from "./presence.ts";
+import { type Session, state } from "../state.ts";
+import { leaveVoice } from "../voice/voice.ts";
+
+/** A session whose socket is gone waits this long for its client, its voice connections less. */
+const RESUMABLE_MS = 240_000;
+const VOICE_MS = 30_000;
+
+/** Keeps a session for its client. Until it is given up, nobody sees a change. */
+export function awaitReturn(session: Session): void {
+  session.socket = null;
+  session.closing = [
+    setTimeout(() => hangUp(session), VOICE_MS).unref(),
+    setTimeout(() => endSession(session), RESUMABLE_MS).unref(),
+  ];
+}
+
+export function endSession(session: Session): void {
+  const { userId } = session.login;
+  for (const timer of session.closing) clearTimeout(timer);
+  state.sessions.delete(session.id);
+  hangUp(session);
+  refreshPresence(userId);
+  endVisits(userId);
+}
+
+function hangUp({ voice }: Session): void {
+  for (const id of voice) if (state.voice.has(id)) leaveVoice(state.voice.get(id)!);
+}

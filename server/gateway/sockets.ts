@@ -1,0 +1,18 @@
+import type { IncomingMessage, Server } from "node:http";
+import type { Duplex } from "node:stream";
+import { WebSocketServer } from "ws";
+import { connect } from "./gateway.ts";
+import { introduceVoices } from "../voice/introductions.ts";
+
+const DOORS: Record<string, typeof connect> = { "/gateway": connect, "/voice": introduceVoices };
+
+/** Takes the platform's sockets and leaves all others to their owners. */
+export function listenForSockets(server: Pick<Server, "on">): WebSocketServer {
+  const sockets = new WebSocketServer({ noServer: true });
+  server.on("upgrade", (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+    const url = new URL(request.url ?? "/", "http://localhost");
+    const answer = DOORS[url.pathname];
+    if (answer) sockets.handleUpgrade(request, socket, head, (client) => answer(client, url));
+  });
+  return sockets;
+}

@@ -1,0 +1,80 @@
+import type { Context } from "hono";
+import type { Id } from "../../src/core/wire.ts";
+import { type Device, loginOf } from "../auth/logins.ts";
+import { canSee } from "../guilds/permissions.ts";
+import { findPost } from "../messages/storedMessages.ts";
+import { badField, notFound, unauthorized } from "./refusal.ts";
+import { notesOf } from "../channels/storedChannels.ts";
+import { type Account, type Community, type Login, type Post, type Room, state } from "../state.ts";
+
+export type Body = Record<string, unknown>;
+
+export function loginBehind(c: Context): Login {
+  const login = loginOf(c.req.header("authorization") ?? "");
+  if (!login) throw unauthorized();
+  login.lastUsedAt = Date.now();
+  return login;
+}
+
+/** The account that asks. */
+export const asker = (c: Context): Account => state.accounts.get(loginBehind(c).userId)!;
+
+export function deviceOf(c: Context): Device {
+  const agent = c.req.header("user-agent") ?? "";
+  const os = ["Android", "iPhone", "iPad", "Windows", "Mac OS", "Linux"].find((name) => agent.includes(name));
+  return { os: os?.replace(/^iP.*/, "iOS").replace("Mac OS", "macOS") ?? "Unknown", platform: platformOf(c) };
+}
+const platformOf = (c: Context) => (c.req.header("x-nembra-platform") === "desktop" ? "desktop" : "web");
+
+/** The JSON of the body, also where files come along with it. */
+export async function bodyOf(c: Context): Promise<Body> {
+  const type = c.req.header("content-type") ?? "";
+  const text = type.startsWith("multipart/")
+    ? String((await c.req.parseBody()).payload_json ?? "{}")
+    : await c.req.text();
+  try {
+    const body = JSON.parse(text || "{}");
+    if (body && typeof body === "object") return body;
+  } catch {}
+  throw badField("", "The request holds no valid JSON.");
+}
+
+/** The channel of the path, for those who see it. One's own id stands for one's personal notes. */
+export function roomAsked(c: Context, reader: Id): Room {
+  const id = c.req.param("c") ?? "";
+  const room = id === reader ? notesOf(reader) : state.rooms.get(id);
+  if (!room || !canSee(reader, room)) throw notFound("This channel");
+  return room;
+}
+
+export function postAsked(c: Context, room: Room): Post {
+  const post = findPost(room, c.req.param("m"));
+  if (!post) throw notFound("This message");
+  return post;
+}
+
+export const nothing = (c: Context): Response => c.body(null, 204);
+
+export function communityAsked(c: Context, reader: Id): Community {
+  const community = state.communities.get(c.req.param("g") ?? "");
+  if (!community?.members.has(reader)) throw notFound("This community");
+  return community;
+}
+
+/** A text of the body within its length; undefined when the key is absent. */
+export function textIn(body: Body, path: string, [min, max]: [number, number]): string | undefined {
+  const value = body[path];
+  if (value === undefined) return undefined;
+  if (typeof value !== "string") throw badField(path, "This must be text.");
+  const { length } = value;
+  if (length < min) throw badField(path, min === 1 ? "This can't be empty." : `Use at least ${min} characters.`);
+  if (length > max) throw badField(path, `Use at most ${max} characters.`);
+  return value;
+}
+
+export function numberIn(body: Body, path: string, [min, max]: [number, number]): number | undefined {
+  const value = body[path];
+  if (value === undefined || value === null) return undefined;
+  if (typeof value === "number" && value >= min && value <= max) return value;
+  throw badField(path, `Choose a number from ${min} to ${max}.`);
+}

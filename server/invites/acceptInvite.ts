@@ -1,0 +1,61 @@
+import { addToGroup } from "../channels/channels.ts";
+import { findInvite, type StoredInvite } from "./invites.ts";
+import { join } from "../guilds/members.ts";
+import { communityOf } from "../guilds/permissions.ts";
+import { Refusal } from "../http/refusal.ts";
+import { unclaimed } from "../guilds/rules.ts";
+import { type Account, type Community, state } from "../state.ts";
+
+const MAX_MEMBERS = 250_000;
+
+/** Lets somebody in, or says why not. */
+export function accept(account: Account, invite: StoredInvite): void {
+  const { id, email } = account.user;
+  const room = state.rooms.get(invite.roomId)!;
+  const community = communityOf(room);
+  if (!community) {
+    if (email === null) throw unclaimed();
+    if (!room.people.includes(id)) addToGroup(room, id, id);
+  } else if (!community.members.has(id)) {
+    demandEntry(account, community, invite);
+    join(community, id, {
+      join_source_type: 1,
+      source_invite_code: invite.code,
+      inviter_id: invite.inviterId,
+    });
+    if (invite.temporary) state.guests.add(`${community.guild.id}:${id}`);
+  } else return;
+  invite.uses++;
+}
+
+function demandEntry(account: Account, { guild, bans, members }: Community, invite: StoredInvite): void {
+  const { id, email } = account.user;
+  const refuse = (code: string, message: string) => new Refusal(400, code, message);
+  const ban = bans.get(id);
+  if (ban && !(Date.parse(ban.expires_at ?? "") < Date.now()))
+    throw new Refusal(403, "USER_BANNED_FROM_GUILD", "You are banned from this community.");
+  if (guild.features.includes("INVITES_DISABLED") || guild.disabled_operations & 8)
+    throw refuse("INVITES_DISABLED", "This community has paused its invites.");
+  if (email === null && guild.features.includes("DISALLOW_UNCLAIMED_ACCOUNTS"))
+    throw refuse("GUILD_DISALLOWS_UNCLAIMED_ACCOUNTS", "Claim your account to join this community.");
+  if (members.size >= MAX_MEMBERS) throw refuse("MAX_GUILD_MEMBERS", "This community is full.");
+  demandSpace(account);
+  if (invite.temporary && ![...state.sessions.values()].some(({ login }) => login.userId === id))
+    throw refuse("TEMPORARY_INVITE_REQUIRES_PRESENCE", "This invite only works while you are connected.");
+}
+
+export function demandSpace({ user }: Account): void {
+  const joined = [...state.communities.values()].filter(({ members }) => members.has(user.id)).length;
+  if (joined >= (user.premium_type ? 200 : 100))
+    throw new Refusal(400, "MAX_GUILDS", "You are in as many communities as one can be in.");
+}
+
+/** Whoever signs in from an invite page is let in at once; where that fails, the page says why when asked again. */
+export function acceptOnArrival(userId: string, code: unknown): void {
+  const invite = typeof code === "string" && findInvite(code);
+  try {
+    if (invite) accept(state.accounts.get(userId)!, invite);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+  }
+}

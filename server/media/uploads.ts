@@ -1,0 +1,73 @@
+import type { Context } from "hono";
+import type { Attachment } from "../../src/core/wire.ts";
+import { hashOf, keepFile } from "./files.ts";
+import { type Body, textIn } from "../http/request.ts";
+import { newId } from "../ids.ts";
+import { measuresOf } from "./measures.ts";
+import { badField, Refusal } from "../http/refusal.ts";
+import type { Room } from "../state.ts";
+
+const MEGABYTE = 1024 * 1024;
+const SENDER_FLAGS = 8 | 16;
+
+export function addAttachment(
+  { channel }: Room,
+  file: Pick<Attachment, "filename" | "content_type" | "size"> & Partial<Attachment>,
+): Attachment {
+  const id = newId();
+  const url = `/media/attachments/${channel.id}/${id}/${encodeURIComponent(file.filename)}`;
+  return {
+    id,
+    title: null,
+    description: null,
+    url,
+    proxy_url: url,
+    flags: 0,
+    content_hash: hashOf(url),
+    nsfw: false,
+    ...file,
+  };
+}
+
+export const pathOf = ({ url }: Attachment): string => decodeURIComponent(url.replace("/media/", ""));
+
+/** The files of a message: `attachments` names them, `files[0]` and so on hold them, unless they were `kept` before. */
+export async function filesOf(
+  c: Context,
+  body: Body,
+  room: Room,
+  isPremium: boolean,
+  kept: Attachment[] = [],
+): Promise<Attachment[]> {
+  const wished = (body.attachments ?? []) as Body[];
+  if (wished.length === 0) return [];
+  if (wished.length > 10) throw badField("attachments", "A message carries at most 10 files.");
+  const parts = await c.req.parseBody();
+  return Promise.all(
+    wished.map(async (wish, index) => {
+      const former = kept.find(({ id }) => id === wish.id);
+      const file = parts[`files[${wish.id ?? index}]`];
+      const labels = {
+        title: textIn(wish, "title", [0, 1024]) ?? null,
+        description: textIn(wish, "description", [0, 4096]) ?? null,
+      };
+      if (former) return { ...former, ...labels };
+      if (!(file instanceof File)) throw badField(`attachments.${index}`, "The file is missing.");
+      if (file.size > (isPremium ? 500 : 25) * MEGABYTE)
+        throw new Refusal(400, "FILE_SIZE_TOO_LARGE", `"${file.name}" is too large.`);
+      const filename = textIn(wish, "filename", [1, 255]) ?? file.name;
+      return { ...(await keepUpload(room, filename, file, Number(wish.flags ?? 0))), ...labels };
+    }),
+  );
+}
+
+async function keepUpload(room: Room, filename: string, file: File, flags: number): Promise<Attachment> {
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  const content_type = file.type || "application/octet-stream";
+  const measures = await measuresOf(bytes, file.type);
+  const content_hash = hashOf(bytes);
+  const attachment = addAttachment(room, { filename, content_type, size: file.size, content_hash, ...measures });
+  attachment.flags |= flags & SENDER_FLAGS;
+  keepFile(pathOf(attachment), content_type, bytes);
+  return attachment;
+}

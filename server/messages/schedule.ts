@@ -1,0 +1,71 @@
+import type { Id, ScheduledMessage } from "../../src/core/wire.ts";
+import type { Body } from "../http/request.ts";
+import { isoTime } from "../ids.ts";
+import { type Draft, sendMessage } from "./messages.ts";
+import { badField, Refusal } from "../http/refusal.ts";
+import { demandVoice } from "../guilds/rules.ts";
+import { type Account, type Room, state } from "../state.ts";
+
+const MINUTE = 60_000;
+const MONTH = 30 * 24 * 60 * MINUTE;
+
+/** A message that waits for its time. */
+export interface Scheduled {
+  view: ScheduledMessage;
+  userId: Id;
+  draft: Draft;
+  timer?: NodeJS.Timeout;
+}
+
+/** What a clock in a time zone shows then, as if it stood in UTC. */
+function wallClock(at: number, timeZone: string): number {
+  const shown = new Date(at).toLocaleString("sv-SE", { timeZone });
+  return Date.parse(`${shown.replace(" ", "T")}Z`);
+}
+
+/** The moment at which a clock in a time zone shows a time like "2025-03-01T09:30". */
+export function momentIn({
+  scheduled_local_at,
+  timezone,
+}: Body): Pick<ScheduledMessage, "scheduled_at" | "scheduled_local_at" | "timezone"> {
+  const local = String(scheduled_local_at);
+  const wished = Date.parse(`${local}Z`);
+  const zone = String(timezone);
+  let at: number;
+  try {
+    at = wished - (wallClock(wished, zone) - wished);
+    at = wished - (wallClock(at, zone) - at); // the clocks may change in between
+  } catch {
+    throw badField("timezone", "This time zone doesn't exist.");
+  }
+  const ahead = at - Date.now();
+  if (!(ahead > -MINUTE && ahead < MONTH))
+    throw badField("scheduled_local_at", "Choose a time from a minute to 30 days ahead.");
+  return { scheduled_at: isoTime(at), scheduled_local_at: local, timezone: zone };
+}
+
+export function schedule(account: Account, room: Room, scheduled: Scheduled): void {
+  clearTimeout(scheduled.timer);
+  state.scheduled.set(scheduled.view.id, scheduled);
+  const wait = Math.max(Date.parse(scheduled.view.scheduled_at) - Date.now(), 0);
+  // Timers take no more than 24 days: a longer wait goes in steps.
+  scheduled.timer = setTimeout(
+    () => {
+      if (Date.parse(scheduled.view.scheduled_at) > Date.now()) schedule(account, room, scheduled);
+      else deliver(account, room, scheduled);
+    },
+    Math.min(wait, MONTH / 2),
+  ).unref();
+}
+
+function deliver(account: Account, room: Room, { view, draft }: Scheduled): void {
+  try {
+    demandVoice(account, room);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    Object.assign(view, { status: "invalid", status_reason: error.message, invalidated_at: isoTime() });
+    return;
+  }
+  state.scheduled.delete(view.id);
+  sendMessage(room, account.user.id, draft);
+}

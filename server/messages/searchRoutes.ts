@@ -1,0 +1,21 @@
+import { Hono } from "hono";
+import { asker, bodyOf } from "../http/request.ts";
+import { search } from "./search.ts";
+import { messageView } from "../views.ts";
+
+export const searches = new Hono();
+
+searches.post("/search/messages", async (c) => {
+  const account = asker(c);
+  const wish = await bodyOf(c);
+  const found = search(account, wish);
+  const hits_per_page = Math.min(Number(wish.hits_per_page ?? 25) || 25, 25);
+  const page = Math.max(Number(wish.page ?? 1) || 1, 1);
+  const messages = found.slice((page - 1) * hits_per_page, page * hits_per_page);
+  return c.json({
+    messages: messages.map((post) => messageView(post, account.user.id)),
+    total: found.length,
+    hits_per_page,
+    page,
+  });
+});

@@ -1,0 +1,132 @@
+// The people who live here: they answer when somebody writes, and go about their day.
+import type { Id, VoiceState } from "../../src/core/wire.ts";
+import { isoTime } from "../ids.ts";
+import { join, leave, updateMember } from "../guilds/members.ts";
+import { hearers, react, sendMessage, startTyping } from "../messages/messages.ts";
+import { canSee } from "../guilds/permissions.ts";
+import { setPresence } from "../gateway/presence.ts";
+import { acceptFriendship, INCOMING } from "../users/relationships.ts";
+import { type Room, state } from "../state.ts";
+import { leaveVoice, placeVoice } from "../voice/voice.ts";
+import { type DawnPatrol, PATROL_TALK } from "./dawnPatrol.ts";
+import type { People } from "./people.ts";
+import { status } from "./privateLife.ts";
+
+const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(Math.random() * items.length)]!;
+const later = (seconds: number, act: () => void) => setTimeout(act, seconds * 1000).unref();
+const REACTIONS = ["👍", "🌊", "😂", "🔥", "☕"].map((name) => ({ id: null, name, animated: false }));
+
+/** What one answers to: the first pattern that fits decides. */
+const ANSWERS: [RegExp, string[]][] = [
+  [/\b(hi|hello|hey|morning)\b/i, ["Morning! ☀️", "hey hey", "Hi! You're up early."]],
+  [/\b(coffee|tea)\b/i, ["Black, no sugar, thank you for asking.", "The flask is full. For now.", "yes. always yes."]],
+  [
+    /\b(wave|swell|surf|buoy|tide|water)s?\b/i,
+    [
+      "Buoy says **1.6 m**, my knees say *stay home*.",
+      "If it holds until nine I'm in.",
+      "The harbour side is the smart choice. So, not us.",
+    ],
+  ],
+  [/\b(car|lift|drive|seat)s?\b/i, ["I have one seat left, boards go on the roof.", "Leaving in ten, be outside."]],
+  [/\bthank(s| you)\b/i, ["Any time 🤙", "You're welcome!", "Buy me a cinnamon bun."]],
+  [
+    /\?\s*$/,
+    ["Good question. I'd say yes.", "Probably? Ask me after the second coffee.", "No idea, but now I'm curious."],
+  ],
+  [/!\s*$/, ["That's the spirit!", "LOUD. I like it."]],
+  [/\S/, ["Makes sense.", "haha", "Same here.", "I'll bring snacks.", "Let's see how it looks at six."]],
+  [/^$/, ["Oh, nice one!", "👀", "Frame it."]],
+];
+
+/** Joins a voice channel without a microphone: the others see a silent participant. */
+export function enterVoice(user_id: Id, { channel }: Room, flags: Partial<VoiceState> = {}): void {
+  const voice: VoiceState = {
+    guild_id: channel.guild_id ?? null,
+    channel_id: channel.id,
+    user_id,
+    connection_id: `silent-${user_id}`,
+    self_mute: false,
+    self_deaf: false,
+    self_video: false,
+    self_stream: false,
+    viewer_stream_key: null,
+    mute: false,
+    deaf: false,
+    is_mobile: false,
+    ...flags,
+  };
+  placeVoice(voice);
+}
+
+export function liveOn(people: People, patrol: DawnPatrol): void {
+  const { juno, tomas, mira, pell, otis, wren, sol, ines, kaia } = people;
+  const { community, rooms, roles } = patrol;
+  const talkers = [juno, tomas, mira, pell, otis, wren, sol, ines];
+  /** Whoever is signed in as one of them speaks for himself. */
+  const free = () => talkers.filter((id) => ![...state.sessions.values()].some(({ login }) => login.userId === id));
+  let isScripted = false;
+
+  const say = (room: Room, who: Id, content: string) => {
+    startTyping(room, who);
+    later(1.5 + content.length / 25, () => {
+      isScripted = true;
+      sendMessage(room, who, { content });
+      isScripted = false;
+    });
+  };
+
+  hearers.add((room, post) => {
+    if (isScripted || post.type === 7) return;
+    const here = free().filter((id) => id !== post.authorId && canSee(id, room));
+    const named = here.filter((id) => post.mentionIds.includes(id));
+    if (here.length === 0) return;
+    const answer = pick(ANSWERS.find(([pattern]) => pattern.test(post.content))![1]);
+    later(0.8 + Math.random(), () => say(room, pick(named.length > 0 ? named : here), answer));
+    if (Math.random() < 0.5) later(1 + Math.random() * 4, () => react(room, post, pick(here), pick(REACTIONS)));
+  });
+
+  const habits: ((who: Id) => void)[] = [
+    (who) =>
+      say(
+        pick([rooms.tides, rooms.offTopic, rooms.trips]),
+        who,
+        pick(PATROL_TALK)[0]!.replace(/\{([^|}]+)[^}]*\}/g, "$1"),
+      ),
+    (who) => react(rooms.tides, rooms.tides.posts.at(-1)!, who, pick(REACTIONS)),
+    (who) => {
+      const { status: now, custom_status } = state.presences.get(who) ?? { status: "offline", custom_status: null };
+      const next = pick((["online", "idle", "dnd"] as const).filter((one) => one !== now));
+      setPresence(who, { status: next, afk: next === "idle", mobile: Math.random() < 0.3, custom_status });
+    },
+    (who) => {
+      const custom_status = status(pick(["Waxing", "Out there", "Drying off", "At work, sadly", "Looking at the sea"]));
+      setPresence(who, { status: "online", afk: false, mobile: false, custom_status });
+    },
+    (who) => {
+      const held = community.members.get(who)!.roles;
+      const isDriver = held.includes(roles.driver);
+      updateMember(community, who, {
+        roles: isDriver ? held.filter((id) => id !== roles.driver) : [...held, roles.driver],
+      });
+    },
+    (who) => {
+      const voice = [...state.voice.values()].find(({ user_id }) => user_id === who);
+      if (voice) leaveVoice(voice);
+      else enterVoice(who, pick([rooms.checkIn, rooms.garage]));
+    },
+    () => (community.members.has(kaia) ? leave(community, kaia) : join(community, kaia)),
+  ];
+  const began = isoTime();
+  setInterval(() => {
+    for (const account of free().map((id) => state.accounts.get(id)!))
+      for (const [id, { type, since }] of account.relationships)
+        if (type === INCOMING && since > began) acceptFriendship(account, state.accounts.get(id)!);
+  }, 5000).unref();
+
+  // While nobody watches, the world stands still: whoever comes back finds it as he left it.
+  setInterval(() => {
+    const who = pick(free());
+    if (who && state.sessions.size > 0) pick(habits)(who);
+  }, 40_000).unref();
+}

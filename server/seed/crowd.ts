@@ -1,0 +1,89 @@
+import type { Id } from "../../src/core/wire.ts";
+import { addUser } from "../users/accounts.ts";
+import { addMember, addRole } from "../guilds/guilds.ts";
+import { newId } from "../ids.ts";
+import { addPost } from "../messages/storedMessages.ts";
+import { addRoom, CATEGORY, TEXT } from "../channels/storedChannels.ts";
+import { type Community, state } from "../state.ts";
+import { chance } from "./scenes.ts";
+import { MINUTE, reacted, replyTo } from "./speech.ts";
+
+const FIRST = "Ada Bea Cleo Dov Elif Finn Gus Hana Ivo Jun Kit Lior Maud Nils Odile Paz Quinn Rafa Sol Teo".split(" ");
+const LAST = "Alm Berg Coral Dune Elm Ford Glen Hill Isle Jetty Key Loch Marsh Nook Oak Pier Quay Reef Sand Tarn".split(
+  " ",
+);
+
+const TALK = [
+  "ok",
+  "The swell came up **overnight**. I looked at the buoys at five, and it is still building; wind stays light until noon.",
+  "who drives?",
+  "I can take three, boards go on the roof. Leaving at `05:40`, not a minute later.",
+  "- wax\n- the thick suit\n- coffee",
+  "> who drives?\nnot me, my car is full of sand 😂",
+  "```js\nconst swell = 1.8;\nif (swell > 1.5) wake();\n```",
+  "see https://example.com/charts for the chart",
+];
+
+/** A long past in the first text channels: so many messages in each, minutes apart, by the members in turn. */
+function fillHistory(community: Community, messages: number): void {
+  const rooms = [...state.rooms.values()].filter(
+    ({ channel }) => channel.guild_id === community.guild.id && channel.type === TEXT,
+  );
+  const people = [...community.members.keys()];
+  for (const room of rooms.slice(0, 3)) {
+    for (let number = messages; number > 0; number--) {
+      const at = Date.now() - number * 3 * MINUTE;
+      const content = `${TALK[number % TALK.length]} (${number})`;
+      const answered = number % 9 === 4 && room.posts.at(-6);
+      addPost(room, people[(number >> 1) % people.length]!, {
+        id: newId(at),
+        content,
+        ...(answered && replyTo(answered)),
+        ...(number % 5 === 2 && reacted(["👍", people.slice(0, 3)], ["🌊", people.slice(1, 2)])),
+      });
+    }
+  }
+}
+
+interface CommunitySize {
+  members?: number;
+  online?: number;
+  channels?: number;
+  /** In each of its first text channels. */
+  messages?: number;
+}
+
+/** Fills a community with members who never sign in, some of them online, with channels and talk: to measure large ones. */
+export function fillCommunity(guildId: Id, size: CommunitySize): void {
+  const community = state.communities.get(guildId)!;
+  const random = chance(size.members ?? 1);
+  const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
+  const roles = ["Crew", "Regulars", "Guests"].map((name) => addRole(community, { name, hoist: true }).id);
+  for (let number = 0; number < (size.members ?? 0); number++) {
+    const discriminator = String(number % 10_000).padStart(4, "0");
+    const username = `${pick(FIRST)}_${pick(LAST)}${Math.floor(number / 10_000)}`.toLowerCase();
+    const { id } = addUser({ id: newId(), username, discriminator, global_name: `${pick(FIRST)} ${pick(LAST)}` });
+    addMember(community, id, { roles: random() < 0.2 ? [pick(roles)] : [] });
+    if (number < (size.online ?? 0))
+      state.presences.set(id, {
+        status: pick(["online", "idle", "dnd"]),
+        afk: false,
+        mobile: false,
+        custom_status: null,
+      });
+  }
+  let parent_id: Id | null = null;
+  for (let number = 0; number < (size.channels ?? 0); number++) {
+    const isCategory = number % 20 === 0;
+    const { channel } = addRoom({
+      guild_id: guildId,
+      type: isCategory ? CATEGORY : TEXT,
+      name: isCategory ? `Section ${number / 20 + 1}` : `channel-${number}`,
+      parent_id: isCategory ? null : parent_id,
+      position: number + 10,
+      permission_overwrites: [],
+    });
+    if (isCategory) parent_id = channel.id;
+  }
+  if (size.messages) fillHistory(community, size.messages);
+}

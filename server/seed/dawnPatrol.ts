@@ -1,0 +1,356 @@
+import { permissionNamesToString } from "../../src/core/api/Permissions.ts";
+import type { Id, Overwrite } from "../../src/core/wire.ts";
+import { addCommunity, addMember, addRole } from "../guilds/guilds.ts";
+import { keepDrawing, keepPortrait } from "../media/files.ts";
+import { isoTime, timeOf } from "../ids.ts";
+import { addRoom, CATEGORY, LINK, TEXT, VOICE } from "../channels/storedChannels.ts";
+import { type Community, type Post, type Room, state } from "../state.ts";
+import { BEGINNING, foundingId, type People } from "./people.ts";
+import { drawLetters, type Scene } from "./scenes.ts";
+import { SHAPES } from "./shapes.ts";
+import { chatter, clip, MINUTE, photo, reacted, replyTo, said, surf } from "./speech.ts";
+
+export interface DawnPatrol {
+  community: Community;
+  rooms: Record<"announcements" | "tides" | "boards" | "trips" | "photos" | "offTopic" | "checkIn" | "garage", Room>;
+  archive: Id;
+  roles: { captain: Id; driver: Id };
+}
+
+const CLIFF: Scene = {
+  seed: 3,
+  width: 1200,
+  height: 800,
+  sky: ["#1f3c5e", "#4d86ad", "#f3b183", "#f7cfa0"],
+  clouds: "#ffd9b8",
+  sun: { x: 0.7, y: 0.5, color: "#ffe2b8" },
+  water: ["#c98f76", "#1b3652", "#ffdcb0"],
+  hills: ["#132238"],
+};
+const DUSK: Scene = {
+  seed: 8,
+  width: 1200,
+  height: 800,
+  sky: ["#262a52", "#6d4a86", "#e07a6c", "#f5b48f"],
+  clouds: "#ff9f8a",
+  sun: { x: 0.3, y: 0.5, color: "#ffd3a8" },
+  hills: ["#4a3a6b", "#33284f", "#211a38"],
+};
+const LAGOON: Scene = {
+  seed: 12,
+  width: 1200,
+  height: 800,
+  sky: ["#8ccbd8", "#d9f0f2"],
+  clouds: "#ffffff",
+  water: ["#7cc3cf", "#1d5c78", "#e9fbff"],
+};
+const FOG: Scene = {
+  seed: 21,
+  width: 1200,
+  height: 1500,
+  sky: ["#9fb3bd", "#dfe5e3"],
+  clouds: "#f4f6f5",
+  hills: ["#a9bab9", "#7b9492", "#4e6a68", "#2b4544"],
+};
+const MOON: Scene = {
+  seed: 31,
+  width: 1500,
+  height: 1000,
+  sky: ["#070b1e", "#1b2a52", "#41548a"],
+  clouds: "#6f83bd",
+  sun: { x: 0.55, y: 0.2, color: "#dfe8ff" },
+  water: ["#33456f", "#0a1024", "#c9d6ff"],
+};
+const POINT: Scene = {
+  seed: 44,
+  width: 1800,
+  height: 900,
+  sky: ["#2f6f9c", "#a9d3df"],
+  clouds: "#ffffff",
+  water: ["#3f9aa8", "#0e4a5c", "#d8fbf6"],
+  hills: ["#0b3a44"],
+};
+
+export const PATROL_TALK = [
+  ["anybody up?", "define up", "vertical, wet, happy", "one out of three"],
+  [
+    "{North|South|Harbour} side is {flat|clean|messy|surprisingly good} right now",
+    "on my way",
+    "bring {wax|coffee|a towel|the other fins}",
+  ],
+  [
+    "Buoy {44|51|17}: {0.9|1.2|1.4|1.8|2.1} m at {8|9|11|13|14} s",
+    "that's {more|less} than yesterday",
+    "wind {offshore|cross-shore|nearly gone} until {eight|nine|ten}",
+  ],
+  [
+    "who took the {green|blue|yellow} wetsuit from the shed",
+    "me, it's drying",
+    "it's been drying since {Tuesday|Sunday|March}",
+  ],
+  ["parking is full already", "at *five thirty*?", "there's a {yoga thing|swim race|film crew}"],
+  [
+    "Saw {two seals|a very confident otter|dolphins past the point} this morning",
+    "pictures or it didn't happen",
+    "my hands were busy surviving",
+  ],
+  ["does anyone have a {fin key|spare leash|9 inch single fin}", "shed, second drawer", "legend"],
+  [
+    "I dinged the {nose|tail|rail} again",
+    "bring it over tonight, I have resin left",
+    "you're a good person",
+    "I'm a person with too much resin",
+  ],
+  ["Water felt like {9|11|12|14} °C", "so boots?", "boots, gloves, regrets"],
+  [
+    "best session of the {week|month|year}, no contest",
+    "I left ten minutes before it got good, didn't I",
+    "you always do",
+  ],
+  ["lift from the station at {5:15|5:40|6:00}?", "I have {one seat|two seats|a seat if you hold the board}", "deal"],
+  ["the new sandbar is working", "shhh", "what sandbar", "exactly"],
+  ["tide's too {high|low} until {seven|eight}", "breakfast first then", "say *pancakes* and I'm there", "pancakes"],
+  ["reminder that the point has **rocks**", "my shin remembers"],
+  ["forecast says 3 stars", "forecast always says 3 stars", "one day it'll be right and we'll be asleep"],
+  [
+    "lost a {black|white|red} leash near the steps",
+    "found it!! leaving it on the fence",
+    "this is why I love this place",
+  ],
+];
+
+const BOARD_TALK = [
+  [
+    "Blank arrived. {9'2|9'6|10'0} and only slightly dented.",
+    "the dent is character",
+    "the dent is {40|60|80} minutes of sanding",
+  ],
+  ["how many layers on the {deck|bottom}?", "two of 6 oz, one of 4", "three if you land on your knees like Otis"],
+  ["resin won't set, it's {8|10|11} °C in here", "heater under the *other* end", "mind the fumes please"],
+  ["templates are in the shared folder now", "which one is the fish", "the one called `egg-final-2`"],
+  ["fin box came out crooked", "nobody will see it", "I will **feel** it"],
+  ["sanded through the weave again", "congratulations, you're a shaper now"],
+];
+
+/** The surfers' community: the place one sees first. */
+export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
+  const { alma, juno, tomas, mira, pell, forecast, otis, wren, sol, ines, crowd } = people;
+  const guild_id = foundingId();
+  const icon = keepPortrait(`icons/${guild_id}`, drawLetters("DP", ["#4aa3cf", "#2a48a0"]));
+  const community = addCommunity({ id: guild_id, name: "Dawn Patrol", owner_id: alma, icon });
+
+  const role = (name: string, color: number, more = {}) =>
+    addRole(community, { id: foundingId(), name, color, ...more }).id;
+  const driver = role("Driver", 0x5ab4e8, { mentionable: true });
+  const captain = role("Wave captains", 0xf07ab4, {
+    hoist: true,
+    mentionable: true,
+    permissions: permissionNamesToString([
+      "MANAGE_MESSAGES",
+      "KICK_MEMBERS",
+      "MODERATE_MEMBERS",
+      "MENTION_EVERYONE",
+      "PIN_MESSAGES",
+    ]),
+  });
+  const buoys = role("Buoy reader", 0x4fd1a5);
+  const founder = role("Founder", 0xf5b95a);
+  const roles = new Map([
+    [alma, [founder]],
+    [juno, [captain, driver]],
+    [tomas, [captain, buoys]],
+    [pell, [driver]],
+  ]);
+  const nicks = new Map(
+    [alma, juno, tomas, mira, wren, ines].map((id) => [id, state.users.get(id)!.global_name!.split(" ")[0]!]),
+  );
+  for (const [number, id] of [alma, juno, tomas, mira, pell, forecast, otis, wren, sol, ines, ...crowd].entries())
+    addMember(community, id, {
+      roles: roles.get(id) ?? [],
+      nick: nicks.get(id) ?? null,
+      joined_at: isoTime(BEGINNING + number * 9_000 * MINUTE),
+    });
+
+  let position = 0;
+  const place = (name: string, type: 0 | 2 | 4 | 998, parent_id: Id | null = null, more = {}) =>
+    addRoom({
+      id: foundingId(),
+      guild_id,
+      type,
+      name,
+      parent_id,
+      position: position++,
+      permission_overwrites: [],
+      ...more,
+    });
+  const readOnly: Overwrite[] = [
+    { id: guild_id, type: 0, allow: "0", deny: permissionNamesToString(["SEND_MESSAGES"]) },
+  ];
+  const captainsOnly: Overwrite[] = [
+    { id: guild_id, type: 0, allow: "0", deny: permissionNamesToString(["VIEW_CHANNEL"]) },
+    { id: captain, type: 0, allow: permissionNamesToString(["VIEW_CHANNEL"]), deny: "0" },
+  ];
+  const welcome = place("welcome", TEXT, null, { topic: "Start here.", permission_overwrites: readOnly });
+  const announcements = place("announcements", TEXT, null, { permission_overwrites: readOnly });
+  const talk = place("Surf talk", CATEGORY).channel.id;
+  const tides = place("tide-reports", TEXT, talk, { topic: "Buoys, charts and honest guesses. Post before 7." });
+  const boards = place("board-building", TEXT, talk, { topic: "Shaping, glassing, and apologies to neighbours." });
+  const trips = place("trip-planning", TEXT, talk, { topic: "Who drives, who cooks, who forgets the tent." });
+  const photos = place("photos", TEXT, talk, { topic: "One a day is plenty. Two are fine.", rate_limit_per_user: 10 });
+  const offTopic = place("off-topic", TEXT, talk);
+  const captains = place("captains", TEXT, talk, { permission_overwrites: captainsOnly });
+  place("Harbour webcam", LINK, talk, { url: "https://example.org/harbour" });
+  const voice = place("Voice", CATEGORY).channel.id;
+  const checkIn = place("Morning check-in", VOICE, voice);
+  const garage = place("Garage", VOICE, voice, { user_limit: 4 });
+  const archive = place("Archive", CATEGORY).channel.id;
+  const portugal = place("portugal-trip", TEXT, archive);
+  community.guild.system_channel_id = welcome.channel.id;
+  community.guild.rules_channel_id = welcome.channel.id;
+  community.emojis = Object.entries(SHAPES).map(([name, shape]) => {
+    const id = foundingId();
+    keepDrawing(
+      `emojis/${id}`,
+      `<svg xmlns="http://www.w3.org/2000/svg" width="128" height="128" viewBox="-64 -64 128 128">${shape}</svg>`,
+      "png",
+    );
+    return { id, name, animated: false };
+  });
+  const emoji = Object.fromEntries(community.emojis.map(({ id, name }) => [name, `<:${name}:${id}>`]));
+
+  chatter(portugal, [alma, juno, tomas, pell, wren], PATROL_TALK, 4);
+  chatter(offTopic, [otis, sol, ines, mira, ...crowd.slice(0, 5)], PATROL_TALK, 12);
+  chatter(boards, [pell, otis, juno, alma], BOARD_TALK, 21);
+  chatter(tides, [alma, juno, tomas, mira, pell, otis, wren, sol, ines], PATROL_TALK, 170);
+
+  said(
+    welcome,
+    alma,
+    60 * 24 * 40,
+    `# Welcome to Dawn Patrol ${emoji.longboard}
+We surf before work. Then we talk about it until the next morning.
+
+## How this works
+1. Read <#${tides.channel.id}> before you drive.
+2. Say in <#${trips.channel.id}> if you have a free seat.
+3. Photos go to <#${photos.channel.id}>, apologies to the neighbours.
+
+> [!TIP]
+> New here? Ask a <@&${captain}>. They look grumpy until the second coffee.
+
+-# House rules last changed <t:${Math.floor(Date.now() / 1000) - 86_400 * 40}:R>`,
+  );
+  for (const id of crowd.slice(-2)) said(welcome, id, 60 * 26, "", { type: 7 });
+  said(
+    announcements,
+    juno,
+    60 * 3,
+    `**Saturday: clean-up at the steps, 7:30.** Gloves are in the shed, cake is in my car.
+
+- **7:30** steps and fence: everybody
+- **8:30** shed: <@${pell}>
+- **9:00** cake: *all of you*
+
+||There may also be a small surprise for <@${otis}>.||`,
+    reacted(["🎉", [alma, tomas, mira, pell, ines]], ["🧤", [tomas, wren]]),
+  );
+
+  await tellMorning(tides, people, emoji);
+
+  const picture = (room: Room, filename: string, scene: Scene) => photo(room, filename, scene);
+  said(photos, wren, 60 * 50, "Fog, then more fog.", { attachments: [await picture(photos, "fog.jpg", FOG)] });
+  said(photos, juno, 60 * 30, "Could not sleep", {
+    attachments: [await picture(photos, "moon.jpg", MOON)],
+    ...reacted(["🌙", [alma, wren, mira, sol]]),
+  });
+  said(photos, wren, 60 * 7, "The point, finally doing what it promised", {
+    attachments: [await picture(photos, "point.jpg", POINT)],
+    ...reacted(["🔥", [alma, juno, tomas, pell, otis, ines]], ["😍", [mira]]),
+  });
+
+  said(photos, mira, 60 * 5, "Turn your head slowly while you watch, it helps", {
+    attachments: [await clip(photos, "the-point.webm", { ...POINT, seed: 45, width: 1100, height: 360 }, 640)],
+  });
+  said(photos, sol, 60 * 4, "And this is what it sounds like from bed", {
+    attachments: [surf(photos, "from-bed.wav", 20)],
+    ...reacted(["😴", [alma, mira, ines]]),
+  });
+
+  said(boards, pell, 190, "Glassing tonight if anybody wants to watch paint dry, but *worse*.");
+  said(boards, pell, 42, `<@${alma}> your blank is here. It has a dent. I love it already.`);
+  said(boards, otis, 38, `<@${alma}> can I have the offcuts`);
+  said(boards, pell, 31, `<@${alma}> he can't have the offcuts ${emoji.stoked}`);
+  said(trips, tomas, 75, "Long weekend in May: dunes or cliffs?");
+  said(trips, ines, 71, "Whichever has a shower.");
+  said(captains, juno, 400, "Who has the shed key?");
+
+  return {
+    community,
+    rooms: { announcements, tides, boards, trips, photos, offTopic, checkIn, garage },
+    archive,
+    roles: { captain, driver },
+  };
+}
+
+/** The last hour in the tide reports. */
+async function tellMorning(tides: Room, people: People, emoji: Record<string, string>): Promise<Post[]> {
+  const { alma, juno, tomas, mira, pell, forecast, wren, otis, ines, sol } = people;
+  const report = said(
+    tides,
+    tomas,
+    48,
+    `Buoy 44 shows **1.8 m at 13 s**, wind turning offshore by seven. My guess:
+- the point from **7:10**, waist to shoulder
+- harbour side stays small but clean
+- bring the *thick* suit, it's __eleven degrees__
+
+The window is small though.
+
+If anyone wants the raw numbers:
+\`\`\`js
+const swell = { height: 1.8, period: 13, from: "SSW" };
+if (swell.period > 12) wakeEveryone();
+\`\`\``,
+    { ...reacted(["🌊", [alma, juno, pell]]), pinned: true, pinnedAt: isoTime(Date.now() - 40 * MINUTE) },
+  );
+  tides.channel.last_pin_timestamp = report.pinnedAt!;
+  const offer = said(tides, alma, 43, "I can drive if somebody makes coffee");
+  said(tides, juno, 40, `Say no more, car is packed. <@${alma}> are you bringing the long one?`, {
+    ...replyTo(offer),
+    ...reacted(["🌊", [alma, tomas, mira, pell, wren, otis]], ["☕", [tomas, pell, ines]]),
+  });
+  const attachments = [
+    await photo(tides, "cliff.jpg", CLIFF),
+    await photo(tides, "dusk.jpg", DUSK),
+    await photo(tides, "lagoon.jpg", LAGOON),
+  ];
+  said(tides, alma, 36, "Always. Yesterday from the cliff, for motivation:", {
+    attachments,
+    ...reacted(["🔥", [juno, tomas, mira, sol]]),
+  });
+  const bot = said(tides, forecast, 30, "", {
+    embeds: [
+      {
+        type: "rich",
+        title: "Thursday looks like the day",
+        description: "Two clean sets expected between 07:10 and 09:40. Low tide at 08:02.",
+        color: 0x4f9ff0,
+        fields: [
+          { name: "Wind", value: "6 kn, offshore", inline: true },
+          { name: "Water", value: "14 °C", inline: true },
+          { name: "Crowd", value: "Light", inline: true },
+        ],
+      },
+    ],
+  });
+  said(
+    tides,
+    mira,
+    12,
+    `> bring the thick suit
+it's in the *other* car ~~again~~ ${emoji.flask}`,
+  );
+  said(tides, pell, 9, "I have a spare. It smells like a spare.", reacted(["😂", [juno, mira, otis]]));
+  said(tides, wren, 4, `Lens is charged, see you at the steps at <t:${Math.floor(timeOf(bot.id) / 1000 + 5400)}:t> 📷`);
+  return [report, bot];
+}

@@ -1,0 +1,35 @@
+import { randomBytes } from "node:crypto";
+import type { Id } from "../../src/core/wire.ts";
+import { addAccount } from "../users/accounts.ts";
+import { addCommunity, addMember } from "../guilds/guilds.ts";
+import { openLogin } from "../auth/logins.ts";
+import { addRoom, CATEGORY, TEXT } from "../channels/storedChannels.ts";
+
+export interface World {
+  /** The first one owns the community, all are in it, and none knows another otherwise. */
+  accounts: { email: string; password: string; token: string; user_id: Id }[];
+  guild_id: Id;
+  channel_id: Id;
+}
+
+/** New people and a community that nobody else sees, so that tests run side by side. */
+export function freshWorld(people = 3): World {
+  const mark = randomBytes(4).toString("hex");
+  const accounts = ["ada", "ben", "cleo", "dov", "elif", "finn", "gus", "hana"].slice(0, people).map((name) => {
+    const email = `${name}-${mark}@example.org`;
+    const password = `${name}-${mark}`;
+    const { user } = addAccount(
+      { username: `${name}_${mark}`, global_name: name[0]!.toUpperCase() + name.slice(1), email },
+      password,
+    );
+    return { email, password, user_id: user.id, token: openLogin(user.id, { os: "Linux", platform: "web" }).token };
+  });
+  const community = addCommunity({ name: `World ${mark}`, owner_id: accounts[0]!.user_id });
+  const guild_id = community.guild.id;
+  community.guild.features.push("DISCOVERY_DISABLED");
+  for (const { user_id } of accounts) addMember(community, user_id);
+  const category = addRoom({ guild_id, type: CATEGORY, name: "Text", position: 0, permission_overwrites: [] });
+  const { id: parent_id } = category.channel;
+  const room = addRoom({ guild_id, parent_id, type: TEXT, name: "general", position: 0, permission_overwrites: [] });
+  return { accounts, guild_id, channel_id: room.channel.id };
+}

@@ -1,0 +1,121 @@
+import type { Attachment, Id } from "../../src/core/wire.ts";
+import { keepDrawing, keepFile, keepFilm, placeholderOf } from "../media/files.ts";
+import { newId } from "../ids.ts";
+import { addPost, mentionsIn } from "../messages/storedMessages.ts";
+import type { Post, Room } from "../state.ts";
+import { addAttachment, pathOf } from "../media/uploads.ts";
+import { pan } from "./loops.ts";
+import { chance, drawScene, type Scene } from "./scenes.ts";
+
+export const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+
+/** Says something in the past. */
+export function said(room: Room, authorId: Id, minutesAgo: number, content: string, more: Partial<Post> = {}): Post {
+  const id = newId(Date.now() - minutesAgo * MINUTE);
+  return addPost(room, authorId, { id, content, ...mentionsIn(content), ...more });
+}
+
+export const replyTo = (post: Post): Partial<Post> => ({
+  type: 19,
+  mentionIds: [post.authorId],
+  message_reference: { type: 0, channel_id: post.channel_id, message_id: post.id },
+});
+
+export const reacted = (...reactions: [string, Id[]][]): Pick<Post, "reactions"> => ({
+  reactions: reactions.map(([name, userIds]) => ({ emoji: { id: null, name, animated: false }, userIds })),
+});
+
+/** A photo as a message carries it. */
+export async function photo(room: Room, filename: string, scene: Scene): Promise<Attachment> {
+  const { width, height } = scene;
+  const small = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * height) / width) }));
+  const attachment = addAttachment(room, {
+    filename,
+    content_type: "image/jpeg",
+    size: Math.round(width * height * 0.19),
+    width,
+    height,
+    placeholder: await placeholderOf(small),
+  });
+  keepDrawing(pathOf(attachment), drawScene(scene));
+  return attachment;
+}
+
+/** A short film: the camera goes along a wide scene. */
+export async function clip(room: Room, filename: string, scene: Scene, width: number): Promise<Attachment> {
+  const still = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * scene.height) / width) }));
+  const attachment = addAttachment(room, {
+    filename,
+    content_type: "video/webm",
+    size: 335_000,
+    width,
+    height: scene.height,
+    duration: 5,
+    placeholder: await placeholderOf(still),
+  });
+  keepFilm(pathOf(attachment), () => pan(scene, width), 12);
+  return attachment;
+}
+
+/** Waves on a beach, as noise that swells and falls. */
+export function surf(room: Room, filename: string, seconds: number): Attachment {
+  const rate = 11_025;
+  const random = chance(seconds);
+  const bytes = Buffer.alloc(44 + rate * seconds);
+  bytes.write("RIFF____WAVEfmt ");
+  bytes.writeUInt32LE(bytes.length - 8, 4);
+  bytes.set([16, 0, 0, 0, 1, 0, 1, 0], 16); // one channel, not compressed
+  bytes.writeUInt32LE(rate, 24);
+  bytes.writeUInt32LE(rate, 28);
+  bytes.set([1, 0, 8, 0], 32); // eight bits a sample
+  bytes.write("data", 36);
+  bytes.writeUInt32LE(rate * seconds, 40);
+  let last = 0;
+  for (let at = 0; at < rate * seconds; at++) {
+    last += (random() * 2 - 1 - last) * 0.35;
+    const swell = 0.25 + 0.75 * Math.sin((Math.PI * at) / (rate * 5)) ** 4;
+    bytes[44 + at] = 128 + last * swell * 110;
+  }
+  const attachment = addAttachment(room, {
+    filename,
+    content_type: "audio/wav",
+    size: bytes.length,
+    duration: seconds,
+  });
+  keepFile(pathOf(attachment), "audio/wav", new Uint8Array(bytes));
+  return attachment;
+}
+
+/**
+ * Fills a channel with a long past: a few short exchanges a day, the speakers changing.
+ * It begins and ends so many days ago. In a line "{a|b|c}" is one of these; each exchange is a list of lines, said by turns.
+ */
+export function chatter(
+  room: Room,
+  people: readonly Id[],
+  exchanges: readonly string[][],
+  days: number,
+  until = 0,
+): void {
+  const random = chance(room.posts.length + people.length);
+  const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
+  const midnight = new Date().setHours(0, 0, 0, 0);
+  let former: string[] = [];
+  for (let day = days; day > until; day--) {
+    let at = midnight - day * DAY + (5.5 + random() * 2) * 60 * MINUTE;
+    for (let round = 2 + Math.floor(random() * 6); round > 0; round--) {
+      const exchange = pick(exchanges.filter((one) => one !== former));
+      former = exchange;
+      const speakers = [...people].sort(() => random() - 0.5);
+      exchange.forEach((line, turn) => {
+        at += (0.2 + random() * 3) * MINUTE;
+        const content = line.replace(/\{([^}]+)\}/g, (_, choices) => pick(String(choices).split("|")));
+        const reactions =
+          random() < 0.12 ? reacted([pick(["🌊", "🔥", "😂", "❤️", "👍", "☕"]), speakers.slice(1, 5)]) : {};
+        addPost(room, speakers[turn % 2]!, { id: newId(at), content, ...reactions });
+      });
+      at += random() * 150 * MINUTE;
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import { getConnInfo } from "@hono/node-server/conninfo";
+import { Hono } from "hono";
+import type { Fault } from "./faults.ts";
+import { bodyOf, nothing } from "../http/request.ts";
+import { notFound } from "../http/refusal.ts";
+import { testTools } from "./testTools.ts";
+
+/** The tools for browser tests, which can't reach into the platform. Only for this machine. */
+export const testDoor = new Hono();
+
+testDoor.use("/api/test/*", async (c, next) => {
+  if (!/^(::1|(::ffff:)?127\.0\.0\.1)$/.test(getConnInfo(c).remote.address ?? "")) throw notFound();
+  await next();
+});
+
+testDoor.get("/api/test/outbox", (c) => c.json(testTools.outbox()));
+
+testDoor.post("/api/test/world", async (c) => c.json(testTools.world(Number((await bodyOf(c)).people ?? 3))));
+
+testDoor.post("/api/test/fill", async (c) => {
+  const { guild_id, ...size } = await bodyOf(c);
+  testTools.fill(String(guild_id), size);
+  return nothing(c);
+});
+
+testDoor.post("/api/test/fail", async (c) => {
+  testTools.fail((await bodyOf(c)) as unknown as Fault);
+  return nothing(c);
+});
+
+testDoor.post("/api/test/gateway", async (c) => {
+  const { user_id, frame, close } = await bodyOf(c);
+  if (frame) testTools.sendFrame(String(user_id), frame);
+  else testTools.dropSockets(String(user_id), typeof close === "number" ? close : undefined);
+  return nothing(c);
+});
+
+testDoor.post("/api/test/move", async (c) => {
+  testTools.moveAway(String((await bodyOf(c)).user_id));
+  return nothing(c);
+});
+
+testDoor.post("/api/test/user", async (c) => {
+  const { user_id, ...fields } = await bodyOf(c);
+  testTools.changeUser(String(user_id), fields);
+  return nothing(c);
+});
+
+/** What the desktop shell does for the page: fetches from wherever it is told. */
+testDoor.all("/api/test/proxy", async (c) => {
+  const { method, headers } = c.req.raw;
+  const body = method === "GET" ? undefined : await c.req.arrayBuffer();
+  const answer = await fetch(c.req.query("target") ?? "", { method, headers, body });
+  return new Response(answer.body, { status: answer.status, headers: answer.headers });
+});

@@ -1,0 +1,49 @@
+import type { Id, PrivateUser } from "../../src/core/wire.ts";
+import { plan } from "./faults.ts";
+import type { Letter } from "../auth/outbox.ts";
+import { notFound } from "../http/refusal.ts";
+import { state } from "../state.ts";
+import { write } from "../gateway/broadcast.ts";
+import { tellUser } from "../users/users.ts";
+import { fillCommunity } from "../seed/crowd.ts";
+import { freshWorld } from "../seed/fresh.ts";
+
+/** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
+export const testTools = {
+  /** New people and a community that nobody else sees, so that tests run side by side. */
+  world: freshWorld,
+
+  /** Makes a community large, for measurements; before anybody of it connects. */
+  fill: fillCommunity,
+
+  /** Lets somebody's next requests wait or fail. */
+  fail: plan,
+
+  /** Mails and SMS sent. */
+  outbox: (): Letter[] => state.outbox,
+
+  /** Sends any frame to somebody's gateway connections. */
+  sendFrame(userId: Id, frame: object): void {
+    for (const session of sessionsOf(userId)) write(session, JSON.stringify(frame));
+  },
+
+  /** Cuts somebody's gateway connections: with a code, or like a lost network without one. */
+  dropSockets(userId: Id, code?: number): void {
+    for (const { socket } of sessionsOf(userId)) code ? socket?.close(code) : socket?.terminate();
+  },
+
+  /** The next sign-in seems to come from a place where nobody has seen this account. */
+  moveAway(userId: Id): void {
+    state.accounts.get(userId)!.isPlaceNew = true;
+  },
+
+  /** Makes somebody staff, premium, under review and so on. */
+  changeUser(userId: Id, fields: Partial<PrivateUser>): void {
+    const account = state.accounts.get(userId);
+    if (!account) throw notFound("This account");
+    Object.assign(account.user, fields);
+    tellUser(account);
+  },
+};
+
+const sessionsOf = (userId: Id) => [...state.sessions.values()].filter(({ login }) => login.userId === userId);

@@ -1,0 +1,181 @@
+import { type Context, Hono } from "hono";
+import { parsePermissions } from "../../src/core/api/Permissions.ts";
+import type { Application, Id } from "../../src/core/wire.ts";
+import { addUser, findByTag } from "./accounts.ts";
+import { word } from "../auth/codes.ts";
+import { addRole } from "../guilds/guilds.ts";
+import { asker, type Body, bodyOf, nothing, textIn } from "../http/request.ts";
+import { isoTime } from "../ids.ts";
+import { note } from "../guilds/auditLog.ts";
+import { join } from "../guilds/members.ts";
+import { demand } from "../guilds/permissions.ts";
+import { pictureIn } from "../media/pictures.ts";
+import { provenAsker } from "../auth/sudo.ts";
+import { badField, notFound, Refusal } from "../http/refusal.ts";
+import { state } from "../state.ts";
+import { membersOf, tell } from "../gateway/broadcast.ts";
+
+/** Programs of other people, their bots, and what users let them do. */
+export const applications = new Hono();
+
+const PATH = "/oauth2/applications";
+
+/** Secrets are shown once, when they are made. */
+const shown = ({ client_secret: _, bot, ...application }: Application): Application => {
+  const { token: __, ...rest } = bot!;
+  return { ...application, bot: rest };
+};
+
+applications.post(PATH, async (c) => {
+  const { id: ownerId } = asker(c).user;
+  const name = textIn(await bodyOf(c), "name", [1, 100])?.trim();
+  if (!name) throw badField("name", "Give the application a name.");
+  const username = name.replace(/\W+/g, "").slice(0, 32) || "bot";
+  const bot = addUser({ username, bot: true });
+  const application: Application = {
+    id: bot.id,
+    name,
+    icon: null,
+    redirect_uris: [],
+    bot_public: true,
+    bot_require_code_grant: false,
+    client_secret: word(32),
+    bot: {
+      id: bot.id,
+      username,
+      discriminator: bot.discriminator,
+      avatar: null,
+      banner: null,
+      bio: null,
+      token: word(40),
+    },
+  };
+  state.applications.set(application.id, { application, ownerId });
+  return c.json(application);
+});
+
+applications.get(`${PATH}/@me`, (c) => {
+  const { id } = asker(c).user;
+  const own = [...state.applications.values()].filter(({ ownerId }) => ownerId === id);
+  return c.json(own.map(({ application }) => shown(application)));
+});
+
+applications.get(`${PATH}/:application/public`, (c) => {
+  const kept = state.applications.get(c.req.param("application"));
+  if (!kept) throw notFound("This application");
+  const { id, name, icon, redirect_uris } = kept.application;
+  return c.json({ id, name, icon, description: null, redirect_uris });
+});
+
+function ownApplication(c: Context, userId: Id): Application {
+  const kept = state.applications.get(c.req.param("application") ?? "");
+  if (kept?.ownerId !== userId) throw notFound("This application");
+  return kept.application;
+}
+
+applications.get(`${PATH}/:application`, (c) => c.json(shown(ownApplication(c, asker(c).user.id))));
+
+applications.patch(`${PATH}/:application`, async (c) => {
+  const application = ownApplication(c, asker(c).user.id);
+  const body = await bodyOf(c);
+  const uris = body.redirect_uris as string[] | undefined;
+  if (uris?.some((uri) => !URL.canParse(uri))) throw badField("redirect_uris", "These must be whole addresses.");
+  Object.assign(application, {
+    name: textIn(body, "name", [1, 100])?.trim() || application.name,
+    redirect_uris: uris ?? application.redirect_uris,
+    bot_public: body.bot_public ?? application.bot_public,
+  });
+  return c.json(shown(application));
+});
+
+applications.delete(`${PATH}/:application`, async (c) => {
+  const { account } = await provenAsker(c);
+  state.applications.delete(ownApplication(c, account.user.id).id);
+  return nothing(c);
+});
+
+applications.patch(`${PATH}/:application/bot`, async (c) => {
+  const application = ownApplication(c, asker(c).user.id);
+  const body = await bodyOf(c);
+  const bot = application.bot!;
+  const username = textIn(body, "username", [1, 32]) ?? bot.username;
+  const discriminator = textIn(body, "discriminator", [4, 4]) ?? bot.discriminator;
+  const holder = findByTag(username, discriminator);
+  if (holder && holder.id !== bot.id)
+    throw badField("discriminator", "Somebody already has this name with these digits.");
+  const avatar = await pictureIn(body, "avatar", `avatars/${bot.id}`, true);
+  const banner = await pictureIn(body, "banner", `banners/${bot.id}`, true);
+  const bio = body.bio === null ? null : (textIn(body, "bio", [0, 320]) ?? bot.bio);
+  const looks = {
+    ...(avatar !== undefined && { avatar: avatar?.hash ?? null }),
+    ...(banner !== undefined && { banner: banner?.hash ?? null }),
+  };
+  Object.assign(bot, { username, discriminator, bio, ...looks });
+  Object.assign(state.users.get(bot.id)!, { username, discriminator, avatar: bot.avatar });
+  return c.json(shown(application));
+});
+
+applications.post(`${PATH}/:application/bot/reset-token`, async (c) => {
+  const { account } = await provenAsker(c);
+  const token = word(40);
+  ownApplication(c, account.user.id).bot!.token = token;
+  return c.json({ token });
+});
+
+applications.post(`${PATH}/:application/client-secret/reset`, async (c) => {
+  const { account } = await provenAsker(c);
+  const client_secret = word(32);
+  ownApplication(c, account.user.id).client_secret = client_secret;
+  return c.json({ client_secret });
+});
+
+// ---- consent
+
+applications.get("/oauth2/@me/authorizations", (c) => {
+  const { authorizations } = asker(c);
+  return c.json(
+    [...authorizations].flatMap(([id, granted]) => {
+      const { name, icon } = state.applications.get(id)?.application ?? {};
+      return name ? [{ application: { id, name, icon }, ...granted }] : [];
+    }),
+  );
+});
+
+applications.delete("/oauth2/@me/authorizations/:application", (c) => {
+  asker(c).authorizations.delete(c.req.param("application"));
+  return nothing(c);
+});
+
+applications.post("/oauth2/authorize/consent", async (c) => {
+  const account = asker(c);
+  const body = await bodyOf(c);
+  const kept = state.applications.get(String(body.client_id));
+  if (!kept) throw notFound("This application");
+  const { redirect_uris, id } = kept.application;
+  const scopes = String(body.scope ?? "")
+    .split(/[ +]/)
+    .filter(Boolean);
+  const target = body.redirect_uri === undefined ? redirect_uris[0] : String(body.redirect_uri);
+  // An address that isn't registered could belong to anybody.
+  if (target !== undefined && !redirect_uris.includes(target))
+    throw badField("redirect_uri", "This application doesn't know the address it wants to return to.");
+  if (scopes.includes("bot")) addBot(c, account.user.id, id, body);
+  account.authorizations.set(id, { scopes, authorized_at: isoTime() });
+  const url = new URL(target ?? `${state.origin}/channels/${body.guild_id ?? "@me"}`);
+  if (target) url.searchParams.set("code", word(24));
+  if (body.state) url.searchParams.set("state", String(body.state));
+  return c.json({ redirect_to: url.href });
+});
+
+function addBot(c: Context, userId: Id, botId: Id, body: Body): void {
+  const community = state.communities.get(String(body.guild_id));
+  if (!community?.members.has(userId)) throw badField("guild_id", "Choose a community.");
+  demand(userId, "MANAGE_GUILD", community);
+  if (community.members.has(botId))
+    throw new Refusal(400, "BOT_ALREADY_IN_GUILD", "This bot is in the community already.");
+  const permissions = String(parsePermissions(body.permissions));
+  const role = addRole(community, { name: state.users.get(botId)!.username, permissions });
+  tell(membersOf(community), "GUILD_ROLE_CREATE", { guild_id: community.guild.id, role });
+  join(community, botId, { roles: [role.id] });
+  note(c, community, userId, "botAdded", { target_id: botId });
+}

@@ -1,0 +1,195 @@
+import { Hono } from "hono";
+import type { FavoriteMeme, Id, SavedMessage } from "../../src/core/wire.ts";
+import { asker, type Body, bodyOf, nothing, postAsked, roomAsked, textIn } from "../http/request.ts";
+import { byId, isNewer, newId } from "../ids.ts";
+import { canSee, communityOf, may } from "../guilds/permissions.ts";
+import { findPost } from "../messages/storedMessages.ts";
+import { badField, notFound, Refusal } from "../http/refusal.ts";
+import { type Account, type Post, type Room, state } from "../state.ts";
+import { only, tell } from "../gateway/broadcast.ts";
+import { messageView } from "../views.ts";
+
+/** Bookmarks, saved media and mentions: what somebody keeps of the conversations. */
+export const collections = new Hono();
+
+const BOOKMARKS = "/users/@me/saved-messages";
+
+const isReadable = (userId: Id, room: Room | undefined): room is Room =>
+  Boolean(room && canSee(userId, room) && may(userId, "READ_MESSAGE_HISTORY", room));
+
+function savedView({ user, savedMessages }: Account, message_id: Id): SavedMessage {
+  const channel_id = savedMessages.get(message_id)!;
+  const room = state.rooms.get(channel_id);
+  const post = isReadable(user.id, room) && findPost(room, message_id);
+  const base = { id: message_id, channel_id, message_id };
+  return post
+    ? { ...base, status: "available", message: messageView(post, user.id) }
+    : { ...base, status: "missing_permissions" };
+}
+
+collections.get(BOOKMARKS, (c) => {
+  const account = asker(c);
+  return c.json([...account.savedMessages.keys()].reverse().map((id) => savedView(account, id)));
+});
+
+collections.post(BOOKMARKS, async (c) => {
+  const account = asker(c);
+  const { user, savedMessages } = account;
+  const { channel_id, message_id } = await bodyOf(c);
+  const room = state.rooms.get(String(channel_id));
+  const post = isReadable(user.id, room) && findPost(room, String(message_id));
+  if (!post) throw notFound("This message");
+  if (savedMessages.size >= (user.premium_type ? 300 : 50))
+    throw new Refusal(400, "MAX_BOOKMARKS", "You have no room for more bookmarks.");
+  savedMessages.set(post.id, room.channel.id);
+  tell(only(user.id), "SAVED_MESSAGE_CREATE", savedView(account, post.id));
+  return nothing(c);
+});
+
+collections.delete(`${BOOKMARKS}/:m`, (c) => {
+  const { user, savedMessages } = asker(c);
+  const message_id = c.req.param("m");
+  savedMessages.delete(message_id);
+  tell(only(user.id), "SAVED_MESSAGE_DELETE", { message_id });
+  return nothing(c);
+});
+
+// ---- mentions
+
+collections.get("/users/@me/mentions", (c) => {
+  const account = asker(c);
+  const { everyone, roles, guilds, limit, before } = c.req.query();
+  const found: Post[] = [];
+  for (const room of state.rooms.values()) {
+    const community = communityOf(room);
+    if ((community && guilds === "false") || !isReadable(account.user.id, room)) continue;
+    const held = community?.members.get(account.user.id)?.roles ?? [];
+    for (const post of room.posts) {
+      const isNamed =
+        post.mentionIds.includes(account.user.id) ||
+        (everyone !== "false" && post.mention_everyone) ||
+        (roles !== "false" && post.mention_roles.some((id) => held.includes(id)));
+      if (!isNamed || post.authorId === account.user.id || account.clearedMentions.has(post.id)) continue;
+      if (!before || isNewer(before, post.id)) found.push(post);
+    }
+  }
+  const page = found.sort((a, b) => byId(b.id, a.id)).slice(0, Number(limit ?? 25) || 25);
+  return c.json(page.map((post) => messageView(post, account.user.id)));
+});
+
+collections.delete("/users/@me/mentions/:m", (c) => {
+  const { user, clearedMentions } = asker(c);
+  const message_id = c.req.param("m");
+  clearedMentions.add(message_id);
+  tell(only(user.id), "RECENT_MENTION_DELETE", { message_id });
+  return nothing(c);
+});
+
+// ---- saved media
+
+const MEMES = "/users/@me/memes";
+
+function labelsIn(body: Body): Partial<Pick<FavoriteMeme, "name" | "alt_text" | "tags">> {
+  const name = textIn(body, "name", [1, 100])?.trim();
+  const alt_text = body.alt_text === null ? null : textIn(body, "alt_text", [0, 500]);
+  const tags = body.tags as string[] | undefined;
+  if (tags && (tags.length > 10 || tags.some((tag) => tag.length < 1 || tag.length > 30)))
+    throw badField("tags", "Use at most 10 tags of up to 30 characters.");
+  return { ...(name && { name }), ...(alt_text !== undefined && { alt_text }), ...(tags && { tags }) };
+}
+
+type Media = Pick<FavoriteMeme, "url" | "filename" | "content_type"> & Partial<FavoriteMeme>;
+
+function keepMeme({ user, memes }: Account, media: Media, body: Body): FavoriteMeme {
+  if (memes.size >= (user.premium_type ? 500 : 50))
+    throw new Refusal(400, "MAX_FAVORITE_MEMES", "You have no room for more saved media.");
+  const meme: FavoriteMeme = {
+    id: newId(),
+    user_id: user.id,
+    name: media.filename.slice(0, 100),
+    alt_text: null,
+    tags: [],
+    attachment_id: newId(),
+    content_hash: null,
+    size: 0,
+    width: null,
+    height: null,
+    duration: null,
+    is_gifv: false,
+    tenor_id: null,
+    ...media,
+    ...labelsIn(body),
+  };
+  memes.set(meme.id, meme);
+  tell(only(user.id), "FAVORITE_MEME_CREATE", meme);
+  return meme;
+}
+
+collections.post("/channels/:c/messages/:m/memes", async (c) => {
+  const account = asker(c);
+  const post = postAsked(c, roomAsked(c, account.user.id));
+  const body = await bodyOf(c);
+  const { attachments, embeds } = messageView(post, account.user.id);
+  const attachment = attachments.find(({ id }) => id === body.attachment_id);
+  if (attachment) {
+    const {
+      url,
+      filename,
+      content_type,
+      content_hash,
+      size,
+      width = null,
+      height = null,
+      duration = null,
+    } = attachment;
+    const media = {
+      url,
+      filename,
+      content_type,
+      content_hash,
+      size,
+      width,
+      height,
+      duration,
+      attachment_id: attachment.id,
+    };
+    return c.json(keepMeme(account, media, body));
+  }
+  const embed = embeds[Number(body.embed_index)];
+  const media = embed?.video ?? embed?.image ?? embed?.thumbnail;
+  if (!media) throw notFound("This picture");
+  const { url, content_type, width, height } = media;
+  const filename = new URL(url).pathname.split("/").at(-1) || "media";
+  return c.json(
+    keepMeme(account, { url, filename, content_type, width, height, is_gifv: embed?.type === "gifv" }, body),
+  );
+});
+
+collections.post(MEMES, async (c) => {
+  const account = asker(c);
+  const body = await bodyOf(c);
+  const url = URL.parse(textIn(body, "url", [1, 2048]) ?? "");
+  if (!url || !/^https?:$/.test(url.protocol)) throw badField("url", "This isn't a web address.");
+  const filename = url.pathname.split("/").at(-1) || "media";
+  const tenor_id = body.tenor_id ? String(body.tenor_id) : null;
+  const content_type = /\.(mp4|webm)$/.test(filename) || tenor_id ? "video/webm" : "image/webp";
+  return c.json(
+    keepMeme(account, { url: url.href, filename, content_type, tenor_id, is_gifv: tenor_id !== null }, body),
+  );
+});
+
+collections.patch(`${MEMES}/:meme`, async (c) => {
+  const { user, memes } = asker(c);
+  const meme = memes.get(c.req.param("meme"));
+  if (!meme) throw notFound("This saved media");
+  Object.assign(meme, labelsIn(await bodyOf(c)));
+  tell(only(user.id), "FAVORITE_MEME_UPDATE", meme);
+  return c.json(meme);
+});
+
+collections.delete(`${MEMES}/:meme`, (c) => {
+  const { user, memes } = asker(c);
+  const id = c.req.param("meme");
+  if (memes.delete(id)) tell(only(user.id), "FAVORITE_MEME_DELETE", { id });
+  return nothing(c);
+});

@@ -1,0 +1,148 @@
+import { type Context, Hono } from "hono";
+import type { PrivateUser, UserGuildSettings, UserSettings } from "../../src/core/wire.ts";
+import { findByTag, freeDiscriminator, guildSettingsOf } from "./accounts.ts";
+import { asker, type Body, bodyOf, deviceOf, loginBehind, nothing, textIn } from "../http/request.ts";
+import { isoTime } from "../ids.ts";
+import { endLogin, loginsOf, replaceLogin } from "../auth/logins.ts";
+import { sendLink } from "../auth/mailedLinks.ts";
+import { pictureIn } from "../media/pictures.ts";
+import { refreshPresence } from "../gateway/presence.ts";
+import { provenAsker } from "../auth/sudo.ts";
+import { badField, notFound } from "../http/refusal.ts";
+import { type Account, state } from "../state.ts";
+import { only, tell } from "../gateway/broadcast.ts";
+import { tellUser } from "./users.ts";
+
+export const me = new Hono();
+
+const OWN_FLAGS = [
+  "premium_badge_hidden",
+  "premium_badge_masked",
+  "premium_badge_timestamp_hidden",
+  "premium_badge_sequence_hidden",
+  "has_unread_gift_inventory",
+  "has_dismissed_premium_onboarding",
+] as const;
+
+me.get("/users/@me", (c) => c.json(asker(c).user));
+
+me.patch("/users/@me", async (c) => {
+  const wish = await bodyOf(c);
+  const isGuarded = "new_password" in wish || "email_token" in wish;
+  const { account, body } = isGuarded ? await provenAsker(c) : { account: asker(c), body: wish };
+  const changes = { ...nameIn(account, body), ...(await looksIn(account, body)), ...addressIn(account, body) };
+  const password = textIn(body, "new_password", [8, 128]);
+  Object.assign(account.user, changes);
+  if (password) Object.assign(account, { password });
+  if (password) account.user.password_last_changed_at = isoTime();
+  tellUser(account);
+  return c.json({ ...account.user, ...(password && { token: renewLogin(c) }) });
+});
+
+/** After a change of password only this device stays signed in, with a new token. */
+function renewLogin(c: Context): string {
+  const login = loginBehind(c);
+  for (const other of loginsOf(login.userId)) if (other !== login) endLogin(other);
+  return replaceLogin(login, deviceOf(c)).token;
+}
+
+function nameIn({ user }: Account, body: Body): Partial<PrivateUser> {
+  const username = textIn(body, "username", [1, 32]) ?? user.username;
+  if (!/^\w+$/.test(username)) throw badField("username", "Use letters, digits and underscores only.");
+  const wished = textIn(body, "discriminator", [4, 4]) ?? user.discriminator;
+  if (username === user.username && wished === user.discriminator) return {};
+  if (!/^\d{4}$/.test(wished)) throw badField("discriminator", "Use four digits.");
+  const holder = findByTag(username, wished);
+  const isTaken = holder && holder.id !== user.id;
+  if (isTaken && user.premium_type)
+    throw badField("discriminator", "Somebody already has this name with these digits.");
+  if (!user.premium_type && wished !== user.discriminator)
+    throw badField("discriminator", "Choosing the digits needs a premium account.");
+  return { username, discriminator: isTaken ? freeDiscriminator(username) : wished };
+}
+
+async function looksIn({ user }: Account, body: Body): Promise<Partial<PrivateUser>> {
+  const isPremium = user.premium_type > 0;
+  const changes: Partial<PrivateUser> = {};
+  const lengths = { global_name: 32, pronouns: 40, bio: 4000 } as const;
+  for (const key of ["global_name", "pronouns", "bio"] as const) {
+    if (body[key] === null) changes[key] = null;
+    else if (body[key] !== undefined) changes[key] = textIn(body, key, [0, lengths[key]])?.trim() || null;
+  }
+  // A custom emoji counts as the name one sees.
+  const shownBio = changes.bio?.replace(/<a?(:\w+:)\d+>/g, "$1") ?? "";
+  const longest = isPremium ? 320 : 160;
+  if (shownBio.length > longest) throw badField("bio", `Use at most ${longest} characters.`);
+  if (body.accent_color !== undefined) changes.accent_color = body.accent_color as number | null;
+  for (const key of OWN_FLAGS) if (typeof body[key] === "boolean") changes[key] = body[key];
+  if (typeof body.premium_enabled_override === "boolean" && user.flags & 1)
+    changes.premium_enabled_override = body.premium_enabled_override;
+  const avatar = await pictureIn(body, "avatar", `avatars/${user.id}`, isPremium);
+  if (avatar !== undefined)
+    Object.assign(changes, { avatar: avatar?.hash ?? null, avatar_color: avatar?.color ?? null });
+  const banner = await pictureIn(body, "banner", `banners/${user.id}`, isPremium);
+  if (banner && !isPremium) throw badField("banner", "Banners need a premium account.");
+  if (banner !== undefined)
+    Object.assign(changes, { banner: banner?.hash ?? null, banner_color: banner?.color ?? null });
+  return changes;
+}
+
+/** A checked address comes as the token that its check gave. */
+function addressIn(account: Account, body: Body): Partial<PrivateUser> {
+  if (body.email_token === undefined) return {};
+  const { user } = account;
+  const change = state.emailChanges.get(String(body.email_token));
+  if (change?.userId !== user.id) throw badField("email", "This check is too old. Please start again.");
+  state.emailChanges.delete(String(body.email_token));
+  // Whoever reads the old mailbox can take the account back.
+  if (user.email && user.verified) sendLink("email-changed", account);
+  return { email: change.email, verified: true };
+}
+
+me.get("/users/check-tag", (c) => {
+  const { username = "", discriminator = "" } = c.req.query();
+  return c.json({ taken: Boolean(findByTag(username, discriminator)) });
+});
+
+const copyKnown = <Kind extends object>(kept: Kind, wish: Body): void => {
+  for (const key of Object.keys(kept)) if (wish[key] !== undefined) Object.assign(kept, { [key]: wish[key] });
+};
+
+me.patch("/users/@me/settings", async (c) => {
+  const { settings, user } = asker(c);
+  const wish = (await bodyOf(c)) as Partial<UserSettings>;
+  if ((wish.custom_status?.text?.length ?? 0) > 128) throw badField("custom_status", "Use at most 128 characters.");
+  copyKnown(settings, wish as Body);
+  for (const { login, presence } of state.sessions.values()) {
+    if (login.userId !== user.id) continue;
+    if (wish.status) presence.status = wish.status;
+    if (wish.custom_status !== undefined) presence.custom_status = wish.custom_status;
+  }
+  tell(only(user.id), "USER_SETTINGS_UPDATE", settings);
+  refreshPresence(user.id);
+  return c.json(settings);
+});
+
+me.patch("/users/@me/guilds/:g/settings", async (c) => {
+  const account = asker(c);
+  const id = c.req.param("g");
+  if (!["@me", "1337"].includes(id) && !state.communities.get(id)?.members.has(account.user.id)) throw notFound();
+  const settings: UserGuildSettings = guildSettingsOf(account, id);
+  const { guild_id: _, channel_overrides, ...wish } = await bodyOf(c);
+  copyKnown(settings, wish);
+  if (channel_overrides !== undefined)
+    settings.channel_overrides = (channel_overrides ?? {}) as UserGuildSettings["channel_overrides"];
+  settings.version++;
+  tell(only(account.user.id), "USER_GUILD_SETTINGS_UPDATE", settings);
+  return c.json(settings);
+});
+
+me.put("/users/@me/notes/:u", async (c) => {
+  const { user, notes } = asker(c);
+  const id = c.req.param("u");
+  const note = textIn(await bodyOf(c), "note", [0, 256]) ?? "";
+  if (note) notes.set(id, note);
+  else notes.delete(id);
+  tell(only(user.id), "USER_NOTE_UPDATE", { id, note });
+  return nothing(c);
+});

@@ -1,0 +1,58 @@
+import { type Context, Hono } from "hono";
+import { findByTag } from "./accounts.ts";
+import { asker, bodyOf, nothing, textIn } from "../http/request.ts";
+import { notFound, Refusal } from "../http/refusal.ts";
+import { acceptFriendship, askForFriendship, BLOCKED, block, endRelationship } from "./relationships.ts";
+import { state } from "../state.ts";
+import { only, tell } from "../gateway/broadcast.ts";
+import { relationshipView } from "../views.ts";
+
+export const relationships = new Hono();
+
+const PATH = "/users/@me/relationships";
+
+const personAsked = (c: Context) => {
+  const user = state.users.get(c.req.param("u") ?? "");
+  if (!user) throw notFound("This person");
+  return user.id;
+};
+
+relationships.post(PATH, async (c) => {
+  const account = asker(c);
+  const body = await bodyOf(c);
+  if (!body.discriminator) throw new Refusal(400, "DISCRIMINATOR_REQUIRED", "Add the four digits of the name.");
+  const found = findByTag(String(body.username), String(body.discriminator));
+  if (!found) throw new Refusal(400, "NO_USERS_WITH_NEMBRATAG_EXIST", "Nobody has this name.");
+  askForFriendship(account, found.id);
+  return nothing(c);
+});
+
+relationships.post(`${PATH}/:u`, (c) => {
+  askForFriendship(asker(c), personAsked(c));
+  return nothing(c);
+});
+
+relationships.put(`${PATH}/:u`, async (c) => {
+  const account = asker(c);
+  const otherId = personAsked(c);
+  const other = state.accounts.get(otherId);
+  if ((await bodyOf(c)).type === BLOCKED) block(account, otherId);
+  else if (other) acceptFriendship(account, other);
+  return nothing(c);
+});
+
+relationships.patch(`${PATH}/:u`, async (c) => {
+  const account = asker(c);
+  const otherId = personAsked(c);
+  const relationship = account.relationships.get(otherId);
+  if (!relationship) throw notFound("This friend");
+  const body = await bodyOf(c);
+  relationship.nickname = body.nickname === null ? null : textIn(body, "nickname", [0, 32])?.trim() || null;
+  tell(only(account.user.id), "RELATIONSHIP_UPDATE", relationshipView(account, otherId));
+  return nothing(c);
+});
+
+relationships.delete(`${PATH}/:u`, (c) => {
+  endRelationship(asker(c), personAsked(c));
+  return nothing(c);
+});

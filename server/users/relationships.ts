@@ -1,0 +1,92 @@
+import type { Id, Relationship } from "../../src/core/wire.ts";
+import { isoTime } from "../ids.ts";
+import { tellPresenceTo } from "../gateway/presence.ts";
+import { Refusal } from "../http/refusal.ts";
+import { sharedCommunities, unclaimed } from "../guilds/rules.ts";
+import { type Account, state } from "../state.ts";
+import { only, tell } from "../gateway/broadcast.ts";
+import { relationshipView } from "../views.ts";
+
+export const FRIEND = 1;
+export const BLOCKED = 2;
+export const INCOMING = 3;
+const OUTGOING = 4;
+
+const FRIENDS_OF_FRIENDS = 1;
+const SHARED_COMMUNITY = 2;
+const EVERYONE = 4;
+const NOBODY = 16;
+
+function set(account: Account, otherId: Id, type: Relationship["type"]): void {
+  const former = account.relationships.get(otherId);
+  const nickname = type === FRIEND ? (former?.nickname ?? null) : null;
+  account.relationships.set(otherId, { type, since: isoTime(), nickname });
+  const event = former ? "RELATIONSHIP_UPDATE" : "RELATIONSHIP_ADD";
+  tell(only(account.user.id), event, relationshipView(account, otherId));
+}
+
+function drop(account: Account, otherId: Id): void {
+  if (account.relationships.delete(otherId)) tell(only(account.user.id), "RELATIONSHIP_REMOVE", { id: otherId });
+}
+
+const refuse = (code: string, message: string) => new Refusal(400, code, message);
+
+export function askForFriendship(account: Account, otherId: Id) {
+  const { user, relationships } = account;
+  const other = state.accounts.get(otherId);
+  if (user.email === null) throw unclaimed();
+  if (otherId === user.id) throw refuse("CANNOT_SEND_FRIEND_REQUEST_TO_SELF", "You are already your own best friend.");
+  if (!other) throw refuse("NO_USERS_WITH_NEMBRATAG_EXIST", "Nobody has this name.");
+  if (other.user.bot) throw refuse("BOTS_CANNOT_HAVE_FRIENDS", "Bots can't have friends.");
+  const type = relationships.get(otherId)?.type;
+  if (type === BLOCKED)
+    throw refuse("CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER", "Unblock this person before you ask.");
+  if (type === FRIEND) throw refuse("ALREADY_FRIENDS", "You are already friends.");
+  if (type === INCOMING) return acceptFriendship(account, other);
+  const isOpen = allows(other, user.id, other.settings.friend_source_flags);
+  if (other.relationships.get(user.id)?.type === BLOCKED || !isOpen)
+    throw refuse("FRIEND_REQUEST_BLOCKED", "This person doesn't accept friend requests.");
+  set(account, otherId, OUTGOING);
+  set(other, user.id, INCOMING);
+}
+
+export function acceptFriendship(account: Account, other: Account) {
+  if (account.relationships.get(other.user.id)?.type !== INCOMING) return;
+  set(account, other.user.id, FRIEND);
+  set(other, account.user.id, FRIEND);
+  tellPresenceTo(account.user.id, other.user.id);
+  tellPresenceTo(other.user.id, account.user.id);
+}
+
+export function block(account: Account, otherId: Id): void {
+  set(account, otherId, BLOCKED);
+  const other = state.accounts.get(otherId);
+  if (other && other.relationships.get(account.user.id)?.type !== BLOCKED) drop(other, account.user.id);
+}
+
+export function endRelationship(account: Account, otherId: Id): void {
+  const wasBlocked = account.relationships.get(otherId)?.type === BLOCKED;
+  drop(account, otherId);
+  const other = state.accounts.get(otherId);
+  if (other && !wasBlocked) drop(other, account.user.id);
+}
+
+const areFriends = (account: Account, id: Id) => account.relationships.get(id)?.type === FRIEND;
+
+export const mutualFriends = (one: Id, other: Id): Id[] => {
+  const [first, second] = [state.accounts.get(one), state.accounts.get(other)];
+  if (!first || !second) return [];
+  return [...first.relationships.keys()].filter((id) => areFriends(first, id) && areFriends(second, id));
+};
+
+/** Whether somebody's settings let another person ask, call or add him; friends may, unless nobody may. */
+export function allows(account: Account, otherId: Id, flags: number): boolean {
+  const me = account.user.id;
+  if (flags & NOBODY) return false;
+  return (
+    Boolean(flags & EVERYONE) ||
+    areFriends(account, otherId) ||
+    (Boolean(flags & FRIENDS_OF_FRIENDS) && mutualFriends(me, otherId).length > 0) ||
+    (Boolean(flags & SHARED_COMMUNITY) && sharedCommunities(me, otherId).length > 0)
+  );
+}

@@ -1,0 +1,22 @@
+import { Component, type ReactNode } from "react";
+import { ConnectionIssueScreen } from "./ConnectionIssueScreen";
+import { ErrorFallback } from "./ErrorFallback";
+import { reloadApp } from "./resetApp";
+
+/** How browsers and the build say that a file of the program didn't come. */
+const MISSING_FILE = /imported module|importing a module|unable to preload/i;
+
+/** Keeps a view that fails from leaving a blank page. */
+export class ErrorBoundary extends Component<{ children: ReactNode }> {
+  override state = { hasFailed: false, isFileMissing: false };
+
+  static getDerivedStateFromError(error: unknown) {
+    return { hasFailed: true, isFileMissing: MISSING_FILE.test(String(error)) };
+  }
+
+  override render() {
+    // Nothing is broken then, and resetting the app would only cost the drafts.
+    if (this.state.isFileMissing) return <ConnectionIssueScreen isRetrying={false} onRetry={reloadApp} />;
+    return this.state.hasFailed ? <ErrorFallback /> : this.props.children;
+  }
+}

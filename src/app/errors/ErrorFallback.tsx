@@ -1,0 +1,51 @@
+import { Trans } from "@lingui/react/macro";
+import { useEffect, useState } from "react";
+import { Button } from "@/uikit/buttons/Button";
+import { FullPageScreen } from "./FullPageScreen";
+import { reloadApp, resetApp } from "./resetApp";
+
+/** A newer program may not have the fault: whether there is one decides what is offered. */
+async function isUpdateAvailable(): Promise<boolean> {
+  const { UpdaterStore } = await import("@/core/shell/UpdaterStore");
+  await UpdaterStore.checkForUpdates(true);
+  return UpdaterStore.updateInfo.web.available;
+}
+
+/** Shown when a view has failed beyond repair. */
+export function ErrorFallback() {
+  const [hasUpdate, setHasUpdate] = useState<boolean | null>(null);
+  const isChecking = hasUpdate === null;
+
+  useEffect(() => {
+    isUpdateAvailable().then(setHasUpdate, (error) => {
+      console.error("[ErrorFallback] Failed to check for updates:", error);
+      setHasUpdate(false);
+    });
+  }, []);
+
+  return (
+    <FullPageScreen
+      title={<Trans>Whoa, this is heavy.</Trans>}
+      actions={
+        <>
+          <Button disabled={isChecking} onClick={reloadApp}>
+            {hasUpdate === false ? <Trans>Reload app</Trans> : <Trans>Update app</Trans>}
+          </Button>
+          <Button variant="danger-primary" disabled={isChecking} onClick={resetApp}>
+            <Trans>Reset app data</Trans>
+          </Button>
+        </>
+      }
+    >
+      <p role="status">
+        {isChecking ? (
+          <Trans>The app has crashed. Checking for updates that might fix this issue...</Trans>
+        ) : hasUpdate ? (
+          <Trans>Something went wrong and the app crashed. An update is available that may fix this issue.</Trans>
+        ) : (
+          <Trans>Something went wrong and the app crashed. Try reloading or resetting the app.</Trans>
+        )}
+      </p>
+    </FullPageScreen>
+  );
+}

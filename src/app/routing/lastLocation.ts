@@ -1,0 +1,45 @@
+import { reaction, when } from "mobx";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { appHistory } from "@/router/history";
+import { navigateWithBackStack } from "@/router/navigateWithBackStack";
+import { Routes } from "@/router/Routes";
+import { LocationStore } from "./LocationStore";
+import { router } from "./router";
+
+const currentPath = () => appHistory.location.pathname;
+
+const isReload = () =>
+  performance.getEntriesByType("navigation").some((entry) => (entry as PerformanceNavigationTiming).type === "reload");
+
+/** Remembers the last place, and goes back to it once, when a fresh start has no other wish. */
+export function followLocation(): void {
+  void when(
+    () => GatewayConnectionStore.isReady,
+    () => {
+      const isFreshStart = currentPath() === Routes.ME;
+      const target = (isFreshStart && LocationStore.lastLocation) || currentPath();
+      // After a reload the way back is there already.
+      if (target !== currentPath() || !isReload()) showWithWayBack(target);
+      saveLocation();
+      router.subscribe(saveLocation);
+      reaction(
+        () => MobileLayoutStore.enabled,
+        () => showWithWayBack(currentPath()),
+      );
+    },
+  );
+}
+
+/** On phones a channel covers its list, so the list must lie behind it in the history. */
+function showWithWayBack(path: string): void {
+  const isPhone = MobileLayoutStore.enabled;
+  if (path !== currentPath() || (isPhone && Routes.isChannelRoute(path))) navigateWithBackStack(path, isPhone);
+}
+
+function saveLocation(): void {
+  const path = currentPath();
+  if (GatewayConnectionStore.isReady && (Routes.isChannelRoute(path) || Routes.isSpecialPage(path))) {
+    LocationStore.saveLocation(path);
+  }
+}

@@ -1,0 +1,94 @@
+import { LoginPage } from "@/features/sign-in/LoginPage";
+import { createRootRoute, createRoute } from "@/router/RouteNode";
+import { RedirectError } from "@/router/Router";
+import { Routes } from "@/router/Routes";
+import { redirectTarget } from "@/router/redirectTarget";
+import { AuthRouteLayout } from "./AuthRouteLayout";
+import { redirectIfAuthenticated, requireSession } from "./guards";
+import { lazyPage } from "./lazyPage";
+import { signedInView } from "../start/loadSignedIn";
+import { NotFoundPage } from "./NotFoundPage";
+import { SignedInFrame } from "../layouts/SignedInFrame";
+
+const GuildsLayout = signedInView("GuildsLayout");
+const DMLayout = signedInView("DMLayout");
+const NothingOpen = signedInView("NothingOpen");
+const GuildLayout = signedInView("GuildLayout");
+const ChannelLayout = signedInView("ChannelLayout");
+
+/** Every page of the app. The more precise path wins, wherever it stands. */
+export const routes = createRootRoute()
+  .addChildren([
+    createRoute({
+      id: "home",
+      path: Routes.HOME,
+      onEnter: ({ url }) => new RedirectError(Routes.ME + url.search + url.hash),
+    }),
+    createRoute({ id: "__notFound", path: "/__notfound", component: NotFoundPage }),
+
+    createRoute({ id: "authLayout", layout: AuthRouteLayout }).addChildren([
+      createRoute({
+        id: "login",
+        path: Routes.LOGIN,
+        component: LoginPage,
+        onEnter: redirectIfAuthenticated(({ search }) =>
+          Routes.isHandoff(search) ? undefined : new RedirectError(redirectTarget(search.get("redirect_to"))),
+        ),
+      }),
+      createRoute({
+        id: "register",
+        path: Routes.REGISTER,
+        onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
+        ...lazyPage(() => import("@/features/sign-in/RegisterPage")),
+      }),
+      createRoute({
+        id: "forgotPassword",
+        path: Routes.FORGOT_PASSWORD,
+        onEnter: redirectIfAuthenticated(() => new RedirectError(Routes.ME)),
+        ...lazyPage(() => import("@/features/sign-in/ForgotPasswordPage")),
+      }),
+      createRoute({
+        id: "resetPassword",
+        path: Routes.RESET_PASSWORD,
+        ...lazyPage(() => import("@/features/sign-in/ResetPasswordPage")),
+      }),
+      createRoute({
+        id: "emailRevert",
+        path: Routes.EMAIL_REVERT,
+        ...lazyPage(() => import("@/features/sign-in/EmailRevertPage")),
+      }),
+      createRoute({
+        id: "verifyEmail",
+        path: Routes.VERIFY_EMAIL,
+        ...lazyPage(() => import("@/features/sign-in/VerifyEmailPage")),
+      }),
+      createRoute({
+        id: "authorizeIP",
+        path: Routes.AUTHORIZE_IP,
+        ...lazyPage(() => import("@/features/sign-in/AuthorizeIPPage")),
+      }),
+      createRoute({
+        id: "pendingVerification",
+        path: Routes.PENDING_VERIFICATION,
+        onEnter: requireSession,
+        ...lazyPage(() => import("@/features/sign-in/PendingVerificationPage")),
+      }),
+    ]),
+
+    createRoute({ id: "appLayout", layout: SignedInFrame, onEnter: requireSession }).addChildren([
+      createRoute({ id: "you", path: Routes.YOU, ...lazyPage(() => import("@/features/profiles/YouPage")) }),
+      createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
+        createRoute({ id: "me", path: Routes.ME, layout: DMLayout, component: NothingOpen }),
+        createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
+          createRoute({
+            id: "channel",
+            path: "/channels/:guildId/:channelId",
+            component: ChannelLayout,
+          }).addChildren([
+            createRoute({ id: "message", path: "/channels/:guildId/:channelId/:messageId", component: ChannelLayout }),
+          ]),
+        ]),
+      ]),
+    ]),
+  ])
+  .build();

@@ -1,0 +1,15 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { AppSymbol } from "@/uikit/indicators/AppSymbol";
+import styles from "./SplashScreen.module.css";
+
+/** Covers the app while there is nothing to show yet. */
+export const SplashScreen = observer(function SplashScreen({ isShown }: { isShown: boolean }) {
+  return (
+    <div className={styles.splash} data-shown={isShown} role="status" aria-label={isShown ? t`Connecting` : undefined}>
+      <span className={styles.symbol}>
+        <AppSymbol size={72} aria-hidden />
+      </span>
+    </div>
+  );
+});

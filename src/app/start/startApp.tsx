@@ -1,0 +1,34 @@
+import { i18n } from "@lingui/core";
+import { I18nProvider } from "@lingui/react";
+import { createRoot } from "react-dom/client";
+import { initI18n } from "@/core/i18n/i18n";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { inviteGuests } from "@/gateway/guests";
+import { App } from "../App";
+import { loadSignedIn } from "./loadSignedIn";
+import { silenceBenignErrors } from "../services/benignErrors";
+import { followKeyboardMode } from "../services/keyboardMode";
+import { StartFailureScreen } from "../errors/StartFailureScreen";
+
+/** Whoever is signed in is connected while the page is still being drawn; the sign-in form waits for nothing. */
+export async function startApp(): Promise<void> {
+  const root = createRoot(document.getElementById("root")!);
+  try {
+    silenceBenignErrors();
+    followKeyboardMode();
+    inviteGuests(async () => (await loadSignedIn()).sessionGuests);
+    if (AuthenticationStore.isAuthenticated) void loadSignedIn();
+    // Where the last account lived says nothing about the next one.
+    else RuntimeConfigStore.forget();
+    await initI18n();
+    root.render(<App />);
+  } catch (error) {
+    console.error("Failed to bootstrap app:", error);
+    root.render(
+      <I18nProvider i18n={i18n}>
+        <StartFailureScreen error={error} />
+      </I18nProvider>,
+    );
+  }
+}

@@ -1,0 +1,44 @@
+import type { MouseEvent, ReactNode } from "react";
+import { classes } from "@/uikit/styles/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./MessageActionBar.module.css";
+
+interface ActionBarButtonProps {
+  label: string;
+  /** Explains more than the label does. */
+  tooltip?: ReactNode;
+  danger?: boolean;
+  isActive?: boolean;
+  onClick: (event: MouseEvent) => void;
+  onPointerEnter?: () => void;
+  onPointerLeave?: () => void;
+  children: ReactNode;
+}
+
+export function ActionBarButton({
+  label,
+  tooltip,
+  danger,
+  isActive,
+  onClick,
+  children,
+  ...rest
+}: ActionBarButtonProps) {
+  return (
+    <Tooltip text={tooltip ?? label}>
+      <button
+        {...rest}
+        type="button"
+        aria-label={label}
+        className={classes(styles.button, danger && styles.danger, isActive && styles.active)}
+        onClick={(event) => {
+          // The message below hears clicks, too.
+          event.stopPropagation();
+          onClick(event);
+        }}
+      >
+        {children}
+      </button>
+    </Tooltip>
+  );
+}

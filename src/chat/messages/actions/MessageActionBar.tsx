@@ -1,0 +1,87 @@
+import { useLingui } from "@lingui/react/macro";
+import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { observer } from "mobx-react-lite";
+import { type MouseEvent, useLayoutEffect, useRef } from "react";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import { menu } from "@/uikit/menus/opener";
+import { ActionBarButton } from "./ActionBarButton";
+import styles from "./MessageActionBar.module.css";
+import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
+import { QuickReactionButton } from "../reactions/QuickReactionButton";
+
+const QUICK_REACTIONS = 3;
+const FIRST = ["edit", "reply"] as const;
+/** Shown while Shift is held. */
+const SECOND = ["copyId", "copyLink", "copyText", "suppressEmbeds", "markUnread", "bookmark", "pin"] as const;
+
+const openMoreMenu = menu(() => import("./MessageMenu"));
+
+interface MessageActionBarProps {
+  message: MessageRecord;
+  /** Where it is drawn. */
+  row: HTMLElement;
+  isShiftHeld: boolean;
+}
+
+/** The buttons over the message under the pointer. */
+export const MessageActionBar = observer(function MessageActionBar(props: MessageActionBarProps) {
+  const { message, row, isShiftHeld } = props;
+  const { t } = useLingui();
+  const more = useRef<HTMLDivElement>(null);
+  const isMenuOpen = more.current?.contains(ContextMenuStore.contextMenu?.target ?? null) ?? false;
+  const {
+    showMessageActionBarQuickReactions,
+    showMessageActionBarShiftExpand,
+    showMessageActionBarOnlyMoreButton: isShort,
+  } = AccessibilityStore;
+  const isExpanded = isShiftHeld && showMessageActionBarShiftExpand && !isShort;
+  const hasQuickReactions =
+    !isShort && !isExpanded && showMessageActionBarQuickReactions && getMessagePermissions(message).canAddReactions;
+
+  // Its row keeps the look of a hovered one while a menu is open.
+  useLayoutEffect(() => {
+    row.dataset.active = "";
+    return () => {
+      delete row.dataset.active;
+    };
+  }, [row]);
+
+  function drawCommands(names: readonly MessageCommandName[]) {
+    return getOfferedCommands(message, names).map(({ name, label, icon: Icon, isOn, danger, run }) => (
+      <ActionBarButton key={name} label={label} danger={danger} onClick={run}>
+        <Icon size={18} weight={isOn ? "fill" : "regular"} />
+      </ActionBarButton>
+    ));
+  }
+
+  function handleMore(event: MouseEvent) {
+    if (isMenuOpen) ContextMenuStore.close();
+    else void openMoreMenu(event, { message });
+  }
+
+  const deletion = isExpanded ? drawCommands(["delete"]) : [];
+  return (
+    <div className={styles.bar}>
+      {hasQuickReactions &&
+        EmojiPickerStore.getQuickReactionEmojis(EmojiStore.getAllEmojis(null), QUICK_REACTIONS).map((emoji) => (
+          <QuickReactionButton key={emoji.name} message={message} emoji={emoji} />
+        ))}
+      {isExpanded && drawCommands(SECOND)}
+      {!isShort && drawCommands(FIRST)}
+      {deletion.length > 0 ? (
+        deletion
+      ) : (
+        <div ref={more}>
+          <ActionBarButton label={t`More`} isActive={isMenuOpen} onClick={handleMore}>
+            <DotsThreeIcon size={18} weight="bold" />
+          </ActionBarButton>
+        </div>
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,59 @@
+import { Trans } from "@lingui/react/macro";
+import { ArrowSquareOutIcon } from "@phosphor-icons/react/dist/csr/ArrowSquareOut";
+import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
+import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { isMac, openExternalUrl } from "@/core/shell/NativeUtils";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MessageMenu } from "./MessageMenu";
+import type { MessageCommandName } from "./messageCommands";
+
+const GROUPS: readonly (readonly MessageCommandName[])[] = [
+  ["retry", "markUnread", "edit", "reply"],
+  ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote"],
+  ["copyLink", "copyId"],
+  ["discard", "delete"],
+  ["removeReactions"],
+];
+
+interface MessageContextMenuProps {
+  message: MessageRecord;
+  /** The link that was clicked. */
+  linkUrl?: string;
+  /** The text that was selected when the menu opened. */
+  selection?: string;
+}
+
+/** What can be done with a message, and with what of it was clicked. */
+export function MessageContextMenu({ message, linkUrl, selection }: MessageContextMenuProps) {
+  return (
+    <>
+      <MenuGroup>
+        {linkUrl && (
+          <>
+            <MenuItem icon={<ArrowSquareOutIcon size={18} />} onClick={() => void openExternalUrl(linkUrl)}>
+              <Trans>Open Link</Trans>
+            </MenuItem>
+            <MenuItem icon={<LinkIcon size={18} />} onClick={() => void copyToClipboard(linkUrl, true)}>
+              <Trans>Copy Link</Trans>
+            </MenuItem>
+          </>
+        )}
+      </MenuGroup>
+      <MenuGroup>
+        {selection && (
+          <MenuItem
+            icon={<CopyIcon size={18} />}
+            shortcut={isMac() ? "⌘C" : "Ctrl+C"}
+            onClick={() => void copyToClipboard(selection, true)}
+          >
+            <Trans>Copy</Trans>
+          </MenuItem>
+        )}
+      </MenuGroup>
+      <MessageMenu message={message} groups={GROUPS} />
+    </>
+  );
+}

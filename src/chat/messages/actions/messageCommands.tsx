@@ -1,0 +1,243 @@
+import { t } from "@lingui/core/macro";
+import type { Icon } from "@phosphor-icons/react";
+import { ArrowBendUpLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowBendUpLeft";
+import { ArrowClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowClockwise";
+import { BookmarkSimpleIcon } from "@phosphor-icons/react/dist/csr/BookmarkSimple";
+import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
+import { EnvelopeSimpleIcon } from "@phosphor-icons/react/dist/csr/EnvelopeSimple";
+import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
+import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
+import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
+import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { PencilSimpleIcon } from "@phosphor-icons/react/dist/csr/PencilSimple";
+import { PushPinIcon } from "@phosphor-icons/react/dist/csr/PushPin";
+import { QuotesIcon } from "@phosphor-icons/react/dist/csr/Quotes";
+import { SmileyXEyesIcon } from "@phosphor-icons/react/dist/csr/SmileyXEyes";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { MessageType } from "@/core/api/constants";
+import { Logger } from "@/core/util/Logger";
+import { buildMessageLink } from "@/router/shareLinks";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getMessagePermissions, type MessagePermissions } from "@/stores/messages/getMessagePermissions";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import {
+  deleteLocalMessage,
+  deleteMessage,
+  retryMessage,
+  startEditing,
+  startReply,
+  toggleSuppressEmbeds,
+} from "@/stores/messages/messageActions";
+import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
+import { removeAllReactions } from "@/stores/messages/reactions/reactionActions";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
+import { removeSavedMessage, saveMessage } from "@/stores/messages/collections/savedMessageActions";
+import { markAsUnread } from "@/stores/readStates/readStateActions";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { confirmDeleteMessage } from "./confirmDeleteMessage";
+import { confirmPinMessage } from "./confirmPinMessage";
+
+const log = new Logger("MessageCommands");
+
+/** How a command was given. With Shift it asks nothing and tells nobody. */
+interface Order {
+  shiftKey: boolean;
+}
+
+interface MessageCommand {
+  label: (message: MessageRecord) => string;
+  icon: (message: MessageRecord) => Icon;
+  /** Draws the icon filled: what the command did holds. */
+  isOn?: (message: MessageRecord) => boolean;
+  /** The key that gives it, in a menu and on a message that has the focus. */
+  shortcut?: string;
+  danger?: boolean;
+  /** For messages that the server doesn't have, and only for those. */
+  isForFailed?: boolean;
+  isOffered: (message: MessageRecord, may: MessagePermissions) => boolean;
+  run: (message: MessageRecord, order: Order) => unknown;
+}
+
+const getGuildId = (message: MessageRecord) => ChannelStore.getChannel(message.channelId)?.guildId;
+const getLink = (message: MessageRecord) => buildMessageLink(getGuildId(message), message.channelId, message.id);
+const isSaved = (message: MessageRecord) => SavedMessagesStore.isSaved(message.id);
+
+/** The text with a mark before each line, and where it was said. */
+function quote(message: MessageRecord): string {
+  const content = message.content.trim();
+  return content ? `${content.replace(/^/gm, "> ")}\n\n${getLink(message)}` : getLink(message);
+}
+
+async function toggleEmbeds(message: MessageRecord) {
+  await toggleSuppressEmbeds(message.channelId, message.id, message.flags);
+  ToastStore.success(message.suppressEmbeds ? t`Embeds unsuppressed` : t`Embeds suppressed`);
+}
+
+/** Everything that can be done with a message: what it is called, when it is offered, and how it is done. */
+const COMMANDS = {
+  edit: {
+    label: () => t`Edit Message`,
+    icon: () => PencilSimpleIcon,
+    shortcut: "e",
+    isOffered: (_, may) => may.canEditMessage,
+    run: ({ channelId, id, content }) => startEditing(channelId, id, content),
+  },
+  reply: {
+    label: () => t`Reply`,
+    icon: () => ArrowBendUpLeftIcon,
+    shortcut: "r",
+    isOffered: (message, may) => message.isUserMessage() && may.canSendMessages,
+    run: (message, { shiftKey }) => {
+      const isMentioning = !shiftKey && !message.isCurrentUserAuthor() && Boolean(getGuildId(message));
+      startReply(message.channelId, message.id, isMentioning);
+    },
+  },
+  pin: {
+    label: ({ pinned }) => (pinned ? t`Unpin Message` : t`Pin Message`),
+    icon: () => PushPinIcon,
+    isOn: ({ pinned }) => pinned,
+    shortcut: "p",
+    isOffered: (_, may) => may.canPinMessage,
+    run: (message, { shiftKey }) => {
+      if (!shiftKey) return confirmPinMessage(message);
+      return (message.pinned ? unpinMessage : pinMessage)(message.channelId, message.id);
+    },
+  },
+  bookmark: {
+    label: (message) => (isSaved(message) ? t`Remove Bookmark` : t`Bookmark Message`),
+    icon: () => BookmarkSimpleIcon,
+    isOn: isSaved,
+    shortcut: "b",
+    isOffered: (message) => message.isUserMessage(),
+    run: (message) => (isSaved(message) ? removeSavedMessage(message.id) : saveMessage(message.channelId, message.id)),
+  },
+  markUnread: {
+    label: () => t`Mark as Unread`,
+    icon: () => EnvelopeSimpleIcon,
+    shortcut: "u",
+    isOffered: () => true,
+    run: ({ channelId, id }) => markAsUnread(channelId, id),
+  },
+  suppressEmbeds: {
+    label: ({ suppressEmbeds }) => (suppressEmbeds ? t`Unsuppress Embeds` : t`Suppress Embeds`),
+    icon: ({ suppressEmbeds }) => (suppressEmbeds ? EyeIcon : EyeSlashIcon),
+    shortcut: "s",
+    isOffered: ({ suppressEmbeds, embeds }, may) => may.canSuppressEmbeds && (suppressEmbeds || embeds.length > 0),
+    run: toggleEmbeds,
+  },
+  copyText: {
+    label: () => t`Copy Text`,
+    icon: () => CopyIcon,
+    shortcut: "c",
+    isOffered: ({ content }) => content !== "",
+    run: ({ content }) => copyToClipboard(content),
+  },
+  copyQuote: {
+    label: () => t`Copy as Quote`,
+    icon: () => QuotesIcon,
+    shortcut: "q",
+    isOffered: (message) => message.isUserMessage(),
+    run: (message) => copyToClipboard(quote(message)),
+  },
+  copyLink: {
+    label: () => t`Copy Message Link`,
+    icon: () => LinkIcon,
+    shortcut: "l",
+    isOffered: () => true,
+    run: (message) => copyToClipboard(getLink(message)),
+  },
+  copyId: {
+    label: () => t`Copy Message ID`,
+    icon: () => HashIcon,
+    isOffered: () => true,
+    run: ({ id }) => copyToClipboard(id),
+  },
+  delete: {
+    label: () => t`Delete Message`,
+    icon: () => TrashIcon,
+    shortcut: "d",
+    danger: true,
+    isOffered: (_, may) => may.canDeleteMessage,
+    run: (message, { shiftKey }) => {
+      if (!shiftKey) return confirmDeleteMessage(message);
+      // What goes wrong has a dialog of its own.
+      return deleteMessage(message.channelId, message.id).catch(() => {});
+    },
+  },
+  removeReactions: {
+    label: () => t`Remove All Reactions`,
+    icon: () => SmileyXEyesIcon,
+    danger: true,
+    isOffered: (_, may) => may.canRemoveReactions,
+    run: ({ channelId, id }) => removeAllReactions(channelId, id),
+  },
+  retry: {
+    label: () => t`Retry`,
+    icon: () => ArrowClockwiseIcon,
+    isForFailed: true,
+    isOffered: () => true,
+    run: retryMessage,
+  },
+  discard: {
+    label: () => t`Delete Message`,
+    icon: () => TrashIcon,
+    danger: true,
+    isForFailed: true,
+    isOffered: () => true,
+    run: ({ channelId, id }) => deleteLocalMessage(channelId, id),
+  },
+} satisfies Record<string, MessageCommand>;
+
+export type MessageCommandName = keyof typeof COMMANDS;
+
+export interface OfferedCommand {
+  name: MessageCommandName;
+  label: string;
+  icon: Icon;
+  isOn: boolean;
+  shortcut?: string;
+  danger?: boolean;
+  run: (order: Order) => void;
+}
+
+/** Those of some commands that make sense for a message, ready to be shown. */
+export function getOfferedCommands(message: MessageRecord, names: readonly MessageCommandName[]): OfferedCommand[] {
+  if (message.type === MessageType.CLIENT_SYSTEM) names = names.filter((name) => name === "copyText");
+  else if (!message.isSent && !message.hasFailed) return [];
+  const may = getMessagePermissions(message);
+  return names.flatMap((name) => {
+    const command: MessageCommand = COMMANDS[name];
+    const { shortcut, danger, isForFailed = false } = command;
+    if (isForFailed !== message.hasFailed || !command.isOffered(message, may)) return [];
+    return {
+      name,
+      label: command.label(message),
+      icon: command.icon(message),
+      isOn: command.isOn?.(message) ?? false,
+      shortcut,
+      danger,
+      run: (order) => void give(command, message, order),
+    };
+  });
+}
+
+async function give(command: MessageCommand, message: MessageRecord, order: Order): Promise<void> {
+  try {
+    await command.run(message, order);
+  } catch (error) {
+    log.error("A message command failed:", error);
+    ToastStore.error(t`That didn't work. Please try again.`);
+  }
+}
+
+/** Does it if it can be done. */
+export function runCommand(
+  message: MessageRecord,
+  name: MessageCommandName,
+  order: Order = { shiftKey: false },
+): boolean {
+  const [command] = getOfferedCommands(message, [name]);
+  command?.run(order);
+  return command !== undefined;
+}

@@ -1,0 +1,134 @@
+import { observer } from "mobx-react-lite";
+import {
+  type ComponentProps,
+  type FocusEvent,
+  type MouseEvent,
+  type PointerEvent,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
+import { createPortal } from "react-dom";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import { menu } from "@/uikit/menus/opener";
+import { sheet } from "@/uikit/sheets/opener";
+import { usePressable } from "@/uikit/buttons/usePressable";
+import { findMessage, findRow } from "./findRow";
+import { MessageActionBar } from "../actions/MessageActionBar";
+import { runCommand } from "../actions/messageCommands";
+import { reactQuickly } from "../reactions/reactQuickly";
+
+const openMessageMenu = menu(() => import("../actions/MessageContextMenu"));
+const openMessageSheet = sheet(() => import("../actions/MessageActionSheet"));
+
+const isBeingEdited = ({ channelId, id }: MessageRecord) => MessageEditingStore.isEditing(channelId, id);
+
+/**
+ * Holds the rows of messages and what the user does with them. The rows themselves hear nothing: there are hundreds,
+ * and only one at a time is under the pointer.
+ */
+export const MessageRows = observer(function MessageRows({ children, ...rest }: ComponentProps<"div">) {
+  const [hoveredRow, setHoveredRow] = useState<HTMLElement | null>(null);
+  const [isShiftHeld, setIsShiftHeld] = useState(false);
+  const pressedRow = useRef<HTMLElement>(null);
+  const press = usePressable({ disabled: !MobileLayoutStore.enabled, onLongPress: handleLongPress });
+
+  // While a menu is open, the message that it belongs to stays the current one.
+  const row = findRow(ContextMenuStore.contextMenu?.target) ?? hoveredRow;
+  const message =
+    row && !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar ? findMessage(row) : undefined;
+  const hasBar = message?.isSent && !isBeingEdited(message);
+
+  useEffect(() => {
+    if (!hasBar) return;
+    const handleKey = ({ shiftKey }: KeyboardEvent) =>
+      setIsShiftHeld(shiftKey && !KeyboardModeStore.keyboardModeEnabled);
+    const handleBlur = () => setIsShiftHeld(false);
+    window.addEventListener("keydown", handleKey);
+    window.addEventListener("keyup", handleKey);
+    window.addEventListener("blur", handleBlur);
+    return () => {
+      window.removeEventListener("keydown", handleKey);
+      window.removeEventListener("keyup", handleKey);
+      window.removeEventListener("blur", handleBlur);
+    };
+  }, [hasBar]);
+
+  useLayoutEffect(() => {
+    const row = pressedRow.current;
+    if (!press.isPressed || !row) return;
+    row.dataset.active = "";
+    return () => {
+      delete row.dataset.active;
+    };
+  }, [press.isPressed]);
+
+  function handlePointerOver(event: PointerEvent) {
+    if (event.pointerType === "touch") return;
+    setHoveredRow(findRow(event.target));
+    setIsShiftHeld(event.shiftKey);
+  }
+
+  function handleFocus(event: FocusEvent<HTMLDivElement>) {
+    if (KeyboardModeStore.keyboardModeEnabled) setHoveredRow(findRow(event.target));
+    rest.onFocus?.(event);
+  }
+
+  function handleLongPress({ target }: PointerEvent) {
+    const message = findMessage(findRow(target));
+    if (message && (message.isSent || message.hasFailed) && !isBeingEdited(message)) void openMessageSheet({ message });
+  }
+
+  function handleContextMenu(event: MouseEvent) {
+    const row = findRow(event.target);
+    const message = findMessage(row);
+    if (!row || !message || message.isSending || isBeingEdited(message)) return;
+    event.preventDefault();
+    if (MobileLayoutStore.enabled) return;
+    const linkUrl = (event.target as Element).closest("a")?.href;
+    const selection = getSelection()?.toString().trim();
+    const { clientX, clientY, target } = event;
+    const opening = { clientX, clientY, target, currentTarget: row, preventDefault() {}, stopPropagation() {} };
+    void openMessageMenu(opening, { message, linkUrl, selection });
+  }
+
+  function handleClick(event: MouseEvent) {
+    const message = event.altKey && findMessage(findRow(event.target));
+    if (message) runCommand(message, "markUnread");
+  }
+
+  function handleDoubleClick(event: MouseEvent) {
+    const message = findMessage(findRow(event.target));
+    if (message && !MobileLayoutStore.enabled && !isBeingEdited(message)) reactQuickly(message, event);
+  }
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: keyboards have keys and the bar's buttons for all of this
+    // biome-ignore lint/a11y/useKeyWithClickEvents: as above
+    <div
+      {...rest}
+      onPointerOver={handlePointerOver}
+      onPointerLeave={() => setHoveredRow(null)}
+      onFocus={handleFocus}
+      onPointerDown={(event) => {
+        pressedRow.current = findRow(event.target);
+        press.onPointerDown(event);
+      }}
+      onContextMenu={handleContextMenu}
+      onClick={handleClick}
+      onDoubleClick={handleDoubleClick}
+    >
+      {children}
+      {row &&
+        message &&
+        hasBar &&
+        createPortal(<MessageActionBar message={message} row={row} isShiftHeld={isShiftHeld} />, row)}
+    </div>
+  );
+});

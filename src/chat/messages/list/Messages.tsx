@@ -1,0 +1,34 @@
+import { observer } from "mobx-react-lite";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { classes } from "@/uikit/styles/classes";
+import { getMessageListStyle } from "./getMessageListStyle";
+import { MessageHistory } from "./MessageHistory";
+import styles from "./Messages.module.css";
+import { MessagesBottomBar } from "./MessagesBottomBar";
+import { ScrollFiller } from "./ScrollFiller";
+import { UnreadMessagesBar } from "./UnreadMessagesBar";
+import { useVisits } from "./useVisits";
+
+/** The history of one channel. It fills the room it is given. */
+export const Messages = observer(function Messages({ channel }: { channel: ChannelRecord }) {
+  const visits = useVisits(channel);
+  const isReady = ({ id }: ChannelRecord) => MessageStore.getMessages(id).ready;
+  return (
+    <div className={styles.messages} style={getMessageListStyle()}>
+      {isReady(channel) && <UnreadMessagesBar channelId={channel.id} />}
+      {visits.map((visit) => (
+        <div key={visit.key} className={classes(styles.visit, visit.isOver && styles.over)}>
+          {isReady(visit.channel) ? (
+            <MessageHistory channel={visit.channel} isLeft={visit.isOver} />
+          ) : (
+            <div className={styles.loading}>
+              <ScrollFiller />
+            </div>
+          )}
+        </div>
+      ))}
+      <MessagesBottomBar channelId={channel.id} />
+    </div>
+  );
+});

@@ -1,0 +1,58 @@
+import { plural, t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { formatDate, formatTime, isSameDay } from "@/core/util/DateUtils";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
+import type { Id } from "@/core/wire";
+import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { ackChannel, clearStickyUnread } from "@/stores/readStates/readStateActions";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import styles from "./MessagesBar.module.css";
+
+/** Goes to the newest message, and takes everything as read. */
+function markAsRead(channelId: Id): void {
+  jumpChannelToPresent(channelId);
+  clearStickyUnread(channelId);
+  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId, true);
+}
+
+function describeUnread(unreadCount: number, since: number, isEstimated: boolean): string {
+  const compactTime = formatDate(since, {
+    year: "2-digit",
+    month: "numeric",
+    day: "numeric",
+    hour: "numeric",
+    minute: "2-digit",
+  });
+  if (MobileLayoutStore.enabled) {
+    const shortTime = isSameDay(since) ? formatTime(since) : compactTime;
+    return isEstimated ? t`${unreadCount}+ new since ${shortTime}` : t`${unreadCount} new since ${shortTime}`;
+  }
+  if (isEstimated) return t`${unreadCount}+ new messages since ${compactTime}`;
+  return plural(unreadCount, {
+    one: `# new message since ${compactTime}`,
+    other: `# new messages since ${compactTime}`,
+  });
+}
+
+/** How much is new, while the reader isn't through with it. A click ends it. */
+export const UnreadMessagesBar = observer(function UnreadMessagesBar({ channelId }: { channelId: Id }) {
+  useEffect(() => ComponentDispatch.subscribe("ESCAPE_PRESSED", () => markAsRead(channelId)), [channelId]);
+  const count = ReadStateStore.getUnreadCount(channelId);
+  const oldestId = ReadStateStore.getOldestUnreadMessageId(channelId);
+  if (count === 0 || !oldestId) return null;
+  const isEstimated = ReadStateStore.getIfExists(channelId)?.estimated ?? false;
+  return (
+    <button type="button" className={styles.unread} onClick={() => markAsRead(channelId)}>
+      <span>{describeUnread(count, snowflakeToTimestamp(oldestId), isEstimated)}</span>
+      <span className={styles.action}>
+        {MobileLayoutStore.enabled ? <Trans>Mark Read</Trans> : <Trans>Mark as Read</Trans>}
+        <CheckIcon size={14} weight="bold" aria-hidden />
+      </span>
+    </button>
+  );
+});

@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { MessageType } from "@/core/api/constants";
+import { timestampToSnowflake } from "@/core/api/snowflake";
+import { aUser } from "@/stores/fixtures";
+import { MessageFlags, MessageRecord } from "@/stores/messages/MessageRecord";
+import { buildMessageStream, type StreamItem } from "./buildMessageStream";
+
+const NOON = new Date(2025, 4, 5, 12).getTime();
+const MINUTE = 60_000;
+
+/** "ada 3 silent reply" is a message that Ada wrote three minutes after noon. */
+function message(line: string): MessageRecord {
+  const [author = "", minutes = "0", ...marks] = line.split(" ");
+  const time = NOON + Number(minutes) * MINUTE;
+  const type = marks.includes("reply") ? MessageType.REPLY : marks.includes("joined") ? MessageType.USER_JOIN : 0;
+  return new MessageRecord({
+    id: timestampToSnowflake(time),
+    channel_id: "1",
+    author: aUser(author),
+    type,
+    content: author,
+    timestamp: new Date(time).toISOString(),
+    flags: marks.includes("silent") ? MessageFlags.SILENT : 0,
+    mention_everyone: marks.includes("everyone"),
+  });
+}
+
+/** "ada" with a head, "+ada" under it; "--" and "-" are gaps, "|" a day, "!" the line above what is new. */
+function show(items: readonly StreamItem[]): string {
+  const gaps = { none: "", half: "- ", full: "-- " };
+  return items
+    .map((item) => {
+      if (item.kind === "divider") return `${item.text && "|"}${item.isUnread ? "!" : ""}`;
+      if (item.kind === "blocked") return `${gaps[item.gap]}[${show(item.messages)}]`;
+      return `${gaps[item.gap]}${item.isGrouped ? "+" : ""}${item.message.content}`;
+    })
+    .join(" ");
+}
+
+test.each([
+  [["ada 0", "ada 5", "ada 8", "ben 8"], "| ada +ada -- ada -- ben"],
+  [["ada 0", "ada 7", "ada 7.1"], "| ada +ada -- ada"],
+  [["ada 0", "ada 1 reply", "ada 2"], "| ada -- ada +ada"],
+  [["ada 719", "ada 720"], "| ada | ada"],
+  [["ada 0 joined", "ben 1 joined", "cyd 2"], "| ada +ben -- cyd"],
+  [["ada 0", "ada 1 silent", "ada 2", "ada 3 everyone"], "| ada -- ada +ada -- ada"],
+  [["ada 0", "eve 1", "eve 2", "ada 3"], "| ada -- [eve +eve] -- ada"],
+  [[], ""],
+])("%j", (lines, expected) => {
+  expect(show(buildMessageStream(lines.map(message), null, (each) => each.authorId === "eve"))).toBe(expected);
+});
+
+test.each([
+  ["the message it names", ["ada 0", "ada 1", "ada 2"], 1, "| ada ! ada +ada"],
+  ["the day above it", ["ada 0", "ada 1"], 0, "|! ada +ada"],
+  ["the first newer one, where the message itself isn't loaded", ["ada 0", "ada 2"], 1, "| ada ! ada"],
+  ["the next that is shown, after blocked ones", ["ada 0", "eve 1", "ada 2"], 1, "| ada -- [eve] ! ada"],
+  ["nothing, when all is older", ["ada 0"], 5, "| ada"],
+])("the line above what is new marks %s", (_, lines, minute, expected) => {
+  const unread = timestampToSnowflake(NOON + minute * MINUTE);
+  expect(show(buildMessageStream(lines.map(message), unread, (each) => each.authorId === "eve"))).toBe(expected);
+});

@@ -1,0 +1,78 @@
+import { formatDate } from "@/core/util/DateUtils";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
+import type { Id } from "@/core/wire";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { isNewMessageGroup, startOfDay } from "./isNewMessageGroup";
+
+export interface MessageItem {
+  kind: "message";
+  key: string;
+  message: MessageRecord;
+  /** It continues the run above it: no head of its own. */
+  isGrouped: boolean;
+  gap: Gap;
+}
+/** A new day, the beginning of what is new, or both. */
+export interface DividerItem {
+  kind: "divider";
+  key: string;
+  /** The day; empty within one. */
+  text: string;
+  isUnread: boolean;
+}
+export interface BlockedItem {
+  kind: "blocked";
+  /** The id of the first message in it. */
+  key: Id;
+  messages: MessageItem[];
+  gap: Gap;
+}
+/** The room above an item. Notices stand closer together. */
+export type Gap = "none" | "half" | "full";
+export type StreamItem = MessageItem | DividerItem | BlockedItem;
+
+/** What a list shows, from the oldest to the newest: days, messages, and runs of messages by blocked people. */
+export function buildMessageStream(
+  messages: readonly MessageRecord[],
+  oldestUnreadId: Id | null,
+  isBlocked: (message: MessageRecord) => boolean = () => false,
+): StreamItem[] {
+  const items: StreamItem[] = [];
+  const unreadSince = oldestUnreadId ? snowflakeToTimestamp(oldestUnreadId) : Number.POSITIVE_INFINITY;
+  let isUnreadMarked = !oldestUnreadId;
+  let day = Number.NaN;
+  let head: MessageRecord | undefined;
+
+  for (const message of messages) {
+    // A copy that was just sent has this device's time, which may lag behind the server's.
+    if (!(startOfDay(message.timestamp) <= day)) {
+      day = startOfDay(message.timestamp);
+      const text = formatDate(message.timestamp, { year: "numeric", month: "long", day: "numeric" });
+      items.push({ kind: "divider", key: `day-${day}`, text, isUnread: false });
+    }
+    const isBlockedMessage = isBlocked(message);
+    if (!isUnreadMarked && (message.id === oldestUnreadId || message.timestamp > unreadSince)) {
+      const above = items.at(-1);
+      // Nobody sees a line inside a closed run: the next message that is shown takes it.
+      isUnreadMarked = above?.kind === "divider" || !isBlockedMessage;
+      if (above?.kind === "divider") above.isUnread = true;
+      else if (isUnreadMarked) items.push({ kind: "divider", key: "unread", text: "", isUnread: true });
+    }
+
+    const above = items.at(-1);
+    const isNew = isNewMessageGroup(head, message);
+    if (isNew) head = message;
+    const isGrouped = !isNew && above?.kind === (isBlockedMessage ? "blocked" : "message");
+    const gap = isGrouped ? "none" : gapBetween(above, message);
+    const item: MessageItem = { kind: "message", key: message.key, message, isGrouped, gap };
+    if (!isBlockedMessage) items.push(item);
+    else if (above?.kind === "blocked") above.messages.push(item);
+    else items.push({ kind: "blocked", key: message.id, messages: [{ ...item, gap: "none" }], gap });
+  }
+  return items;
+}
+
+function gapBetween(above: StreamItem | undefined, message: MessageRecord): Gap {
+  if (!above || above.kind === "divider") return "none";
+  return above.kind === "message" && above.message.isSystemMessage() && message.isSystemMessage() ? "half" : "full";
+}

@@ -1,0 +1,19 @@
+import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
+import { DimensionStore } from "@/stores/selection/DimensionStore";
+import { JUMP_MARGIN, type Place, UNREAD_BAR_HEIGHT } from "./MessageListScrollManager";
+import type { MessageStream } from "./MessageStream";
+import { resolveJumpTarget } from "./resolveJumpTarget";
+
+/** Where the list of a channel opens: at a jump's target, where it was left, at the first new message, or at the end. */
+export function chooseStart(messages: ChannelMessages, stream: MessageStream): Place {
+  const { channelId } = messages;
+  const target = stream.findKey(resolveJumpTarget(messages));
+  if (target) return { kind: "item", key: target, offset: JUMP_MARGIN };
+
+  const anchor = DimensionStore.isAtBottom(channelId) ? null : DimensionStore.getChannelDimensions(channelId)?.anchor;
+  const left = stream.findKey(anchor?.messageId);
+  if (anchor && left) return { kind: "item", key: left, offset: anchor.offset };
+
+  const unread = stream.items.find((item) => item.kind === "divider" && item.isUnread);
+  return unread ? { kind: "item", key: unread.key, offset: UNREAD_BAR_HEIGHT } : { kind: "end" };
+}

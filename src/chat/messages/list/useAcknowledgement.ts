@@ -1,0 +1,35 @@
+import { reaction } from "mobx";
+import { useEffect } from "react";
+import { Logger } from "@/core/util/Logger";
+import { WindowStore } from "@/core/window/WindowStore";
+import type { Id } from "@/core/wire";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+
+const log = new Logger("ReadStateActionCreators");
+
+/** Whoever sees the newest message has read the channel; the line above what was new stays until they leave. */
+export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boolean } | null): void {
+  useEffect(() => {
+    if (!list) return;
+    const stop = reaction(
+      () =>
+        list.isPinned &&
+        WindowStore.focused &&
+        !ModalStore.hasModalOpen &&
+        !ReadStateStore.getIfExists(channelId)?.isManualAck &&
+        ReadStateStore.hasUnread(channelId),
+      (isRead) => {
+        if (!isRead) return;
+        log.debug("The end of the channel is in view", channelId);
+        ReadStateStore.handleChannelAckWithStickyUnread({ channelId });
+      },
+      { fireImmediately: true },
+    );
+    return () => {
+      stop();
+      ReadStateStore.handleClearManualAck({ channelId });
+      ReadStateStore.clearStickyUnread(channelId);
+    };
+  }, [channelId, list]);
+}

@@ -1,0 +1,83 @@
+import { type FocusEvent, type KeyboardEvent, useEffect } from "react";
+import type { Id } from "@/core/wire";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { findMessage, findRow } from "./findRow";
+import type { MessageListScrollManager } from "./MessageListScrollManager";
+import { type MessageCommandName, runCommand } from "../actions/messageCommands";
+
+const COMMANDS: Readonly<Record<string, MessageCommandName>> = {
+  Backspace: "delete",
+  Delete: "delete",
+  b: "bookmark",
+  c: "copyText",
+  d: "delete",
+  e: "edit",
+  l: "copyLink",
+  m: "markUnread",
+  p: "pin",
+  q: "copyQuote",
+  r: "reply",
+  R: "reply",
+  s: "suppressEmbeds",
+  u: "markUnread",
+};
+
+/** Whoever goes by keyboard walks through the messages with the arrows, and gives the one in focus a command by a letter. */
+export function useMessageKeys(channelId: Id, manager: MessageListScrollManager) {
+  useEffect(
+    () =>
+      ComponentDispatch.subscribe("FOCUS_BOTTOMMOST_MESSAGE", (event) => {
+        const row = event.channelId === channelId && manager.findLowestRow();
+        if (row) manager.focusRow(row);
+      }),
+    [channelId, manager],
+  );
+
+  function moveFocus(row: HTMLElement, step: 1 | -1) {
+    const rows = manager.getRows();
+    const next = rows[rows.indexOf(row) + step];
+    if (next) manager.focusRow(next);
+  }
+
+  /** Whether the key meant something. */
+  function handleKey({ key, altKey, ctrlKey, metaKey, shiftKey }: KeyboardEvent, row: HTMLElement): boolean {
+    const message = findMessage(row);
+    const hasModifier = ctrlKey || metaKey || altKey;
+    if (altKey && key === "Enter") return message !== undefined && runCommand(message, "markUnread");
+    if ((ctrlKey || metaKey) && !altKey && key.toLowerCase() === "c") {
+      // A selection is what is meant to be copied.
+      return getSelection()?.isCollapsed !== false && message !== undefined && runCommand(message, "copyText");
+    }
+    if (hasModifier) return false;
+    if (key === "Escape") ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId });
+    else if (key === "ArrowUp") moveFocus(row, -1);
+    else if (key === "ArrowDown") moveFocus(row, 1);
+    else return message !== undefined && key in COMMANDS && runCommand(message, COMMANDS[key]!, { shiftKey });
+    return true;
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    const target = event.target as HTMLElement;
+    const row = findRow(target);
+    if (!KeyboardModeStore.keyboardModeEnabled || !row || target.matches("input, textarea")) return;
+    if (!handleKey(event, row)) return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  return {
+    onKeyDown: handleKeyDown,
+    // The list is one stop on the way through the page. It hands the focus on to a message, and lets it out again.
+    tabIndex: KeyboardModeStore.keyboardModeEnabled ? 0 : undefined,
+    onFocus({ target, currentTarget }: FocusEvent<HTMLElement>) {
+      if (!KeyboardModeStore.keyboardModeEnabled) return;
+      currentTarget.tabIndex = -1;
+      const row = target === currentTarget && manager.findLowestRow();
+      if (row) manager.focusRow(row);
+    },
+    onBlur({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
+      if (KeyboardModeStore.keyboardModeEnabled && !currentTarget.contains(relatedTarget)) currentTarget.tabIndex = 0;
+    },
+  };
+}

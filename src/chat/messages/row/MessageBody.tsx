@@ -1,0 +1,97 @@
+import { Trans } from "@lingui/react/macro";
+import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
+import type { ReactNode } from "react";
+import { Avatar } from "@/avatars/Avatar";
+import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
+import markup from "@/chat/markdown/markup.module.css";
+import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { SpoilerRevealProvider } from "@/chat/markdown/SpoilerReveal";
+import { MessageType } from "@/core/api/constants";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { deleteLocalMessage } from "@/stores/messages/messageActions";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { classes } from "@/uikit/styles/classes";
+import { FailedSend } from "./FailedSend";
+import { MessageAccessories } from "./MessageAccessories";
+import styles from "./MessageBody.module.css";
+import { MessageHeader } from "./MessageHeader";
+import { ReplyPreview } from "./ReplyPreview";
+import { TimestampWithTooltip } from "./TimestampWithTooltip";
+
+interface MessageBodyProps {
+  channel: ChannelRecord;
+  message: MessageRecord;
+  author: UserRecord;
+  /** Its text is nothing but the link to what is shown below. */
+  isLinkOnly: boolean;
+  isCompact: boolean;
+  isGrouped: boolean;
+  editor: ReactNode;
+  isPreview: boolean;
+}
+
+/** What somebody wrote, with all that belongs to it. */
+export function MessageBody(props: MessageBodyProps) {
+  const { channel, message, author, isCompact, isGrouped } = props;
+  const isReply = message.type === MessageType.REPLY;
+  return (
+    <SpoilerRevealProvider>
+      {isReply && <ReplyPreview channel={channel} message={message} isCompact={isCompact} />}
+      {!isCompact && !isGrouped && (
+        <Avatar
+          user={author}
+          guildId={message.webhookId ? null : channel.guildId}
+          size={40}
+          className={classes(styles.avatar, isReply && styles.belowReply)}
+        />
+      )}
+      {(isCompact || !isGrouped) && <MessageHeader channel={channel} message={message} isCompact={isCompact} />}
+      {props.editor || (message.content && !props.isLinkOnly && <MessageText {...props} />)}
+      {hasAccessories(message) && <MessageAccessories message={message} isPreview={props.isPreview} />}
+      {message.hasFailed && <FailedSend message={message} />}
+      {message.type === MessageType.CLIENT_SYSTEM && (
+        <p className={styles.notice}>
+          <EyeIcon size={14} aria-hidden />
+          <span>
+            <Trans>
+              only you can see this message.{" "}
+              <button
+                type="button"
+                className={styles.dismiss}
+                onClick={() => deleteLocalMessage(channel.id, message.id)}
+              >
+                dismiss
+              </button>
+            </Trans>
+          </span>
+        </p>
+      )}
+    </SpoilerRevealProvider>
+  );
+}
+
+/** Most messages are nothing but text: they are spared the question what else there is. */
+const hasAccessories = ({ attachments, embeds, reactions, stickers, messageSnapshots, isLocal }: MessageRecord) =>
+  attachments.length + embeds.length + reactions.length + stickers.length > 0 || messageSnapshots || isLocal;
+
+function MessageText({ channel, message, isCompact }: MessageBodyProps) {
+  const Block = isCompact ? "span" : "div";
+  return (
+    <Block className={classes(markup.markup, message.isSending && styles.sending, message.hasFailed && styles.failed)}>
+      <MarkdownContent
+        owner={message}
+        content={message.content}
+        options={{ context: MarkdownContext.STANDARD_WITH_JUMBO, channelId: channel.id, messageId: message.id }}
+      />
+      {message.editedTimestamp !== null && (
+        <>
+          {" "}
+          <TimestampWithTooltip time={message.editedTimestamp} className={styles.edited}>
+            <Trans>(edited)</Trans>
+          </TimestampWithTooltip>
+        </>
+      )}
+    </Block>
+  );
+}

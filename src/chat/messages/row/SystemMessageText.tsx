@@ -1,0 +1,123 @@
+import { plural, t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { Fragment, type ReactNode } from "react";
+import { toTextColor } from "@/core/util/ColorUtils";
+import { MessageType } from "@/core/api/constants";
+import { getLocale } from "@/core/i18n/i18n";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { describeEvent } from "@/stores/messages/systemMessages";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import styles from "./SystemMessage.module.css";
+
+interface PersonProps {
+  channel: ChannelRecord;
+  user: UserRecord;
+}
+
+const Person = observer(function Person({ channel, user }: PersonProps) {
+  return (
+    <span
+      className={styles.name}
+      style={{ color: toTextColor(GuildMemberStore.getMember(channel.guildId, user.id)?.getColorString()) }}
+    >
+      {resolveDisplayName(user, channel.guildId, channel.id)}
+    </span>
+  );
+});
+
+// Marks no text has of its own: the sentence is cut at them, and the people are put in.
+const AUTHOR = "\ue000";
+const TARGET = "\ue001";
+
+interface SystemMessageTextProps {
+  channel: ChannelRecord;
+  message: MessageRecord;
+}
+
+/** The sentence of a notice, with its people and what can be pressed in it. */
+export const SystemMessageText = observer(function SystemMessageText({ channel, message }: SystemMessageTextProps) {
+  const author = <Person channel={channel} user={message.author} />;
+  if (message.type === MessageType.CHANNEL_PINNED_MESSAGE) return <PinText message={message} author={author} />;
+  if (message.call?.endedTimestamp) return <EndedCallText message={message} author={author} />;
+
+  const target = UserStore.getUser(message.mentions[0]?.id);
+  const text = describeEvent(message, { author: AUTHOR, target: target ? TARGET : "" });
+  if (text === null) return <Trans>Please update Nembra to view this message.</Trans>;
+  return text.split(/([\ue000\ue001])/).map((piece, index) => {
+    // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a sentence stay in their places
+    if (piece === AUTHOR) return <Fragment key={index}>{author}</Fragment>;
+    // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a sentence stay in their places
+    if (piece === TARGET && target) return <Person key={index} channel={channel} user={target} />;
+    return piece;
+  });
+});
+
+function PinText({ message, author }: { message: MessageRecord; author: ReactNode }) {
+  const { channel_id: channelId, message_id: messageId } = message.messageReference ?? {};
+  function handleOpenPins() {
+    if (MobileLayoutStore.enabled) ComponentDispatch.dispatch("CHANNEL_DETAILS_OPEN", { initialTab: "pins" });
+    else ComponentDispatch.dispatch("CHANNEL_PINS_OPEN");
+  }
+  return (
+    <Trans>
+      {author} pinned{" "}
+      <button
+        type="button"
+        className={styles.link}
+        onClick={() => channelId && messageId && jumpToMessage(channelId, messageId)}
+      >
+        a message
+      </button>{" "}
+      to this channel. See{" "}
+      <button type="button" className={styles.link} onClick={handleOpenPins}>
+        all pinned messages
+      </button>
+      .
+    </Trans>
+  );
+}
+
+function EndedCallText({ message, author }: { message: MessageRecord; author: ReactNode }) {
+  const { participants = [], endedTimestamp } = message.call ?? {};
+  const durationText = describeCallDuration(Math.max(0, (endedTimestamp ?? 0) - message.timestamp) / 1000);
+  const wasThere = message.isCurrentUserAuthor() || participants.includes(AuthenticationStore.currentUserId ?? "");
+  return wasThere ? (
+    <Trans>
+      {author} started a call that lasted {durationText}.
+    </Trans>
+  ) : (
+    <Trans>
+      You missed a call from {author} that lasted {durationText}.
+    </Trans>
+  );
+}
+
+const UNITS: readonly [minutes: number, describe: (count: number) => string][] = [
+  [525_600, (count) => plural(count, { one: "1 year", other: "# years" })],
+  [43_800, (count) => plural(count, { one: "1 month", other: "# months" })],
+  [10_080, (count) => plural(count, { one: "1 week", other: "# weeks" })],
+  [1440, (count) => plural(count, { one: "1 day", other: "# days" })],
+  [60, (count) => plural(count, { one: "1 hour", other: "# hours" })],
+  [1, (count) => plural(count, { one: "a minute", other: "# minutes" })],
+];
+
+function describeCallDuration(seconds: number): string {
+  if (seconds < 60) return t`a few seconds`;
+  let rest = Math.ceil(seconds / 60);
+  const parts: string[] = [];
+  for (const [minutes, describe] of UNITS) {
+    const count = Math.floor(rest / minutes);
+    rest -= count * minutes;
+    if (count > 0) parts.push(describe(count));
+  }
+  return new Intl.ListFormat(getLocale(), { type: "conjunction" }).format(parts);
+}

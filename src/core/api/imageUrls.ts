@@ -1,0 +1,93 @@
+import type { StoredAccount } from "../storage/AccountStorage";
+import { DeveloperOptionsStore } from "../settings/DeveloperOptionsStore";
+import { buildMediaUrl } from "./mediaUrls";
+import { PublicEnv } from "../instance/PublicEnv";
+import { isIOS } from "../shell/platformFlags";
+import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
+
+// Uploaded pictures lie on the media host, named by their owner and a hash. A hash that begins with "a_" moves; the
+// mark is no part of the path.
+
+type Hash = string | null | undefined;
+
+/** Behind people without a picture, by `getDefaultAvatarIndex`. */
+export const DEFAULT_AVATAR_COLORS = ["#4641D9", "#F0B100", "#00BBA7", "#2B7FFF", "#AD46FF", "#6A7282"] as const;
+
+export const parseMediaHash = (hash: string): { animated: boolean; hash: string } => ({
+  animated: hash.startsWith("a_"),
+  hash: hash.replace(/^a_/, ""),
+});
+
+function fileUrl(path: string, size?: number, mediaEndpoint = RuntimeConfigStore.mediaEndpoint): string {
+  if (DeveloperOptionsStore.forceRenderPlaceholders) return "";
+  return buildMediaUrl(`${mediaEndpoint}/${path}${size ? `?size=${size}` : ""}`);
+}
+
+function pictureUrl(folder: string, given: Hash, size: number, animate = false): string | null {
+  if (!given) return null;
+  const { animated, hash } = parseMediaHash(given);
+  return fileUrl(`${folder}/${hash}.${animated && animate ? "gif" : "webp"}`, size);
+}
+
+export const getDefaultAvatarIndex = (userId: string): number => Number(BigInt(userId) % 6n);
+
+export const getDefaultAvatarUrl = (index: number): string =>
+  `${PublicEnv.PUBLIC_AVATAR_GENERATOR}/9.x/miniavs/svg?seed=nembra-default-${index}&backgroundType=solid&radius=50`;
+
+export const getUserAvatarUrl = (user: { id: string; avatar?: Hash }, animate = false): string =>
+  pictureUrl(`avatars/${user.id}`, user.avatar, 160, animate) ?? getDefaultAvatarUrl(getDefaultAvatarIndex(user.id));
+
+/** An account of this device may live on another instance than the present one, its picture too. */
+export const getAccountAvatarUrl = ({
+  userId,
+  userData,
+  instance,
+}: Pick<StoredAccount, "userId" | "userData" | "instance">) =>
+  userData?.avatar
+    ? fileUrl(`avatars/${userId}/${parseMediaHash(userData.avatar).hash}.webp`, 160, instance?.mediaEndpoint)
+    : getDefaultAvatarUrl(getDefaultAvatarIndex(userId));
+
+export const getUserBannerUrl = (user: { id: string; banner?: Hash }, animate = false, size = 1024) =>
+  pictureUrl(`banners/${user.id}`, user.banner, size, animate);
+
+export const getGuildIconUrl = (guild: { id: string; icon?: Hash }, animate = false) =>
+  pictureUrl(`icons/${guild.id}`, guild.icon, 160, animate);
+
+export const getStaticGuildIconUrl = (guild: { id: string; icon?: Hash }, size = 160) =>
+  pictureUrl(`icons/${guild.id}`, guild.icon, size || 160);
+
+export const getGuildBannerUrl = (guild: { id: string; banner?: Hash }, animate = false) =>
+  pictureUrl(`banners/${guild.id}`, guild.banner, 1024, animate);
+
+export const getGuildSplashUrl = (guild: { id: string; splash?: Hash }, size = 1024) =>
+  pictureUrl(`splashes/${guild.id}`, guild.splash, size);
+
+export const getGuildEmbedSplashUrl = (guild: { id: string; embedSplash?: Hash }, size = 1024) =>
+  pictureUrl(`embed-splashes/${guild.id}`, guild.embedSplash, size);
+
+interface MemberPicture {
+  guildId: string;
+  userId: string;
+  animated?: boolean;
+}
+
+export const getGuildMemberAvatarUrl = ({ guildId, userId, avatar, animated }: MemberPicture & { avatar?: Hash }) =>
+  pictureUrl(`guilds/${guildId}/users/${userId}/avatars`, avatar, 160, animated);
+
+export const getGuildMemberBannerUrl = ({ guildId, userId, banner, animated }: MemberPicture & { banner?: Hash }) =>
+  pictureUrl(`guilds/${guildId}/users/${userId}/banners`, banner, 1024, animated);
+
+/** The picture of a group conversation. */
+export const getChannelIconUrl = (channelId: string, icon: Hash, size = 160) =>
+  pictureUrl(`icons/${channelId}`, icon, size);
+
+/** The picture of a built-in emoji, by its code points. On iOS people know the emoji of their system. */
+export const getEmojiVectorUrl = (codepoints: string): string | null =>
+  isIOS || !codepoints ? null : `${PublicEnv.PUBLIC_EMOJI_IMAGES}/${codepoints}.svg`;
+
+/** Without a size: callers add what they need. */
+export const getEmojiUrl = ({ id, animated }: { id: string; animated?: boolean }): string =>
+  fileUrl(`emojis/${id}.${animated ? "gif" : "webp"}`);
+
+export const getStickerUrl = ({ id, animated, size = 320 }: { id: string; animated?: boolean; size?: number }) =>
+  fileUrl(`stickers/${id}.${animated ? "gif" : "webp"}`, size === 320 ? 320 : 160);

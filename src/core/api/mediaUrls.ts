@@ -1,0 +1,70 @@
+import { getDesktopBridge } from "../shell/NativeUtils";
+import { isFirstPartyHost, wrapWithProxy } from "../instance/PublicEnv";
+import { parseUrl } from "../util/parseUrl";
+import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
+
+/** What the media server can do with a picture on its way. */
+export interface MediaOptions {
+  format?: "webp" | "png" | (string & {});
+  width?: number;
+  height?: number;
+  quality?: string;
+  animated?: boolean;
+}
+
+const PARAMETERS = ["format", "width", "height", "quality", "animated"] as const;
+
+// The players and thumbnails of video sites answer only to the page itself.
+const EXEMPT_HOST = "i.video.example";
+const EXEMPT_SUFFIXES = [".nembra-media.example", ".video.example"];
+
+/** The desktop shell's proxy for foreign media, if it has one. */
+export const getMediaProxyBaseUrl = (): URL | null => parseUrl(getDesktopBridge()?.getMediaProxyUrl?.());
+
+/** Takes a proxied address apart. */
+export function parseMediaProxyUrl(address: string): { proxy: URL; target: string } | null {
+  const proxy = getMediaProxyBaseUrl();
+  const url = proxy && parseUrl(address);
+  if (!url || url.origin !== proxy.origin || url.pathname !== proxy.pathname) return null;
+  const target = url.searchParams.get("target");
+  return target ? { proxy, target } : null;
+}
+
+export function needsMediaProxy(address: string): boolean {
+  const url = getMediaProxyBaseUrl() && parseUrl(address);
+  if (!url || url.protocol === "blob:" || url.protocol === "data:") return false;
+  const host = url.hostname;
+  return !isFirstPartyHost(host) && host !== EXEMPT_HOST && !EXEMPT_SUFFIXES.some((suffix) => host.endsWith(suffix));
+}
+
+export const wrapWithMediaProxy = wrapWithProxy;
+
+/** Changes an address; one that leads through the shell's proxy is changed inside it. */
+function rewrite(address: string, change: (address: string) => string): string {
+  const proxied = parseMediaProxyUrl(address);
+  if (proxied) return wrapWithMediaProxy(change(proxied.target), proxied.proxy);
+  const changed = change(address);
+  const proxy = needsMediaProxy(changed) ? getMediaProxyBaseUrl() : null;
+  return proxy ? wrapWithMediaProxy(changed, proxy) : changed;
+}
+
+/** The address from which to load a picture, video or other file, with its size and format. */
+export function buildMediaUrl(address: string, options: MediaOptions = {}): string {
+  if (!address) return address;
+  const isAsking = PARAMETERS.some((name) => options[name]);
+  const given = isAsking ? PARAMETERS.filter((name) => options[name] !== undefined && options[name] !== "") : [];
+  const search = new URLSearchParams(given.map((name) => [name, String(options[name])])).toString();
+  return rewrite(address, (url) => (search ? `${url}${url.includes("?") ? "&" : "?"}${search}` : url));
+}
+
+/** The same file as it was uploaded. */
+export function stripMediaUrlParams(address: string): string {
+  return rewrite(address, (text) => {
+    const [path = "", search = ""] = text.split("?", 2);
+    const kept = search.split("&").filter((part) => part && !PARAMETERS.some((name) => part.startsWith(`${name}=`)));
+    return kept.length > 0 ? `${path}?${kept.join("&")}` : path;
+  });
+}
+
+/** A file that belongs to the platform itself, such as a badge. */
+export const buildCdnUrl = (path: string): string => buildMediaUrl(`${RuntimeConfigStore.cdnEndpoint}/${path}`);

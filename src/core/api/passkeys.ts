@@ -1,0 +1,36 @@
+import { getPage } from "../shell/environment";
+import { getDesktopBridge } from "../shell/NativeUtils";
+
+/** Whether it is worth offering passkeys: the shell or the browser knows them. */
+export const arePasskeysSupported = (): boolean =>
+  getDesktopBridge()?.passkeyIsSupported !== undefined || isBrowserAble();
+
+const isBrowserAble = () => getPage()?.PublicKeyCredential !== undefined;
+const isShellAble = async () => (await getDesktopBridge()?.passkeyIsSupported?.()) === true;
+
+/** Whoever turns away from the browser's question has not failed at anything. */
+export const isPasskeyDismissal = (error: unknown): boolean =>
+  error instanceof DOMException && (error.name === "NotAllowedError" || error.name === "AbortError");
+
+export async function ensureWebAuthnSupport(): Promise<void> {
+  if (!isBrowserAble() && !(await isShellAble())) throw new Error("WebAuthn is not supported in this environment.");
+}
+
+/** Has the user prove himself with a passkey. Takes the server's options, answers what the server wants to see. */
+export async function authenticateWithPasskey(options: PublicKeyCredentialRequestOptionsJSON): Promise<unknown> {
+  await ensureWebAuthnSupport();
+  const bridge = getDesktopBridge();
+  if (bridge?.passkeyAuthenticate && (await isShellAble())) return bridge.passkeyAuthenticate(options);
+  const publicKey = PublicKeyCredential.parseRequestOptionsFromJSON(options);
+  return toJSON(await navigator.credentials.get({ publicKey }));
+}
+
+export async function registerPasskey(options: PublicKeyCredentialCreationOptionsJSON): Promise<unknown> {
+  await ensureWebAuthnSupport();
+  const bridge = getDesktopBridge();
+  if (bridge?.passkeyRegister && (await isShellAble())) return bridge.passkeyRegister(options);
+  const publicKey = PublicKeyCredential.parseCreationOptionsFromJSON(options);
+  return toJSON(await navigator.credentials.create({ publicKey }));
+}
+
+const toJSON = (credential: Credential | null) => (credential as PublicKeyCredential | null)?.toJSON();

@@ -1,0 +1,408 @@
+import { ExponentialBackoff } from "../util/ExponentialBackoff";
+import { getPage } from "../shell/environment";
+import { HTTPResponseError } from "./HTTPResponseError";
+import { createAbortError, transmit } from "./httpTransport";
+import { Logger } from "../util/Logger";
+import { getApiProxyFor, isLoopbackHost, PublicEnv, wrapWithProxy } from "../instance/PublicEnv";
+import { parseUrl } from "../util/parseUrl";
+import { RateLimits } from "./RateLimits";
+
+export type HttpMethod = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
+
+export interface UploadProgress {
+  loaded: number;
+  total: number;
+  lengthComputable: boolean;
+}
+
+export interface HttpResponse<Body = unknown> {
+  ok: boolean;
+  status: number;
+  statusText: string;
+  /** By names in lower case. */
+  headers: Record<string, string>;
+  body: Body;
+  text?: string;
+}
+
+/** Lets whoever holds it abort the one attempt it was made for. */
+export interface RequestContext {
+  abort(): void;
+}
+
+/**
+ * Looks at an answer before the caller does. A promise takes the request over; it may come from `retry`, which sends the
+ * same request again with further headers.
+ */
+export type ResponseInterceptor = (
+  response: HttpResponse,
+  retry: (extraHeaders: Record<string, string>) => Promise<HttpResponse>,
+) => Promise<HttpResponse> | undefined;
+
+/** The fields that prove who is there: a password, or a second factor. */
+export type SudoVerificationPayload = Readonly<Record<string, unknown>>;
+
+export interface HttpRequestConfig {
+  /** A path of the API such as "/users/@me", or an absolute address. Only paths carry the session's authorization. */
+  url: string;
+  query?: Record<string, unknown> | URLSearchParams;
+  /** Text and bytes are sent as they are, everything else as JSON. */
+  body?: unknown;
+  headers?: Record<string, string>;
+  /** With either of these the request is a form, and `body` isn't sent. */
+  attachments?: readonly { name: string; file: Blob; filename: string }[];
+  fields?: readonly { name: string; value: string }[];
+  /** Milliseconds for each attempt; 0 for no limit. */
+  timeout?: number;
+  /** How often a failed attempt may be repeated. */
+  retries?: number;
+  skipAuth?: boolean;
+  /** For the community's activity log. */
+  reason?: string;
+  /** Takes the answer as a Blob. */
+  binary?: boolean;
+  /** Leaves the answer unread. */
+  skipParsing?: boolean;
+  signal?: AbortSignal;
+  /** Goes on when the page is closed meanwhile. For little ones: a browser lets a page leave no more than 64 KB. */
+  keepalive?: boolean;
+  onRequestProgress?: (progress: UploadProgress) => void;
+  onRequestCreated?: (context: RequestContext) => void;
+  interceptResponse?: ResponseInterceptor;
+  /** false: a refusal is an answer like any other. */
+  rejectWithError?: boolean;
+  /** Fails with 429 at once instead of waiting while the path is limited. */
+  failImmediatelyWhenRateLimited?: boolean;
+}
+
+/** A request on its way, through all of its attempts. */
+interface Call {
+  readonly method: HttpMethod;
+  readonly config: HttpRequestConfig;
+  /** The full address, settled once: whatever is switched meanwhile, a request never moves to another server. */
+  readonly address: string;
+  readonly isApiPath: boolean;
+  /** Aborted by the caller, or with the session the request belongs to. */
+  readonly signal: AbortSignal | undefined;
+  readonly isVerified?: boolean;
+  failures: number;
+  backoff?: ExponentialBackoff;
+}
+
+export const SUDO_MODE_JWT_HEADER = "x-Nembra-sudo-mode-jwt";
+const RETRYABLE_STATUS_CODES = new Set([502, 504, 507, 522, 523, 524, 598, 599]);
+
+const isAbsolute = (url: string) => url.startsWith("//") || /^[a-z][a-z\d+.-]*:\/\//i.test(url);
+
+/** Every request to a server goes through here. */
+export const HttpClient = new (class HttpClient {
+  private readonly log = new Logger("HttpClient");
+  private readonly rateLimits = new RateLimits(this.log);
+  private baseUrl: string = PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT;
+  private apiVersion = PublicEnv.PUBLIC_API_VERSION;
+  private defaultTimeoutMs = 30_000;
+  private defaultRetryCount = 0;
+  private session = new AbortController();
+  private sessionBaseUrl: string | undefined;
+
+  private authTokenProvider?: () => string | null | undefined;
+  private prepareRequestHandler?: (context: RequestContext) => void;
+  private responseInterceptor?: ResponseInterceptor;
+  private answerListener?: () => void;
+  private sudoHandler?: (request: {
+    method: HttpMethod;
+    url: string;
+  }) => Promise<SudoVerificationPayload | null | undefined>;
+  private sudoFailureHandler?: (error: unknown) => void;
+  private sudoTokenProvider?: () => string | null | undefined;
+  private sudoTokenListener?: (token: string | null) => void;
+  private sudoTokenInvalidator?: () => void;
+
+  get<Body = unknown>(input: string | HttpRequestConfig): Promise<HttpResponse<Body>> {
+    return this.request("GET", input);
+  }
+
+  delete<Body = unknown>(input: string | HttpRequestConfig): Promise<HttpResponse<Body>> {
+    return this.request("DELETE", input);
+  }
+
+  post<Body = unknown>(input: string | HttpRequestConfig, body?: unknown): Promise<HttpResponse<Body>> {
+    return this.request("POST", withBody(input, body));
+  }
+
+  put<Body = unknown>(input: string | HttpRequestConfig, body?: unknown): Promise<HttpResponse<Body>> {
+    return this.request("PUT", withBody(input, body));
+  }
+
+  patch<Body = unknown>(input: string | HttpRequestConfig, body?: unknown): Promise<HttpResponse<Body>> {
+    return this.request("PATCH", withBody(input, body));
+  }
+
+  /** Where API paths lead from now on. What the signed-in account asks for keeps going to its own server. */
+  setBaseUrl(baseUrl: string, apiVersion?: number): void {
+    this.baseUrl = baseUrl;
+    if (apiVersion !== undefined) this.apiVersion = apiVersion;
+  }
+
+  setDefaults({ timeout, retries }: { timeout?: number; retries?: number }): void {
+    this.defaultTimeoutMs = timeout ?? this.defaultTimeoutMs;
+    this.defaultRetryCount = retries ?? this.defaultRetryCount;
+  }
+
+  /**
+   * To be called whenever another account is adopted, or the last one is gone. What was asked for the former account
+   * fails as aborted, its rate limits are forgotten, and the new account's requests go to the present base.
+   */
+  startSession(): void {
+    this.session.abort();
+    this.session = new AbortController();
+    this.sessionBaseUrl = this.authTokenProvider?.() ? this.baseUrl : undefined;
+    this.rateLimits.clear();
+  }
+
+  /** Asked before every attempt, so that a renewed token is used at once. */
+  setAuthTokenProvider(provider: () => string | null | undefined): void {
+    this.authTokenProvider = provider;
+  }
+
+  setInterceptors(hooks: {
+    prepareRequest?: (context: RequestContext) => void;
+    interceptResponse?: ResponseInterceptor;
+  }): void {
+    this.prepareRequestHandler = hooks.prepareRequest;
+    this.responseInterceptor = hooks.interceptResponse;
+  }
+
+  /** Told right before whoever asked has the answer: what the server said elsewhere of the same matter comes first. */
+  setAnswerListener(listener: () => void): void {
+    this.answerListener = listener;
+  }
+
+  /** Asked for a proof of identity when the server wants one. It fails when the user turns away. */
+  setSudoHandler(handler: NonNullable<typeof this.sudoHandler>): void {
+    this.sudoHandler = handler;
+  }
+
+  /** Told why a proof was refused, right before the handler is asked again. */
+  setSudoFailureHandler(handler: (error: unknown) => void): void {
+    this.sudoFailureHandler = handler;
+  }
+
+  setSudoTokenProvider(provider: () => string | null | undefined): void {
+    this.sudoTokenProvider = provider;
+  }
+
+  /** Told the token that spares the next checks, or null when a proof was accepted without one. */
+  setSudoTokenListener(listener: (token: string | null) => void): void {
+    this.sudoTokenListener = listener;
+  }
+
+  setSudoTokenInvalidator(invalidator: () => void): void {
+    this.sudoTokenInvalidator = invalidator;
+  }
+
+  async request<Body = unknown>(method: HttpMethod, input: string | HttpRequestConfig): Promise<HttpResponse<Body>> {
+    const config = typeof input === "string" ? { url: input } : input;
+    const isApiPath = !isAbsolute(config.url);
+    const belongsToSession = isApiPath && !config.skipAuth && Boolean(this.authTokenProvider?.());
+    if (belongsToSession) this.sessionBaseUrl ??= this.baseUrl;
+    const signals = [config.signal, belongsToSession ? this.session.signal : undefined].filter((signal) => !!signal);
+    const call: Call = {
+      method,
+      config,
+      address: this.resolveUrl(config, belongsToSession ? this.sessionBaseUrl! : this.baseUrl),
+      isApiPath,
+      signal: signals.length > 1 ? AbortSignal.any(signals) : signals[0],
+      failures: 0,
+    };
+    const response = await this.execute(call);
+    this.answerListener?.();
+    return response as HttpResponse<Body>;
+  }
+
+  private resolveUrl({ url, query }: HttpRequestConfig, baseUrl: string): string {
+    if (isAbsolute(url)) return alignLoopback(url);
+    const entries = query instanceof URLSearchParams ? [...query] : Object.entries(query ?? {});
+    const given = entries.filter(([, value]) => value !== null && value !== undefined);
+    const search = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString();
+    return alignLoopback(`${baseUrl}/v${this.apiVersion}${url}${search && `?${search}`}`);
+  }
+
+  private async execute(call: Call): Promise<HttpResponse> {
+    const { config, method } = call;
+    const response = await this.send(call);
+    if (response.status === 429) this.rateLimits.add(config.url, response.body);
+    else this.rateLimits.releaseExpired(config.url);
+
+    const sudoToken = response.headers[SUDO_MODE_JWT_HEADER.toLowerCase()];
+    if (sudoToken || (response.ok && call.isVerified)) this.sudoTokenListener?.(sudoToken ?? null);
+
+    const retry = (extraHeaders: Record<string, string>) =>
+      this.execute({ ...call, config: { ...config, headers: { ...config.headers, ...extraHeaders } } });
+    for (const intercept of [config.interceptResponse, this.responseInterceptor]) {
+      const outcome = intercept?.(response, retry);
+      if (outcome) return outcome;
+    }
+
+    if (response.ok || config.rejectWithError === false) return response;
+    const error = new HTTPResponseError(method, config.url, response);
+    return isSudoDemand(error) && !call.isVerified ? this.verifyAndRepeat(call, error) : Promise.reject(error);
+  }
+
+  /** Sends until there is an answer to keep: waits out rate limits, and repeats what may be repeated. */
+  private async send(call: Call): Promise<HttpResponse> {
+    const { config, signal } = call;
+    const retries = config.retries ?? this.defaultRetryCount;
+    for (;;) {
+      if (signal?.aborted) throw createAbortError();
+      const limit = this.rateLimits.get(config.url);
+      if (limit && config.failImmediatelyWhenRateLimited) {
+        throw new HTTPResponseError(call.method, config.url, createLimitedResponse(limit));
+      }
+      if (limit) {
+        this.log.debug("Queueing rate-limited request for", config.url);
+        await unlessAborted(limit.ended, signal);
+        continue;
+      }
+      const mayRepeat = call.failures < retries;
+      try {
+        const response = await this.attempt(call);
+        if (!mayRepeat || !RETRYABLE_STATUS_CODES.has(response.status)) return response;
+      } catch (error) {
+        this.rateLimits.releaseExpired(config.url);
+        if (!mayRepeat || (error as Error).name === "AbortError") throw error;
+      }
+      call.failures++;
+      call.backoff ??= ExponentialBackoff.create(1000, 30_000);
+      await unlessAborted(new Promise((resolve) => setTimeout(resolve, call.backoff?.next())), signal);
+    }
+  }
+
+  private attempt(call: Call): Promise<HttpResponse> {
+    const { config, address, method, signal } = call;
+    const own = new AbortController();
+    const context: RequestContext = { abort: () => own.abort() };
+    config.onRequestCreated?.(context);
+    this.prepareRequestHandler?.(context);
+    const body = serializeBody(config);
+    const proxy = getApiProxyFor(address);
+    const headers = this.buildHeaders(call, body);
+    return transmit({
+      method,
+      url: proxy ? wrapWithProxy(address, proxy) : address,
+      headers: proxy ? { ...headers, "X-Nembra-Proxy-Initiator": getPage()?.location.origin ?? "" } : headers,
+      body,
+      timeout: config.timeout ?? this.defaultTimeoutMs,
+      signal: signal ? AbortSignal.any([signal, own.signal]) : own.signal,
+      binary: config.binary,
+      skipParsing: config.skipParsing,
+      keepalive: config.keepalive,
+      credentials: proxy ? "include" : "same-origin",
+      onProgress: config.onRequestProgress,
+    });
+  }
+
+  private buildHeaders({ config, isApiPath, failures }: Call, body: BodyInit | undefined): Record<string, string> {
+    const headers = { ...config.headers };
+    const token = isApiPath && !config.skipAuth && this.authTokenProvider?.();
+    if (token) headers.Authorization = token;
+    if (config.reason) headers["X-Audit-Log-Reason"] = encodeURIComponent(config.reason);
+    if (failures > 0) headers["X-Failed-Requests"] = String(failures);
+    if (body && !(body instanceof FormData)) headers["Content-Type"] ??= "application/json";
+    const sudoToken = isApiPath && this.sudoTokenProvider?.();
+    if (sudoToken) headers[SUDO_MODE_JWT_HEADER] = sudoToken;
+    return headers;
+  }
+
+  /** The action needs a fresh proof of identity: asks for one until the server takes it or the user turns away. */
+  private async verifyAndRepeat(call: Call, demand: HTTPResponseError): Promise<HttpResponse> {
+    this.sudoTokenInvalidator?.();
+    for (;;) {
+      const proof = await this.sudoHandler?.({ method: call.method, url: call.config.url });
+      if (!proof) throw demand;
+      const config = { ...call.config, body: mergeSudoPayload(call.config.body, proof) };
+      try {
+        return await this.execute({ ...call, config, isVerified: true });
+      } catch (error) {
+        if (!isProofRefused(error, proof)) {
+          // The proof held; what failed is the action itself, and that is for its own view to tell.
+          this.sudoTokenListener?.(null);
+          throw error;
+        }
+        this.sudoFailureHandler?.(error);
+      }
+    }
+  }
+})();
+
+function withBody(input: string | HttpRequestConfig, body: unknown): HttpRequestConfig {
+  const config = typeof input === "string" ? { url: input } : input;
+  return { ...config, body: body ?? config.body };
+}
+
+/** Local servers name themselves by one loopback name, the page may have been opened by another. */
+function alignLoopback(address: string): string {
+  const [url, page] = [parseUrl(address), getPage()?.location];
+  if (!url || !page || !isLoopbackHost(url.hostname) || !isLoopbackHost(page.hostname) || url.host === page.host)
+    return address;
+  return page.origin + url.href.slice(url.origin.length);
+}
+
+function serializeBody({ attachments, fields, body }: HttpRequestConfig): BodyInit | undefined {
+  if (attachments || fields) {
+    const form = new FormData();
+    for (const { name, file, filename } of attachments ?? []) form.append(name, file, filename);
+    for (const { name, value } of fields ?? []) form.append(name, value);
+    return form;
+  }
+  if (!body) return undefined;
+  return isRawBody(body) ? body : JSON.stringify(body);
+}
+
+const isRawBody = (body: unknown): body is string | Blob | ArrayBuffer | ArrayBufferView<ArrayBuffer> | FormData =>
+  typeof body === "string" ||
+  body instanceof Blob ||
+  body instanceof ArrayBuffer ||
+  ArrayBuffer.isView(body) ||
+  body instanceof FormData;
+
+function unlessAborted(waiting: Promise<void>, signal: AbortSignal | undefined): Promise<void> {
+  if (!signal) return waiting;
+  return new Promise((resolve, reject) => {
+    const abort = () => reject(createAbortError());
+    if (signal.aborted) abort();
+    signal.addEventListener("abort", abort, { once: true });
+    void waiting.then(() => {
+      signal.removeEventListener("abort", abort);
+      resolve();
+    });
+  });
+}
+
+function createLimitedResponse(limit: { until: number; message: string }): HttpResponse {
+  const retry_after = Math.max(0, Math.round((limit.until - Date.now()) / 1000));
+  return {
+    ok: false,
+    status: 429,
+    statusText: "",
+    headers: {},
+    text: "",
+    body: { message: limit.message, retry_after },
+  };
+}
+
+const isSudoDemand = ({ status, body }: HTTPResponseError) =>
+  status === 403 && (body as { code?: unknown } | undefined)?.code === "SUDO_MODE_REQUIRED";
+
+function mergeSudoPayload(body: unknown, payload: SudoVerificationPayload): unknown {
+  if (isRawBody(body)) throw new Error("Cannot apply sudo verification to this request");
+  return { ...(body as object | undefined), ...payload };
+}
+
+/** The server demands another proof, or names one of the proof's own fields as wrong. */
+function isProofRefused(error: unknown, proof: SudoVerificationPayload): boolean {
+  if (!(error instanceof HTTPResponseError)) return false;
+  if (isSudoDemand(error)) return true;
+  const { errors } = (error.body ?? {}) as { errors?: { path?: string }[] };
+  return Array.isArray(errors) && errors.some(({ path }) => path !== undefined && path in proof);
+}

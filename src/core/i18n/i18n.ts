@@ -1,0 +1,86 @@
+import { i18n, type Messages } from "@lingui/core";
+import { createAtom } from "mobx";
+import { AppStorage } from "../storage/AppStorage";
+import { compileMessage } from "./compileMessage";
+import { getPage } from "../shell/environment";
+import { DEFAULT_LOCALE, type Locale, SUPPORTED_LOCALES } from "./locales";
+
+const STORAGE_KEY = "locale";
+const RIGHT_TO_LEFT: ReadonlySet<Locale> = new Set(["ar", "he"] as const);
+
+const isSupported = (code: string): code is Locale => (SUPPORTED_LOCALES as readonly string[]).includes(code);
+
+/** The supported language that comes nearest to any locale text, such as "pt_br" or "de-AT". */
+export function normalizeLocale(input: string | null | undefined): Locale {
+  const [first = "", ...rest] = (input ?? "").trim().split(/[-_]+/).filter(Boolean);
+  const language = first.toLowerCase();
+  const code = [language, ...rest.map((piece) => piece.toUpperCase())].join("-");
+  if (isSupported(code)) return code;
+  if (language === "en") return DEFAULT_LOCALE;
+  return SUPPORTED_LOCALES.find((candidate) => candidate.split("-")[0] === language) ?? DEFAULT_LOCALE;
+}
+
+// Whatever looks a text up while MobX watches, above all a view, is run again when the language changes.
+const language = createAtom("language");
+const lookUp = i18n._.bind(i18n);
+i18n._ = i18n.t = ((...args: Parameters<typeof lookUp>) => {
+  language.reportObserved();
+  return lookUp(...args);
+}) as typeof i18n._;
+i18n.setMessagesCompiler(compileMessage);
+// English stands in the code beside each id, and fills in for whatever another language lacks.
+i18n.loadAndActivate({ locale: DEFAULT_LOCALE, messages: {} });
+
+/** The language the interface is in. */
+export function getLocale(): Locale {
+  language.reportObserved();
+  return i18n.locale as Locale;
+}
+
+const catalogs = import.meta.glob<Messages>("../../../locales/*.po", { query: "?catalog", import: "default" });
+
+/** Letters that the font of the interface lacks. Nobody fetches them but who reads in them. */
+const fonts: { readonly [Code in Locale]?: () => Promise<unknown> } = {
+  ar: () => import("./fonts/arabic.css"),
+  ja: () => import("@fontsource-variable/noto-sans-jp/index.css"),
+};
+
+let latestRequest = 0;
+
+/** Shows the interface in the language nearest to `locale`, once its texts are there, and remembers it for the next start. */
+export async function activateLocale(locale: string | null | undefined): Promise<Locale> {
+  const code = normalizeLocale(locale);
+  const request = ++latestRequest;
+  if (code !== i18n.locale) {
+    fonts[code]?.().catch((error) => console.warn("The font of this language didn't load", error));
+    const messages = (await catalogs[`../../../locales/${code}.po`]?.()) ?? {};
+    if (request !== latestRequest) return code;
+    i18n.loadAndActivate({ locale: code, messages });
+    language.reportChanged();
+  }
+  // The page began in the language it showed last, which may not have come this time.
+  const root = getPage()?.document.documentElement;
+  if (root) {
+    root.lang = code;
+    root.dir = RIGHT_TO_LEFT.has(code) ? "rtl" : "ltr";
+  }
+  AppStorage.setItem(STORAGE_KEY, code);
+  return code;
+}
+
+let start: Promise<typeof i18n> | undefined;
+
+/** Chooses the language to start in. Every call answers the one choice that was made first. */
+export function initI18n(explicit?: string): Promise<typeof i18n> {
+  start ??= (async () => {
+    try {
+      const [preferred] = getPage()?.navigator.languages ?? [];
+      await activateLocale(explicit || AppStorage.getItem(STORAGE_KEY) || preferred || getPage()?.navigator.language);
+    } catch (error) {
+      console.error("Failed to initialize i18n, falling back to default locale", error);
+      await activateLocale(DEFAULT_LOCALE);
+    }
+    return i18n;
+  })();
+  return start;
+}

@@ -1,0 +1,21 @@
+import { actionBound, observableRef } from "mobx";
+import { persistStore } from "../storage/persistStore";
+
+/** What a developer decided on this device against the server's word. */
+export const FeatureFlagOverridesStore = new (class FeatureFlagOverridesStore {
+  @observableRef accessor overrides: Readonly<Record<string, boolean>> = {};
+
+  constructor() {
+    void persistStore(this, "FeatureFlagOverridesStore", ["overrides"]);
+  }
+
+  getOverride(flag: string): boolean | null {
+    return this.overrides[flag] ?? null;
+  }
+
+  /** null returns the flag to the server. */
+  @actionBound setOverride(flag: string, value: boolean | null): void {
+    const { [flag]: _, ...others } = this.overrides;
+    this.overrides = value === null ? others : { ...others, [flag]: value };
+  }
+})();

@@ -1,0 +1,123 @@
+import { getPage } from "../shell/environment";
+import { getDesktopBridge } from "../shell/NativeUtils";
+import { parseUrl } from "../util/parseUrl";
+
+/** What the build hands over, as text. */
+export type BuildSettings = Readonly<Record<string, string | undefined>>;
+
+const PROJECT_ENVS = ["stable", "canary", "development"] as const;
+const DOMAINS = ["nembra.example", "nembra-app.example"];
+const BUILT_IN_HOSTS = DOMAINS.flatMap((domain) => [domain, `api.${domain}`, `gateway.${domain}`]);
+
+/** Reads the build's settings. A value that makes no sense must stop the start: half a configuration helps nobody. */
+export function readBuildSettings(settings: BuildSettings) {
+  const number = (name: string, fallback: number) => {
+    const text = settings[name];
+    const value = text === undefined ? fallback : Number(text);
+    if (Number.isNaN(value)) throw new Error(`${name} must be a number, not "${text}".`);
+    return value;
+  };
+  const projectEnv = PROJECT_ENVS.find((name) => name === (settings.PUBLIC_PROJECT_ENV ?? "development"));
+  if (!projectEnv) throw new Error(`PUBLIC_PROJECT_ENV must be one of ${PROJECT_ENVS.join(", ")}.`);
+  const apiEndpoint = settings.PUBLIC_BOOTSTRAP_API_ENDPOINT ?? "/api";
+  return {
+    PUBLIC_BUILD_SHA: settings.PUBLIC_BUILD_SHA ?? "dev",
+    PUBLIC_BUILD_NUMBER: number("PUBLIC_BUILD_NUMBER", 0),
+    /** Seconds since 1970. */
+    PUBLIC_BUILD_TIMESTAMP: number("PUBLIC_BUILD_TIMESTAMP", Math.floor(Date.now() / 1000)),
+    PUBLIC_PROJECT_ENV: projectEnv,
+    PUBLIC_SENTRY_DSN: settings.PUBLIC_SENTRY_DSN ?? null,
+    PUBLIC_SENTRY_PROJECT_ID: settings.PUBLIC_SENTRY_PROJECT_ID ?? null,
+    PUBLIC_SENTRY_PUBLIC_KEY: settings.PUBLIC_SENTRY_PUBLIC_KEY ?? null,
+    PUBLIC_SENTRY_PROXY_PATH: settings.PUBLIC_SENTRY_PROXY_PATH ?? "/error-reporting-proxy",
+    /** Where people read whether others have the same trouble. */
+    PUBLIC_STATUS_URL: settings.PUBLIC_STATUS_URL ?? null,
+    PUBLIC_API_VERSION: number("PUBLIC_API_VERSION", 1),
+    PUBLIC_BOOTSTRAP_API_ENDPOINT: apiEndpoint,
+    PUBLIC_BOOTSTRAP_API_PUBLIC_ENDPOINT: settings.PUBLIC_BOOTSTRAP_API_PUBLIC_ENDPOINT ?? apiEndpoint,
+    /** Answers a GET of its root with the client's place. */
+    PUBLIC_GEOIP_ENDPOINT: settings.PUBLIC_GEOIP_ENDPOINT ?? "/outside/geo/",
+    /** Draws pictures for people without one. */
+    PUBLIC_AVATAR_GENERATOR: settings.PUBLIC_AVATAR_GENERATOR ?? "/outside/avatars",
+    /** Holds a picture for each built-in emoji, named by its code points: "1f44d-1f3fb.svg". */
+    PUBLIC_EMOJI_IMAGES: settings.PUBLIC_EMOJI_IMAGES ?? "/outside/emoji",
+    /** Who helps to translate writes there. */
+    PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
+    PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",
+    PUBLIC_FIRST_PARTY_HOST_SUFFIXES: settings.PUBLIC_FIRST_PARTY_HOST_SUFFIXES ?? "",
+  } as const;
+}
+
+export const PublicEnv = readBuildSettings(import.meta.env);
+
+/** Own hosts are reached directly; every other one goes through the desktop shell's proxies, where there are any. */
+export function createFirstPartyTest(hosts: string, suffixes: string): (host: string) => boolean {
+  const own = new Set([...BUILT_IN_HOSTS, ...parseHostList(hosts).map(normalizeHostname)]);
+  const endings = [...DOMAINS, ...parseHostList(suffixes)]
+    .map((suffix) => normalizeHostname(suffix).replace(/^\.+/, ""))
+    .filter(Boolean)
+    .map((suffix) => `.${suffix}`);
+  return (host) => {
+    const name = normalizeHostname(host);
+    return own.has(name) || endings.some((ending) => name.endsWith(ending));
+  };
+}
+
+export const isFirstPartyHost = createFirstPartyTest(
+  PublicEnv.PUBLIC_FIRST_PARTY_HOSTS,
+  PublicEnv.PUBLIC_FIRST_PARTY_HOST_SUFFIXES,
+);
+
+/** Passkeys belong to the second domain: on the first one no browser finds them. */
+export function isPrimaryWebHost(): boolean {
+  const host = normalizeHostname(getPage()?.location.hostname ?? "");
+  return host === DOMAINS[0] || host.endsWith(`.${DOMAINS[0]}`);
+}
+
+function parseHostList(text: string): string[] {
+  return text
+    .split(",")
+    .map((entry) => entry.trim())
+    .filter(Boolean);
+}
+
+export function normalizeHostname(host: string): string {
+  return host.trim().toLowerCase().replace(/\.+$/, "");
+}
+
+export const isLoopbackHost = (host: string): boolean =>
+  ["localhost", "127.0.0.1", "::1", "[::1]"].includes(host.toLowerCase());
+
+export function isThirdPartyUrl(text: string): boolean {
+  const url = parseUrl(text);
+  return url !== null && !isFirstPartyHost(url.hostname);
+}
+
+/** Where the desktop shell forwards API requests to foreign hosts. Asked anew each time: the shell may move it. */
+export function getApiProxyBaseUrl(): URL | null {
+  return parseUrl(getDesktopBridge()?.getApiProxyUrl?.());
+}
+
+const trimPathSlashes = (path: string) => path.replace(/\/+$/, "") || "/";
+
+export function isApiProxyUrl(text: string): boolean {
+  const [url, proxy] = [parseUrl(text), getApiProxyBaseUrl()];
+  return (
+    url !== null &&
+    proxy !== null &&
+    url.origin === proxy.origin &&
+    trimPathSlashes(url.pathname) === trimPathSlashes(proxy.pathname)
+  );
+}
+
+/** The proxy's address for a target. */
+export function wrapWithProxy(target: string, proxy: URL): string {
+  const url = new URL(proxy);
+  url.searchParams.set("target", target);
+  return url.href;
+}
+
+/** The proxy through which an API address must be fetched, if any. */
+export function getApiProxyFor(url: string): URL | null {
+  return isThirdPartyUrl(url) && !isApiProxyUrl(url) ? getApiProxyBaseUrl() : null;
+}

@@ -1,0 +1,48 @@
+import { isMac } from "../shell/NativeUtils";
+
+/** Keys that are pressed together. */
+export interface KeybindCombo {
+  /** What the key types or is called; empty when only `code` tells it. */
+  key: string;
+  /** The key's place on the keyboard. */
+  code?: string;
+  /** Command on a Mac, Control elsewhere. */
+  ctrlOrMeta?: boolean;
+  ctrl?: boolean;
+  alt?: boolean;
+  shift?: boolean;
+  meta?: boolean;
+  /** Works while another program is in front, too. */
+  global?: boolean;
+  enabled?: boolean;
+}
+
+export const hasKey = (combo: KeybindCombo): boolean => Boolean(combo.key || combo.code);
+
+const KEY_NAMES: Readonly<Record<string, string>> = {
+  " ": "Space",
+  ArrowUp: "↑",
+  ArrowDown: "↓",
+  ArrowLeft: "←",
+  ArrowRight: "→",
+  Escape: "Esc",
+  PageUp: "PgUp",
+  PageDown: "PgDn",
+};
+const MAC_KEY_NAMES: Readonly<Record<string, string>> = { ...KEY_NAMES, Enter: "↵", Backspace: "⌫" };
+
+/** What is printed on the keys, in the order in which people read a shortcut. Nothing without a key. */
+export function getKeyCaps(combo: KeybindCombo, isApple = isMac()): string[] {
+  const key = combo.key || combo.code;
+  if (!key) return [];
+  const name = (isApple ? MAC_KEY_NAMES : KEY_NAMES)[key] ?? (key.length === 1 ? key.toUpperCase() : key);
+  return [
+    combo.ctrl ? (isApple ? "⌃" : "Ctrl") : combo.ctrlOrMeta && (isApple ? "⌘" : "Ctrl"),
+    combo.meta && (isApple ? "⌘" : "Win"),
+    combo.shift && "⇧",
+    combo.alt && (isApple ? "⌥" : "Alt"),
+    name,
+  ].filter((cap) => typeof cap === "string");
+}
+
+export const formatKeybindCombo = (combo: KeybindCombo): string => getKeyCaps(combo).join(" + ");

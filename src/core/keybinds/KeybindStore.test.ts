@@ -1,0 +1,79 @@
+import "../i18n/i18n";
+import { afterEach, expect, test } from "vitest";
+import { keyToGlobalKeycode } from "./globalKeyHookKeycodes";
+import { KeybindStore } from "./KeybindStore";
+
+afterEach(() => {
+  KeybindStore.setKeybind("push_to_talk", { key: "", enabled: false });
+  KeybindStore.resetToDefaults();
+  KeybindStore.setTransmitMode("voice_activity");
+  KeybindStore.setPushToTalkLatching(false);
+  KeybindStore.resetPushToTalkState();
+});
+
+test("going back to the defaults keeps the key for talking", () => {
+  KeybindStore.setTransmitMode("push_to_talk");
+  expect([KeybindStore.isPushToTalkEffective(), KeybindStore.isPushToTalkMuted(false)]).toEqual([false, true]);
+  KeybindStore.setKeybind("push_to_talk", { key: "v", code: "KeyV" });
+  KeybindStore.setKeybind("search", { key: "F3" });
+  KeybindStore.resetToDefaults();
+  expect(KeybindStore.getCombo("search").key).toBe("f");
+  expect(KeybindStore.isPushToTalkEffective()).toBe(true);
+});
+
+test("only some shortcuts can be system-wide", () => {
+  KeybindStore.toggleGlobal("search", true);
+  KeybindStore.toggleGlobal("toggle_mute", false);
+  const global = KeybindStore.getAll().filter(({ combo }) => combo.global);
+  expect(global.map(({ action }) => action)).toEqual(["toggle_deafen"]);
+  expect(KeybindStore.getCombo("toggle_mute")).toMatchObject({ key: "m", shift: true });
+});
+
+// For each press: how long it lasts, whether it opens the microphone, whether its end closes it, and whether it is open then.
+test.each<[string, boolean, [number, boolean, boolean, boolean][]]>([
+  ["without latching a tap is a press", false, [[50, true, true, false]]],
+  ["a longer press doesn't latch", true, [[200, true, true, false]]],
+  [
+    "a tap latches, the next one only ends that",
+    true,
+    [
+      [199, true, false, true],
+      [100, false, false, false],
+      [100, true, false, true],
+      [300, false, false, false],
+    ],
+  ],
+])("%s", (_, isLatching, presses) => {
+  KeybindStore.setTransmitMode("push_to_talk");
+  KeybindStore.setPushToTalkLatching(isLatching);
+  const seen = presses.map(([duration], index) => [
+    duration,
+    KeybindStore.handlePushToTalkPress(index * 1000),
+    KeybindStore.handlePushToTalkRelease(index * 1000 + duration),
+    !KeybindStore.isPushToTalkMuted(false),
+  ]);
+  expect(seen).toEqual(presses);
+});
+
+test("switching latching off closes a latched microphone", () => {
+  KeybindStore.setTransmitMode("push_to_talk");
+  KeybindStore.setPushToTalkLatching(true);
+  KeybindStore.handlePushToTalkPress(0);
+  KeybindStore.handlePushToTalkRelease(10);
+  KeybindStore.setPushToTalkLatching(false);
+  expect(KeybindStore.isPushToTalkMuted(false)).toBe(true);
+});
+
+test.each([
+  ["KeyM m M", 50],
+  ["Digit0 0", 11],
+  ["Space", 57],
+  ["NumLock", 69],
+  ["NumpadDecimal", 83],
+  ["ControlRight", 3613],
+  ["ArrowUp", 57416],
+  ["Delete", 57427],
+  ["F13 ` constructor ", null],
+])("the key hook knows %s as %s", (names, code) => {
+  for (const name of names.split(" ")) expect(keyToGlobalKeycode(name)).toBe(code);
+});

@@ -1,0 +1,46 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { IdleStore } from "../window/IdleStore";
+import { LocalPresenceStore as store } from "./LocalPresenceStore";
+import { UserSettingsStore } from "./UserSettingsStore";
+
+const MINUTE = 60_000;
+const NO_STATUS = { text: null, emoji_id: null, emoji_name: null, emoji_animated: null, expires_at: null };
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  IdleStore.recordActivity();
+});
+afterEach(() => {
+  IdleStore.recordActivity();
+  UserSettingsStore.reset();
+  vi.useRealTimers();
+});
+
+const beAway = (minutes: number) => {
+  vi.advanceTimersByTime(minutes * MINUTE);
+  IdleStore.updateIdleState();
+};
+
+test.each([
+  ["online", "idle"],
+  ["dnd", "dnd"],
+  ["invisible", "invisible"],
+] as const)("who chose %s and goes away is seen as %s until the first movement", (chosen, away) => {
+  UserSettingsStore.updateUserSettings({ status: chosen });
+  beAway(9);
+  expect(store.presenceFingerprint).toBe(`${chosen}||afk:0`);
+  beAway(2);
+  expect(store.presenceFingerprint).toBe(`${away}||afk:1`);
+  IdleStore.recordActivity();
+  expect(store.presenceFingerprint).toBe(`${chosen}||afk:0`);
+});
+
+test("a custom status is told in the platform's words, and not beyond its time", () => {
+  const expires_at = new Date(Date.now() + MINUTE).toISOString();
+  UserSettingsStore.updateUserSettings({ custom_status: { ...NO_STATUS, text: " hi ", expires_at } });
+  expect(store.getPresence().custom_status).toEqual({ text: "hi", emoji_id: null, emoji_name: null, expires_at });
+  expect(store.presenceFingerprint).toBe(`online|hi||||${expires_at}|afk:0`);
+  vi.advanceTimersByTime(MINUTE);
+  store.updatePresence();
+  expect(store.presenceFingerprint).toBe("online||afk:0");
+});

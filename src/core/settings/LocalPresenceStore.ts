@@ -1,0 +1,86 @@
+import { actionBound, computed, observable, observableRef, reaction } from "mobx";
+import { type CustomStatus, normalizeCustomStatus } from "../api/CustomStatus";
+import { StatusType } from "../api/constants";
+import { IdleStore } from "../window/IdleStore";
+import { runAt } from "../util/runAt";
+import { MobileLayoutStore } from "../window/MobileLayoutStore";
+import { UserSettingsStore } from "./UserSettingsStore";
+import type { CustomStatus as ApiCustomStatus } from "../wire";
+
+/** What the gateway is told. */
+export interface LocalPresence {
+  status: StatusType;
+  since: number;
+  afk: boolean;
+  mobile: boolean;
+  custom_status: (Omit<ApiCustomStatus, "emoji_animated"> & { emoji_animated?: boolean }) | null;
+}
+
+/** What others see of the own user: the chosen status, whether he is away, and his custom status. */
+export const LocalPresenceStore = new (class LocalPresenceStore {
+  @observable accessor status: StatusType = StatusType.ONLINE;
+  /** The last activity, in milliseconds since 1970; 0 unless idle. */
+  @observable accessor since = 0;
+  @observable accessor afk = false;
+  @observable accessor mobile = false;
+  @observableRef accessor customStatus: CustomStatus | null = null;
+  private expiryTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    reaction(() => [IdleStore.idle, MobileLayoutStore.enabled, UserSettingsStore.customStatus], this.updatePresence);
+    // Who is away may have chosen the status on another device, which then speaks for him.
+    reaction(
+      () => UserSettingsStore.status,
+      () => !this.afk && this.updatePresence(),
+    );
+  }
+
+  getStatus(): StatusType {
+    return this.status;
+  }
+
+  getPresence(): LocalPresence {
+    const { status, since, afk, mobile, customStatus } = this;
+    return {
+      status,
+      since,
+      afk,
+      mobile,
+      custom_status: customStatus && {
+        text: customStatus.text,
+        expires_at: customStatus.expiresAt,
+        emoji_id: customStatus.emojiId,
+        emoji_name: customStatus.emojiName,
+        ...(customStatus.emojiAnimated !== null && { emoji_animated: customStatus.emojiAnimated }),
+      },
+    };
+  }
+
+  /** Changes exactly when the gateway must be told. */
+  @computed get presenceFingerprint(): string {
+    const { text, emojiId, emojiName, emojiAnimated, expiresAt } = this.customStatus ?? {};
+    const custom = this.customStatus ? [text, emojiId, emojiName, emojiAnimated, expiresAt].join("|") : "";
+    return `${this.status}|${custom}|afk:${this.afk ? 1 : 0}`;
+  }
+
+  @actionBound updatePresence(): void {
+    const { status: chosen, customStatus } = UserSettingsStore;
+    const idleSince = IdleStore.getIdleSince();
+    this.since = idleSince;
+    this.mobile = MobileLayoutStore.enabled;
+    this.afk = this.computeAfk(idleSince, this.mobile);
+    this.status = chosen === StatusType.ONLINE && idleSince > 0 ? StatusType.IDLE : chosen;
+    this.customStatus = normalizeCustomStatus(customStatus);
+    this.waitForExpiry();
+  }
+
+  private waitForExpiry(): void {
+    clearTimeout(this.expiryTimer);
+    const expiresAt = this.customStatus?.expiresAt;
+    if (expiresAt) this.expiryTimer = runAt(Date.parse(expiresAt), this.updatePresence);
+  }
+
+  private computeAfk(idleSince: number, isMobile: boolean): boolean {
+    return !isMobile && idleSince > 0 && Date.now() - idleSince > UserSettingsStore.afkTimeout * 1000;
+  }
+})();

@@ -1,0 +1,36 @@
+import { when } from "mobx";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { HttpClient } from "../http/HttpClient";
+import { StatusExpiryService } from "./StatusExpiryService";
+import { serve } from "../testing";
+import { UserSettingsStore } from "./UserSettingsStore";
+
+test("a status for an hour ends after it; while the platform refuses, the next attempts come in growing pauses", async () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  const { origin, received } = await serve({ status: 204 }, { status: 500 }, { status: 500 });
+  HttpClient.setBaseUrl(origin);
+  onTestFinished(() => {
+    UserSettingsStore.reset();
+    vi.useRealTimers();
+    log.mockRestore();
+  });
+  UserSettingsStore.updateUserSettings({ status: "online" });
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date"] });
+
+  await StatusExpiryService.setActiveStatusExpiry({ status: "dnd", durationMs: 3_600_000 });
+  const until = new Date(Date.now() + 3_600_000).toISOString();
+  expect(JSON.parse(received[0]!.body)).toEqual({ status: "dnd", status_resets_at: until, status_resets_to: "online" });
+
+  vi.advanceTimersByTime(3_599_000);
+  expect(UserSettingsStore.status).toBe("dnd");
+  for (const pause of [1_000, 6_250]) {
+    vi.advanceTimersByTime(pause);
+    expect(UserSettingsStore.status).toBe("online");
+    await when(() => UserSettingsStore.status === "dnd");
+  }
+  vi.advanceTimersByTime(5_000);
+  expect([UserSettingsStore.status, received.length]).toEqual(["dnd", 3]);
+  vi.advanceTimersByTime(10_000);
+  await vi.waitUntil(() => received.length === 4);
+  expect(UserSettingsStore).toMatchObject({ status: "online", statusResetsAt: null, statusResetsTo: null });
+});

@@ -1,0 +1,236 @@
+import { actionBound, compareStructural, observable, reaction } from "mobx";
+import { AccessibilityStore } from "./AccessibilityStore";
+import { type CustomStatus, normalizeCustomStatus } from "../api/CustomStatus";
+import { type CamelKeys, toCamelKeys, toSnakeKeys } from "../util/caseKeys";
+import { normalizeStatus, StatusType, ThemeType } from "../api/constants";
+import { followMedia } from "../shell/environment";
+import { HttpClient } from "../http/HttpClient";
+import { createAbortError } from "../http/httpTransport";
+import { activateLocale, normalizeLocale } from "../i18n/i18n";
+import { Logger } from "../util/Logger";
+import { DEFAULT_LOCALE } from "../i18n/locales";
+import { MobileLayoutStore } from "../window/MobileLayoutStore";
+import { observableFields } from "../util/observableFields";
+import { type AppliedTheme, readStoredTheme, writeStoredTheme } from "../storage/storedTheme";
+import type { UserSettings as ApiUserSettings } from "../wire";
+
+export interface UserSettings extends Omit<CamelKeys<ApiUserSettings>, "status" | "customStatus"> {
+  status: StatusType;
+  customStatus: CustomStatus | null;
+}
+export type GuildFolder = UserSettings["guildFolders"][number];
+type Field = keyof UserSettings;
+
+const createDefaults = (): UserSettings => ({
+  flags: 0,
+  status: StatusType.ONLINE,
+  statusResetsAt: null,
+  statusResetsTo: null,
+  theme: readStoredTheme() ?? ThemeType.SYSTEM,
+  timeFormat: 0,
+  guildPositions: [],
+  locale: DEFAULT_LOCALE,
+  restrictedGuilds: [],
+  defaultGuildsRestricted: false,
+  inlineAttachmentMedia: true,
+  inlineEmbedMedia: true,
+  gifAutoPlay: true,
+  renderEmbeds: true,
+  renderReactions: true,
+  animateEmoji: true,
+  animateStickers: 0,
+  renderSpoilers: 1,
+  messageDisplayCompact: false,
+  developerMode: false,
+  friendSourceFlags: 0,
+  incomingCallFlags: 0,
+  groupDmAddPermissionFlags: 0,
+  guildFolders: [],
+  customStatus: null,
+  afkTimeout: 600,
+});
+
+const FIELDS = Object.keys(createDefaults()) as Field[];
+
+/** A change of any of these moves the messages of a list. */
+const DISPLAY_FIELDS = [
+  "inlineAttachmentMedia",
+  "inlineEmbedMedia",
+  "gifAutoPlay",
+  "renderEmbeds",
+  "renderReactions",
+  "animateEmoji",
+  "animateStickers",
+  "renderSpoilers",
+  "messageDisplayCompact",
+] as const satisfies Field[];
+
+const defaultGroupSpacing = (isCompact: boolean) => (isCompact ? 0 : 16);
+
+/** The account's settings, the same on all of its devices. A change shows at once and is saved behind it. */
+export const UserSettingsStore = new (class UserSettingsStore extends observableFields(createDefaults) {
+  private readonly log = new Logger("UserSettingsStore");
+  @observable accessor systemDarkMode = false;
+  @observable accessor hydrated = false;
+
+  /** What the server holds, as far as we were told. */
+  private saved: UserSettings = createDefaults();
+  /** The latest save of each field that has no answer yet. Until then the field keeps what the user chose. */
+  private pending = new Map<Field, object>();
+  private lastRequest: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    super();
+    followMedia("(prefers-color-scheme: dark)", this.setSystemDarkMode);
+    reaction(() => this.getChosenTheme(), writeStoredTheme);
+  }
+
+  handleConnectionOpen(document: ApiUserSettings): void {
+    this.updateUserSettings(document);
+  }
+
+  /** Takes over the server's document. */
+  @actionBound updateUserSettings(document: Partial<ApiUserSettings> | null | undefined): void {
+    if (!document) return;
+    this.hydrated = true;
+    this.saved = { ...this.saved, ...this.read(document) };
+    this.assign(FIELDS.filter((field) => !this.pending.has(field)).map((field) => [field, this.saved[field]]));
+  }
+
+  /** Applies a change at once and sends it. A refused field returns to what the server holds, and no other one. */
+  async saveSettings(changes: Partial<UserSettings>): Promise<void> {
+    const wanted = { ...changes };
+    if ("customStatus" in wanted) wanted.customStatus = normalizeCustomStatus(wanted.customStatus);
+    const entries = Object.entries(wanted) as [Field, never][];
+    const save = {};
+    for (const [field] of entries) this.pending.set(field, save);
+    this.assign(entries);
+    const settle = () => {
+      const own = entries.filter(([field]) => this.pending.get(field) === save);
+      for (const [field] of own) this.pending.delete(field);
+      return own;
+    };
+
+    this.log.debug("Updating user settings");
+    try {
+      await this.send(wanted);
+    } catch (error) {
+      this.log.error("Failed to update user settings:", error);
+      this.assign(settle().map(([field]) => [field, this.saved[field]]));
+      throw error;
+    }
+    this.log.debug("Successfully updated user settings");
+    this.saved = { ...this.saved, ...Object.fromEntries(settle()) };
+  }
+
+  /** For this device alone; the server isn't told. */
+  @actionBound setStatus(status: StatusType): void {
+    this.status = status;
+  }
+
+  /** Another account is coming. What shapes the whole page stays until its own is known, or the page would flicker. */
+  @actionBound reset(): void {
+    const { locale, theme, messageDisplayCompact, ...others } = createDefaults();
+    this.pending = new Map();
+    this.lastRequest = Promise.resolve();
+    this.saved = {
+      ...others,
+      locale: this.locale,
+      theme: this.theme,
+      messageDisplayCompact: this.messageDisplayCompact,
+    };
+    Object.assign(this, others);
+    this.hydrated = false;
+  }
+
+  get snapshot(): UserSettings {
+    return structuredClone(Object.fromEntries(FIELDS.map((field) => [field, this[field]])) as unknown as UserSettings);
+  }
+
+  /** Calls back at once, and after every change that moves the messages of a list. */
+  subscribe(listener: () => void): () => void {
+    return reaction(() => DISPLAY_FIELDS.map((field) => this[field]).join(), listener, { fireImmediately: true });
+  }
+
+  isHydrated(): boolean {
+    return this.hydrated;
+  }
+
+  /** The theme in force. */
+  getTheme(): AppliedTheme {
+    const theme = this.getChosenTheme();
+    if (theme !== ThemeType.SYSTEM) return theme;
+    return this.systemDarkMode ? ThemeType.DARK : ThemeType.LIGHT;
+  }
+
+  // On phones animations are off until the user has chosen otherwise on that very device.
+
+  getGifAutoPlay(): boolean {
+    const { mobileGifAutoPlayOverridden, mobileGifAutoPlayValue } = AccessibilityStore;
+    return MobileLayoutStore.enabled ? mobileGifAutoPlayOverridden && mobileGifAutoPlayValue : this.gifAutoPlay;
+  }
+
+  getAnimateEmoji(): boolean {
+    const { mobileAnimateEmojiOverridden, mobileAnimateEmojiValue } = AccessibilityStore;
+    return MobileLayoutStore.enabled && mobileAnimateEmojiOverridden ? mobileAnimateEmojiValue : this.animateEmoji;
+  }
+
+  getAnimateStickers(): number {
+    const { mobileStickerAnimationOverridden, mobileStickerAnimationValue } = AccessibilityStore;
+    if (!MobileLayoutStore.enabled) return this.animateStickers;
+    return mobileStickerAnimationOverridden ? mobileStickerAnimationValue : 1;
+  }
+
+  getMessageDisplayCompact(): boolean {
+    return this.messageDisplayCompact && !MobileLayoutStore.enabled;
+  }
+
+  @actionBound private setSystemDarkMode(isDark: boolean): void {
+    this.systemDarkMode = isDark;
+  }
+
+  /** One after the other: two requests on their way could overtake each other. */
+  private send(changes: Partial<UserSettings>): Promise<unknown> {
+    const { pending } = this;
+    const request = this.lastRequest.then(() => {
+      if (pending !== this.pending) throw createAbortError();
+      return HttpClient.patch("/users/@me/settings", toSnakeKeys(changes));
+    });
+    this.lastRequest = request.catch(() => {});
+    return request;
+  }
+
+  private getChosenTheme(): ThemeType {
+    const { syncThemeAcrossDevices, localThemeOverride } = AccessibilityStore;
+    return syncThemeAcrossDevices ? this.theme : (localThemeOverride ?? this.theme);
+  }
+
+  /** The server's document in the program's own terms; what makes no sense is left out. */
+  private read(document: Partial<ApiUserSettings>): Partial<UserSettings> {
+    const { status, theme, locale, customStatus, ...others } = toCamelKeys(document);
+    const settings: Partial<UserSettings> = { ...others };
+    if (status !== undefined) settings.status = normalizeStatus(status);
+    if (theme !== undefined && Object.values(ThemeType).includes(theme)) settings.theme = theme;
+    if (locale) settings.locale = normalizeLocale(locale);
+    if (customStatus !== undefined) settings.customStatus = normalizeCustomStatus(customStatus);
+    return settings;
+  }
+
+  @actionBound private assign(entries: readonly (readonly [Field, unknown])[]): void {
+    const wasCompact = this.messageDisplayCompact;
+    for (const [field, value] of entries) {
+      // Equal lists must stay the same list, or everything that draws them is drawn again.
+      if (!compareStructural(this[field], value)) this[field] = value as never;
+    }
+    if (entries.some(([field]) => field === "locale")) {
+      activateLocale(this.locale).catch((error) => this.log.error("Failed to load the language", error));
+    }
+    if (wasCompact !== this.messageDisplayCompact) this.followCompactMode(wasCompact);
+  }
+
+  /** Whoever never chose a spacing gets the one that suits the display. */
+  private followCompactMode(wasCompact: boolean): void {
+    if (AccessibilityStore.messageGroupSpacing !== defaultGroupSpacing(wasCompact)) return;
+    AccessibilityStore.updateSettings({ messageGroupSpacing: defaultGroupSpacing(this.messageDisplayCompact) });
+  }
+})();

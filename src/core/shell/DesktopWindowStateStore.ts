@@ -1,0 +1,35 @@
+import { actionBound, autorun, observable } from "mobx";
+import { getDesktopBridge } from "./NativeUtils";
+import { persistStore } from "../storage/persistStore";
+
+/** What the desktop shell should restore of its window. */
+export const DesktopWindowStateStore = new (class DesktopWindowStateStore {
+  @observable accessor rememberSizeAndPosition = true;
+  @observable accessor rememberMaximized = true;
+  @observable accessor rememberFullscreen = true;
+
+  constructor() {
+    void persistStore(this, "DesktopWindowStateStore", [
+      "rememberSizeAndPosition",
+      "rememberMaximized",
+      "rememberFullscreen",
+    ]);
+    autorun(() => {
+      const { rememberSizeAndPosition, rememberMaximized, rememberFullscreen } = this;
+      const preferences = { rememberSizeAndPosition, rememberMaximized, rememberFullscreen };
+      void getDesktopBridge()?.setWindowStatePreferences?.(preferences);
+    });
+  }
+
+  @actionBound setRememberSizeAndPosition(isOn: boolean): void {
+    this.rememberSizeAndPosition = isOn;
+  }
+
+  @actionBound setRememberMaximized(isOn: boolean): void {
+    this.rememberMaximized = isOn;
+  }
+
+  @actionBound setRememberFullscreen(isOn: boolean): void {
+    this.rememberFullscreen = isOn;
+  }
+})();

@@ -1,0 +1,249 @@
+import { action, actionBound, computed, observable, observableRef, runInAction } from "mobx";
+import {
+  fetchAndroidManifest,
+  getAndroidApkUrl,
+  getAndroidAppInfo,
+  getAndroidReleaseChannel,
+  isAndroidNativeApp,
+} from "./AndroidApp";
+import { getClientInfo } from "./ClientInfo";
+import type { DesktopUpdaterEvent } from "./DesktopBridge";
+import { getPage } from "./environment";
+import { Logger } from "../util/Logger";
+import { getDesktopBridge, openExternalUrl } from "./NativeUtils";
+import { PublicEnv } from "../instance/PublicEnv";
+
+const PERIOD_MS = 1_800_000;
+const PAUSE_MS = 60_000;
+
+interface NativeUpdateInfo {
+  available: boolean;
+  downloaded: boolean;
+  version: string | null;
+}
+interface AndroidUpdateInfo {
+  available: boolean;
+  version: string | null;
+  versionCode: number | null;
+  url: string | null;
+}
+interface WebUpdateInfo {
+  available: boolean;
+  sha: string | null;
+  buildNumber: string | number | null;
+}
+export interface UpdateInfo {
+  readonly native: NativeUpdateInfo;
+  readonly android: AndroidUpdateInfo;
+  readonly web: WebUpdateInfo;
+}
+/** "both": an update of the shell or app, together with one of the page. */
+export type UpdateType = "native" | "android" | "web" | "both" | null;
+
+const NO_UPDATE: UpdateInfo = {
+  native: { available: false, downloaded: false, version: null },
+  android: { available: false, version: null, versionCode: null, url: null },
+  web: { available: false, sha: null, buildNumber: null },
+};
+
+/** Finds newer versions of the page, the Android app and the desktop shell, and puts them in place. */
+export const UpdaterStore = new (class UpdaterStore {
+  private readonly log = new Logger("UpdaterStore");
+  @observableRef accessor updateInfo: UpdateInfo = NO_UPDATE;
+  @observable accessor lastCheckedAt: number | null = null;
+  @observable accessor currentVersion: string | null = null;
+  @observable accessor channel: string | null = null;
+  @observable accessor downloadProgress = 0;
+  @observable accessor downloadSpeed = 0;
+  @observable accessor isDownloading = false;
+  @observable accessor bannerDismissed = false;
+  @observable accessor isChecking = false;
+  private checkInProgress = false;
+  private androidVersionCode: number | null = null;
+  private hasStarted = false;
+  private unsubscribe = () => {};
+
+  /** To be called once the page stands: looks for updates now and, from time to time, again. */
+  async start(): Promise<void> {
+    if (this.hasStarted) return;
+    this.hasStarted = true;
+    if (getDesktopBridge()) await this.readDesktopVersion();
+    else if (isAndroidNativeApp()) await this.readAndroidVersion();
+
+    const page = getPage();
+    const check = () => void this.checkForUpdates();
+    page?.addEventListener("focus", check);
+    page?.addEventListener("online", () => void this.checkForUpdates(true));
+    const checkWhenVisible = () => page?.document.visibilityState === "visible" && check();
+    page?.document.addEventListener("visibilitychange", checkWhenVisible);
+    page?.setInterval(checkWhenVisible, PERIOD_MS);
+    await this.checkForUpdates();
+  }
+
+  @computed get hasUpdate(): boolean {
+    const { native, android, web } = this.updateInfo;
+    return native.available || android.available || web.available;
+  }
+
+  @computed get nativeUpdatePending(): boolean {
+    return this.updateInfo.native.available && !this.updateInfo.native.downloaded;
+  }
+
+  @computed get nativeUpdateReady(): boolean {
+    return this.updateInfo.native.available && this.updateInfo.native.downloaded;
+  }
+
+  @computed get androidUpdateAvailable(): boolean {
+    return this.updateInfo.android.available;
+  }
+
+  @computed get state(): "checking" | "available" | "idle" {
+    if (this.isChecking) return "checking";
+    return this.hasUpdate ? "available" : "idle";
+  }
+
+  @computed get updateType(): UpdateType {
+    const isWeb = this.updateInfo.web.available;
+    if (!this.nativeUpdateReady && !this.androidUpdateAvailable) return isWeb ? "web" : null;
+    if (isWeb) return "both";
+    return this.nativeUpdateReady ? "native" : "android";
+  }
+
+  /** The version to show beside an update. */
+  @computed get displayVersion(): string | null {
+    const { native, android, web } = this.updateInfo;
+    if (native.available && native.version) return native.version;
+    if (android.available && android.version) return android.version;
+    if (!web.available) return null;
+    return web.buildNumber ? `Build ${web.buildNumber}` : (web.sha?.slice(0, 7) ?? null);
+  }
+
+  /** Unless forced, at most once a minute. Failures are nobody's concern: the next check comes. */
+  @actionBound async checkForUpdates(force = false): Promise<void> {
+    const isRecent = this.lastCheckedAt !== null && Date.now() - this.lastCheckedAt < PAUSE_MS;
+    if (this.checkInProgress || (!force && isRecent)) return;
+    this.checkInProgress = true;
+    this.isChecking = true;
+    void this.askDesktop(force ? "user" : "background");
+    const [android, web] = await Promise.all([this.checkAndroid(), this.checkWeb()]);
+    runInAction(() => {
+      this.updateInfo = { ...this.updateInfo, android, web };
+      this.lastCheckedAt = Date.now();
+      this.checkInProgress = false;
+      this.isChecking = false;
+    });
+  }
+
+  async applyUpdate(): Promise<void> {
+    const { android, web } = this.updateInfo;
+    if (android.available && android.url) {
+      this.log.info("Opening Android APK update");
+      await openExternalUrl(android.url);
+    } else if (this.nativeUpdateReady) {
+      this.log.info("Installing downloaded native update...");
+      await getDesktopBridge()?.updaterInstall?.();
+    } else if (web.available) {
+      this.log.info("Applying web update, reloading...");
+      getPage()?.location.reload();
+    }
+  }
+
+  @actionBound dismissBanner(): void {
+    this.bannerDismissed = true;
+  }
+
+  @actionBound reset(): void {
+    this.updateInfo = NO_UPDATE;
+    this.lastCheckedAt = null;
+    this.isChecking = false;
+    this.checkInProgress = false;
+    this.downloadProgress = 0;
+    this.downloadSpeed = 0;
+    this.isDownloading = false;
+    this.bannerDismissed = false;
+  }
+
+  dispose(): void {
+    this.unsubscribe();
+    this.unsubscribe = () => {};
+  }
+
+  private async readDesktopVersion(): Promise<void> {
+    const { desktopVersion = null, desktopChannel = null } = await getClientInfo();
+    runInAction(() => {
+      this.currentVersion = desktopVersion;
+      this.channel = desktopChannel;
+    });
+    this.unsubscribe = getDesktopBridge()?.onUpdaterEvent?.(this.handleNativeEvent) ?? this.unsubscribe;
+  }
+
+  private async readAndroidVersion(): Promise<void> {
+    const info = await getAndroidAppInfo();
+    if (!info) return this.log.warn("Failed to read Android app info");
+    runInAction(() => {
+      this.currentVersion = info.versionName;
+      this.androidVersionCode = info.versionCode;
+      this.channel = getAndroidReleaseChannel();
+    });
+  }
+
+  /** The shell tells the outcome through its events. */
+  private async askDesktop(context: "user" | "background"): Promise<void> {
+    if (this.updateInfo.native.available) return;
+    try {
+      await getDesktopBridge()?.updaterCheck?.(context);
+    } catch (error) {
+      this.log.debug("Native update check failed silently:", error);
+    }
+  }
+
+  private async checkAndroid(): Promise<AndroidUpdateInfo> {
+    if (this.androidVersionCode === null) return NO_UPDATE.android;
+    const manifest = await fetchAndroidManifest();
+    if (!manifest || manifest.version_code <= this.androidVersionCode) return NO_UPDATE.android;
+    const { version, version_code: versionCode, channel } = manifest;
+    return { available: true, version, versionCode, url: getAndroidApkUrl(channel) };
+  }
+
+  private async checkWeb(): Promise<WebUpdateInfo> {
+    try {
+      const response = await fetch("/version.json", { cache: "no-store", headers: { "Cache-Control": "no-cache" } });
+      if (!response.ok) {
+        this.log.debug("Version endpoint not available");
+        return NO_UPDATE.web;
+      }
+      const { sha = null, buildNumber = null } = (await response.json()) as Partial<WebUpdateInfo>;
+      // A build without a name of its own can't tell whether another one is newer.
+      const own = PublicEnv.PUBLIC_BUILD_SHA;
+      return { available: Boolean(sha) && own !== "dev" && sha !== own, sha, buildNumber };
+    } catch (error) {
+      this.log.debug("Failed to fetch version info silently:", error);
+      return NO_UPDATE.web;
+    }
+  }
+
+  @actionBound private handleNativeEvent(event: DesktopUpdaterEvent): void {
+    const { type, context, version = null } = event;
+    if (type === "progress") {
+      this.downloadProgress = event.percent ?? 0;
+      this.downloadSpeed = event.bytesPerSecond ?? 0;
+      this.isDownloading = true;
+      return;
+    }
+    this.isChecking = type === "checking";
+    if (type === "available" || type === "downloaded") {
+      this.setNative({ available: true, downloaded: type === "downloaded", version });
+    } else if (type === "not-available") {
+      this.lastCheckedAt = Date.now();
+      if (!this.nativeUpdateReady) this.setNative(NO_UPDATE.native);
+    } else if (type === "error") {
+      const isQuiet = context === "background" || context === "focus";
+      if (isQuiet) this.log.debug("Background update check failed silently:", event.message);
+      else this.log.warn("Update check error:", event.message);
+    }
+  }
+
+  @action private setNative(native: NativeUpdateInfo): void {
+    this.updateInfo = { ...this.updateInfo, native };
+  }
+})();

@@ -1,0 +1,199 @@
+import { getLocalStorage } from "../shell/environment";
+import { Logger } from "../util/Logger";
+import type { RuntimeConfigSnapshot } from "../instance/RuntimeConfigStore";
+
+/** What the list of accounts shows of one. */
+export interface AccountUserData {
+  username: string;
+  discriminator: string;
+  email?: string;
+  avatar?: string;
+}
+
+type KeyValues = Record<string, string>;
+
+export interface StoredAccount {
+  userId: string;
+  token: string;
+  userData?: AccountUserData;
+  /** The account's own keys of the local storage, as they stood when it was last stashed. */
+  managedStorageData: KeyValues;
+  /** Milliseconds since 1970. */
+  lastActive: number;
+  /** The server the account lives on. */
+  instance?: RuntimeConfigSnapshot;
+  /** false once that server has refused the token. */
+  isValid?: boolean;
+}
+
+const DATABASE = "NembraAccounts";
+const STORE = "accounts";
+const TIMEOUT_MS = 5000;
+
+const MANAGED_KEYS = new Set(["token", "userId", "runtimeConfig", "AccountManager"]);
+const isManaged = (key: string) => MANAGED_KEYS.has(key) || key.startsWith("persist") || key.startsWith("Nembra");
+
+const log = new Logger("AccountStorage");
+
+/** The accounts signed in on this device. Without a database they last as long as the page. */
+export const AccountStorage = new (class AccountStorage {
+  private database: Promise<IDBDatabase | null> | undefined;
+  private readonly memory = new Map<string, StoredAccount>();
+
+  /** Keeps the account together with its keys as they stand now. It counts as valid again. */
+  async stashAccountData(
+    userId: string,
+    token: string,
+    userData?: AccountUserData,
+    instance?: RuntimeConfigSnapshot,
+  ): Promise<void> {
+    if (!userId) throw new Error("Invalid stashAccountData: missing userId");
+    if (!token) throw new Error(`Invalid stashAccountData: missing token for ${userId}`);
+    const managedStorageData = readManagedKeys();
+    await this.put({ userId, token, userData, managedStorageData, lastActive: Date.now(), instance });
+    log.debug(`Stashed account data for ${userId}`);
+  }
+
+  /** Puts the account's keys in the place of the former one's. Answers null for an account that isn't kept here. */
+  async restoreAccountData(userId: string): Promise<StoredAccount | null> {
+    const account = await this.get(userId);
+    if (!account) return null;
+    writeManagedKeys(account.managedStorageData);
+    // The keys are exchanged already: a missing date must not make the switch look as if it had failed.
+    await this.update(userId, { lastActive: Date.now() }, "lastActive");
+    log.debug(`Restored account data for ${userId}`);
+    return account;
+  }
+
+  async getAllAccounts(): Promise<StoredAccount[]> {
+    try {
+      const stored = await this.run<StoredAccount[]>("readonly", "getAll accounts", (store) => store.getAll());
+      const accounts = new Map((stored ?? []).map((account) => [account.userId, account]));
+      // What could not be written may still be newer than what could.
+      for (const [userId, account] of this.memory) accounts.set(userId, account);
+      return [...accounts.values()];
+    } catch (error) {
+      log.error("Failed to fetch stored accounts", error);
+      return [...this.memory.values()];
+    }
+  }
+
+  async deleteAccount(userId: string): Promise<void> {
+    this.memory.delete(userId);
+    try {
+      await this.run("readwrite", "delete account", (store) => store.delete(userId));
+      log.debug(`Deleted account data for ${userId}`);
+    } catch (error) {
+      log.error(`Failed to delete account ${userId}`, error);
+      throw error;
+    }
+  }
+
+  async updateAccountUserData(userId: string, userData: AccountUserData): Promise<void> {
+    await this.update(userId, { userData }, "userData");
+  }
+
+  async updateAccountValidity(userId: string, isValid: boolean): Promise<void> {
+    await this.update(userId, { isValid }, "validity");
+  }
+
+  private async get(userId: string): Promise<StoredAccount | undefined> {
+    if (!userId) return undefined;
+    return (
+      this.memory.get(userId) ??
+      (await this.run<StoredAccount>("readonly", "get account", (store) => store.get(userId)))
+    );
+  }
+
+  private async put(account: StoredAccount): Promise<void> {
+    // Observable records and the like can't be stored. What JSON makes of them can.
+    const record = JSON.parse(JSON.stringify(account)) as StoredAccount;
+    // The database may be missing or just closing. Until a write succeeds, the account is kept here.
+    this.memory.set(record.userId, record);
+    const isWritten = await this.run("readwrite", "put account", (store) => store.put(record));
+    if (isWritten !== undefined && this.memory.get(record.userId) === record) this.memory.delete(record.userId);
+  }
+
+  private async update(userId: string, changes: Partial<StoredAccount>, what: string): Promise<void> {
+    try {
+      const account = await this.get(userId);
+      if (account) await this.put({ ...account, ...changes });
+    } catch (error) {
+      log.error(`Failed to update ${what} for account ${userId}`, error);
+    }
+  }
+
+  /** Answers undefined without a database. */
+  private async run<Result>(
+    mode: IDBTransactionMode,
+    label: string,
+    ask: (store: IDBObjectStore) => IDBRequest,
+    mayReopen = true,
+  ): Promise<Result | undefined> {
+    const database = await this.open();
+    if (!database) return undefined;
+    try {
+      return await settle<Result>(ask(database.transaction(STORE, mode).objectStore(STORE)), label);
+    } catch (error) {
+      // The browser may close a connection at any time, and this one serves nobody any more.
+      if ((error as Error).name !== "InvalidStateError" || !mayReopen) throw error;
+      log.warn(`Database closing during ${label}; opening it again`, error);
+      this.database = undefined;
+      return this.run(mode, label, ask, false);
+    }
+  }
+
+  /** An open that fails is tried again by the next call. */
+  private open(): Promise<IDBDatabase | null> {
+    this.database ??= openDatabase().catch((error) => {
+      log.warn("IndexedDB init failed; using in-memory fallback", error);
+      this.database = undefined;
+      return null;
+    });
+    return this.database;
+  }
+})();
+
+async function openDatabase(): Promise<IDBDatabase | null> {
+  if (typeof indexedDB === "undefined") return null;
+  const request = indexedDB.open(DATABASE, 2);
+  request.onupgradeneeded = () => {
+    if (request.result.objectStoreNames.contains(STORE)) return;
+    request.result.createObjectStore(STORE, { keyPath: "userId" }).createIndex("lastActive", "lastActive");
+  };
+  return settle<IDBDatabase>(request, "open");
+}
+
+function settle<Result>(request: IDBRequest, label: string): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error(`Timeout: IndexedDB ${label} (${TIMEOUT_MS}ms)`)), TIMEOUT_MS);
+    request.onsuccess = () => {
+      clearTimeout(timer);
+      resolve(request.result);
+    };
+    request.onerror = () => {
+      clearTimeout(timer);
+      reject(request.error ?? new Error(`IndexedDB ${label} failed`));
+    };
+  });
+}
+
+function readManagedKeys(): KeyValues {
+  const storage = getLocalStorage();
+  const keys = Array.from({ length: storage?.length ?? 0 }, (_, index) => storage!.key(index) ?? "").filter(isManaged);
+  return Object.fromEntries(keys.map((key) => [key, storage!.getItem(key) ?? ""]));
+}
+
+/** Without a pause between the keys: no other code may see half of each account. */
+function writeManagedKeys(values: KeyValues): void {
+  const storage = getLocalStorage();
+  const former = Object.keys(readManagedKeys()).filter((key) => !Object.hasOwn(values, key));
+  for (const [key, value] of Object.entries(values)) {
+    try {
+      storage?.setItem(key, value);
+    } catch (error) {
+      log.warn(`Failed to set managed localStorage key ${key}`, error);
+    }
+  }
+  for (const key of former) storage?.removeItem(key);
+}

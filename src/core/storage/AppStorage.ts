@@ -1,0 +1,42 @@
+import { getLocalStorage } from "../shell/environment";
+
+/** The storage may be missing, full or forbidden: reading then finds nothing and writing has no effect. */
+function attempt<Result>(use: (storage: Storage) => Result): Result | null {
+  try {
+    const storage = getLocalStorage();
+    return storage ? use(storage) : null;
+  } catch {
+    return null;
+  }
+}
+
+/** Small settings and the session's keys, as text under the very key given. */
+export const AppStorage = {
+  getItem: (key: string): string | null => attempt((storage) => storage.getItem(key)),
+
+  setItem(key: string, value: string): void {
+    attempt((storage) => storage.setItem(key, value));
+  },
+
+  removeItem(key: string): void {
+    attempt((storage) => storage.removeItem(key));
+  },
+
+  /** Everything this page has stored, of every owner. */
+  clear(): void {
+    attempt((storage) => storage.clear());
+  },
+
+  /** The caller names the type and answers for it: only its own writing can have put the value there. */
+  getJSON<Value>(key: string): Value | null {
+    try {
+      return JSON.parse(AppStorage.getItem(key) ?? "null") as Value | null;
+    } catch {
+      return null;
+    }
+  },
+
+  setJSON(key: string, value: unknown): void {
+    AppStorage.setItem(key, JSON.stringify(value));
+  },
+};

@@ -1,0 +1,34 @@
+import { reaction, runInAction } from "mobx";
+import { AppStorage } from "./AppStorage";
+import type { CredentialStore } from "../shell/DesktopBridge";
+import { Logger } from "../util/Logger";
+import { getDesktopBridge, getPhonePlugin } from "../shell/NativeUtils";
+
+/**
+ * Keeps a secret field of a store with the system, if a shell offers that; answers whether it does. A secret that still
+ * lies in the store's entry on the device moves there.
+ */
+export function persistSecret<Field extends string>(
+  store: Record<Field, string>,
+  entry: string,
+  field: Field,
+): boolean {
+  const credentials = getDesktopBridge()?.credentials ?? getPhonePlugin<CredentialStore>("NembraCredentials");
+  if (!credentials) return false;
+  const log = new Logger("CredentialStore");
+  const save = (secret: string) =>
+    credentials.set(field, secret || null).catch(() => log.warn(`Failed to keep ${field}`));
+  const stored = AppStorage.getJSON<Partial<Record<Field, string>>>(entry);
+  const former = stored?.[field];
+  const restore = async () => {
+    // The last account was signed out and took all that the page kept: its secret is not for the next person.
+    if (!stored) await save("");
+    const secret = former || (stored && (await credentials.get(field)));
+    runInAction(() => {
+      store[field] = (secret ?? "") as Record<Field, string>[Field];
+    });
+    reaction(() => store[field], save, { fireImmediately: Boolean(former) });
+  };
+  restore().catch(() => log.warn(`Failed to read ${field}`));
+  return true;
+}

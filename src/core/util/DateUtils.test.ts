@@ -1,0 +1,46 @@
+import { afterEach, expect, test, vi } from "vitest";
+import {
+  formatDateTime,
+  formatFullDateTime,
+  formatMediumDate,
+  formatRelativeDayTime,
+  formatShortRelative,
+  formatTime,
+  isSameDay,
+} from "./DateUtils";
+import { activateLocale } from "../i18n/i18n";
+import { UserSettingsStore } from "../settings/UserSettingsStore";
+
+const EVENING = new Date(1983, 9, 14, 21, 30, 5);
+
+afterEach(async () => {
+  vi.useRealTimers();
+  UserSettingsStore.reset();
+  await activateLocale("en-US");
+});
+
+test("times are written as people do where the user is", async () => {
+  const forms = [formatDateTime, formatMediumDate, formatTime, formatFullDateTime].map((format) => format(EVENING));
+  expect(forms).toEqual(["10/14/1983, 9:30 PM", "Oct 14, 1983", "9:30 PM", "Friday, October 14, 1983 9:30:05 PM"]);
+  await activateLocale("de");
+  expect(formatTime(EVENING)).toBe("21:30");
+  UserSettingsStore.updateUserSettings({ time_format: 1 });
+  expect(formatTime(EVENING)).toMatch(/^9:30/);
+});
+
+test("yesterday ends at midnight", () => {
+  vi.useFakeTimers({ now: new Date(2025, 2, 1, 9) });
+  const texts = [new Date(2025, 2, 1, 0, 1), new Date(2025, 1, 28, 23, 59), new Date(2025, 1, 27, 12)];
+  expect(texts.map(formatRelativeDayTime)).toEqual([
+    "Today at 12:01 AM",
+    "Yesterday at 11:59 PM",
+    "2/27/2025, 12:00 PM",
+  ]);
+  expect(isSameDay(texts[0], texts[1])).toBe(false);
+});
+
+test("distances from now are short", () => {
+  const ago = (seconds: number) => formatShortRelative(Date.now() - seconds * 1000);
+  expect([ago(5 * 60 + 20), ago(-7200), ago(400 * 86_400)]).toEqual(["5 min. ago", "in 2 hr.", "1 yr. ago"]);
+  expect(formatShortRelative("no date")).toBe("");
+});

@@ -1,0 +1,88 @@
+import { t } from "@lingui/core/macro";
+import { AccessibilityStore } from "../settings/AccessibilityStore";
+import { getPage } from "../shell/environment";
+import { getLocale } from "../i18n/i18n";
+import { UserSettingsStore } from "../settings/UserSettingsStore";
+
+/** A date, an ISO 8601 text or milliseconds since 1970. */
+export type TimeValue = Date | string | number | null | undefined;
+
+const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co)|ar|hi|bn|ur|fil|tl)/;
+
+/** Whether to write "9:30 PM" rather than "21:30": as the user has decided, or as people do where he is. */
+export function uses12HourClock(timeFormat = UserSettingsStore.timeFormat): boolean {
+  if (timeFormat === 1 || timeFormat === 2) return timeFormat === 1;
+  const browserLocale = AccessibilityStore.useBrowserLocaleForTimeFormat && getPage()?.navigator.language;
+  return TWELVE_HOUR_PREFIXES.test((browserLocale || getLocale()).toLowerCase());
+}
+
+export function toDateTime(value: TimeValue): Date {
+  if (value instanceof Date) return value;
+  if (typeof value === "string") return new Date(value);
+  if (value !== null && value !== undefined && !Number.isNaN(value)) return new Date(value);
+  console.warn("[DateUtils] Invalid timestamp provided, using current time:", value);
+  return new Date();
+}
+
+export function isSameDay(first: TimeValue, second: TimeValue = Date.now()): boolean {
+  return toDateTime(first).toDateString() === toDateTime(second).toDateString();
+}
+
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+/** Making a format takes far longer than using it, and a list of messages uses the same ones over and over. */
+export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions, timeFormat?: 0 | 1 | 2): string {
+  const locale = getLocale();
+  const hourCycle = options.hour && (uses12HourClock(timeFormat) ? "h12" : "h23");
+  const key = JSON.stringify([locale, hourCycle, options]);
+  let formatter = formats.get(key);
+  if (!formatter) {
+    formatter = new Intl.DateTimeFormat(locale, { ...options, hourCycle: hourCycle || undefined });
+    formats.set(key, formatter);
+  }
+  const date = toDateTime(value);
+  // Some platforms put a narrow space before "PM", which no font here draws well and no search finds.
+  return Number.isNaN(date.getTime()) ? "" : formatter.format(date).replaceAll("\u202F", " ");
+}
+
+const TIME = { hour: "numeric", minute: "2-digit" } as const;
+
+/** Without a `timeFormat` as the user has chosen. */
+export const formatTime = (value: TimeValue, timeFormat?: 0 | 1 | 2): string => formatDate(value, TIME, timeFormat);
+
+export const formatDateTime = (value: TimeValue): string =>
+  formatDate(value, { year: "numeric", month: "numeric", day: "numeric", ...TIME });
+
+export const formatMediumDate = (value: TimeValue): string =>
+  formatDate(value, { year: "numeric", month: "short", day: "numeric" });
+
+export const formatFullDateTime = (value: TimeValue): string =>
+  `${formatDate(value, { weekday: "long", year: "numeric", month: "long", day: "numeric" })} ${formatDate(value, { ...TIME, second: "2-digit" })}`;
+
+/** "Today at 9:30 PM", "Yesterday at 9:30 PM", or the date and time in figures. */
+export function formatRelativeDayTime(value: TimeValue): string {
+  const date = toDateTime(value);
+  const timeString = formatTime(date);
+  if (isSameDay(date)) return t`Today at ${{ timeString }}`;
+  const yesterday = new Date();
+  yesterday.setDate(yesterday.getDate() - 1);
+  return isSameDay(date, yesterday) ? t`Yesterday at ${{ timeString }}` : formatDateTime(date);
+}
+
+const UNITS: readonly [Intl.RelativeTimeFormatUnit, number][] = [
+  ["year", 31_536_000],
+  ["month", 2_592_000],
+  ["week", 604_800],
+  ["day", 86_400],
+  ["hour", 3600],
+  ["minute", 60],
+  ["second", 1],
+];
+
+/** "5 min. ago", "in 2 hr." */
+export function formatShortRelative(value: TimeValue): string {
+  const seconds = Math.round((toDateTime(value).getTime() - Date.now()) / 1000);
+  if (Number.isNaN(seconds)) return "";
+  const [unit, length] = UNITS.find(([, length]) => Math.abs(seconds) >= length) ?? ["second", 1];
+  return new Intl.RelativeTimeFormat(getLocale(), { style: "short" }).format(Math.trunc(seconds / length), unit);
+}

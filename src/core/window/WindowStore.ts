@@ -1,0 +1,57 @@
+import { actionBound, observable, observableRef } from "mobx";
+import { getPage } from "../shell/environment";
+import { Logger } from "../util/Logger";
+
+/** Without a window the client behaves as in a large one. */
+const readWindowSize = () => ({ width: getPage()?.innerWidth ?? 1280, height: getPage()?.innerHeight ?? 800 });
+
+/** The browser window: whether somebody looks at it, and how large it is. */
+export const WindowStore = new (class WindowStore {
+  private readonly log = new Logger("WindowStore");
+  readonly createdAt = Date.now();
+  /** Tells this page apart from the same page in another tab. */
+  readonly windowId = `window-${this.createdAt}-${Math.random().toString(36).slice(2, 11)}`;
+
+  @observable accessor focused = getPage()?.document.hasFocus() ?? false;
+  @observable accessor visible = !getPage()?.document.hidden;
+  @observableRef accessor windowSize: Readonly<{ width: number; height: number }> = readWindowSize();
+  @observable accessor lastFocusedAt = this.createdAt;
+
+  constructor() {
+    const page = getPage();
+    page?.addEventListener("focus", () => this.setFocused(true));
+    page?.addEventListener("blur", () => this.setFocused(false));
+    page?.addEventListener("resize", this.updateWindowSize);
+    page?.document.addEventListener("visibilitychange", () => this.setVisible(!page.document.hidden));
+  }
+
+  isFocused(): boolean {
+    return this.focused;
+  }
+
+  isVisible(): boolean {
+    return this.visible;
+  }
+
+  getWindowSize(): Readonly<{ width: number; height: number }> {
+    return this.windowSize;
+  }
+
+  @actionBound setFocused(focused: boolean): void {
+    if (focused === this.focused) return;
+    this.log.debug(`Window focus changed: ${focused}`);
+    this.focused = focused;
+    if (focused) this.lastFocusedAt = Date.now();
+  }
+
+  @actionBound setVisible(visible: boolean): void {
+    if (visible === this.visible) return;
+    this.log.debug(`Window visibility changed: ${visible}`);
+    this.visible = visible;
+  }
+
+  @actionBound updateWindowSize(): void {
+    this.windowSize = readWindowSize();
+    this.log.debug(`Window resized: ${this.windowSize.width}x${this.windowSize.height}`);
+  }
+})();

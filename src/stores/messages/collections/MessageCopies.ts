@@ -1,0 +1,70 @@
+import { action } from "mobx";
+import { RecordMap } from "@/core/util/RecordMap";
+import type { GatewayEvents, Id, Message, ReactionEvent } from "@/core/wire";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import type { MessageRecord } from "../MessageRecord";
+
+const everyCollection: MessageCopies[] = [];
+
+/** Messages that are shown outside their channel's list. Whoever keeps some hears of their changes in this way. */
+export class MessageCopies {
+  private readonly messages = new RecordMap<Id, MessageRecord>();
+
+  constructor() {
+    everyCollection.push(this);
+  }
+
+  get(id: Id): MessageRecord | undefined {
+    return this.messages.get(id);
+  }
+
+  /** Of these, those that still exist, in the same order. */
+  getAll(ids: readonly Id[]): MessageRecord[] {
+    return ids.flatMap((id) => this.messages.get(id) ?? []);
+  }
+
+  @action keep(messages: readonly MessageRecord[]): void {
+    for (const message of messages) this.messages.set(message.id, message);
+  }
+
+  @action remove(ids: readonly Id[]): void {
+    for (const id of ids) this.messages.delete(id);
+  }
+
+  @action change(id: Id, change: (message: MessageRecord) => MessageRecord): void {
+    const message = this.messages.get(id);
+    if (message) this.messages.set(id, change(message));
+  }
+
+  @action clear(): void {
+    this.messages.clear();
+  }
+}
+
+/** Passes on to all copies of a message what happens to it. */
+export const messageCopyEvents = {
+  handleMessageUpdate: (update: Message) => changeAll(update.id, (message) => message.withUpdates(update)),
+
+  handleMessageDelete: ({ id }: GatewayEvents["MESSAGE_DELETE"]) => removeAll([id]),
+  handleMessageDeleteBulk: ({ ids }: GatewayEvents["MESSAGE_DELETE_BULK"]) => removeAll(ids),
+
+  handleReactionAdd: (event: ReactionEvent) => changeReaction(event, true),
+  handleReactionRemove: (event: ReactionEvent) => changeReaction(event, false),
+  handleReactionRemoveAll: ({ message_id }: GatewayEvents["MESSAGE_REACTION_REMOVE_ALL"]) =>
+    changeAll(message_id, (message) => message.withUpdates({ reactions: [] })),
+  handleReactionRemoveEmoji: ({ message_id, emoji }: GatewayEvents["MESSAGE_REACTION_REMOVE_EMOJI"]) =>
+    changeAll(message_id, (message) => message.withoutReactionEmoji(emoji)),
+};
+
+function changeAll(id: Id, change: (message: MessageRecord) => MessageRecord): void {
+  for (const copies of everyCollection) copies.change(id, change);
+}
+
+function removeAll(ids: readonly Id[]): void {
+  for (const copies of everyCollection) copies.remove(ids);
+}
+
+function changeReaction({ message_id, user_id, emoji }: ReactionEvent, isAdded: boolean): void {
+  const isOwn = user_id === AuthenticationStore.currentUserId;
+  changeAll(message_id, (message) => message.withReaction(emoji, isAdded, isOwn));
+}

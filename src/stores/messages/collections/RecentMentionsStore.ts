@@ -1,0 +1,95 @@
+import { action, observable, observableRef } from "mobx";
+import { persistStore } from "@/core/storage/persistStore";
+import { compareSnowflakes } from "@/core/api/snowflake";
+import type { GatewayEvents, Id, Message } from "@/core/wire";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { MessageCopies } from "./MessageCopies";
+import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
+import { isMentioned, readAddress } from "../mentions";
+
+export interface MentionFilters {
+  includeEveryone: boolean;
+  includeRoles: boolean;
+  includeGuilds: boolean;
+}
+
+/** The messages that spoke to the user lately, the newest first. */
+export const RecentMentionsStore = new (class RecentMentionsStore {
+  @observableRef accessor filters: MentionFilters = { includeEveryone: true, includeRoles: true, includeGuilds: true };
+  /** The first page for these filters is there. */
+  @observable accessor fetched = false;
+  @observable accessor hasMore = true;
+  @observable accessor isLoadingMore = false;
+  @observableRef private accessor ids: readonly Id[] = [];
+  private readonly messages = new MessageCopies();
+
+  constructor() {
+    void persistStore(this, "RecentMentionsStore", ["filters"]);
+  }
+
+  /** Those whose channel is still there to go to. */
+  get recentMentions(): readonly MessageRecord[] {
+    return this.messages.getAll(this.ids).filter(({ channelId }) => ChannelStore.getChannel(channelId));
+  }
+
+  get oldestId(): Id | undefined {
+    return this.ids.at(-1);
+  }
+
+  @action updateFilters(filters: Partial<MentionFilters>): void {
+    this.filters = { ...this.filters, ...filters };
+    this.fetched = false;
+    this.isLoadingMore = false;
+  }
+
+  @action handleFetchPending(): void {
+    this.isLoadingMore = true;
+  }
+
+  /** The first page takes the place of what was there, the others follow it. */
+  @action handleFetchSuccess(messages: readonly Message[], pageSize: number): void {
+    this.messages.keep(receiveMessages(messages));
+    const ids = messages.map(({ id }) => id);
+    this.ids = this.fetched ? [...this.ids, ...ids] : ids;
+    this.fetched = true;
+    this.hasMore = messages.length === pageSize;
+    this.isLoadingMore = false;
+  }
+
+  @action handleFetchError(): void {
+    this.isLoadingMore = false;
+  }
+
+  @action handleMessageCreate(data: Message): void {
+    if (!isMentioned(readAddress(data))) return;
+    const message = receiveMessage(data);
+    this.messages.keep([message]);
+    this.ids = [message.id, ...this.ids];
+  }
+
+  @action remove(messageId: Id): void {
+    this.ids = this.ids.filter((id) => id !== messageId);
+  }
+
+  /** It could not be removed after all. */
+  @action restore(messageId: Id): void {
+    this.ids = [...this.ids, messageId].sort((a, b) => compareSnowflakes(b, a));
+  }
+
+  handleRecentMentionDelete({ message_id }: GatewayEvents["RECENT_MENTION_DELETE"]): void {
+    this.remove(message_id);
+  }
+
+  /** A new session may have missed some: the list begins anew, as it does for other filters. */
+  handleConnectionOpen(): void {
+    this.updateFilters({});
+  }
+
+  @action reset(): void {
+    this.fetched = false;
+    this.hasMore = true;
+    this.isLoadingMore = false;
+    this.ids = [];
+    this.messages.clear();
+  }
+})();

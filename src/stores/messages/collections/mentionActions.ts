@@ -1,0 +1,49 @@
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import type { Id, Message } from "@/core/wire";
+import { type MentionFilters, RecentMentionsStore } from "./RecentMentionsStore";
+
+const log = new Logger("Mentions");
+const PAGE_SIZE = 25;
+
+/** The newest mentions, or the next page while more are known to exist. */
+export async function fetchRecentMentions(): Promise<void> {
+  const { filters, fetched, hasMore, isLoadingMore, oldestId } = RecentMentionsStore;
+  if (isLoadingMore || (fetched && !hasMore)) return;
+  RecentMentionsStore.handleFetchPending();
+  const query = {
+    everyone: filters.includeEveryone,
+    roles: filters.includeRoles,
+    guilds: filters.includeGuilds,
+    limit: PAGE_SIZE,
+    before: fetched ? oldestId : undefined,
+  };
+  const isWanted = () => filters === RecentMentionsStore.filters;
+  try {
+    const { body } = await HttpClient.get<Message[]>({ url: Endpoints.mentions, query });
+    if (isWanted()) RecentMentionsStore.handleFetchSuccess(body, PAGE_SIZE);
+  } catch (error) {
+    log.error("Failed to fetch recent mentions:", error);
+    if (isWanted()) RecentMentionsStore.handleFetchError();
+    throw error;
+  }
+  // The list began anew meanwhile.
+  if (!RecentMentionsStore.fetched && !isWanted()) await fetchRecentMentions();
+}
+
+export async function updateMentionFilters(filters: Partial<MentionFilters>): Promise<void> {
+  RecentMentionsStore.updateFilters(filters);
+  await fetchRecentMentions();
+}
+
+export async function removeRecentMention(messageId: Id): Promise<void> {
+  RecentMentionsStore.remove(messageId);
+  try {
+    await HttpClient.delete(Endpoints.mention(messageId));
+  } catch (error) {
+    log.error(`Failed to remove message ${messageId} from recent mentions:`, error);
+    RecentMentionsStore.restore(messageId);
+    throw error;
+  }
+}

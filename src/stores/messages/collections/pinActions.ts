@@ -1,0 +1,52 @@
+import { t } from "@lingui/core/macro";
+import { APIErrorCode } from "@/core/api/constants";
+import { Endpoints } from "@/core/api/Endpoints";
+import { getApiErrorCode } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import type { Id, Message } from "@/core/wire";
+import { openAlert } from "@/open";
+import { ChannelPinsStore } from "./ChannelPinsStore";
+
+const log = new Logger("Pins");
+const PAGE_SIZE = 25;
+
+/** The next page of a channel's pins, beginning with the first. */
+export async function fetchPins(channelId: Id): Promise<void> {
+  if (ChannelPinsStore.getIsLoading(channelId) || !ChannelPinsStore.getHasMore(channelId)) return;
+  const before = ChannelPinsStore.isFetched(channelId) ? ChannelPinsStore.getOldestPinnedAt(channelId) : undefined;
+  const waiting = ChannelPinsStore.handleFetchPending(channelId);
+  try {
+    const { body } = await HttpClient.get<{ items: { message: Message; pinned_at: string }[]; has_more: boolean }>({
+      url: Endpoints.channelPins(channelId),
+      query: { limit: PAGE_SIZE, before },
+    });
+    ChannelPinsStore.handleFetchSuccess(channelId, waiting, body);
+  } catch (error) {
+    log.error(`Failed to fetch pins of channel ${channelId}:`, error);
+    ChannelPinsStore.handleFetchError(channelId, waiting);
+  }
+}
+
+export async function pinMessage(channelId: Id, messageId: Id): Promise<void> {
+  try {
+    await HttpClient.put(Endpoints.channelPin(channelId, messageId));
+  } catch (error) {
+    log.error(`Failed to pin message ${messageId} in channel ${channelId}:`, error);
+    void openAlert({ title: t`Failed to pin message`, message: getReason(error) });
+  }
+}
+
+export async function unpinMessage(channelId: Id, messageId: Id): Promise<void> {
+  try {
+    await HttpClient.delete(Endpoints.channelPin(channelId, messageId));
+  } catch (error) {
+    log.error(`Failed to unpin message ${messageId} from channel ${channelId}:`, error);
+    void openAlert({ title: t`Failed to unpin message`, message: getReason(error) });
+  }
+}
+
+const getReason = (error: unknown) =>
+  getApiErrorCode(error) === APIErrorCode.CANNOT_SEND_MESSAGES_TO_USER
+    ? t`You cannot interact with this user right now.`
+    : t`Something went wrong. Please try again later.`;

@@ -1,0 +1,47 @@
+import { t } from "@lingui/core/macro";
+import { APIErrorCode } from "@/core/api/constants";
+import { Endpoints } from "@/core/api/Endpoints";
+import { getApiErrorCode } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import type { Id, SavedMessage } from "@/core/wire";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { messageAlerts } from "../messageAlerts";
+import { SavedMessagesStore } from "./SavedMessagesStore";
+
+const log = new Logger("SavedMessages");
+
+export async function fetchSavedMessages(): Promise<void> {
+  try {
+    const { body } = await HttpClient.get<SavedMessage[]>(Endpoints.savedMessages);
+    SavedMessagesStore.fetchSuccess(body);
+  } catch (error) {
+    log.error("Failed to fetch saved messages:", error);
+    throw error;
+  }
+}
+
+/** The bookmark itself comes with the server's event. */
+export async function saveMessage(channelId: Id, messageId: Id): Promise<void> {
+  try {
+    await HttpClient.post(Endpoints.savedMessages, { channel_id: channelId, message_id: messageId });
+    ToastStore.success(t`Added to bookmarks`);
+  } catch (error) {
+    log.error("Failed to save message:", error);
+    if (getApiErrorCode(error) !== APIErrorCode.MAX_BOOKMARKS) throw error;
+    void messageAlerts.bookmarkLimit();
+  }
+}
+
+export async function removeSavedMessage(messageId: Id): Promise<void> {
+  const entry = SavedMessagesStore.getEntry(messageId);
+  SavedMessagesStore.remove(messageId);
+  try {
+    await HttpClient.delete(Endpoints.savedMessage(messageId));
+    ToastStore.success(t`Removed from bookmarks`);
+  } catch (error) {
+    log.error("Failed to remove saved message:", error);
+    if (entry) SavedMessagesStore.add([entry]);
+    throw error;
+  }
+}

@@ -1,0 +1,332 @@
+import {
+  JumpType,
+  MESSAGE_BUFFER_MAX,
+  MESSAGE_PAGE_SIZE,
+  MESSAGE_WINDOW_MAX,
+  MESSAGE_WINDOW_TRIM,
+  MessageType,
+} from "@/core/api/constants";
+import { compareSnowflakes } from "@/core/api/snowflake";
+import type { Id } from "@/core/wire";
+import type { MessageRecord } from "../MessageRecord";
+
+/** Where the list should go, and what it should do there. */
+export interface MessageJump {
+  present?: boolean;
+  messageId?: Id;
+  /** Messages to move on from the target. */
+  offset?: number;
+  flash?: boolean;
+  returnMessageId?: Id | null;
+  jumpType?: JumpType;
+}
+
+/** The side of what is loaded on which more is wanted; none for the newest messages, or those around a jump's target. */
+export type LoadSide = "before" | "after";
+
+/** A page of history, oldest first. */
+export interface MessagePage {
+  messages: readonly MessageRecord[];
+  side?: LoadSide;
+  jump?: MessageJump;
+  hasMoreBefore: boolean;
+  hasMoreAfter: boolean;
+}
+
+let runs = 0;
+
+const isPhone = /Mobi|Android/i.test(globalThis.navigator?.userAgent ?? "");
+const LENGTH_AT_PRESENT = isPhone ? MESSAGE_PAGE_SIZE : MESSAGE_WINDOW_TRIM;
+
+/**
+ * What is loaded of a channel, and which part of it the list shows. All of it is one run without gaps, in the order of
+ * the ids; what lies outside the shown part waits there, so that scrolling back and forth needs no server. Every change
+ * gives a new object.
+ */
+export class ChannelMessages {
+  readonly channelId: Id;
+  /** Grows with every change. */
+  readonly version: number = 0;
+  /** There is something to show, even if it is an empty channel. */
+  readonly ready: boolean = false;
+  readonly loadingMore: boolean = false;
+  /** The last fetch failed. */
+  readonly error: boolean = false;
+  /** The connection was lost since, and may have missed something. */
+  readonly stale: boolean = false;
+
+  readonly jumped: boolean = false;
+  readonly jumpedToPresent: boolean = false;
+  readonly jumpTargetId: Id | null = null;
+  readonly jumpTargetOffset: number = 0;
+  readonly jumpFlash: boolean = true;
+  readonly jumpReturnTargetId: Id | null = null;
+  readonly jumpType: JumpType = JumpType.ANIMATED;
+  /** Tells a second jump to the same message from the first. */
+  readonly jumpSequenceId: number = 1;
+
+  /** Names the run of blocked messages that the user has opened. */
+  readonly revealedMessageId: Id | null = null;
+
+  /** One number for as long as the run goes on; beginning anew gives another. */
+  private readonly run: number = 0;
+  private readonly loaded: readonly MessageRecord[] = [];
+  /** The shown part of what is loaded: from `start` up to, but without, `end`. */
+  private readonly start: number = 0;
+  private readonly end: number = 0;
+  private readonly reachesFirst: boolean = false;
+  private readonly reachesLast: boolean = true;
+  private shown: readonly MessageRecord[] | undefined;
+
+  constructor(channelId: Id) {
+    this.channelId = channelId;
+  }
+
+  // ---- reading
+
+  /** The shown messages, oldest first. */
+  get messages(): readonly MessageRecord[] {
+    this.shown ??= this.length === this.loaded.length ? this.loaded : this.loaded.slice(this.start, this.end);
+    return this.shown;
+  }
+
+  get length() {
+    return this.end - this.start;
+  }
+
+  /** The shown messages with those kept on both sides, oldest first. */
+  get allLoaded(): readonly MessageRecord[] {
+    return this.loaded;
+  }
+
+  get hasMoreBefore() {
+    return this.start > 0 || !this.reachesFirst;
+  }
+  get hasMoreAfter() {
+    return this.end < this.loaded.length || !this.reachesLast;
+  }
+
+  /** The newest message is in memory, shown or not. */
+  hasPresent() {
+    return this.reachesLast && !this.stale;
+  }
+  /** Nothing is missing between that message, or the moment of that id, and what is loaded. */
+  reachesBackTo(messageId: Id) {
+    const oldest = this.loaded[0];
+    return oldest ? this.reachesFirst || compareSnowflakes(oldest.id, messageId) <= 0 : this.ready;
+  }
+  /** Nothing needs to be loaded to show it. */
+  isFresh() {
+    return this.ready && !this.stale;
+  }
+  hasBeforeCached(messageId: Id) {
+    return this.start > 0 && this.first()?.id === messageId;
+  }
+  hasAfterCached(messageId: Id) {
+    return this.end < this.loaded.length && this.last()?.id === messageId;
+  }
+
+  toArray(): MessageRecord[] {
+    return [...this.messages];
+  }
+  forEach(callback: (message: MessageRecord, index: number) => void) {
+    this.messages.forEach(callback);
+  }
+  map<Result>(callback: (message: MessageRecord, index: number) => Result): Result[] {
+    return this.messages.map(callback);
+  }
+  first(): MessageRecord | undefined {
+    return this.length ? this.loaded[this.start] : undefined;
+  }
+  last(): MessageRecord | undefined {
+    return this.length ? this.loaded[this.end - 1] : undefined;
+  }
+  getByIndex(index: number): MessageRecord | undefined {
+    return this.messages[index];
+  }
+  indexOf(messageId: Id): number {
+    return this.messages.findIndex((message) => message.id === messageId);
+  }
+  get(messageId: Id, isAnywhere = false): MessageRecord | undefined {
+    return (isAnywhere ? this.loaded : this.messages).findLast((message) => message.id === messageId);
+  }
+  has(messageId: Id, isAnywhere = true): boolean {
+    return this.get(messageId, isAnywhere) !== undefined;
+  }
+
+  /** What is loaded still belongs together with what was then. */
+  isSameRunAs(other: ChannelMessages) {
+    return this.run === other.run;
+  }
+
+  // ---- changing
+
+  with(
+    changes: Partial<Pick<ChannelMessages, "loadingMore" | "error" | "stale" | "revealedMessageId">>,
+  ): ChannelMessages {
+    return this.change(changes);
+  }
+
+  /** Takes in a new message. One that would leave a gap is not kept. */
+  receive(message: MessageRecord, isAtBottom = true): ChannelMessages {
+    if (!this.hasPresent() || this.has(message.id)) return this;
+    let at = this.loaded.length;
+    while (at > 0 && compareSnowflakes(this.loaded[at - 1]?.id, message.id) > 0) at--;
+    if (at === 0 && this.loaded.length && !this.reachesFirst) return this;
+
+    const loaded = this.loaded.toSpliced(at, 0, message);
+    const shift = at < this.start ? 1 : 0;
+    // Whoever reads further up keeps what they see: a full list leaves the new message for the way down.
+    const isShown =
+      at < this.end || (this.end === this.loaded.length && (isAtBottom || this.length < MESSAGE_WINDOW_MAX));
+    const [start, end] = [this.start + shift, this.end + (isShown ? 1 : 0)];
+    return this.show(isAtBottom ? Math.max(start, end - LENGTH_AT_PRESENT) : start, end, { loaded });
+  }
+
+  update(messageId: Id, change: (message: MessageRecord) => MessageRecord): ChannelMessages {
+    const index = this.loaded.findLastIndex((message) => message.id === messageId);
+    const message = this.loaded[index];
+    const updated = message && change(message);
+    return !updated || updated === message ? this : this.change({ loaded: this.loaded.with(index, updated) });
+  }
+
+  remove(messageIds: readonly Id[]): ChannelMessages {
+    const gone = new Set(messageIds);
+    const isKept = (message: MessageRecord) => !gone.has(message.id);
+    const loaded = this.loaded.filter(isKept);
+    if (loaded.length === this.loaded.length) return this;
+    const start = this.loaded.slice(0, this.start).filter(isKept).length;
+    const end = start + this.messages.filter(isKept).length;
+    return this.change({ loaded, start, end, revealedMessageId: this.passOnRevealed(isKept) });
+  }
+
+  /** An opened run of blocked messages is named by its first one. When that goes, the next takes its place. */
+  private passOnRevealed(isKept: (message: MessageRecord) => boolean): Id | null {
+    const index = this.revealedMessageId ? this.indexOf(this.revealedMessageId) : -1;
+    return index < 0 ? this.revealedMessageId : (this.messages.slice(index).find(isKept)?.id ?? null);
+  }
+
+  /** Shows the newest messages that are in memory, `count` of them at most. */
+  truncateTop(count: number): ChannelMessages {
+    return this.length > count ? this.show(this.end - count, this.end) : this;
+  }
+
+  /** Brings back what is kept on one side. */
+  loadFromCache(side: LoadSide, count: number): ChannelMessages {
+    return side === "before"
+      ? this.showOlder(Math.max(0, this.start - count), this.end)
+      : this.showNewer(this.start, Math.min(this.loaded.length, this.end + count));
+  }
+
+  private showOlder(start: number, end: number, run?: Partial<Run>) {
+    return this.show(start, end - start > MESSAGE_WINDOW_MAX ? start + MESSAGE_WINDOW_TRIM : end, run);
+  }
+  private showNewer(start: number, end: number, run?: Partial<Run>) {
+    return this.show(end - start > MESSAGE_WINDOW_MAX ? end - MESSAGE_WINDOW_TRIM : start, end, run);
+  }
+
+  jumpToPresent(count: number): ChannelMessages {
+    const end = this.loaded.length;
+    return this.show(Math.max(0, end - count), end).jump({ present: true, flash: false });
+  }
+
+  /** To a message in memory. One outside the shown part brings its surroundings with it. */
+  jumpToMessage(jump: MessageJump & { messageId: Id }): ChannelMessages {
+    const isShown = this.has(jump.messageId, false);
+    const index = this.loaded.findIndex((message) => message.id === jump.messageId);
+    const start = Math.max(0, index - MESSAGE_PAGE_SIZE / 2);
+    const around = isShown ? this : this.show(start, Math.min(this.loaded.length, start + MESSAGE_PAGE_SIZE));
+    return around.jump(jump);
+  }
+
+  private jump({ present = false, messageId, offset, flash = true, returnMessageId, jumpType }: MessageJump) {
+    return this.change({
+      ready: true,
+      jumped: true,
+      jumpedToPresent: present,
+      jumpTargetId: messageId ?? null,
+      jumpTargetOffset: (messageId && offset) || 0,
+      jumpFlash: flash,
+      jumpReturnTargetId: returnMessageId ?? null,
+      jumpType: jumpType ?? JumpType.ANIMATED,
+      jumpSequenceId: this.jumpSequenceId + 1,
+    });
+  }
+
+  clearJump(): ChannelMessages {
+    return this.jumpTargetId ? this.change({ jumpTargetId: null, jumped: false }) : this;
+  }
+
+  /** A fetch begins. What is shown stays until its answer is there. */
+  loadStart(jump?: MessageJump): ChannelMessages {
+    return this.change({ loadingMore: true, jumpedToPresent: Boolean(jump?.present) });
+  }
+
+  /** Puts a page at the end where it belongs, or begins anew with it. */
+  loadComplete(page: MessagePage, isAtBottom: boolean): ChannelMessages {
+    const { messages } = page;
+    const { start, end } = this;
+    if (page.side === "before") {
+      const run = { loaded: [...messages, ...this.loaded], reachesFirst: !page.hasMoreBefore };
+      return this.showOlder(start === 0 ? 0 : start + messages.length, end + messages.length, run).with({
+        error: false,
+      });
+    }
+    if (page.side === "after") {
+      const run = { loaded: [...this.loaded, ...messages], reachesLast: !page.hasMoreAfter };
+      return this.showNewer(start, end === this.loaded.length ? end + messages.length : end, run).with({
+        error: false,
+      });
+    }
+    // What this client added by itself may have been written without a connection, beyond what it missed.
+    const heard = this.loaded.findLastIndex(({ nonce, type }) => !nonce && type !== MessageType.CLIENT_SYSTEM) + 1;
+    if (this.ready && heard && !page.jump && !isAtBottom) return this.refresh(messages, heard);
+    const run = { loaded: messages, reachesFirst: !page.hasMoreBefore, reachesLast: !page.hasMoreAfter };
+    const next = this.show(0, messages.length, run).change({ run: ++runs }).settled();
+    return page.jump ? next.jump(page.jump) : next;
+  }
+
+  /** The newest page for somebody who reads further up: what they read stays, and the page joins it if they touch. */
+  private refresh(newest: readonly MessageRecord[], heard: number): ChannelMessages {
+    const joint = newest[0];
+    if (!joint || compareSnowflakes(this.loaded[heard - 1]?.id, joint.id) < 0) {
+      const run = { loaded: this.loaded.slice(0, heard), reachesLast: false };
+      return this.show(Math.min(this.start, heard - 1), Math.min(this.end, heard), run).settled();
+    }
+    const older = this.loaded.filter((message) => compareSnowflakes(message.id, joint.id) < 0);
+    const loaded = [...older, ...newest];
+    const end = this.end === this.loaded.length ? loaded.length : Math.min(this.end, loaded.length);
+    return this.show(Math.min(this.start, end), end, { loaded, reachesLast: true }).settled();
+  }
+
+  private settled(): ChannelMessages {
+    return this.change({ ready: true, error: false, stale: false });
+  }
+
+  private change(changes: object): ChannelMessages {
+    const next = new ChannelMessages(this.channelId);
+    Object.assign(next, this, { shown: undefined }, changes, { version: this.version + 1 });
+    return next;
+  }
+
+  /** Takes a part of the run into view, and lets go of what is too far from it. */
+  private show(start: number, end: number, run?: Partial<Run>): ChannelMessages {
+    const { loaded, reachesFirst, reachesLast } = { ...(this as unknown as Run), ...run };
+    const from = Math.max(0, start - MESSAGE_BUFFER_MAX);
+    const to = Math.min(loaded.length, end + MESSAGE_BUFFER_MAX);
+    return this.change({
+      loaded: to - from < loaded.length ? loaded.slice(from, to) : loaded,
+      reachesFirst: reachesFirst && from === 0,
+      reachesLast: reachesLast && to === loaded.length,
+      start: start - from,
+      end: end - from,
+    });
+  }
+}
+
+/** What is loaded, and whether it holds the channel's first and its newest message. */
+interface Run {
+  loaded: readonly MessageRecord[];
+  reachesFirst: boolean;
+  reachesLast: boolean;
+}

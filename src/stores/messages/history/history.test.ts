@@ -1,0 +1,158 @@
+import { runInAction, when } from "mobx";
+import { afterEach, expect, test, vi } from "vitest";
+import { eventTable } from "@/app/dispatch/table";
+import { signIn } from "@/app/testing";
+import type { Id } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { RouterSync } from "@/router/RouterSync";
+import { DimensionStore } from "@/stores/selection/DimensionStore";
+import { addPost } from "../../../../server/messages/storedMessages.ts";
+import { state } from "../../../../server/state.ts";
+import { communityView } from "../../../../server/views.ts";
+import { createNonce } from "../sending/localMessages";
+import { MessageStore } from "../MessageStore";
+import { enqueueMessage } from "../messageActions";
+import { fetchMessages, jumpChannelToPresent } from "./messageHistory";
+
+const goTo = (guildId: Id | null, channelId: Id | null, messageId: Id | null = null) =>
+  runInAction(() => Object.assign(RouterSync, { guildId, channelId, messageId }));
+
+afterEach(() => goTo(null, null));
+
+/** A channel in which somebody has counted from 1. */
+async function openCount(length: number) {
+  const client = await signIn(2);
+  const { channelId, guildId, others } = client;
+  const room = state.rooms.get(channelId)!;
+  const posts = Array.from({ length }, (_, index) => addPost(room, others[0]!.id, { content: String(index + 1) }));
+  goTo(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  return {
+    ...client,
+    idOf: (count: number) => posts[count - 1]!.id,
+    say: (content: string) => others[0]!.request("POST", `/channels/${channelId}/messages`, { content }),
+    /** "451…500": from the first to the last message in the list. */
+    shown: () => {
+      const { messages } = MessageStore.getMessages(channelId);
+      return `${messages[0]?.content}…${messages.at(-1)?.content}`;
+    },
+    all: () => MessageStore.getMessages(channelId).allLoaded.map(({ content }) => content),
+    readFurtherUp: () =>
+      DimensionStore.updateChannelDimensions(channelId, { scrollTop: 100, scrollHeight: 5000, offsetHeight: 800 }),
+    scrollUp: () => fetchMessages(channelId, MessageStore.getMessages(channelId).first()!.id, null),
+    scrollDown: () => fetchMessages(channelId, null, MessageStore.getMessages(channelId).last()!.id),
+  };
+}
+
+test("history is read back and forth, by a link and to the present, with few requests", async () => {
+  const { guildId, channelId, idOf, shown, scrollUp, scrollDown } = await openCount(500);
+  expect(shown()).toBe("451…500");
+  for (let page = 0; page < 4; page++) await scrollUp();
+  expect(shown()).toBe("251…350");
+  expect(MessageStore.getMessages(channelId)).toMatchObject({ hasMoreBefore: true, hasMoreAfter: true });
+
+  const request = vi.spyOn(globalThis, "fetch");
+  await scrollDown();
+  jumpChannelToPresent(channelId);
+  expect(shown()).toBe("451…500");
+  expect(request).not.toHaveBeenCalled();
+  request.mockRestore();
+
+  goTo(guildId, channelId, idOf(100));
+  await when(() => MessageStore.getMessages(channelId).jumpTargetId === idOf(100));
+  expect(shown()).toBe("75…124");
+  expect(MessageStore.getMessages(channelId).has(idOf(100), false)).toBe(true);
+  await Promise.all([scrollDown(), scrollDown(), scrollUp()]);
+  expect(shown()).toBe("25…174");
+});
+
+test("what happens in a channel while its history is on the way is in it afterwards", async () => {
+  const { others, channelId, idOf, say, shown } = await openCount(3);
+  const path = `/channels/${channelId}/messages`;
+  const page = vi.spyOn(globalThis, "fetch");
+  // The answer is a picture of the channel as it was before all this.
+  page.mockImplementationOnce(async (...request) => {
+    const answer = await fetch(...request);
+    await others[0]!.request("DELETE", `${path}/${idOf(2)}`);
+    await others[0]!.request("PATCH", `${path}/${idOf(3)}`, { content: "three" });
+    await say("4");
+    await expect.poll(() => shown()).toBe("1…4");
+    return answer;
+  });
+  await fetchMessages(channelId, null, null);
+  page.mockRestore();
+  expect(MessageStore.getMessages(channelId).messages.map(({ content }) => content)).toEqual(["1", "three", "4"]);
+});
+
+test("after a new session the channel is complete again, and whoever reads further up keeps their place", async () => {
+  const { channelId, say, shown, scrollUp, readFurtherUp } = await openCount(120);
+  await scrollUp();
+  readFurtherUp();
+  ConnectionStore.socket!.reset();
+  await say("121");
+  await when(() => ConnectionStore.isConnected);
+  await expect.poll(shown).toBe("21…121");
+  expect(MessageStore.getMessages(channelId).hasMoreBefore).toBe(true);
+});
+
+test("what was edited or deleted between two sessions is so afterwards, however far up it stands", async () => {
+  const { others, channelId, idOf, all, scrollUp, readFurtherUp } = await openCount(150);
+  await scrollUp();
+  await scrollUp();
+  readFurtherUp();
+  const path = `/channels/${channelId}/messages`;
+  ConnectionStore.socket!.reset(false);
+  await others[0]!.request("DELETE", `${path}/${idOf(2)}`);
+  await others[0]!.request("PATCH", `${path}/${idOf(3)}`, { content: "three" });
+  await others[0]!.request("DELETE", `${path}/${idOf(70)}`);
+  ConnectionStore.socket!.connect();
+  await expect.poll(() => all().slice(0, 3)).toEqual(["1", "three", "4"]);
+  expect(all()).toHaveLength(148);
+});
+
+test("a message sent between two sessions hides nothing of what others wrote before it", async () => {
+  const { others, channelId, all, scrollDown, readFurtherUp } = await openCount(30);
+  readFurtherUp();
+  ConnectionStore.socket!.reset(false);
+  for (let count = 31; count <= 100; count++)
+    addPost(state.rooms.get(channelId)!, others[0]!.id, { content: String(count) });
+  await enqueueMessage(channelId, { nonce: createNonce(channelId), content: "101" });
+  ConnectionStore.socket!.connect();
+  await when(() => MessageStore.getMessages(channelId).stale);
+  await when(() => MessageStore.getMessages(channelId).isFresh());
+  while (MessageStore.getMessages(channelId).hasMoreAfter) await scrollDown();
+  expect(all()).toEqual(Array.from({ length: 101 }, (_, index) => String(index + 1)));
+});
+
+test("a link into a channel that was last seen in an earlier session brings it to life again", async () => {
+  const { guildId, channelId, idOf, say, shown } = await openCount(3);
+  goTo(null, null);
+  ConnectionStore.socket!.reset();
+  await when(() => MessageStore.getMessages(channelId).stale);
+  await say("4");
+  goTo(guildId, channelId, idOf(2));
+  await expect.poll(shown).toBe("1…4");
+  await say("5");
+  await expect.poll(shown).toBe("1…5");
+});
+
+test("the open channel outlives an outage of its community that begins and ends within one frame", async () => {
+  const { me, guildId, shown } = await openCount(3);
+  const guild = communityView(state.communities.get(guildId)!, me.id, []);
+  runInAction(() => {
+    for (const hear of eventTable.GUILD_DELETE!) hear({ id: guildId, unavailable: true });
+    for (const hear of eventTable.GUILD_CREATE!) hear(guild);
+  });
+  await expect.poll(shown).toBe("1…3");
+});
+
+test("a reaction that a page has brought is not counted again when the session catches up", async () => {
+  const { others, channelId, idOf, say, shown } = await openCount(3);
+  ConnectionStore.socket!.disconnect(4000);
+  await others[0]!.request("PUT", `/channels/${channelId}/messages/${idOf(2)}/reactions/👋/@me`);
+  await fetchMessages(channelId, null, null);
+  await say("4");
+  ConnectionStore.socket!.connect();
+  await expect.poll(shown).toBe("1…4");
+  await expect.poll(() => MessageStore.getMessage(channelId, idOf(2))?.reactions).toMatchObject([{ count: 1 }]);
+});

@@ -1,0 +1,158 @@
+import { MESSAGE_PAGE_SIZE, MessageType } from "@/core/api/constants";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import { compareSnowflakes } from "@/core/api/snowflake";
+import type { Id, Message } from "@/core/wire";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import type { LoadSide, MessageJump } from "./ChannelMessages";
+import { MessageReferenceStore } from "../MessageReferenceStore";
+import { MessageStore } from "../MessageStore";
+
+const log = new Logger("MessageActionCreators");
+
+const fetches = new Map<string, Promise<readonly Message[]>>();
+
+/**
+ * Loads a page of history: older or newer than a message, around a jump's target, or the newest one. What memory holds
+ * needs no request. It never fails: the channel's messages tell of an error.
+ */
+export function fetchMessages(
+  channelId: Id,
+  before: Id | null,
+  after: Id | null,
+  limit: number = MESSAGE_PAGE_SIZE,
+  jump?: MessageJump,
+): Promise<readonly Message[]> {
+  const key = JSON.stringify([ConnectionStore.sessionId, channelId, before, after, limit, jump]);
+  let fetch = fetches.get(key);
+  if (!fetch) {
+    if (showFromMemory(channelId, before, after, limit, jump)) return Promise.resolve([]);
+    fetch = requestMessages(channelId, { before, after, limit }, jump).finally(() => fetches.delete(key));
+    fetches.set(key, fetch);
+  }
+  return fetch;
+}
+
+function showFromMemory(
+  channelId: Id,
+  before: Id | null,
+  after: Id | null,
+  limit: number,
+  jump?: MessageJump,
+): boolean {
+  const messages = MessageStore.getMessages(channelId);
+  if (jump?.messageId) {
+    const { messageId } = jump;
+    if (messages.stale || !messages.has(messageId)) return false;
+    MessageStore.jumpToMessage(channelId, { ...jump, messageId });
+  } else if (before && messages.hasBeforeCached(before)) MessageStore.loadFromCache(channelId, "before", limit);
+  else if (after && messages.hasAfterCached(after)) MessageStore.loadFromCache(channelId, "after", limit);
+  else return false;
+  return true;
+}
+
+async function requestMessages(
+  channelId: Id,
+  { before, after, limit }: { before: Id | null; after: Id | null; limit: number },
+  jump: MessageJump | undefined,
+): Promise<readonly Message[]> {
+  const side: LoadSide | undefined = before ? "before" : after ? "after" : undefined;
+  const load = MessageStore.startLoad(channelId, { side, jump });
+  try {
+    if (DeveloperOptionsStore.slowMessageLoad) await delay(3000);
+    const query = { before, after, limit, around: jump?.messageId };
+    const { body } = await HttpClient.get<Message[]>({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
+    const messages = body ?? [];
+    if (!MessageStore.finishLoad(load, { messages, ...whatLiesBeyond(channelId, messages, limit, side, jump) }))
+      return [];
+    ReadStateStore.handleLoadMessages(channelId);
+    MessageReferenceStore.handleMessages(messages);
+    loadAuthors(channelId, messages);
+    if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
+    return messages;
+  } catch (error) {
+    log.error(`Failed to fetch messages for channel ${channelId}:`, error);
+    MessageStore.finishLoad(load, null);
+    return [];
+  }
+}
+
+/** Whoever reads further up has kept messages of an earlier session: since then they may have been edited or deleted. */
+async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promise<void> {
+  const { allLoaded } = MessageStore.getMessages(channelId);
+  let ids = allLoaded
+    .filter(({ isSent, type }) => isSent && type !== MessageType.CLIENT_SYSTEM)
+    .map(({ id }) => id)
+    .filter((id) => !oldestFreshId || compareSnowflakes(id, oldestFreshId) < 0);
+  try {
+    for (let newestId = ids.at(-1); newestId; newestId = ids.at(-1)) {
+      const query = { before: String(BigInt(newestId) + 1n), limit: MESSAGE_PAGE_SIZE };
+      const { body } = await HttpClient.get<Message[]>({
+        url: Endpoints.channelMessages(channelId),
+        query,
+        retries: 2,
+      });
+      const reach = body.length < MESSAGE_PAGE_SIZE ? undefined : body.at(-1)?.id;
+      const covered = ids.filter((id) => compareSnowflakes(id, reach) >= 0);
+      MessageStore.revise(channelId, covered, body);
+      ids = ids.slice(0, -covered.length);
+    }
+  } catch (error) {
+    log.error(`Failed to revise the older messages of channel ${channelId}:`, error);
+  }
+}
+
+/** Whether there are messages before and after the page, as far as its length and what is known of the channel tell. */
+function whatLiesBeyond(
+  channelId: Id,
+  page: readonly Message[],
+  limit: number,
+  side: LoadSide | undefined,
+  jump: MessageJump | undefined,
+) {
+  const isFull = page.length >= limit;
+  const target = jump?.messageId;
+  if (!target) return { hasMoreBefore: isFull && side !== "after", hasMoreAfter: isFull && side === "after" };
+  const half = (limit - 1) >> 1;
+  const newer = page.filter(({ id }) => compareSnowflakes(id, target) > 0).length;
+  const older = page.filter(({ id }) => compareSnowflakes(id, target) < 0).length;
+  const isNewest = compareSnowflakes(page[0]?.id, ReadStateStore.lastMessageId(channelId)) >= 0;
+  return { hasMoreBefore: isFull || older >= half, hasMoreAfter: !isNewest && (isFull || newer >= half) };
+}
+
+/** Their nicknames and colours. */
+function loadAuthors(channelId: Id, messages: readonly Message[]): void {
+  const guildId = ChannelStore.getChannel(channelId)?.guildId;
+  const authors = new Set(messages.filter(({ webhook_id }) => !webhook_id).map(({ author }) => author.id));
+  authors.delete(AuthenticationStore.currentUserId ?? "");
+  if (!guildId || !authors.size) return;
+  GuildMemberStore.ensureMembersLoaded(guildId, [...authors]).catch((error: unknown) =>
+    log.error("Failed to load the members who wrote in channel", channelId, error),
+  );
+}
+
+export function jumpChannelToPresent(channelId: Id, limit: number = MESSAGE_PAGE_SIZE): void {
+  ReadStateStore.clearStickyUnread(channelId);
+  if (MessageStore.hasPresent(channelId)) MessageStore.jumpToPresent(channelId, limit);
+  else void fetchMessages(channelId, null, null, limit, { present: true });
+}
+
+export function jumpChannelToMessage(
+  channelId: Id,
+  messageId: Id,
+  flash = true,
+  offset?: number,
+  returnMessageId?: Id | null,
+  jumpType?: MessageJump["jumpType"],
+): void {
+  const jump = { messageId, flash, offset, returnMessageId, jumpType };
+  void fetchMessages(channelId, null, null, MESSAGE_PAGE_SIZE, jump);
+}
+
+const delay = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));

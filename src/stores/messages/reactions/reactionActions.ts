@@ -1,0 +1,153 @@
+import { t } from "@lingui/core/macro";
+import { runInAction } from "mobx";
+import { APIErrorCode, ME } from "@/core/api/constants";
+import { Endpoints } from "@/core/api/Endpoints";
+import { getApiErrorCode, getRateLimit } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import { createAbortError } from "@/core/http/httpTransport";
+import { Logger } from "@/core/util/Logger";
+import type { Id, ReactionEmoji, ReactionEvent, User } from "@/core/wire";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { getReactionKey } from "@/stores/expressions/reactionEmoji";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { messageCopyEvents } from "../collections/MessageCopies";
+import { MessageReactionsStore } from "./MessageReactionsStore";
+import { MessageStore } from "../MessageStore";
+import { messageAlerts } from "../messageAlerts";
+
+const log = new Logger("MessageReactions");
+
+/** What the user wants of each reaction that is being changed; clicks in the meantime only change the wish. */
+const wishes = new Map<string, boolean>();
+
+export const addReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> =>
+  setOwnReaction(channelId, messageId, emoji, true);
+
+/** The user's own reaction, or that of somebody else. */
+export const removeReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji, userId?: Id): Promise<void> =>
+  !userId || userId === AuthenticationStore.currentUserId
+    ? setOwnReaction(channelId, messageId, emoji, false)
+    : removeReactionOf(userId, channelId, messageId, emoji);
+
+/**
+ * Shows the change at once and brings the server to it, however long it takes. If the server refuses, the reaction
+ * returns to what it was.
+ */
+async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji, isAdded: boolean): Promise<void> {
+  const userId = AuthenticationStore.currentUserId;
+  if (!userId) return;
+  const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
+  const key = `${userId}:${getReactionKey(messageId, emoji)}`;
+  const isBusy = wishes.has(key);
+  wishes.set(key, isAdded);
+  showReaction(event, isAdded);
+  if (isBusy) return;
+
+  let isOnServer = !isAdded;
+  try {
+    while (wishes.get(key) !== isOnServer) {
+      const wish = !isOnServer;
+      try {
+        await sendReaction(event, wish);
+        isOnServer = wish;
+      } catch (error) {
+        await waitOutLimit(error);
+      }
+    }
+  } catch (error) {
+    if ((error as Error).name === "AbortError") return;
+    log.error(`Failed to change a reaction to message ${messageId}:`, error);
+    if (wishes.get(key) !== isOnServer) showReaction(event, isOnServer);
+    explainRefusal(error);
+  } finally {
+    wishes.delete(key);
+  }
+}
+
+/** What is no rate limit stays a failure. So does everything once another account has come. */
+async function waitOutLimit(error: unknown): Promise<void> {
+  const userId = AuthenticationStore.currentUserId;
+  const pause = getRateLimit(error);
+  if (pause === undefined) throw error;
+  await new Promise((resolve) => setTimeout(resolve, pause));
+  if (AuthenticationStore.currentUserId !== userId) throw createAbortError();
+}
+
+function sendReaction({ channel_id, message_id, emoji }: ReactionEvent, isAdded: boolean): Promise<unknown> {
+  const url = Endpoints.reaction(channel_id, message_id, toPathSegment(emoji), ME);
+  const request = { url, query: { session_id: ConnectionStore.sessionId } };
+  return isAdded ? HttpClient.put(request) : HttpClient.delete(request);
+}
+
+function showReaction(event: ReactionEvent, isAdded: boolean): void {
+  const change = isAdded ? "handleReactionAdd" : "handleReactionRemove";
+  runInAction(() => {
+    for (const store of [MessageStore, messageCopyEvents, MessageReactionsStore]) store[change](event);
+  });
+}
+
+function explainRefusal(error: unknown): void {
+  const code = getApiErrorCode(error);
+  if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();
+  else if (code === APIErrorCode.MAX_REACTIONS) void messageAlerts.tooManyReactions();
+  else if (code === APIErrorCode.COMMUNICATION_DISABLED) {
+    ToastStore.createToast({ type: "info", children: t`You can't add new reactions while you're on timeout.` });
+  }
+}
+
+/** Somebody else leaves the list of people at once. The count follows when the server tells of it. */
+async function removeReactionOf(userId: Id, channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> {
+  const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
+  MessageReactionsStore.handleReactionRemove(event);
+  const isRemoved = await request(`remove a reaction from message ${messageId}`, () =>
+    HttpClient.delete(Endpoints.reaction(channelId, messageId, toPathSegment(emoji), userId)),
+  );
+  if (!isRemoved) MessageReactionsStore.handleReactionAdd(event);
+}
+
+export async function removeAllReactions(channelId: Id, messageId: Id): Promise<void> {
+  await request(`remove all reactions from message ${messageId}`, () =>
+    HttpClient.delete(Endpoints.reactions(channelId, messageId)),
+  );
+}
+
+async function insist(send: () => Promise<unknown>): Promise<void> {
+  try {
+    await send();
+  } catch (error) {
+    await waitOutLimit(error);
+    await insist(send);
+  }
+}
+
+async function request(purpose: string, send: () => Promise<unknown>): Promise<boolean> {
+  try {
+    await insist(send);
+    return true;
+  } catch (error) {
+    log.error(`Failed to ${purpose}:`, error);
+    explainRefusal(error);
+    return false;
+  }
+}
+
+/** Who reacted with an emoji; without a limit a hundred at most. */
+export async function fetchReactions(
+  channelId: Id,
+  messageId: Id,
+  emoji: ReactionEmoji,
+  limit?: number,
+): Promise<void> {
+  MessageReactionsStore.handleFetchPending(messageId, emoji);
+  try {
+    const url = Endpoints.reactionUsers(channelId, messageId, toPathSegment(emoji));
+    const { body } = await HttpClient.get<User[]>({ url, query: { limit } });
+    MessageReactionsStore.handleFetchSuccess(messageId, emoji, body);
+  } catch (error) {
+    log.error(`Failed to get reactions for message ${messageId}:`, error);
+    MessageReactionsStore.handleFetchError(messageId, emoji);
+  }
+}
+
+const toPathSegment = ({ id, name }: ReactionEmoji) => (id ? `${name}:${id}` : name);

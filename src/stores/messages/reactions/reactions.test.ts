@@ -1,0 +1,97 @@
+import { when } from "mobx";
+import { afterEach, expect, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { MessageReactionsStore } from "./MessageReactionsStore";
+import { receiveMessage } from "../MessageRecord";
+import { MessageStore } from "../MessageStore";
+import { fetchMessages } from "../history/messageHistory";
+import { addReaction, fetchReactions, removeReaction } from "./reactionActions";
+import { withReaction } from "./reactions";
+
+const wave = { id: null, name: "👋", animated: false };
+const named = { id: "7", name: "👋", animated: false };
+
+test.each([
+  {
+    what: "one's own, told again by the server",
+    before: { count: 2, me: true },
+    isAdded: true,
+    isOwn: true,
+    after: { count: 2, me: true },
+  },
+  {
+    what: "somebody else's",
+    before: { count: 1, me: true },
+    isAdded: true,
+    isOwn: false,
+    after: { count: 2, me: true },
+  },
+  { what: "one's own taken back", before: { count: 2, me: true }, isAdded: false, isOwn: true, after: { count: 1 } },
+  { what: "one's own taken back, told again", before: { count: 1 }, isAdded: false, isOwn: true, after: { count: 1 } },
+  { what: "the last one", before: { count: 1 }, isAdded: false, isOwn: false, after: undefined },
+] as const)("counting reactions: $what", ({ before, isAdded, isOwn, after }) => {
+  const others = { emoji: named, count: 5 };
+  const list = withReaction([others, { emoji: wave, ...before }], wave, isAdded, isOwn);
+  expect(list).toEqual([others, ...(after ? [{ emoji: wave, ...after }] : [])]);
+});
+
+afterEach(async () => {
+  await vi.dynamicImportSettled(); // A dialog on its way would open in the next test.
+  ModalStore.popAll();
+});
+
+async function openMessage() {
+  const client = await signIn(2);
+  const { channelId, others, me } = client;
+  const message = receiveMessage(
+    await others[0]!.request("POST", `/channels/${channelId}/messages`, { content: "Hi" }),
+  );
+  MessageStore.open(channelId);
+  await fetchMessages(channelId, null, null);
+  const reaction = `/channels/${channelId}/messages/${message.id}/reactions/👋`;
+  return {
+    ...client,
+    message,
+    count: () => MessageStore.getMessage(channelId, message.id)?.getReaction(wave)?.count ?? 0,
+    whoOnServer: async () => (await me.request("GET", reaction)).length,
+    path: `${reaction}/@me`,
+  };
+}
+
+test("the last click counts, also when the platform was too busy for the first", async () => {
+  const { platform, me, channelId, message, count, whoOnServer, path } = await openMessage();
+  platform.fail({ user_id: me.id, method: "PUT", path, status: 429, body: { retry_after: 0.1 } });
+  const first = addReaction(channelId, message.id, wave);
+  expect(count()).toBe(1);
+  void removeReaction(channelId, message.id, wave);
+  expect(count()).toBe(0);
+  await first;
+  expect(await whoOnServer()).toBe(0);
+  await addReaction(channelId, message.id, wave);
+  await when(() => count() === 1);
+  expect(await whoOnServer()).toBe(1);
+});
+
+test("a moderator removes somebody's reaction, however busy the platform is", async () => {
+  const { platform, me, others, channelId, message, count, path } = await openMessage();
+  await others[0]!.request("PUT", path);
+  await when(() => count() === 1);
+  await fetchReactions(channelId, message.id, wave);
+  const people = () => MessageReactionsStore.getReactions(message.id, wave).length;
+  expect(people()).toBe(1);
+  const own = path.replace("@me", others[0]!.id);
+  platform.fail({ user_id: me.id, method: "DELETE", path: own, status: 429, body: { retry_after: 0.1 }, times: 2 });
+  const removal = removeReaction(channelId, message.id, wave, others[0]!.id);
+  expect([people(), count()]).toEqual([0, 1]);
+  await removal;
+  await when(() => count() === 0);
+});
+
+test("a refused reaction disappears, and the reason is told", async () => {
+  const { platform, me, channelId, message, count, path } = await openMessage();
+  platform.fail({ user_id: me.id, method: "PUT", path, status: 400, body: { code: "MAX_REACTIONS" } });
+  await addReaction(channelId, message.id, wave);
+  expect(count()).toBe(0);
+  await expect.poll(() => ModalStore.modals).toHaveLength(1);
+});

@@ -1,0 +1,44 @@
+import { MessageState, MessageType } from "@/core/api/constants";
+import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
+import type { Id, User } from "@/core/wire";
+import { lastMessageIds } from "@/stores/channels/lastMessageIds";
+import { MessageRecord } from "../MessageRecord";
+
+const SYSTEM_USER: User = {
+  id: "0",
+  username: "Varuzevuz",
+  discriminator: "0000",
+  global_name: null,
+  avatar: null,
+  avatar_color: null,
+  bot: true,
+  system: true,
+  flags: 0,
+};
+
+let lastNonce = "0";
+
+/**
+ * The id of a message until the server gives it one. It follows every message that the channel has, whatever this
+ * device's clock says, and no two are alike.
+ */
+export function createNonce(channelId: Id): string {
+  const earlier = [lastNonce, lastMessageIds.get(channelId)].reduce((a, b) => (compareSnowflakes(a, b) > 0 ? a : b));
+  const now = timestampToSnowflake(Date.now());
+  lastNonce = compareSnowflakes(now, earlier) > 0 ? now : String(BigInt(earlier ?? 0) + 1n);
+  return lastNonce;
+}
+
+/** A notice that only this user sees. The caller adds it to the channel. */
+export function createLocalSystemMessage(channelId: Id, content: string): MessageRecord {
+  const id = createNonce(channelId);
+  return new MessageRecord({
+    id,
+    channel_id: channelId,
+    author: SYSTEM_USER,
+    type: MessageType.CLIENT_SYSTEM,
+    content,
+    timestamp: new Date().toISOString(),
+    state: MessageState.SENT,
+  });
+}

@@ -1,0 +1,37 @@
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import type { Id, Message } from "@/core/wire";
+import { type CloudAttachment, CloudUpload } from "@/stores/drafts/CloudUpload";
+import { type AttachmentMetadata, buildMessageCreateBody, type SendRequest } from "./sendRequest";
+
+/** Sends a message with the files that were claimed for it. */
+export async function postMessage(channelId: Id, request: SendRequest): Promise<Message> {
+  if (DeveloperOptionsStore.slowMessageSend) await new Promise((resolve) => setTimeout(resolve, 3000));
+  if (DeveloperOptionsStore.forceFailMessageSends) throw new Error("Forced message send failure");
+  const url = Endpoints.channelMessages(channelId);
+  const files = CloudUpload.getMessageUpload(request.nonce)?.attachments ?? [];
+  const body = buildMessageCreateBody(request, files.map(describeFile));
+  if (!files.length) return (await HttpClient.post<Message>(url, body)).body;
+
+  const answer = await HttpClient.post<Message>({
+    url,
+    fields: [{ name: "payload_json", value: JSON.stringify(body) }],
+    attachments: files.map(({ file, filename }, index) => ({ name: `files[${index}]`, file, filename })),
+    timeout: 0,
+    signal: CloudUpload.startSending(request.nonce),
+    onRequestProgress: ({ loaded, total }) => {
+      if (total) CloudUpload.updateSendingProgress(request.nonce, (loaded / total) * 100);
+    },
+  });
+  CloudUpload.removeMessageUpload(request.nonce);
+  return answer.body;
+}
+
+const describeFile = (attachment: CloudAttachment, index: number): AttachmentMetadata => ({
+  id: String(index),
+  filename: attachment.filename,
+  title: attachment.filename,
+  description: attachment.description,
+  flags: attachment.flags,
+});

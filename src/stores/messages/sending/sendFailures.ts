@@ -1,0 +1,40 @@
+import { t } from "@lingui/core/macro";
+import { APIErrorCode } from "@/core/api/constants";
+import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
+import type { ApiError, Id } from "@/core/wire";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { createLocalSystemMessage } from "./localMessages";
+import { MessageStore } from "../MessageStore";
+import { messageAlerts } from "../messageAlerts";
+
+/** Refusals that a notice in the conversation explains better than a dialog. */
+const NOTICES: Readonly<Record<string, () => string>> = {
+  [APIErrorCode.CANNOT_SEND_MESSAGES_TO_USER]: () =>
+    t`Your message could not be delivered. This is usually because you don't share a community with the recipient or the recipient is only accepting direct messages from friends.`,
+  [APIErrorCode.UNCLAIMED_ACCOUNT_RESTRICTED]: () =>
+    t`Your message could not be delivered. You need to claim your account to send direct messages.`,
+};
+
+/** Tells the user why a message didn't go out, and what to do about it. */
+export function explainSendFailure(channelId: Id, error: unknown): void {
+  const code = getApiErrorCode(error) ?? "";
+  const notice = NOTICES[code]?.();
+  if (notice) MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, notice));
+  else if (code === APIErrorCode.SLOWMODE_RATE_LIMITED) explainSlowmode(channelId, error as HTTPResponseError);
+  else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();
+  else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) void messageAlerts.explicitContent();
+  else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) void messageAlerts.fileTooLarge();
+  else void messageAlerts.sendFailed(getReason(error));
+}
+
+function explainSlowmode(channelId: Id, { body }: HTTPResponseError): void {
+  const seconds = Math.ceil(Number((body as { retry_after?: number }).retry_after) || 0);
+  SlowmodeStore.setRemaining(channelId, seconds);
+  void messageAlerts.slowmode(seconds);
+}
+
+/** The server's own words about the text, such as that it is too long. */
+function getReason(error: unknown): string | undefined {
+  const { errors } = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
+  return errors?.[0]?.message;
+}

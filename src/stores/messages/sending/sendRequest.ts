@@ -1,0 +1,55 @@
+import type { Id, Message } from "@/core/wire";
+import { MessageFlags } from "../MessageRecord";
+
+/** What goes out with a message, beside the files that its upload holds. */
+export interface SendRequest {
+  /** Also the id of the copy that is shown until the server's own arrives. */
+  nonce: string;
+  content?: string;
+  allowedMentions?: AllowedMentions;
+  messageReference?: Message["message_reference"];
+  flags?: number;
+  favoriteMemeId?: Id;
+  stickers?: readonly { id: Id }[];
+  tts?: boolean;
+}
+
+export interface AllowedMentions {
+  replied_user?: boolean;
+}
+
+export interface AttachmentMetadata {
+  /** Its place among the files, which are named by it too. */
+  id: string;
+  filename: string;
+  title: string;
+  description?: string;
+  flags: number;
+}
+
+const SILENT_PREFIX = "@silent ";
+
+/** A text that begins with "@silent " goes out without it, and notifies nobody. */
+export function prepareMessageContent(text: string, favoriteMemeId?: Id): { content: string; flags: number } {
+  const isSilent = text.startsWith(SILENT_PREFIX);
+  return {
+    content: isSilent ? text.slice(SILENT_PREFIX.length) : text,
+    flags: (isSilent ? MessageFlags.SILENT : 0) | (favoriteMemeId ? MessageFlags.SAVED_MEDIA : 0),
+  };
+}
+
+export function buildMessageCreateBody(request: SendRequest, attachments: readonly AttachmentMetadata[] = []): object {
+  const { content, nonce, allowedMentions, messageReference, flags, favoriteMemeId, stickers, tts } = request;
+  return {
+    content,
+    nonce,
+    attachments: attachments.length ? attachments : undefined,
+    // Whom a reply answers is told of it unless the sender says otherwise.
+    allowed_mentions: allowedMentions?.replied_user === false ? allowedMentions : undefined,
+    message_reference: messageReference,
+    flags,
+    favorite_meme_id: favoriteMemeId,
+    sticker_ids: stickers?.length ? stickers.map(({ id }) => id) : undefined,
+    tts: tts || undefined,
+  };
+}

@@ -1,0 +1,168 @@
+import { runInAction, when } from "mobx";
+import { afterEach, expect, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { MessageState } from "@/core/api/constants";
+import type { Id } from "@/core/wire";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { SessionManager } from "@/gateway/SessionManager";
+import { RouterSync } from "@/router/RouterSync";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { createNonce } from "./localMessages";
+import { MessageStore } from "../MessageStore";
+import { createOptimisticMessage, enqueueMessage, retryMessage } from "../messageActions";
+import { fetchMessages } from "../history/messageHistory";
+import { UnsentStore } from "./UnsentStore";
+
+/** Opens the channel as its address does. */
+async function openChannel(guildId: Id, channelId: Id) {
+  runInAction(() => Object.assign(RouterSync, { guildId, channelId }));
+  await when(() => MessageStore.getMessages(channelId).ready);
+}
+
+/** As the composer does it. */
+function write(channelId: Id, content: string, claimFiles?: (nonce: string) => void) {
+  const nonce = createNonce(channelId);
+  claimFiles?.(nonce);
+  const author = UserStore.currentUser!.toJSON();
+  createOptimisticMessage(channelId, { id: nonce, nonce, channel_id: channelId, author, content, state: "SENDING" });
+  return enqueueMessage(channelId, { nonce, content });
+}
+
+const shown = (channelId: Id) =>
+  MessageStore.getMessages(channelId).messages.map(
+    ({ content, state }) => `${content}${state === "SENT" ? "" : ` ${state}`}`,
+  );
+
+afterEach(async () => {
+  runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null }));
+  await vi.dynamicImportSettled(); // A dialog on its way would open in the next test.
+  ModalStore.popAll();
+});
+
+test("messages show at once and settle in place, in the order of writing, through a rate limit", async () => {
+  const { platform, me, others, guildId, channelId } = await signIn(2);
+  await openChannel(guildId, channelId);
+  const path = `/channels/${channelId}/messages`;
+  platform.fail({ user_id: me.id, method: "POST", path, status: 429, body: { retry_after: 0.2 }, times: 2 });
+
+  const sent = ["one", "two", "three"].map((text) => write(channelId, text));
+  expect(shown(channelId)).toEqual(["one SENDING", "two SENDING", "three SENDING"]);
+  const keys = MessageStore.getMessages(channelId).messages.map(({ key }) => key);
+  await others[0]!.request("POST", path, { content: "meanwhile" });
+  await Promise.all(sent);
+  expect(shown(channelId)).toEqual(["meanwhile", "one", "two", "three"]);
+  expect(MessageStore.getMessages(channelId).messages.map(({ key }) => key)).toEqual(expect.arrayContaining(keys));
+  await expect.poll(() => ModalStore.modals).toHaveLength(1);
+});
+
+test.each([
+  {
+    refusal: "a disabled feature",
+    status: 403,
+    code: "FEATURE_TEMPORARILY_DISABLED",
+    says: "Feature Temporarily Disabled",
+  },
+  { refusal: "a server in trouble", status: 500, code: "BROKEN", says: "Your message didn't go through" },
+  { refusal: "slowmode", status: 400, code: "SLOWMODE_RATE_LIMITED", says: "Slowmode Active" },
+  { refusal: "a closed door", status: 400, code: "CANNOT_SEND_MESSAGES_TO_USER", notice: "could not be delivered" },
+])("after $refusal the text stays, the reason is told, and it can be sent again", async (row) => {
+  const { platform, me, guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const path = `/channels/${channelId}/messages`;
+  platform.fail({ user_id: me.id, method: "POST", path, status: row.status, body: { code: row.code, retry_after: 7 } });
+  await expect(write(channelId, "Hello")).rejects.toThrow();
+
+  const [failed, ...notices] = MessageStore.getMessages(channelId).messages;
+  expect(failed).toMatchObject({ content: "Hello", state: MessageState.FAILED });
+  if (row.notice) expect(notices.map(({ content }) => content)).toEqual([expect.stringContaining(row.notice)]);
+  else
+    await expect.poll(() => ModalStore.modals.map(({ element }) => element.props)).toMatchObject([{ title: row.says }]);
+
+  retryMessage(failed!);
+  await expect.poll(() => shown(channelId).at(-1)).toBe("Hello");
+  expect(shown(channelId).filter((text) => text.startsWith("Hello"))).toHaveLength(1);
+});
+
+test("what waits to be sent stays with its account, and is there again when it returns", async () => {
+  const { platform, me, others, guildId, channelId } = await signIn(2);
+  await openChannel(guildId, channelId);
+  const path = `/channels/${channelId}/messages`;
+  platform.fail({ user_id: me.id, method: "POST", path, status: 429, body: { retry_after: 0.3 } });
+  const sent = [write(channelId, "first"), write(channelId, "second")].map((one) => one.catch(() => "dropped"));
+  await expect.poll(() => ModalStore.modals).toHaveLength(1);
+
+  await SessionManager.login(others[0]!.token, others[0]!.id);
+  expect(await Promise.all(sent)).toEqual(["dropped", "dropped"]);
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  expect(await others[0]!.request("GET", path)).toEqual([]);
+  expect(UnsentStore.getMessages(channelId)).toEqual([]);
+
+  await SessionManager.switchAccount(me.id, async () => {});
+  void ConnectionStore.startSession();
+  await when(() => ConnectionStore.isReady);
+  await expect.poll(() => shown(channelId)).toEqual(["first FAILED", "second FAILED"]);
+});
+
+test("a message whose answer was lost is not shown twice", async () => {
+  const { me, guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const request = vi.spyOn(globalThis, "fetch").mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  await expect(write(channelId, "Did it arrive?")).rejects.toThrow();
+  request.mockRestore();
+  expect(shown(channelId)).toEqual(["Did it arrive? FAILED"]);
+
+  // It did, but the connection was down when it was told.
+  await me.request("POST", `/channels/${channelId}/messages`, { content: "Did it arrive?" });
+  await expect.poll(() => shown(channelId)).toHaveLength(2);
+  await fetchMessages(channelId, null, null);
+  expect(shown(channelId)).toEqual(["Did it arrive?"]);
+});
+
+test.each(["is lost", "comes after the message was deleted"])(
+  "once the gateway has confirmed a message, it doesn't matter that its answer %s",
+  async (fate) => {
+    const { me, guildId, channelId } = await signIn(1);
+    await openChannel(guildId, channelId);
+    const request = vi.spyOn(globalThis, "fetch").mockImplementationOnce(async (...request) => {
+      const answer = await fetch(...request);
+      await expect.poll(() => shown(channelId)).toEqual(["Hello"]);
+      if (fate === "is lost") throw new TypeError("Failed to fetch");
+      await me.request("DELETE", `/channels/${channelId}/messages/${(await answer.clone().json()).id}`);
+      await expect.poll(() => shown(channelId)).toEqual([]);
+      return answer;
+    });
+    await Promise.allSettled([write(channelId, "Hello")]);
+    request.mockRestore();
+    await vi.dynamicImportSettled();
+    expect(ModalStore.modals).toEqual([]);
+    expect(shown(channelId)).toEqual(fate === "is lost" ? ["Hello"] : []);
+  },
+);
+
+test("files come back to an empty composer; elsewhere they stay with the failed message", async () => {
+  const { platform, me, guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const refuse = () =>
+    platform.fail({ user_id: me.id, method: "POST", path: `/channels/${channelId}/messages`, status: 500 });
+  const send = async (content: string) => {
+    await CloudUpload.addFiles(channelId, [new File(["abc"], "SPOILER_notes.txt")]);
+    return write(channelId, content, (nonce) => CloudUpload.claimAttachmentsForMessage(channelId, nonce));
+  };
+
+  refuse();
+  await expect(send("My notes")).rejects.toThrow();
+  expect(shown(channelId)).toEqual([]);
+  expect(DraftStore.getDraft(channelId)).toBe("My notes");
+  expect(CloudUpload.getTextareaAttachments(channelId)).toMatchObject([{ filename: "SPOILER_notes.txt", flags: 8 }]);
+
+  CloudUpload.clearTextarea(channelId);
+  refuse();
+  await expect(send("Again")).rejects.toThrow();
+  expect(DraftStore.getDraft(channelId)).toBe("My notes");
+  retryMessage(MessageStore.getMessages(channelId).last()!);
+  await expect.poll(() => shown(channelId)).toEqual(["Again"]);
+  expect(MessageStore.getMessages(channelId).last()!.attachments).toMatchObject([{ filename: "SPOILER_notes.txt" }]);
+});

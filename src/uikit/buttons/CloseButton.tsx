@@ -1,0 +1,14 @@
+import { t } from "@lingui/core/macro";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { observer } from "mobx-react-lite";
+import type { ComponentProps } from "react";
+import styles from "./CloseButton.module.css";
+import { classes } from "../styles/classes";
+
+export const CloseButton = observer(function CloseButton({ className, ...rest }: ComponentProps<"button">) {
+  return (
+    <button type="button" aria-label={t`Close`} {...rest} className={classes(styles.button, className)}>
+      <XIcon size={18} weight="bold" />
+    </button>
+  );
+});

@@ -1,0 +1,42 @@
+import type { ComponentProps, PointerEvent } from "react";
+import { classes } from "../styles/classes";
+import styles from "./LongPressable.module.css";
+import { usePressable } from "./usePressable";
+
+interface LongPressableProps extends ComponentProps<"div"> {
+  onLongPress?: (event: PointerEvent) => void;
+  /** How long the finger has to rest: 500 milliseconds. */
+  delay?: number;
+  disabled?: boolean;
+  pressedClassName?: string;
+}
+
+/** Tells of a finger that holds it. Phones open their action sheets so. */
+export function LongPressable({
+  onLongPress,
+  delay,
+  disabled,
+  pressedClassName,
+  className,
+  onPointerDown,
+  onContextMenu,
+  ...rest
+}: LongPressableProps) {
+  const press = usePressable({ disabled: disabled || !onLongPress, onLongPress, delay });
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: keyboards reach the same actions by menu
+    <div
+      {...rest}
+      className={classes(onLongPress && styles.longPressable, className, press.isPressed && pressedClassName)}
+      onPointerDown={(event) => {
+        onPointerDown?.(event);
+        press.onPointerDown(event);
+      }}
+      onContextMenu={(event) => {
+        // Browsers of phones make a context menu of the same hold.
+        if (press.isPressed) event.preventDefault();
+        onContextMenu?.(event);
+      }}
+    />
+  );
+}

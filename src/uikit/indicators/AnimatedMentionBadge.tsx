@@ -1,0 +1,22 @@
+import { useState } from "react";
+import styles from "./AnimatedMentionBadge.module.css";
+import { classes } from "../styles/classes";
+import { MentionBadge, type MentionBadgeProps } from "./MentionBadge";
+import { Presence } from "../layout/Presence";
+
+/** A `MentionBadge` that pops in with the first mention and out with the last. */
+export function AnimatedMentionBadge(props: MentionBadgeProps) {
+  // One that is there from the start tells of nothing new.
+  const [hasBeenAway, setHasBeenAway] = useState(false);
+  if (props.mentionCount <= 0 && !hasBeenAway) setHasBeenAway(true);
+
+  return (
+    <Presence oneAfterAnother>
+      {props.mentionCount > 0 && (
+        <span key="badge" className={classes(styles.badge, hasBeenAway && styles.arriving)}>
+          <MentionBadge {...props} />
+        </span>
+      )}
+    </Presence>
+  );
+}

@@ -1,0 +1,37 @@
+import { t } from "@lingui/core/macro";
+import { CrownIcon } from "@phosphor-icons/react/dist/csr/Crown";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Button } from "../buttons/Button";
+import styles from "./OrvaniteUpsell.module.css";
+
+interface OrvaniteUpsellProps {
+  /** What Orvanite would add here. */
+  children: ReactNode;
+  buttonText?: string;
+  onButtonClick: () => void;
+  /** Offers not to show it again. */
+  onDismiss?: () => void;
+}
+
+export const OrvaniteUpsell = observer(function OrvaniteUpsell({
+  children,
+  buttonText,
+  onButtonClick,
+  onDismiss,
+}: OrvaniteUpsellProps) {
+  return (
+    <aside className={styles.banner}>
+      <CrownIcon size={16} weight="fill" />
+      <span className={styles.message}>{children}</span>
+      <Button variant="inverted" superCompact fitContent onClick={onButtonClick}>
+        {buttonText ?? t`Get Orvanite`}
+      </Button>
+      {onDismiss && (
+        <button type="button" className={styles.dismiss} onClick={onDismiss}>
+          {t`Don't show this again`}
+        </button>
+      )}
+    </aside>
+  );
+});

@@ -1,0 +1,39 @@
+import type { Icon } from "@phosphor-icons/react/dist/lib/types";
+import type { ReactNode } from "react";
+import { Button, type ButtonProps } from "../buttons/Button";
+import { classes } from "../styles/classes";
+import styles from "./StatusSlate.module.css";
+
+interface SlateAction extends Pick<ButtonProps, "variant" | "fitContent" | "fitContainer"> {
+  text: string;
+  onClick: () => void;
+}
+
+interface StatusSlateProps {
+  Icon: Icon;
+  title: ReactNode;
+  description?: ReactNode;
+  actions?: readonly SlateAction[];
+  /** Stands in the middle of the place it fills. */
+  fullHeight?: boolean;
+}
+
+/** Takes the place of a list or page that is empty, failed or isn't for everybody: what it is, and how to go on. */
+export function StatusSlate({ Icon, title, description, actions = [], fullHeight = false }: StatusSlateProps) {
+  return (
+    <div className={classes(styles.slate, fullHeight && styles.fullHeight)}>
+      <Icon size={48} className={styles.icon} aria-hidden="true" />
+      <h3 className={styles.title}>{title}</h3>
+      {description && <p className={styles.description}>{description}</p>}
+      {actions.length > 0 && (
+        <div className={styles.actions}>
+          {actions.map(({ text, fitContent = true, ...button }) => (
+            <Button key={text} small fitContent={fitContent} {...button}>
+              {text}
+            </Button>
+          ))}
+        </div>
+      )}
+    </div>
+  );
+}

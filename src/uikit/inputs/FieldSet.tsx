@@ -1,0 +1,46 @@
+import type { ReactNode } from "react";
+import { classes } from "../styles/classes";
+import styles from "./FieldSet.module.css";
+
+export interface FieldSetProps {
+  label?: ReactNode;
+  /** Stands at the end of the label's row. */
+  labelRight?: ReactNode;
+  error?: ReactNode;
+  footer?: ReactNode;
+}
+
+/** The control's id, and that of the error which describes it. */
+export const errorIdOf = (id: string) => `${id}-error`;
+
+/** The look of what stands in a `FieldSet`: text fields, selects. */
+export const getFrameClass = ({ isInvalid }: { isInvalid: boolean }) =>
+  classes(styles.frame, isInvalid && styles.invalid);
+
+/** Label, error and footer around one control. */
+export function FieldSet({
+  id,
+  label,
+  labelRight,
+  error,
+  footer,
+  children,
+}: FieldSetProps & { id: string; children: ReactNode }) {
+  return (
+    <div className={styles.fieldSet}>
+      {label && (
+        <div className={styles.labelRow}>
+          <label htmlFor={id}>{label}</label>
+          {labelRight}
+        </div>
+      )}
+      {children}
+      {error && (
+        <p id={errorIdOf(id)} className={styles.error}>
+          {error}
+        </p>
+      )}
+      {footer && <div className={styles.footer}>{footer}</div>}
+    </div>
+  );
+}

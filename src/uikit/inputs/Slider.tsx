@@ -1,0 +1,144 @@
+import { type CSSProperties, type KeyboardEvent, type ReactNode, useRef, useState } from "react";
+import { classes } from "../styles/classes";
+import { getReadingKey } from "../keybinds/getReadingKey";
+import { findNearestMarker } from "./nearestMarker";
+import styles from "./Slider.module.css";
+
+interface SliderProps {
+  value: number;
+  /** Told when the value has been chosen: by click, by key, at the end of a drag. */
+  onValueChange?: (value: number) => void;
+  /** Told of every value on the way while the handle is dragged. */
+  asValueChanges?: (value: number) => void;
+  minValue?: number;
+  maxValue?: number;
+  step?: number;
+  /** Marks on the bar, which then runs from the lowest to the highest. */
+  markers?: readonly number[];
+  /** Leaves no values but the markers. */
+  stickToMarkers?: boolean;
+  markerPosition?: "above" | "below";
+  onMarkerRender?: (marker: number) => ReactNode;
+  /** The mark of what is set from the start. */
+  factoryDefaultValue?: number;
+  /** The words for the current value, shown over the handle. */
+  onValueRender?: (value: number) => ReactNode;
+  mini?: boolean;
+  disabled?: boolean;
+  /** False keeps it out of the way of Tab. */
+  isFocusable?: boolean;
+  className?: string;
+  "aria-label": string;
+}
+
+/** Keys that go from one marker to the next. */
+const KEY_STEPS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
+
+/** Chooses a number by eye. */
+export function Slider({
+  value,
+  onValueChange,
+  asValueChanges,
+  minValue = 0,
+  maxValue = 100,
+  step,
+  markers = [],
+  stickToMarkers = false,
+  markerPosition = "above",
+  onMarkerRender = String,
+  factoryDefaultValue,
+  onValueRender,
+  mini,
+  disabled,
+  isFocusable = true,
+  className,
+  "aria-label": label,
+}: SliderProps) {
+  const [given, setGiven] = useState(value);
+  const [shown, setShown] = useState(value);
+  const draggedFrom = useRef<number>(undefined);
+  if (value !== given) {
+    setGiven(value);
+    setShown(value);
+  }
+  const marks = [...markers].sort((a, b) => a - b);
+  const lowest = marks[0] ?? minValue;
+  const highest = marks.at(-1) ?? maxValue;
+  const at = (part: number) => ({ "--at": (part - lowest) / (highest - lowest || 1) }) as CSSProperties;
+
+  const words = onValueRender?.(shown);
+
+  function handleInput(next: number) {
+    const allowed = stickToMarkers ? marks[findNearestMarker(marks, next)]! : next;
+    setShown(allowed);
+    if (draggedFrom.current !== undefined) asValueChanges?.(allowed);
+    else onValueChange?.(allowed);
+  }
+
+  function endDrag() {
+    const from = draggedFrom.current;
+    draggedFrom.current = undefined;
+    // Not compared with `value`: the owner may have followed the handle.
+    if (from !== undefined && shown !== from) onValueChange?.(shown);
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    const direction = KEY_STEPS[getReadingKey(event.key)];
+    if (!stickToMarkers || !direction) return;
+    event.preventDefault();
+    const next = marks[findNearestMarker(marks, shown) + direction];
+    if (next !== undefined) handleInput(next);
+  }
+
+  return (
+    <div
+      className={classes(
+        styles.slider,
+        mini && styles.mini,
+        marks.length > 0 && (markerPosition === "above" ? styles.labelsAbove : styles.labelsBelow),
+        disabled && styles.disabled,
+        className,
+      )}
+      style={at(shown)}
+    >
+      <div className={styles.bar}>
+        <div className={styles.fill} />
+      </div>
+      {marks.map((mark) => (
+        <span
+          key={mark}
+          className={classes(styles.mark, mark === factoryDefaultValue && styles.isDefault)}
+          style={at(mark)}
+          aria-hidden="true"
+        >
+          <span className={styles.markLabel}>{onMarkerRender(mark)}</span>
+        </span>
+      ))}
+      <input
+        type="range"
+        data-focus-ring="off"
+        className={styles.input}
+        aria-label={label}
+        aria-valuetext={typeof words === "string" ? words : undefined}
+        min={lowest}
+        max={highest}
+        step={stickToMarkers ? "any" : (step ?? "any")}
+        value={shown}
+        disabled={disabled}
+        tabIndex={isFocusable ? undefined : -1}
+        onChange={(event) => handleInput(event.target.valueAsNumber)}
+        onKeyDown={handleKeyDown}
+        onPointerDown={() => {
+          draggedFrom.current = shown;
+        }}
+        onPointerUp={endDrag}
+        onPointerCancel={endDrag}
+      />
+      {onValueRender && !stickToMarkers && (
+        <span className={styles.value} aria-hidden="true">
+          {words}
+        </span>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,66 @@
+import { t } from "@lingui/core/macro";
+import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
+import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
+import { observer } from "mobx-react-lite";
+import { type ComponentProps, type ReactNode, useId, useState } from "react";
+import { classes } from "../styles/classes";
+import { errorIdOf, FieldSet, type FieldSetProps, getFrameClass } from "./FieldSet";
+import styles from "./TextField.module.css";
+
+export interface TextFieldProps extends ComponentProps<"input">, FieldSetProps {
+  leftIcon?: ReactNode;
+  /** Not shown for passwords, where the button that reveals them stands. */
+  rightElement?: ReactNode;
+}
+
+/** One line of text, with label, error and footer. Its `ref` is the input element. */
+export const TextField = observer(function TextField({
+  label,
+  labelRight,
+  error,
+  footer,
+  leftIcon,
+  rightElement,
+  type = "text",
+  id: givenId,
+  className,
+  ...rest
+}: TextFieldProps) {
+  const ownId = useId();
+  const id = givenId ?? ownId;
+  const [isRevealed, setIsRevealed] = useState(false);
+  const isPassword = type === "password";
+  const RevealIcon = isRevealed ? EyeSlashIcon : EyeIcon;
+
+  return (
+    <FieldSet id={id} label={label} labelRight={labelRight} error={error} footer={footer}>
+      <div className={getFrameClass({ isInvalid: !!error })} data-focus-ring="within">
+        {leftIcon && <span className={styles.icon}>{leftIcon}</span>}
+        <input
+          readOnly={rest.value !== undefined && !rest.onChange}
+          {...rest}
+          id={id}
+          type={isPassword && isRevealed ? "text" : type}
+          aria-invalid={error ? true : undefined}
+          aria-describedby={error ? errorIdOf(id) : rest["aria-describedby"]}
+          className={classes(styles.input, className)}
+        />
+        {isPassword ? (
+          <span className={styles.right}>
+            <button
+              type="button"
+              className={styles.reveal}
+              disabled={rest.disabled}
+              aria-label={isRevealed ? t`Hide password` : t`Show password`}
+              onClick={() => setIsRevealed(!isRevealed)}
+            >
+              <RevealIcon size={18} />
+            </button>
+          </span>
+        ) : (
+          rightElement && <span className={styles.right}>{rightElement}</span>
+        )}
+      </div>
+    </FieldSet>
+  );
+});

@@ -1,0 +1,18 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { KeybindHint, type KeybindHintProps } from "./KeybindHint";
+import styles from "./KeybindHint.module.css";
+
+/** A tooltip's words, and after them the shortcut for those who want to see it. */
+export const KeybindTooltipContent = observer(function KeybindTooltipContent({
+  label,
+  ...keys
+}: KeybindHintProps & { label: ReactNode }) {
+  return (
+    <span className={styles.tooltip}>
+      {label}
+      {!AccessibilityStore.hideKeyboardHints && <KeybindHint {...keys} />}
+    </span>
+  );
+});

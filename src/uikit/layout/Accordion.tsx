@@ -1,0 +1,75 @@
+import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
+import { type MouseEvent, type ReactNode, useState } from "react";
+import styles from "./Accordion.module.css";
+import { classes } from "../styles/classes";
+import { Presence } from "./Presence";
+
+/** How far from its end a page still counts as read to the end. */
+const NEAR_END = 20;
+/** A little longer than the content takes to unfold. */
+const UNFOLDED_MS = 250;
+
+interface AccordionProps {
+  id: string;
+  title: ReactNode;
+  description?: ReactNode;
+  defaultExpanded?: boolean;
+  /** Leaves it to the owner whether it is open. */
+  expanded?: boolean;
+  onExpandedChange?: (isExpanded: boolean) => void;
+  className?: string;
+  children: ReactNode;
+}
+
+/** A heading that unfolds what belongs to it. */
+export function Accordion({
+  id,
+  title,
+  description,
+  defaultExpanded = false,
+  expanded,
+  onExpandedChange,
+  className,
+  children,
+}: AccordionProps) {
+  const [isOwnExpanded, setIsOwnExpanded] = useState(defaultExpanded);
+  const [hasMoved, setHasMoved] = useState(false);
+  const isExpanded = expanded ?? isOwnExpanded;
+  const contentId = `${id}-content`;
+
+  function toggle(event: MouseEvent) {
+    const page = event.currentTarget.closest("[data-settings-scroll-container]");
+    // What unfolds below the last line of a page would go unseen.
+    if (page && !isExpanded && page.scrollHeight - page.clientHeight - page.scrollTop <= NEAR_END) {
+      setTimeout(() => page.scrollTo({ top: page.scrollHeight }), UNFOLDED_MS);
+    }
+    setHasMoved(true);
+    setIsOwnExpanded(!isExpanded);
+    onExpandedChange?.(!isExpanded);
+  }
+
+  return (
+    <section id={id} className={className}>
+      <button
+        type="button"
+        className={styles.header}
+        aria-expanded={isExpanded}
+        aria-controls={isExpanded ? contentId : undefined}
+        onClick={toggle}
+      >
+        <span className={styles.text}>
+          <span className={styles.title}>{title}</span>
+          {description && <span className={styles.description}>{description}</span>}
+        </span>
+        <CaretDownIcon size={20} weight="bold" className={styles.caret} />
+      </button>
+      <Presence>
+        {isExpanded && (
+          <div key="content" id={contentId} className={classes(styles.region, hasMoved && styles.animated)}>
+            <div className={styles.content}>{children}</div>
+          </div>
+        )}
+      </Presence>
+    </section>
+  );
+}

@@ -1,0 +1,61 @@
+import { Fragment, type KeyboardEvent, type ReactNode } from "react";
+import { getReadingKey } from "../keybinds/getReadingKey";
+import { Scroller } from "./Scroller";
+import styles from "./Tabs.module.css";
+
+interface TabsProps<Key extends string> {
+  tabs: readonly { key: Key; label: ReactNode }[];
+  activeTab: Key;
+  onTabChange: (key: Key) => void;
+  "aria-label"?: string;
+  /** Stands right after a tab. */
+  renderTabSibling?: (key: Key) => ReactNode;
+}
+
+const MOVES: Readonly<Record<string, (index: number, count: number) => number>> = {
+  ArrowLeft: (index, count) => (index - 1 + count) % count,
+  ArrowRight: (index, count) => (index + 1) % count,
+  Home: () => 0,
+  End: (_, count) => count - 1,
+};
+
+/** An underlined strip of tabs. Arrows walk it, and open what they reach. */
+export function Tabs<Key extends string>({
+  tabs,
+  activeTab,
+  onTabChange,
+  "aria-label": label,
+  renderTabSibling,
+}: TabsProps<Key>) {
+  function handleKeyDown(event: KeyboardEvent<HTMLElement>, index: number) {
+    const move = MOVES[getReadingKey(event.key)];
+    if (!move) return;
+    event.preventDefault();
+    const next = move(index, tabs.length);
+    onTabChange(tabs[next]!.key);
+    event.currentTarget.parentElement?.querySelectorAll<HTMLElement>('[role="tab"]')[next]?.focus();
+  }
+
+  return (
+    <Scroller orientation="horizontal" reserveScrollbarTrack={false}>
+      <div role="tablist" aria-label={label} className={styles.strip}>
+        {tabs.map((tab, index) => (
+          <Fragment key={tab.key}>
+            <button
+              type="button"
+              role="tab"
+              aria-selected={tab.key === activeTab}
+              tabIndex={tab.key === activeTab ? 0 : -1}
+              className={styles.tab}
+              onClick={() => onTabChange(tab.key)}
+              onKeyDown={(event) => handleKeyDown(event, index)}
+            >
+              {tab.label}
+            </button>
+            {renderTabSibling?.(tab.key)}
+          </Fragment>
+        ))}
+      </div>
+    </Scroller>
+  );
+}

@@ -1,0 +1,37 @@
+import { t } from "@lingui/core/macro";
+import { Logger } from "@/core/util/Logger";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { ToastStore } from "../toasts/ToastStore";
+
+const log = new Logger("Clipboard");
+
+/** Copies a text and says so, unless it is `silent`. It never fails: the answer tells whether it worked. */
+export async function copyToClipboard(text: string, silent = false): Promise<boolean> {
+  log.debug("Copying text to clipboard");
+  try {
+    const bridge = getDesktopBridge();
+    if (bridge?.clipboardWriteText) await bridge.clipboardWriteText(text);
+    else if (navigator.clipboard) await navigator.clipboard.writeText(text);
+    else copyFromField(text);
+  } catch (error) {
+    log.error("Failed to copy text to clipboard:", error);
+    if (!silent) ToastStore.error(t`Failed to copy to clipboard`);
+    return false;
+  }
+  if (!silent) ToastStore.success(t`Copied to clipboard`);
+  return true;
+}
+
+/** Pages without a secure connection have no clipboard of their own. */
+function copyFromField(text: string): void {
+  const focused = document.activeElement as HTMLElement | null;
+  const field = document.createElement("textarea");
+  field.value = text;
+  field.style.cssText = "position: fixed; opacity: 0";
+  document.body.append(field);
+  field.select();
+  const isCopied = document.execCommand("copy");
+  field.remove();
+  focused?.focus({ preventScroll: true });
+  if (!isCopied) throw new Error("No clipboard API available");
+}
