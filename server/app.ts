@@ -1,45 +1,45 @@
 import { Hono } from "hono";
 import { cors } from "hono/cors";
-import { applyFaults } from "./testing/faults.ts";
-import { serveNeighbours } from "./http/hosts.ts";
-import { Refusal } from "./http/refusal.ts";
-import { applications } from "./users/applicationRoutes.ts";
-import { auth } from "./auth/authRoutes.ts";
-import { channels } from "./channels/channelRoutes.ts";
-import { collections } from "./users/collectionRoutes.ts";
-import { communities } from "./guilds/guildRoutes.ts";
-import { devices, handoffStatus } from "./auth/deviceRoutes.ts";
-import { expressions } from "./expressions/expressionRoutes.ts";
-import { extras } from "./http/extraRoutes.ts";
 import { farewell } from "./auth/accountDeletion.ts";
-import { gifs } from "./expressions/gifRoutes.ts";
-import { instance } from "./http/instanceRoutes.ts";
-import { invites } from "./invites/inviteRoutes.ts";
+import { auth } from "./auth/authRoutes.ts";
+import { devices, handoffStatus } from "./auth/deviceRoutes.ts";
 import { confirmations, loginSteps } from "./auth/loginStepRoutes.ts";
-import { me } from "./users/meRoutes.ts";
-import { media } from "./media/mediaRoutes.ts";
-import { members } from "./guilds/memberRoutes.ts";
-import { messages } from "./messages/messageRoutes.ts";
-import { outside } from "./http/outsideRoutes.ts";
-import { packs } from "./expressions/packRoutes.ts";
-import { pins } from "./messages/pinRoutes.ts";
-import { premium, shop } from "./users/premiumRoutes.ts";
-import { privateChannels } from "./channels/privateChannelRoutes.ts";
-import { profiles } from "./users/profileRoutes.ts";
-import { reactions } from "./messages/reactionRoutes.ts";
-import { readStates } from "./channels/readStateRoutes.ts";
 import { recovery } from "./auth/recoveryRoutes.ts";
-import { relationships } from "./users/relationshipRoutes.ts";
-import { reports } from "./users/reportRoutes.ts";
-import { roles } from "./guilds/roleRoutes.ts";
-import { schedules } from "./messages/scheduleRoutes.ts";
-import { searches } from "./messages/searchRoutes.ts";
 import { security } from "./auth/securityRoutes.ts";
 import { signUp } from "./auth/signUpRoutes.ts";
-import { site } from "./http/siteRoutes.ts";
-import { testDoor } from "./testing/testRoutes.ts";
+import { channelRoutes } from "./channels/channelRoutes.ts";
+import { privateChannels } from "./channels/privateChannelRoutes.ts";
+import { readStates } from "./channels/readStateRoutes.ts";
 import { webhookDoor, webhooks } from "./channels/webhookRoutes.ts";
+import { expressions } from "./expressions/expressionRoutes.ts";
+import { gifs } from "./expressions/gifRoutes.ts";
+import { packs } from "./expressions/packRoutes.ts";
+import { guildRoutes } from "./guilds/guildRoutes.ts";
+import { members } from "./guilds/memberRoutes.ts";
+import { roles } from "./guilds/roleRoutes.ts";
+import { extras } from "./http/extraRoutes.ts";
+import { serveNeighbours } from "./http/hosts.ts";
+import { instance } from "./http/instanceRoutes.ts";
+import { outside } from "./http/outsideRoutes.ts";
+import { Refusal } from "./http/refusal.ts";
+import { site } from "./http/siteRoutes.ts";
+import { invites } from "./invites/inviteRoutes.ts";
+import { media } from "./media/mediaRoutes.ts";
+import { messageRoutes } from "./messages/messageRoutes.ts";
+import { pins } from "./messages/pinRoutes.ts";
+import { reactions } from "./messages/reactionRoutes.ts";
+import { schedules } from "./messages/scheduleRoutes.ts";
+import { searches } from "./messages/searchRoutes.ts";
 import { state } from "./state.ts";
+import { applyFaults } from "./testing/faults.ts";
+import { testDoor } from "./testing/testRoutes.ts";
+import { applications } from "./users/applicationRoutes.ts";
+import { collections } from "./users/collectionRoutes.ts";
+import { me } from "./users/meRoutes.ts";
+import { premium, shop } from "./users/premiumRoutes.ts";
+import { profiles } from "./users/profileRoutes.ts";
+import { relationships } from "./users/relationshipRoutes.ts";
+import { reports } from "./users/reportRoutes.ts";
 
 export const app = new Hono();
 
@@ -100,8 +100,8 @@ const areas = [
   collections,
   profiles,
   privateChannels,
-  communities,
-  channels,
+  guildRoutes,
+  channelRoutes,
   members,
   roles,
   packs,
@@ -113,7 +113,7 @@ const areas = [
   readStates,
   schedules,
   searches,
-  messages,
+  messageRoutes,
   reactions,
   premium,
   applications,

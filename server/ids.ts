@@ -1,4 +1,4 @@
-import type { Id } from "../src/core/wire.ts";
+import type { Id } from "../src/core/wire/common.ts";
 
 const EPOCH = 1_420_070_400_000;
 let counter = 0n;

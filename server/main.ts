@@ -1,6 +1,6 @@
 import { listen } from "./http/listen.ts";
-import { furnish } from "./seed/seed.ts";
+import { seed } from "./seed/seed.ts";
 
-await furnish();
+await seed();
 const { origin } = await listen(Number(process.env.PORT ?? 5900));
 console.log(`The platform listens at ${origin}`);

@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { connect, identify, type Json, requester } from "./testing/testClient.ts";
 import { startPlatform, type TestPlatform } from "./testing/startPlatform.ts";
+import { connect, identify, type Json, requester } from "./testing/testClient.ts";
 
 let platform: TestPlatform;
 let request: ReturnType<typeof requester>;

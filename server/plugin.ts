@@ -2,9 +2,9 @@ import type { Server } from "node:http";
 import { getRequestListener } from "@hono/node-server";
 import type { Connect, Plugin } from "vite";
 import { app } from "./app.ts";
-import { isNeighbour } from "./http/hosts.ts";
 import { listenForSockets } from "./gateway/sockets.ts";
-import { furnish } from "./seed/seed.ts";
+import { isNeighbour } from "./http/hosts.ts";
+import { seed } from "./seed/seed.ts";
 
 /** What the platform answers; every other address belongs to the page. */
 const OURS = /^\/(api|media|s3|dl|www|outside|error-reporting-proxy)(\/|$|\?)|^\/version\.json/;
@@ -26,7 +26,7 @@ export function platform(): Plugin {
     server: { middlewares: Connect.Server; httpServer: unknown },
     handle: Connect.NextHandleFunction,
   ) => {
-    await furnish();
+    await seed();
     server.middlewares.use(handle);
     listenForSockets(server.httpServer as Server);
   };

@@ -1,36 +1,18 @@
-// Everything the platform knows, in memory. Other files read and change it; `tell` says to the sessions what changed.
+// Everything the platform knows, in memory. Other files read and change it; `broadcast` says to the sessions what changed.
 
 import type { WebSocket } from "ws";
-import type {
-  Application,
-  AuditEntry,
-  Ban,
-  BetaCode,
-  Channel,
-  Emoji,
-  FavoriteMeme,
-  Guild,
-  Id,
-  Member,
-  Message,
-  Pack,
-  Passkey,
-  Presence,
-  PrivateUser,
-  ReactionEmoji,
-  ReadState,
-  Relationship,
-  Role,
-  Sticker,
-  User,
-  UserGuildSettings,
-  UserSettings,
-  VoiceState,
-  Webhook,
-} from "../src/core/wire.ts";
-import type { StoredFile } from "./media/files.ts";
+import type { Application, BetaCode, Passkey } from "../src/core/wire/account.ts";
+import type { Channel, Webhook } from "../src/core/wire/channels.ts";
+import type { Id } from "../src/core/wire/common.ts";
+import type { Emoji, FavoriteMeme, Pack, Sticker } from "../src/core/wire/expressions.ts";
+import type { AuditEntry, Ban, Guild, Member, Role } from "../src/core/wire/guilds.ts";
+import type { Message, ReactionEmoji } from "../src/core/wire/messages.ts";
+import type { ReadState, UserGuildSettings, UserSettings } from "../src/core/wire/settings.ts";
+import type { Presence, PrivateUser, Relationship, User } from "../src/core/wire/users.ts";
+import type { VoiceState } from "../src/core/wire/voice.ts";
+import type { Mail } from "./auth/outbox.ts";
 import type { StoredInvite } from "./invites/invites.ts";
-import type { Letter } from "./auth/outbox.ts";
+import type { StoredFile } from "./media/files.ts";
 import type { Scheduled } from "./messages/schedule.ts";
 
 /** Somebody who can sign in. People without an account are only in `state.users`. */
@@ -102,10 +84,10 @@ export interface Membership extends Omit<Member, "user"> {
   pronouns: string | null;
 }
 
-export interface Community {
-  guild: Omit<Guild, "member_count">;
+export interface StoredGuild {
+  record: Omit<Guild, "member_count">;
   roles: Map<Id, Role>;
-  rooms: Map<Id, Room>;
+  channels: Map<Id, StoredChannel>;
   members: Map<Id, Membership>;
   emojis: Emoji[];
   stickers: Sticker[];
@@ -116,7 +98,7 @@ export interface Community {
 }
 
 /** A message as kept: people by id, so that it always shows them as they are now. */
-export interface Post
+export interface StoredMessage
   extends Omit<Message, "author" | "member" | "mentions" | "reactions" | "referenced_message" | "nonce"> {
   authorId: Id;
   mentionIds: Id[];
@@ -127,12 +109,12 @@ export interface Post
 }
 
 /** A channel with its conversation. */
-export interface Room {
-  channel: Omit<Channel, "recipients">;
+export interface StoredChannel {
+  record: Omit<Channel, "recipients">;
   /** The people of a private channel, all of them. */
   people: Id[];
   /** Oldest first. */
-  posts: Post[];
+  messages: StoredMessage[];
 }
 
 export const state = {
@@ -145,11 +127,11 @@ export const state = {
   sessions: new Map<string, Session>(),
   /** Checked addresses that wait to be taken over, by the token for it. */
   emailChanges: new Map<string, { userId: Id; email: string }>(),
-  outbox: [] as Letter[],
+  outbox: [] as Mail[],
   /** By their address below the media host, without the ending that names a format. */
   files: new Map<string, StoredFile>(),
-  communities: new Map<Id, Community>(),
-  rooms: new Map<Id, Room>(),
+  guilds: new Map<Id, StoredGuild>(),
+  channels: new Map<Id, StoredChannel>(),
   invites: new Map<string, StoredInvite>(),
   /** Who came by a temporary invite, as "community:person"; he goes with his connection. */
   guests: new Set<string>(),

@@ -1,8 +1,12 @@
 // What the outside gets to see of the state: the JSON of people, communities, channels and messages.
-import type { Channel, Embed, Guild, GuildFull, Id, Member, Message, Relationship, User } from "../src/core/wire.ts";
-import { canSee, communityOf } from "./guilds/permissions.ts";
-import { findPost } from "./messages/storedMessages.ts";
-import { type Account, type Community, type Post, type Room, state } from "./state.ts";
+import type { Channel } from "../src/core/wire/channels.ts";
+import type { Id } from "../src/core/wire/common.ts";
+import type { Guild, GuildFull, Member } from "../src/core/wire/guilds.ts";
+import type { Embed, Message } from "../src/core/wire/messages.ts";
+import type { Relationship, User } from "../src/core/wire/users.ts";
+import { canSee, guildOf } from "./guilds/permissions.ts";
+import { findMessage } from "./messages/storedMessages.ts";
+import { type Account, type StoredChannel, type StoredGuild, type StoredMessage, state } from "./state.ts";
 
 const nobody = (id: Id): User => ({
   id,
@@ -31,38 +35,38 @@ export function userView(id: Id): User {
   };
 }
 
-export function memberView(community: Community, userId: Id): Member | undefined {
-  const member = community.members.get(userId);
+export function memberView(guild: StoredGuild, userId: Id): Member | undefined {
+  const member = guild.members.get(userId);
   if (!member) return undefined;
   const { bio: _, pronouns: __, ...shown } = member;
   return { user: userView(userId), ...shown };
 }
 
-export const guildView = (community: Community): Guild => ({
-  ...community.guild,
-  member_count: community.members.size,
+export const guildView = (guild: StoredGuild): Guild => ({
+  ...guild.record,
+  member_count: guild.members.size,
 });
 
-export function channelView(room: Room, reader: Id): Channel {
-  if (room.channel.guild_id) return room.channel;
-  return { ...room.channel, recipients: room.people.filter((id) => id !== reader).map(userView) };
+export function channelView(channel: StoredChannel, reader: Id): Channel {
+  if (channel.record.guild_id) return channel.record;
+  return { ...channel.record, recipients: channel.people.filter((id) => id !== reader).map(userView) };
 }
 
 /** The whole community as one member sees it; `known` are the people to introduce. */
-export function communityView(community: Community, reader: Id, known: Iterable<Id>): GuildFull {
+export function fullGuildView(guild: StoredGuild, reader: Id, known: Iterable<Id>): GuildFull {
   const shown = new Set([reader, ...known]);
   return {
-    id: community.guild.id,
-    joined_at: community.members.get(reader)!.joined_at,
-    properties: guildView(community),
-    roles: [...community.roles.values()],
-    channels: [...community.rooms.values()]
-      .filter((room) => canSee(reader, room))
-      .map((room) => channelView(room, reader)),
-    emojis: community.emojis,
-    stickers: community.stickers,
-    voice_states: [...state.voice.values()].filter((voice) => voice.guild_id === community.guild.id),
-    members: [...shown].map((id) => memberView(community, id)).filter((member) => member !== undefined),
+    id: guild.record.id,
+    joined_at: guild.members.get(reader)!.joined_at,
+    properties: guildView(guild),
+    roles: [...guild.roles.values()],
+    channels: [...guild.channels.values()]
+      .filter((channel) => canSee(reader, channel))
+      .map((channel) => channelView(channel, reader)),
+    emojis: guild.emojis,
+    stickers: guild.stickers,
+    voice_states: [...state.voice.values()].filter((voice) => voice.guild_id === guild.record.id),
+    members: [...shown].map((id) => memberView(guild, id)).filter((member) => member !== undefined),
   };
 }
 
@@ -84,18 +88,18 @@ function embedView(embed: Embed): Embed {
   return shown;
 }
 
-export function messageView(post: Post, reader: Id, deep = true): Message {
-  const { authorId, mentionIds, reactions, pinnedAt: _, webhook, ...message } = post;
-  const room = state.rooms.get(post.channel_id)!;
-  const source = deep && post.type === 19 && findPost(room, post.message_reference?.message_id);
+export function messageView(message: StoredMessage, reader: Id, deep = true): Message {
+  const { authorId, mentionIds, reactions, pinnedAt: _, webhook, ...fields } = message;
+  const channel = state.channels.get(message.channel_id)!;
+  const source = deep && message.type === 19 && findMessage(channel, message.message_reference?.message_id);
   return {
-    ...message,
+    ...fields,
     author: webhook ?? userView(authorId),
     mentions: mentionIds.map(userView),
-    attachments: post.attachments.map(placed),
-    embeds: post.embeds.map(embedView),
-    ...(post.message_snapshots && {
-      message_snapshots: post.message_snapshots.map(({ content, attachments, embeds }) => ({
+    attachments: message.attachments.map(placed),
+    embeds: message.embeds.map(embedView),
+    ...(message.message_snapshots && {
+      message_snapshots: message.message_snapshots.map(({ content, attachments, embeds }) => ({
         content,
         attachments: attachments.map(placed),
         embeds: embeds.map(embedView),
@@ -111,9 +115,9 @@ export function messageView(post: Post, reader: Id, deep = true): Message {
 }
 
 /** With it the client learns who writes, without asking for the member. */
-export function writerView(post: Post): Pick<Message, "member"> {
-  const community = communityOf(state.rooms.get(post.channel_id)!);
-  const member = community && !post.webhook_id && memberView(community, post.authorId);
+export function writerView(message: StoredMessage): Pick<Message, "member"> {
+  const guild = guildOf(state.channels.get(message.channel_id)!);
+  const member = guild && !message.webhook_id && memberView(guild, message.authorId);
   if (!member) return {};
   const { user: _, ...rest } = member;
   return { member: rest };

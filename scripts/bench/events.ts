@@ -2,7 +2,8 @@ import { autorun, when } from "mobx";
 import { eventTable } from "@/app/dispatch/table";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import type { GatewayEvents, Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { EventQueue } from "@/gateway/EventQueue";
 import { inviteGuests } from "@/gateway/guests";
@@ -21,14 +22,14 @@ import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
-import { addAccount } from "../../server/users/accounts.ts";
-import { addCommunity, addMember, addRole } from "../../server/guilds/guilds.ts";
-import { listen } from "../../server/http/listen.ts";
 import { openLogin } from "../../server/auth/logins.ts";
-import { openPrivate, sendMessage, startTyping } from "../../server/messages/messages.ts";
+import { addChannel, DM, TEXT } from "../../server/channels/storedChannels.ts";
 import { setPresence } from "../../server/gateway/presence.ts";
-import { addRoom, DM, TEXT } from "../../server/channels/storedChannels.ts";
-import { type Room, state } from "../../server/state.ts";
+import { addGuild, addMember, addRole } from "../../server/guilds/guilds.ts";
+import { listen } from "../../server/http/listen.ts";
+import { openPrivate, sendMessage, startTyping } from "../../server/messages/messages.ts";
+import { type StoredChannel, state } from "../../server/state.ts";
+import { addAccount } from "../../server/users/accounts.ts";
 import { memberView } from "../../server/views.ts";
 import { type Measure, takeTurns } from "./Measure.ts";
 
@@ -49,25 +50,25 @@ type Payload = { [Name in keyof GatewayEvents]: { t: Name; d: GatewayEvents[Name
 /** The owner of a lively community is signed in, and talks to some of its people privately. */
 async function settle() {
   const owner = addAccount({ username: "owner" }, null);
-  const communities = Array.from({ length: COMMUNITIES }, () => {
-    const community = addCommunity({ name: "Quiet", owner_id: owner.user.id });
-    addMember(community, owner.user.id);
-    return community;
+  const guilds = Array.from({ length: COMMUNITIES }, () => {
+    const guild = addGuild({ name: "Quiet", owner_id: owner.user.id });
+    addMember(guild, owner.user.id);
+    return guild;
   });
-  const community = communities[0]!;
-  const guildId = community.guild.id;
-  const role = addRole(community, { name: "Regulars", color: 0x3388ff });
+  const guild = guilds[0]!;
+  const guildId = guild.record.id;
+  const role = addRole(guild, { name: "Regulars", color: 0x3388ff });
   const people = Array.from({ length: PEOPLE }, (_, index) => {
     const looks = { global_name: `Person ${index}`, avatar: `a1b2c3d4e5f6a7b8c9d0e1f2a3b4${1000 + index}` };
     const { id } = addAccount({ username: `person${index}`, ...looks }, null).user;
-    addMember(community, id, { roles: [role.id] });
+    addMember(guild, id, { roles: [role.id] });
     return id;
   });
-  const rooms = Array.from({ length: CHANNELS }, (_, position) =>
-    addRoom({ guild_id: guildId, type: TEXT, name: "talk", position }),
+  const channels = Array.from({ length: CHANNELS }, (_, position) =>
+    addChannel({ guild_id: guildId, type: TEXT, name: "talk", position }),
   );
   for (const id of people.slice(0, CONVERSATIONS)) {
-    openPrivate(addRoom({ type: DM }, [owner.user.id, id]), owner.user.id);
+    openPrivate(addChannel({ type: DM }, [owner.user.id, id]), owner.user.id);
   }
 
   const platform = await listen(0);
@@ -76,23 +77,23 @@ async function settle() {
   await SessionManager.login(openLogin(owner.user.id, { os: "Linux", platform: "web" }).token, owner.user.id);
   void ConnectionStore.startSession();
   await when(() => ConnectionStore.isReady);
-  const members = people.map((id) => memberView(community, id)!);
+  const members = people.map((id) => memberView(guild, id)!);
   GuildMemberStore.handleMembersChunk({ guild_id: guildId, members, chunk_index: 0, chunk_count: 1, nonce: "" });
-  return { people, rooms, guildId };
+  return { people, channels, guildId };
 }
 
 /** What a busy minute brings: mostly people who come and go, and a good deal of talk. */
-function happen(index: number, people: Id[], rooms: Room[]): void {
+function happen(index: number, people: Id[], channels: StoredChannel[]): void {
   const person = people[(index * 7) % people.length]!;
-  const room = rooms[(index * 3) % rooms.length]!;
+  const channel = channels[(index * 3) % channels.length]!;
   const kind = index % 10;
   if (kind < 5) {
     const status = (["online", "idle", "dnd", "offline"] as const)[(index >> 2) % 4]!;
     setPresence(person, status === "offline" ? undefined : { status, afk: false, mobile: false, custom_status: null });
-  } else if (kind < 7) startTyping(room, person);
+  } else if (kind < 7) startTyping(channel, person);
   else {
     const content = `The swell is **${index}** centimetres high, and the wind comes from the south-west.`;
-    sendMessage(room, person, { content });
+    sendMessage(channel, person, { content });
   }
 }
 
@@ -149,7 +150,7 @@ export const measures: Measure[] = [
     baseline: "JSON.parse of the same events",
     goal: 1.5,
     async run() {
-      const { people, rooms, guildId } = await settle();
+      const { people, channels, guildId } = await settle();
       // From now on the platform's words wait here.
       const session = [...state.sessions.values()][0]!;
       session.socket = null;
@@ -159,14 +160,14 @@ export const measures: Measure[] = [
         for (let time = 0; time < times; time++) happening();
         return session.sent.map(({ text }) => text);
       };
-      const channelIds = rooms.map(({ channel }) => channel.id);
+      const channelIds = channels.map(({ record: channel }) => channel.id);
       MessageStore.open(channelIds[0]!);
-      const greet = () => sendMessage(rooms[0]!, people[(index++ * 7) % PEOPLE]!, { content: "Good morning" });
+      const greet = () => sendMessage(channels[0]!, people[(index++ * 7) % PEOPLE]!, { content: "Good morning" });
       apply(hear(greet, MESSAGE_ROWS).map((text) => JSON.parse(text)));
       watch(people, channelIds, guildId);
 
       const take = () => {
-        const frame = () => hear(() => happen(index++, people, rooms), HAPPENINGS_PER_FRAME);
+        const frame = () => hear(() => happen(index++, people, channels), HAPPENINGS_PER_FRAME);
         const batches = Array.from({ length: RUNS }, () => Array.from({ length: FRAMES }, frame));
         let payloads: Payload[][] = [];
         return takeTurns(

@@ -1,6 +1,9 @@
 import { autorun, runInAction } from "mobx";
 import { eventTable } from "@/app/dispatch/table";
-import type { Id, Member, MemberListUpdate, Presence } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { MemberListUpdate } from "@/core/wire/events";
+import type { Member } from "@/core/wire/guilds";
+import type { Presence } from "@/core/wire/users";
 import { aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";

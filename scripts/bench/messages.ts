@@ -1,6 +1,8 @@
 import { MarkdownContext, parseOnce } from "@/chat/markdown/parseMarkdown";
 import { timestampToSnowflake } from "@/core/api/snowflake";
-import type { Id, Message, User } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
+import type { User } from "@/core/wire/users";
 import { aUser } from "@/stores/fixtures";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { type Measure, measureMemory } from "./Measure.ts";

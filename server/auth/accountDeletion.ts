@@ -1,15 +1,15 @@
 import { type Context, Hono } from "hono";
-import { mailLink } from "./codes.ts";
-import { keepFile } from "../media/files.ts";
-import { asker, nothing } from "../http/request.ts";
-import { isoTime, newId } from "../ids.ts";
-import { endLogin, loginsOf } from "./logins.ts";
-import { deleteMessages } from "../messages/messages.ts";
-import { provenAsker } from "./sudo.ts";
 import { forbidden, Refusal } from "../http/refusal.ts";
+import { currentAccount, nothing } from "../http/request.ts";
+import { isoTime, newId } from "../ids.ts";
+import { keepFile } from "../media/files.ts";
+import { deleteMessages } from "../messages/messages.ts";
 import { type Account, state } from "../state.ts";
-import { tellUser } from "../users/users.ts";
+import { broadcastUser } from "../users/users.ts";
 import { messageView } from "../views.ts";
+import { mailLink } from "./codes.ts";
+import { endLogin, loginsOf } from "./logins.ts";
+import { sudoAccount } from "./sudo.ts";
 
 /** Taking one's data along, and leaving. */
 export const farewell = new Hono();
@@ -17,27 +17,27 @@ export const farewell = new Hono();
 const DAY = 86_400_000;
 
 farewell.post("/users/@me/:way{disable|delete}", async (c) => {
-  const { account } = await provenAsker(c);
+  const { account } = await sudoAccount(c);
   account.gone = c.req.param("way") as "disable" | "delete";
   for (const login of loginsOf(account.user.id)) endLogin(login);
   return nothing(c);
 });
 
-const postsOf = (account: Account) =>
-  [...state.rooms.values()]
-    .map((room) => ({ room, posts: room.posts.filter(({ authorId }) => authorId === account.user.id) }))
-    .filter(({ posts }) => posts.length > 0);
+const messagesOf = (account: Account) =>
+  [...state.channels.values()]
+    .map((channel) => ({ channel, messages: channel.messages.filter(({ authorId }) => authorId === account.user.id) }))
+    .filter(({ messages }) => messages.length > 0);
 
 const harvests = new Map<string, number>();
 
 farewell.post("/users/@me/harvest", (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const { id, email } = account.user;
   if ((harvests.get(id) ?? 0) > Date.now() - 7 * DAY)
     throw new Refusal(429, "RATE_LIMITED", "You can ask for your data once a week.", { retry_after: 7 * 86_400 });
   harvests.set(id, Date.now());
   const harvest_id = newId();
-  const messages = postsOf(account).flatMap(({ posts }) => posts.map((post) => messageView(post, id)));
+  const messages = messagesOf(account).flatMap(({ messages }) => messages.map((message) => messageView(message, id)));
   const data = JSON.stringify({ user: account.user, settings: account.settings, messages });
   keepFile(`harvests/${harvest_id}.json`, "application/json", new Uint8Array(Buffer.from(data)));
   if (email) mailLink(email, "harvest", `${state.origin}/media/harvests/${harvest_id}.json`);
@@ -49,16 +49,16 @@ farewell.post("/users/@me/harvest", (c) => {
 const timers = new Map<string, NodeJS.Timeout>();
 
 function schedule(account: Account, wait: number): void {
-  const mine = postsOf(account);
+  const mine = messagesOf(account);
   account.user.pending_bulk_message_deletion = {
     scheduled_at: isoTime(Date.now() + wait),
     channel_count: mine.length,
-    message_count: mine.reduce((sum, { posts }) => sum + posts.length, 0),
+    message_count: mine.reduce((sum, { messages }) => sum + messages.length, 0),
   };
-  tellUser(account);
+  broadcastUser(account);
   clearTimeout(timers.get(account.user.id));
   const act = () => {
-    for (const { room, posts } of postsOf(account)) deleteMessages(room, posts);
+    for (const { channel, messages } of messagesOf(account)) deleteMessages(channel, messages);
     cancel(account);
   };
   timers.set(account.user.id, setTimeout(act, wait).unref());
@@ -67,23 +67,23 @@ function schedule(account: Account, wait: number): void {
 function cancel(account: Account): void {
   clearTimeout(timers.get(account.user.id));
   account.user.pending_bulk_message_deletion = null;
-  tellUser(account);
+  broadcastUser(account);
 }
 
 const PATH = "/users/@me/messages/delete";
 
 farewell.post(PATH, async (c: Context) => {
-  schedule((await provenAsker(c)).account, DAY);
+  schedule((await sudoAccount(c)).account, DAY);
   return nothing(c);
 });
 
 farewell.delete(PATH, (c) => {
-  cancel(asker(c));
+  cancel(currentAccount(c));
   return nothing(c);
 });
 
 farewell.post(`${PATH}/test`, (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   if (!(account.user.flags & 1)) throw forbidden();
   schedule(account, 15_000);
   return nothing(c);

@@ -1,11 +1,11 @@
 import { Hono } from "hono";
-import { findByEmail } from "../users/accounts.ts";
+import { badField, Refusal } from "../http/refusal.ts";
 import { bodyOf, deviceOf, loginBehind, nothing, textIn } from "../http/request.ts";
+import { findByEmail } from "../users/accounts.ts";
 import { endLogin } from "./logins.ts";
 import { sendLink } from "./mailedLinks.ts";
 import { accountBehind, authenticationOptions } from "./passkeys.ts";
 import { hasFactor } from "./sudo.ts";
-import { badField, Refusal } from "../http/refusal.ts";
 import { openSession, openTicket } from "./tickets.ts";
 
 /** Signing in, and out. */

@@ -1,6 +1,6 @@
 import { randomInt } from "node:crypto";
-import { post } from "./outbox.ts";
 import { Refusal } from "../http/refusal.ts";
+import { sendMail } from "./outbox.ts";
 
 const PAUSE_MS = 30_000;
 const LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
@@ -19,7 +19,7 @@ function demandPause(to: string, kind: string): void {
 export function textCode(to: string, kind: string): string {
   demandPause(to, kind);
   const code = String(randomInt(1_000_000)).padStart(6, "0");
-  post({ to, kind, code });
+  sendMail({ to, kind, code });
   return code;
 }
 
@@ -30,13 +30,13 @@ export const word = (length: number): string =>
 export function mailCode(to: string, kind: string): string {
   demandPause(to, kind);
   const code = `${word(4)}-${word(4)}`;
-  post({ to, kind, code });
+  sendMail({ to, kind, code });
   return code;
 }
 
 export function mailLink(to: string, kind: string, link: string): void {
   demandPause(to, kind);
-  post({ to, kind, link });
+  sendMail({ to, kind, link });
 }
 
 /** From when the client offers to send again. */

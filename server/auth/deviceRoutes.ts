@@ -1,10 +1,10 @@
 import { Hono } from "hono";
-import type { AuthSession } from "../../src/core/wire.ts";
-import { word } from "./codes.ts";
+import type { AuthSession } from "../../src/core/wire/account.ts";
+import { Refusal } from "../http/refusal.ts";
 import { bodyOf, deviceOf, loginBehind, nothing } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
+import { word } from "./codes.ts";
 import { type Device, endLogin, loginOf, loginsOf } from "./logins.ts";
-import { Refusal } from "../http/refusal.ts";
 import { openSession } from "./tickets.ts";
 
 /** Where an account is signed in, and how a signed-in browser lets an app in. */

@@ -1,11 +1,11 @@
 import { Hono } from "hono";
 import { streamSSE } from "hono/streaming";
-import { textCode } from "./codes.ts";
+import { badField } from "../http/refusal.ts";
 import { bodyOf, nothing } from "../http/request.ts";
+import { textCode } from "./codes.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { accountBehind, authenticationOptions } from "./passkeys.ts";
 import { isRightCode } from "./sudo.ts";
-import { badField } from "../http/refusal.ts";
 import { redeem, ticketNamed } from "./tickets.ts";
 
 /** What some sign-ins ask for after the password: a second factor, or a word from the mailbox. */

@@ -1,8 +1,8 @@
 import { createHash, createHmac, randomBytes } from "node:crypto";
-import type { Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import { dispatch } from "../gateway/broadcast.ts";
 import { endSession } from "../gateway/sessions.ts";
 import { type Login, state } from "../state.ts";
-import { dispatch } from "../gateway/broadcast.ts";
 
 // The key is fixed: who was signed in still is when the platform starts anew.
 const sign = (text: string): string => createHmac("sha256", "nembra").update(text).digest("base64url").slice(0, 27);

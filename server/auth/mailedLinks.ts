@@ -1,8 +1,8 @@
 import { randomBytes } from "node:crypto";
-import type { Id } from "../../src/core/wire.ts";
-import { mailLink } from "./codes.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { Refusal } from "../http/refusal.ts";
 import { type Account, state } from "../state.ts";
+import { mailLink } from "./codes.ts";
 
 /** What each kind of mail leads to. */
 const PAGES = {

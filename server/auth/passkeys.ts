@@ -1,6 +1,6 @@
 import { createHash, createPublicKey, randomBytes, verify } from "node:crypto";
-import { isoTime } from "../ids.ts";
 import { Refusal } from "../http/refusal.ts";
+import { isoTime } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 
 const OFFERED = [-7, -257]; // ES256, RS256

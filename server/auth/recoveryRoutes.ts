@@ -1,9 +1,9 @@
 import { Hono } from "hono";
-import { findByEmail } from "../users/accounts.ts";
 import { type Body, bodyOf, deviceOf, nothing, textIn } from "../http/request.ts";
+import { state } from "../state.ts";
+import { findByEmail } from "../users/accounts.ts";
 import { endLogin, loginsOf } from "./logins.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
-import { state } from "../state.ts";
 import { openSession } from "./tickets.ts";
 
 /** Ways back into an account whose password is forgotten, or known to somebody else. */

@@ -1,81 +1,81 @@
 import { randomBytes } from "node:crypto";
 import { Hono } from "hono";
-import type { Id } from "../../src/core/wire.ts";
-import { findByEmail } from "../users/accounts.ts";
-import { mailCode, nextSending, textCode, word } from "./codes.ts";
-import { asker, bodyOf, nothing, textIn } from "../http/request.ts";
-import { addPasskey, authenticationOptions, registrationOptions } from "./passkeys.ts";
-import { hasFactor, provenAsker } from "./sudo.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
 import { type Account, state } from "../state.ts";
+import { findByEmail } from "../users/accounts.ts";
+import { broadcastUser } from "../users/users.ts";
+import { mailCode, nextSending, textCode, word } from "./codes.ts";
+import { addPasskey, authenticationOptions, registrationOptions } from "./passkeys.ts";
+import { hasFactor, sudoAccount } from "./sudo.ts";
 import { isCurrent } from "./totp.ts";
-import { tellUser } from "../users/users.ts";
 
 /** Second factors, phone number and e-mail address. */
 export const security = new Hono();
 
 const FACTORS = "/users/@me/mfa";
 
-function tellFactors(account: Account): void {
+function broadcastFactors(account: Account): void {
   const { totpSecret, smsFactor, passkeys, user } = account;
   user.mfa_enabled = hasFactor(account);
   user.authenticator_types = [totpSecret, smsFactor, passkeys.length].flatMap((on, type) => (on ? [type] : []));
   if (!user.mfa_enabled) account.backupCodes = [];
-  tellUser(account);
+  broadcastUser(account);
 }
 
 const newBackupCodes = () =>
   Array.from({ length: 10 }, () => ({ code: `${word(4)}-${word(4)}`.toLowerCase(), consumed: false }));
 
 security.post(`${FACTORS}/totp/enable`, async (c) => {
-  const { account, body } = await provenAsker(c);
+  const { account, body } = await sudoAccount(c);
   const secret = String(body.secret ?? "").toUpperCase();
   if (!/^[A-Z2-7]{16,}$/.test(secret)) throw badField("secret", "This key isn't valid.");
   if (!isCurrent(secret, String(body.code))) throw badField("code", "This code is wrong or too old.");
   account.totpSecret = secret;
   account.backupCodes = newBackupCodes();
-  tellFactors(account);
+  broadcastFactors(account);
   return c.json({ backup_codes: account.backupCodes });
 });
 
 security.post(`${FACTORS}/totp/disable`, async (c) => {
-  const { account, body } = await provenAsker(c);
+  const { account, body } = await sudoAccount(c);
   const code = String(body.code ?? "").toLowerCase();
   const isKnown = account.backupCodes.some((one) => one.code === code && !one.consumed);
   if (!account.totpSecret || !(isKnown || isCurrent(account.totpSecret, code)))
     throw badField("code", "This code is wrong or too old.");
   account.totpSecret = null;
-  tellFactors(account);
+  broadcastFactors(account);
   return nothing(c);
 });
 
 security.post(`${FACTORS}/sms/:way{enable|disable}`, async (c) => {
-  const { account } = await provenAsker(c);
+  const { account } = await sudoAccount(c);
   const isOn = c.req.param("way") === "enable";
   if (isOn && !account.user.phone) throw new Refusal(400, "PHONE_REQUIRED", "Add a phone number first.");
   account.smsFactor = isOn;
   if (isOn && account.backupCodes.length === 0) account.backupCodes = newBackupCodes();
-  tellFactors(account);
+  broadcastFactors(account);
   return nothing(c);
 });
 
 security.post(`${FACTORS}/backup-codes`, async (c) => {
-  const { account, body } = await provenAsker(c);
+  const { account, body } = await sudoAccount(c);
   if (body.regenerate || account.backupCodes.length === 0) account.backupCodes = newBackupCodes();
   return c.json({ backup_codes: account.backupCodes });
 });
 
 const KEYS = `${FACTORS}/webauthn/credentials`;
 
-security.get(KEYS, (c) => c.json(asker(c).passkeys.map(({ publicKey: _, ...passkey }) => passkey)));
+security.get(KEYS, (c) => c.json(currentAccount(c).passkeys.map(({ publicKey: _, ...passkey }) => passkey)));
 
-security.post(`${KEYS}/registration-options`, async (c) => c.json(registrationOptions((await provenAsker(c)).account)));
+security.post(`${KEYS}/registration-options`, async (c) => c.json(registrationOptions((await sudoAccount(c)).account)));
 
 security.post(KEYS, async (c) => {
-  const { account, body } = await provenAsker(c);
+  const { account, body } = await sudoAccount(c);
   const name = textIn(body, "name", [1, 64]) ?? "Passkey";
   addPasskey(account, body.response as Parameters<typeof addPasskey>[1], String(body.challenge), name);
-  tellFactors(account);
+  broadcastFactors(account);
   return nothing(c);
 });
 
@@ -86,23 +86,23 @@ const passkeyOf = ({ passkeys }: Account, id: string) => {
 };
 
 security.patch(`${KEYS}/:key`, async (c) => {
-  const passkey = passkeyOf(asker(c), c.req.param("key"));
+  const passkey = passkeyOf(currentAccount(c), c.req.param("key"));
   passkey.name = textIn(await bodyOf(c), "name", [1, 64]) ?? passkey.name;
   return nothing(c);
 });
 
 security.delete(`${KEYS}/:key`, async (c) => {
-  const { account } = await provenAsker(c);
+  const { account } = await sudoAccount(c);
   const passkey = passkeyOf(account, c.req.param("key"));
   account.passkeys = account.passkeys.filter((one) => one !== passkey);
-  tellFactors(account);
+  broadcastFactors(account);
   return nothing(c);
 });
 
 // ---- proving oneself
 
 security.get("/users/@me/sudo/mfa-methods", (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const { totpSecret, smsFactor, passkeys } = account;
   return c.json({
     has_mfa: hasFactor(account),
@@ -113,12 +113,14 @@ security.get("/users/@me/sudo/mfa-methods", (c) => {
 });
 
 security.post("/users/@me/sudo/mfa/sms/send", (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   account.smsCode = textCode(account.user.phone ?? "", "sudo");
   return nothing(c);
 });
 
-security.post("/users/@me/sudo/webauthn/authentication-options", (c) => c.json(authenticationOptions(asker(c))));
+security.post("/users/@me/sudo/webauthn/authentication-options", (c) =>
+  c.json(authenticationOptions(currentAccount(c))),
+);
 
 // ---- phone
 
@@ -126,7 +128,7 @@ const phoneCodes = new Map<Id, { phone: string; code: string }>();
 const checkedPhones = new Map<string, { userId: Id; phone: string }>();
 
 security.post("/users/@me/phone/send-verification", async (c) => {
-  const { user } = asker(c);
+  const { user } = currentAccount(c);
   const phone = String((await bodyOf(c)).phone ?? "").replace(/(?!^\+)\D/g, "");
   if (!/^\+\d{7,15}$/.test(phone)) throw badField("phone", "This isn't a phone number.");
   phoneCodes.set(user.id, { phone, code: textCode(phone, "phone") });
@@ -134,7 +136,7 @@ security.post("/users/@me/phone/send-verification", async (c) => {
 });
 
 security.post("/users/@me/phone/verify", async (c) => {
-  const { user } = asker(c);
+  const { user } = currentAccount(c);
   const sent = phoneCodes.get(user.id);
   if (!sent || sent.code !== (await bodyOf(c)).code) throw badField("code", "This code is wrong or too old.");
   const phone_token = randomBytes(16).toString("hex");
@@ -143,20 +145,20 @@ security.post("/users/@me/phone/verify", async (c) => {
 });
 
 security.post("/users/@me/phone", async (c) => {
-  const { account, body } = await provenAsker(c);
+  const { account, body } = await sudoAccount(c);
   const checked = checkedPhones.get(String(body.phone_token));
   if (checked?.userId !== account.user.id) throw badField("phone", "This check is too old. Please start again.");
   account.user.phone = checked.phone;
   account.user.required_actions = null;
-  tellUser(account);
+  broadcastUser(account);
   return nothing(c);
 });
 
 security.delete("/users/@me/phone", async (c) => {
-  const { account } = await provenAsker(c);
+  const { account } = await sudoAccount(c);
   account.user.phone = null;
   account.smsFactor = false;
-  tellFactors(account);
+  broadcastFactors(account);
   return nothing(c);
 });
 
@@ -164,7 +166,7 @@ security.delete("/users/@me/phone", async (c) => {
 
 interface EmailChange {
   userId: Id;
-  proof: string;
+  sudo: string;
   originalCode: string | null;
   isProven: boolean;
   newEmail?: string;
@@ -181,20 +183,20 @@ const changeAsked = (account: Account, ticket: unknown): EmailChange => {
 };
 
 security.post(`${EMAIL}/start`, (c) => {
-  const { user } = asker(c);
-  const [ticket, proof] = [randomBytes(16).toString("hex"), randomBytes(16).toString("hex")];
+  const { user } = currentAccount(c);
+  const [ticket, sudo] = [randomBytes(16).toString("hex"), randomBytes(16).toString("hex")];
   const needsOriginal = Boolean(user.email && user.verified);
   const originalCode = needsOriginal ? mailCode(user.email!, "email-change-original") : null;
-  changes.set(ticket, { userId: user.id, proof, originalCode, isProven: !needsOriginal });
+  changes.set(ticket, { userId: user.id, sudo, originalCode, isProven: !needsOriginal });
   return c.json({
     ticket,
     require_original: needsOriginal,
-    ...(needsOriginal ? { resend_available_at: nextSending() } : { original_proof: proof }),
+    ...(needsOriginal ? { resend_available_at: nextSending() } : { original_proof: sudo }),
   });
 });
 
 security.post(`${EMAIL}/resend-original`, async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const change = changeAsked(account, (await bodyOf(c)).ticket);
   change.originalCode = mailCode(account.user.email!, "email-change-original");
   return nothing(c);
@@ -202,22 +204,22 @@ security.post(`${EMAIL}/resend-original`, async (c) => {
 
 security.post(`${EMAIL}/verify-original`, async (c) => {
   const { ticket, code } = await bodyOf(c);
-  const change = changeAsked(asker(c), ticket);
+  const change = changeAsked(currentAccount(c), ticket);
   if (code !== change.originalCode) throw badField("code", "This code is wrong or too old.");
   change.isProven = true;
-  return c.json({ original_proof: change.proof });
+  return c.json({ original_proof: change.sudo });
 });
 
 const provenChange = (account: Account, { ticket, original_proof }: Record<string, unknown>): EmailChange => {
   const change = changeAsked(account, ticket);
-  if (!change.isProven || original_proof !== change.proof)
+  if (!change.isProven || original_proof !== change.sudo)
     throw new Refusal(400, "INVALID_PROOF", "Confirm your present address first.");
   return change;
 };
 
 security.post(`${EMAIL}/request-new`, async (c) => {
   const body = await bodyOf(c);
-  const change = provenChange(asker(c), body);
+  const change = provenChange(currentAccount(c), body);
   const email = textIn(body, "new_email", [3, 254]) ?? "";
   if (!/^\S+@\S+\.\S+$/.test(email)) throw badField("new_email", "This isn't an e-mail address.");
   if (findByEmail(email)) throw badField("new_email", "This address belongs to an account already.");
@@ -227,7 +229,7 @@ security.post(`${EMAIL}/request-new`, async (c) => {
 });
 
 security.post(`${EMAIL}/resend-new`, async (c) => {
-  const change = changeAsked(asker(c), (await bodyOf(c)).ticket);
+  const change = changeAsked(currentAccount(c), (await bodyOf(c)).ticket);
   if (!change.newEmail) throw badField("new_email", "Enter the new address first.");
   change.newCode = mailCode(change.newEmail, "email-change-new");
   return nothing(c);
@@ -235,7 +237,7 @@ security.post(`${EMAIL}/resend-new`, async (c) => {
 
 security.post(`${EMAIL}/verify-new`, async (c) => {
   const body = await bodyOf(c);
-  const { newCode, newEmail, userId } = provenChange(asker(c), body);
+  const { newCode, newEmail, userId } = provenChange(currentAccount(c), body);
   if (!newEmail || body.code !== newCode) throw badField("code", "This code is wrong or too old.");
   const email_token = randomBytes(16).toString("hex");
   state.emailChanges.set(email_token, { userId, email: newEmail });

@@ -1,11 +1,11 @@
 import { Hono } from "hono";
-import { addAccount, findByEmail } from "../users/accounts.ts";
-import { asker, bodyOf, deviceOf, nothing, textIn } from "../http/request.ts";
-import { openLink, sendLink } from "./mailedLinks.ts";
 import { badField } from "../http/refusal.ts";
+import { bodyOf, currentAccount, deviceOf, nothing, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
+import { addAccount, findByEmail } from "../users/accounts.ts";
+import { broadcastUser } from "../users/users.ts";
+import { openLink, sendLink } from "./mailedLinks.ts";
 import { openSession } from "./tickets.ts";
-import { tellUser } from "../users/users.ts";
 
 /** New accounts and their e-mail addresses. */
 export const signUp = new Hono();
@@ -40,12 +40,12 @@ signUp.post("/auth/username-suggestions", async (c) =>
 signUp.post("/auth/verify", async (c) => {
   const account = state.accounts.get(openLink("verify-email", (await bodyOf(c)).token).userId)!;
   account.user.verified = true;
-  tellUser(account);
+  broadcastUser(account);
   return nothing(c);
 });
 
 signUp.post("/auth/verify/resend", (c) => {
-  sendLink("verify-email", asker(c));
+  sendLink("verify-email", currentAccount(c));
   return nothing(c);
 });
 
@@ -53,10 +53,10 @@ signUp.post("/auth/verify/resend", (c) => {
 const BETA_CODE = "DAWN-PATROL";
 
 signUp.post("/users/@me/redeem-beta-code", async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   if ((await bodyOf(c)).beta_code !== BETA_CODE) throw badField("beta_code", "This code isn't known, or was used.");
   account.user.pending_manual_verification = false;
-  tellUser(account);
+  broadcastUser(account);
   return nothing(c);
 });
 

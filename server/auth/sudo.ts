@@ -1,35 +1,35 @@
 // Some requests need a fresh proof that the account's owner sits there.
 import { randomBytes } from "node:crypto";
 import type { Context } from "hono";
-import type { Id } from "../../src/core/wire.ts";
-import { asker, type Body, bodyOf } from "../http/request.ts";
-import { accountBehind } from "./passkeys.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { badField, Refusal } from "../http/refusal.ts";
+import { type Body, bodyOf, currentAccount } from "../http/request.ts";
 import type { Account } from "../state.ts";
+import { accountBehind } from "./passkeys.ts";
 import { isCurrent } from "./totp.ts";
 
 const HEADER = "x-nembra-sudo-mode-jwt";
 const GOOD_MS = 300_000;
-const proofs = new Map<string, { userId: Id; until: number }>();
+const sudoTokens = new Map<string, { userId: Id; until: number }>();
 
 export const hasFactor = ({ totpSecret, smsFactor, passkeys }: Account): boolean =>
   Boolean(totpSecret || smsFactor || passkeys.length);
 
 /** The account behind a guarded request, and its body. A good proof spares the next requests theirs. */
-export async function provenAsker(c: Context): Promise<{ account: Account; body: Body }> {
-  const account = asker(c);
+export async function sudoAccount(c: Context): Promise<{ account: Account; body: Body }> {
+  const account = currentAccount(c);
   const body = await bodyOf(c);
   const { id, email } = account.user;
-  const proof = proofs.get(c.req.header(HEADER) ?? "");
-  if (email === null || (proof?.userId === id && proof.until > Date.now())) return { account, body };
-  checkProof(account, body);
+  const sudo = sudoTokens.get(c.req.header(HEADER) ?? "");
+  if (email === null || (sudo?.userId === id && sudo.until > Date.now())) return { account, body };
+  checkSudo(account, body);
   const token = randomBytes(24).toString("base64url");
-  proofs.set(token, { userId: id, until: Date.now() + GOOD_MS });
+  sudoTokens.set(token, { userId: id, until: Date.now() + GOOD_MS });
   c.header(HEADER, token);
   return { account, body };
 }
 
-function checkProof(account: Account, { password, mfa_method, mfa_code, ...body }: Body): void {
+function checkSudo(account: Account, { password, mfa_method, mfa_code, ...body }: Body): void {
   const isAsked = hasFactor(account) ? mfa_method === undefined : password === undefined;
   if (isAsked) throw new Refusal(403, "SUDO_MODE_REQUIRED", "Please confirm that it's you.");
   if (!hasFactor(account)) {

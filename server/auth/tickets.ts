@@ -1,9 +1,9 @@
 import { randomBytes } from "node:crypto";
-import type { Id } from "../../src/core/wire.ts";
-import { acceptOnArrival } from "../invites/acceptInvite.ts";
-import { type Device, openLogin } from "./logins.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { Refusal } from "../http/refusal.ts";
+import { acceptOnArrival } from "../invites/acceptInvite.ts";
 import { type Account, state } from "../state.ts";
+import { type Device, openLogin } from "./logins.ts";
 
 /** A sign-in whose password was right, and that waits for something more. */
 interface Ticket {

@@ -1,17 +1,27 @@
 import { type Context, Hono } from "hono";
-import type { Channel, Id, Overwrite } from "../../src/core/wire.ts";
-import { changeChannel, closeChannel, closePrivate, moveChannel, openChannel, removeFromGroup } from "./channels.ts";
-import { asker, type Body, bodyOf, communityAsked, nothing, numberIn, roomAsked, textIn } from "../http/request.ts";
-import { changesBetween, note } from "../guilds/auditLog.ts";
-import { sendMessage } from "../messages/messages.ts";
-import { communityOf, demand, may, permissionsIn } from "../guilds/permissions.ts";
-import { pictureIn } from "../media/pictures.ts";
+import type { Channel, Overwrite } from "../../src/core/wire/channels.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
+import { demand, guildOf, may, permissionsIn } from "../guilds/permissions.ts";
 import { badField, forbidden, notFound } from "../http/refusal.ts";
-import { CATEGORY, GROUP_DM, LINK, TEXT, VOICE } from "./storedChannels.ts";
-import type { Community, Room } from "../state.ts";
+import {
+  type Body,
+  bodyOf,
+  currentAccount,
+  nothing,
+  numberIn,
+  requestedChannel,
+  requestedGuild,
+  textIn,
+} from "../http/request.ts";
+import { pictureIn } from "../media/pictures.ts";
+import { sendMessage } from "../messages/messages.ts";
+import type { StoredChannel, StoredGuild } from "../state.ts";
 import { channelView } from "../views.ts";
+import { changeChannel, closeChannel, closePrivate, moveChannel, openChannel, removeFromGroup } from "./channels.ts";
+import { CATEGORY, GROUP_DM, LINK, TEXT, VOICE } from "./storedChannels.ts";
 
-export const channels = new Hono();
+export const channelRoutes = new Hono();
 
 const LOGGED = [
   "name",
@@ -32,10 +42,10 @@ const REGIONS = [
 ];
 
 /** Text channels are named in lower case with hyphens, unless the community likes it otherwise. */
-function nameIn(body: Body, type: number, community: Community): string | undefined {
+function nameIn(body: Body, type: number, guild: StoredGuild): string | undefined {
   const name = textIn(body, "name", [1, 100])?.trim();
   if (name === "") throw badField("name", "This can't be empty.");
-  if (!name || type !== TEXT || community.guild.features.includes("TEXT_CHANNEL_FLEXIBLE_NAMES")) return name;
+  if (!name || type !== TEXT || guild.record.features.includes("TEXT_CHANNEL_FLEXIBLE_NAMES")) return name;
   return name.toLowerCase().replace(/\s+/g, "-");
 }
 
@@ -45,23 +55,23 @@ function addressIn(body: Body): string | undefined {
   return url;
 }
 
-function parentIn(body: Body, { rooms }: Community): Id | null | undefined {
+function parentIn(body: Body, { channels }: StoredGuild): Id | null | undefined {
   const id = body.parent_id as Id | null | undefined;
-  if (id && rooms.get(id)?.channel.type !== CATEGORY) throw badField("parent_id", "This category doesn't exist.");
+  if (id && channels.get(id)?.record.type !== CATEGORY) throw badField("parent_id", "This category doesn't exist.");
   return id;
 }
 
 const withoutGaps = <Kind extends object>(fields: Kind): Kind =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Kind;
 
-channels.post("/guilds/:g/channels", async (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  demand(id, "MANAGE_CHANNELS", community);
+channelRoutes.post("/guilds/:g/channels", async (c) => {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  demand(id, "MANAGE_CHANNELS", guild);
   const body = await bodyOf(c);
   const type = Number(body.type ?? TEXT) as Channel["type"];
   if (![TEXT, VOICE, CATEGORY, LINK].includes(type)) throw badField("type", "This kind of channel doesn't exist.");
-  const name = nameIn(body, type, community);
+  const name = nameIn(body, type, guild);
   if (!name) throw badField("name", "This can't be empty.");
   const url = addressIn(body);
   if (type === LINK && !url) throw badField("url", "A link needs an address.");
@@ -69,102 +79,98 @@ channels.post("/guilds/:g/channels", async (c) => {
     bitrate: numberIn(body, "bitrate", [8000, 384_000]),
     user_limit: numberIn(body, "user_limit", [0, 99]),
   };
-  const room = openChannel(community, {
+  const channel = openChannel(guild, {
     type,
     name,
-    ...withoutGaps({ url, parent_id: parentIn(body, community), ...measures }),
+    ...withoutGaps({ url, parent_id: parentIn(body, guild), ...measures }),
   });
-  const changes = changesBetween(null, room.channel, LOGGED);
-  note(c, community, id, "channelCreated", { target_id: room.channel.id, changes, options: { name } });
-  return c.json(channelView(room, id));
+  const changes = changesBetween(null, channel.record, LOGGED);
+  addAuditEntry(c, guild, id, "channelCreated", { target_id: channel.record.id, changes, options: { name } });
+  return c.json(channelView(channel, id));
 });
 
-channels.patch("/guilds/:g/channels", async (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  demand(id, "MANAGE_CHANNELS", community);
+channelRoutes.patch("/guilds/:g/channels", async (c) => {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  demand(id, "MANAGE_CHANNELS", guild);
   const moves = (await bodyOf(c)) as unknown as { id: Id; parent_id?: Id | null; preceding_sibling_id?: Id | null }[];
   for (const move of moves) {
-    const room = community.rooms.get(move.id);
-    if (!room) throw notFound("This channel");
-    const parentId = move.parent_id === undefined ? room.channel.parent_id : move.parent_id;
-    moveChannel(community, room, parentId, move.preceding_sibling_id ?? null);
+    const channel = guild.channels.get(move.id);
+    if (!channel) throw notFound("This channel");
+    const parentId = move.parent_id === undefined ? channel.record.parent_id : move.parent_id;
+    moveChannel(guild, channel, parentId, move.preceding_sibling_id ?? null);
   }
   return nothing(c);
 });
 
-channels.patch("/channels/:c", async (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const community = communityOf(room);
+channelRoutes.patch("/channels/:c", async (c) => {
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const guild = guildOf(channel);
   const body = await bodyOf(c);
-  if (community) changeInCommunity(c, id, community, room, body);
-  else await changeGroup(id, room, body);
-  return c.json(channelView(room, id));
+  if (guild) changeInGuild(c, id, guild, channel, body);
+  else await changeGroup(id, channel, body);
+  return c.json(channelView(channel, id));
 });
 
-function changeInCommunity(c: Context, userId: Id, community: Community, room: Room, body: Body): void {
+function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: StoredChannel, body: Body): void {
   const { rtc_region, permission_overwrites, ...others } = body;
-  if (permission_overwrites) demand(userId, "MANAGE_ROLES", room);
-  if (rtc_region !== undefined && !may(userId, "MANAGE_CHANNELS", room)) demand(userId, "UPDATE_RTC_REGION", room);
-  if (Object.keys(others).length > 0) demand(userId, "MANAGE_CHANNELS", room);
-  const before = { ...room.channel };
+  if (permission_overwrites) demand(userId, "MANAGE_ROLES", channel);
+  if (rtc_region !== undefined && !may(userId, "MANAGE_CHANNELS", channel))
+    demand(userId, "UPDATE_RTC_REGION", channel);
+  if (Object.keys(others).length > 0) demand(userId, "MANAGE_CHANNELS", channel);
+  const before = { ...channel.record };
   const changes = withoutGaps<Partial<Channel>>({
-    name: nameIn(body, room.channel.type, community),
+    name: nameIn(body, channel.record.type, guild),
     topic: body.topic === null ? null : textIn(body, "topic", [0, 1024]),
     url: addressIn(body),
-    parent_id: parentIn(body, community),
+    parent_id: parentIn(body, guild),
     nsfw: body.nsfw as boolean | undefined,
     rate_limit_per_user: numberIn(body, "rate_limit_per_user", [0, 21_600]),
     bitrate: numberIn(body, "bitrate", [8000, 384_000]),
     user_limit: numberIn(body, "user_limit", [0, 99]),
     rtc_region: rtc_region as string | null | undefined,
     permission_overwrites: permission_overwrites
-      ? overwritesIn(permission_overwrites, userId, community, room)
+      ? overwritesIn(permission_overwrites, userId, guild, channel)
       : undefined,
   });
-  changeChannel(room, changes);
-  const logged = changesBetween(before, room.channel, LOGGED);
-  const options = { name: room.channel.name };
-  if (logged?.length) note(c, community, userId, "channelChanged", { target_id: before.id, changes: logged, options });
-  if (changes.permission_overwrites) noteOverwrites(c, userId, community, before, changes.permission_overwrites);
+  changeChannel(channel, changes);
+  const logged = changesBetween(before, channel.record, LOGGED);
+  const options = { name: channel.record.name };
+  if (logged?.length)
+    addAuditEntry(c, guild, userId, "channelChanged", { target_id: before.id, changes: logged, options });
+  if (changes.permission_overwrites) noteOverwrites(c, userId, guild, before, changes.permission_overwrites);
 }
 
 /** Nobody opens to others what he may not do himself. */
-function overwritesIn(value: unknown, userId: Id, community: Community, room: Room): Overwrite[] {
-  const own = permissionsIn(community, userId, room);
+function overwritesIn(value: unknown, userId: Id, guild: StoredGuild, channel: StoredChannel): Overwrite[] {
+  const own = permissionsIn(guild, userId, channel);
   return (value as Overwrite[]).map(({ id, type, allow, deny }) => {
-    const former = room.channel.permission_overwrites?.find((one) => one.id === id);
+    const former = channel.record.permission_overwrites?.find((one) => one.id === id);
     if (BigInt(allow) & ~BigInt(former?.allow ?? 0) & ~own) throw forbidden();
     return { id, type, allow: String(BigInt(allow)), deny: String(BigInt(deny)) };
   });
 }
 
-function noteOverwrites(
-  c: Context,
-  userId: Id,
-  community: Community,
-  before: Partial<Channel>,
-  now: Overwrite[],
-): void {
+function noteOverwrites(c: Context, userId: Id, guild: StoredGuild, before: Partial<Channel>, now: Overwrite[]): void {
   const old = before.permission_overwrites ?? [];
   const options = { channel_id: before.id };
   for (const target_id of new Set([...old, ...now].map(({ id }) => id))) {
     const [was, is] = [old, now].map((list) => list.find(({ id }) => id === target_id) ?? null);
     const changes = changesBetween(was!, is!, ["allow", "deny"]);
     const action = was ? (is ? "overwriteChanged" : "overwriteDeleted") : "overwriteCreated";
-    if (changes?.length || !was || !is) note(c, community, userId, action, { target_id, changes, options });
+    if (changes?.length || !was || !is) addAuditEntry(c, guild, userId, action, { target_id, changes, options });
   }
 }
 
-async function changeGroup(userId: Id, room: Room, body: Body): Promise<void> {
-  const { type, owner_id, id } = room.channel;
+async function changeGroup(userId: Id, channel: StoredChannel, body: Body): Promise<void> {
+  const { type, owner_id, id } = channel.record;
   if (type !== GROUP_DM) throw forbidden();
   if (body.owner_id !== undefined && owner_id !== userId) throw forbidden();
   const name = body.name === null ? null : textIn(body, "name", [0, 100])?.trim();
   const icon = await pictureIn(body, "icon", `icons/${id}`, false);
-  const nicks = Object.entries({ ...room.channel.nicks, ...(body.nicks as Record<Id, string | null>) });
-  changeChannel(room, {
+  const nicks = Object.entries({ ...channel.record.nicks, ...(body.nicks as Record<Id, string | null>) });
+  changeChannel(channel, {
     ...(name !== undefined && { name: name || undefined }),
     ...(icon !== undefined && { icon: icon?.hash ?? null }),
     ...(body.owner_id !== undefined && { owner_id: body.owner_id as Id }),
@@ -172,26 +178,26 @@ async function changeGroup(userId: Id, room: Room, body: Body): Promise<void> {
       nicks: Object.fromEntries(nicks.filter(([, nick]) => nick)) as Record<Id, string>,
     }),
   });
-  if (name !== undefined) sendMessage(room, userId, { type: 4, content: name ?? "" });
-  if (icon !== undefined) sendMessage(room, userId, { type: 5 });
+  if (name !== undefined) sendMessage(channel, userId, { type: 4, content: name ?? "" });
+  if (icon !== undefined) sendMessage(channel, userId, { type: 5 });
 }
 
-channels.delete("/channels/:c", (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const community = communityOf(room);
-  if (community) {
-    demand(id, "MANAGE_CHANNELS", room);
-    closeChannel(community, room);
-    const changes = changesBetween(room.channel, null, LOGGED);
-    const options = { name: room.channel.name };
-    note(c, community, id, "channelDeleted", { target_id: room.channel.id, changes, options });
-  } else if (room.channel.type === GROUP_DM) removeFromGroup(room, id, id, c.req.query("silent") === "true");
-  else closePrivate(room, id);
+channelRoutes.delete("/channels/:c", (c) => {
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const guild = guildOf(channel);
+  if (guild) {
+    demand(id, "MANAGE_CHANNELS", channel);
+    closeChannel(guild, channel);
+    const changes = changesBetween(channel.record, null, LOGGED);
+    const options = { name: channel.record.name };
+    addAuditEntry(c, guild, id, "channelDeleted", { target_id: channel.record.id, changes, options });
+  } else if (channel.record.type === GROUP_DM) removeFromGroup(channel, id, id, c.req.query("silent") === "true");
+  else closePrivate(channel, id);
   return nothing(c);
 });
 
-channels.get("/channels/:c/rtc-regions", (c) => {
-  roomAsked(c, asker(c).user.id);
+channelRoutes.get("/channels/:c/rtc-regions", (c) => {
+  requestedChannel(c, currentAccount(c).user.id);
   return c.json(REGIONS);
 });

@@ -1,106 +1,109 @@
 // Opening, changing and closing channels, with word to those who see them.
-import type { Channel, Id } from "../../src/core/wire.ts";
+import type { Channel } from "../../src/core/wire/channels.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
 import { changeSight } from "../guilds/members.ts";
+import { canSee, guildOf } from "../guilds/permissions.ts";
 import { openPrivate, sendMessage } from "../messages/messages.ts";
-import { canSee, communityOf } from "../guilds/permissions.ts";
-import { markRead } from "./readStates.ts";
-import { addRoom, CATEGORY, GROUP_DM } from "./storedChannels.ts";
-import { type Community, type Room, state } from "../state.ts";
-import { only, readersOf, tell } from "../gateway/broadcast.ts";
+import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { channelView, userView } from "../views.ts";
 import { leaveVoice, voicesIn } from "../voice/voice.ts";
+import { markRead } from "./readStates.ts";
+import { addChannel, CATEGORY, GROUP_DM } from "./storedChannels.ts";
 
-export function openChannel(community: Community, channel: Parameters<typeof addRoom>[0]): Room {
-  const siblings = siblingsIn(community, channel.parent_id ?? null);
-  const position = (siblings.at(-1)?.channel.position ?? -1) + 1;
-  const room = addRoom({ guild_id: community.guild.id, position, permission_overwrites: [], ...channel });
-  tell(readersOf(room), "CHANNEL_CREATE", (reader) => channelView(room, reader));
-  return room;
+export function openChannel(guild: StoredGuild, fields: Parameters<typeof addChannel>[0]): StoredChannel {
+  const siblings = siblingsIn(guild, fields.parent_id ?? null);
+  const position = (siblings.at(-1)?.record.position ?? -1) + 1;
+  const channel = addChannel({ guild_id: guild.record.id, position, permission_overwrites: [], ...fields });
+  broadcast(readersOf(channel), "CHANNEL_CREATE", (reader) => channelView(channel, reader));
+  return channel;
 }
 
-export function changeChannel(room: Room, changes: Partial<Channel>): void {
+export function changeChannel(channel: StoredChannel, changes: Partial<Channel>): void {
   const apply = () => {
-    Object.assign(room.channel, changes);
-    tell(readersOf(room), "CHANNEL_UPDATE", (reader) => channelView(room, reader));
+    Object.assign(channel.record, changes);
+    broadcast(readersOf(channel), "CHANNEL_UPDATE", (reader) => channelView(channel, reader));
   };
-  const community = communityOf(room);
-  if (community && changes.permission_overwrites) changeSight(community, apply);
+  const guild = guildOf(channel);
+  if (guild && changes.permission_overwrites) changeSight(guild, apply);
   else apply();
 }
 
-const siblingsIn = ({ rooms }: Community, parentId: Id | null): Room[] =>
-  [...rooms.values()]
-    .filter(({ channel }) => channel.parent_id === parentId)
-    .sort((a, b) => a.channel.position! - b.channel.position!);
+const siblingsIn = ({ channels }: StoredGuild, parentId: Id | null): StoredChannel[] =>
+  [...channels.values()]
+    .filter(({ record: channel }) => channel.parent_id === parentId)
+    .sort((a, b) => a.record.position! - b.record.position!);
 
 /** Puts a channel behind another one, or first, and numbers its new neighbours anew. */
-export function moveChannel(community: Community, room: Room, parentId: Id | null, afterId: Id | null): void {
-  room.channel.parent_id = parentId;
-  const others = siblingsIn(community, parentId).filter((other) => other !== room);
-  others.splice(others.findIndex(({ channel }) => channel.id === afterId) + 1, 0, room);
-  others.forEach(({ channel }, position) => {
+export function moveChannel(guild: StoredGuild, channel: StoredChannel, parentId: Id | null, afterId: Id | null): void {
+  channel.record.parent_id = parentId;
+  const others = siblingsIn(guild, parentId).filter((other) => other !== channel);
+  others.splice(others.findIndex(({ record: channel }) => channel.id === afterId) + 1, 0, channel);
+  others.forEach(({ record: channel }, position) => {
     channel.position = position;
   });
-  tellTogether(others);
+  broadcastTogether(others);
 }
 
-function tellTogether(rooms: Room[]): void {
-  tell(
-    (reader) => rooms.some((room) => canSee(reader, room)),
+function broadcastTogether(channels: StoredChannel[]): void {
+  broadcast(
+    (reader) => channels.some((channel) => canSee(reader, channel)),
     "CHANNEL_UPDATE_BULK",
-    (reader) => ({ channels: rooms.filter((room) => canSee(reader, room)).map((room) => channelView(room, reader)) }),
+    (reader) => ({
+      channels: channels.filter((channel) => canSee(reader, channel)).map((channel) => channelView(channel, reader)),
+    }),
   );
 }
 
-export function closeChannel(community: Community, room: Room): void {
-  const { id, type } = room.channel;
-  const children = type === CATEGORY ? siblingsIn(community, id) : [];
-  const readers = new Set([...state.accounts.keys()].filter((userId) => canSee(userId, room)));
-  for (const { channel } of children) channel.parent_id = null;
-  if (children.length > 0) tellTogether(children);
+export function closeChannel(guild: StoredGuild, channel: StoredChannel): void {
+  const { id, type } = channel.record;
+  const children = type === CATEGORY ? siblingsIn(guild, id) : [];
+  const readers = new Set([...state.accounts.keys()].filter((userId) => canSee(userId, channel)));
+  for (const { record: channel } of children) channel.parent_id = null;
+  if (children.length > 0) broadcastTogether(children);
   for (const voice of voicesIn(id)) leaveVoice(voice);
-  state.rooms.delete(id);
-  community.rooms.delete(id);
+  state.channels.delete(id);
+  guild.channels.delete(id);
   for (const key of ["system_channel_id", "rules_channel_id", "afk_channel_id"] as const)
-    if (community.guild[key] === id) community.guild[key] = null;
-  tell(
+    if (guild.record[key] === id) guild.record[key] = null;
+  broadcast(
     (reader) => readers.has(reader),
     "CHANNEL_DELETE",
-    (reader) => channelView(room, reader),
+    (reader) => channelView(channel, reader),
   );
 }
 
 // ---- private channels
 
-export function closePrivate(room: Room, userId: Id): void {
+export function closePrivate(channel: StoredChannel, userId: Id): void {
   const account = state.accounts.get(userId);
-  if (!account?.openDms.delete(room.channel.id)) return;
-  const last = room.posts.at(-1);
-  if (last) markRead(account, room, last.id);
-  tell(only(userId), "CHANNEL_DELETE", channelView(room, userId));
+  if (!account?.openDms.delete(channel.record.id)) return;
+  const last = channel.messages.at(-1);
+  if (last) markRead(account, channel, last.id);
+  broadcast(only(userId), "CHANNEL_DELETE", channelView(channel, userId));
 }
 
-export function addToGroup(room: Room, userId: Id, byId: Id): void {
-  const { id: channel_id } = room.channel;
-  const before = room.people;
-  room.people = [...before, userId];
-  openPrivate(room, userId);
-  tell(only(...before), "CHANNEL_RECIPIENT_ADD", { channel_id, user: userView(userId) });
-  sendMessage(room, byId, { type: 1, mentionIds: [userId] });
+export function addToGroup(channel: StoredChannel, userId: Id, byId: Id): void {
+  const { id: channel_id } = channel.record;
+  const before = channel.people;
+  channel.people = [...before, userId];
+  openPrivate(channel, userId);
+  broadcast(only(...before), "CHANNEL_RECIPIENT_ADD", { channel_id, user: userView(userId) });
+  sendMessage(channel, byId, { type: 1, mentionIds: [userId] });
 }
 
-export function removeFromGroup(room: Room, userId: Id, byId: Id, isSilent: boolean): void {
-  const { id: channel_id, owner_id } = room.channel;
-  if (!isSilent) sendMessage(room, byId, { type: 2, mentionIds: [userId] });
+export function removeFromGroup(channel: StoredChannel, userId: Id, byId: Id, isSilent: boolean): void {
+  const { id: channel_id, owner_id } = channel.record;
+  if (!isSilent) sendMessage(channel, byId, { type: 2, mentionIds: [userId] });
   for (const voice of voicesIn(channel_id)) if (voice.user_id === userId) leaveVoice(voice);
-  tell(only(...room.people), "CHANNEL_RECIPIENT_REMOVE", { channel_id, user: userView(userId) });
-  room.people = room.people.filter((id) => id !== userId);
+  broadcast(only(...channel.people), "CHANNEL_RECIPIENT_REMOVE", { channel_id, user: userView(userId) });
+  channel.people = channel.people.filter((id) => id !== userId);
   state.accounts.get(userId)?.openDms.delete(channel_id);
-  if (owner_id === userId && room.people[0]) changeChannel(room, { owner_id: room.people[0] });
+  if (owner_id === userId && channel.people[0]) changeChannel(channel, { owner_id: channel.people[0] });
 }
 
-export function openGroup(ownerId: Id, others: readonly Id[]): Room {
-  const room = addRoom({ type: GROUP_DM, owner_id: ownerId }, [...new Set([ownerId, ...others])]);
-  for (const id of room.people) openPrivate(room, id);
-  return room;
+export function openGroup(ownerId: Id, others: readonly Id[]): StoredChannel {
+  const channel = addChannel({ type: GROUP_DM, owner_id: ownerId }, [...new Set([ownerId, ...others])]);
+  for (const id of channel.people) openPrivate(channel, id);
+  return channel;
 }

@@ -1,17 +1,17 @@
 import { Hono } from "hono";
-import type { Id } from "../../src/core/wire.ts";
-import { addToGroup, openGroup, removeFromGroup } from "./channels.ts";
-import { asker, bodyOf, nothing, roomAsked } from "../http/request.ts";
-import { openPrivate } from "../messages/messages.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import { broadcast, only } from "../gateway/broadcast.ts";
 import { canSee } from "../guilds/permissions.ts";
-import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
-import { allows } from "../users/relationships.ts";
-import { addRoom, DM, GROUP_DM, privateRoom } from "./storedChannels.ts";
 import { unclaimed } from "../guilds/rules.ts";
-import { type Account, type Room, state } from "../state.ts";
-import { only, tell } from "../gateway/broadcast.ts";
+import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing, requestedChannel } from "../http/request.ts";
+import { openPrivate } from "../messages/messages.ts";
+import { type Account, type StoredChannel, state } from "../state.ts";
+import { allows } from "../users/relationships.ts";
 import { channelView, messageView } from "../views.ts";
 import { ring, stopRinging } from "../voice/voice.ts";
+import { addToGroup, openGroup, removeFromGroup } from "./channels.ts";
+import { addChannel, DM, findDM, GROUP_DM } from "./storedChannels.ts";
 
 export const privateChannels = new Hono();
 
@@ -26,7 +26,7 @@ function demandWilling(account: Account, id: Id): void {
 }
 
 privateChannels.post(MINE, async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const { id, email } = account.user;
   const { recipient_id, recipients } = await bodyOf(c);
   if (email === null) throw unclaimed();
@@ -37,75 +37,75 @@ privateChannels.post(MINE, async (c) => {
   }
   const otherId = String(recipient_id);
   if (!state.users.has(otherId) || otherId === id) throw notFound("This person");
-  const room = privateRoom(id, otherId) ?? addRoom({ type: DM }, [id, otherId]);
-  openPrivate(room, id);
-  return c.json(channelView(room, id));
+  const channel = findDM(id, otherId) ?? addChannel({ type: DM }, [id, otherId]);
+  openPrivate(channel, id);
+  return c.json(channelView(channel, id));
 });
 
 privateChannels.on(["PUT", "DELETE"], `${MINE}/:c/pin`, (c) => {
-  const account = asker(c);
-  const { id } = roomAsked(c, account.user.id).channel;
+  const account = currentAccount(c);
+  const { id } = requestedChannel(c, account.user.id).record;
   const others = account.pinnedDms.filter((pinned) => pinned !== id);
   account.pinnedDms = c.req.method === "PUT" ? [id, ...others] : others;
-  tell(only(account.user.id), "USER_PINNED_DMS_UPDATE", account.pinnedDms);
+  broadcast(only(account.user.id), "USER_PINNED_DMS_UPDATE", account.pinnedDms);
   return nothing(c);
 });
 
 /** The last message of each channel, for the lines below the names. */
 privateChannels.post("/users/@me/preload-messages", async (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const { channels } = await bodyOf(c);
   const ids = (Array.isArray(channels) ? channels : []).slice(0, 100) as Id[];
-  const last = (room: Room | undefined) => {
-    const post = room && canSee(id, room) ? room.posts.at(-1) : undefined;
-    return post ? messageView(post, id) : null;
+  const last = (channel: StoredChannel | undefined) => {
+    const message = channel && canSee(id, channel) ? channel.messages.at(-1) : undefined;
+    return message ? messageView(message, id) : null;
   };
-  return c.json(Object.fromEntries(ids.map((channelId) => [channelId, last(state.rooms.get(channelId))])));
+  return c.json(Object.fromEntries(ids.map((channelId) => [channelId, last(state.channels.get(channelId))])));
 });
 
 privateChannels.put("/channels/:c/recipients/:u", (c) => {
-  const account = asker(c);
-  const room = roomAsked(c, account.user.id);
+  const account = currentAccount(c);
+  const channel = requestedChannel(c, account.user.id);
   const userId = c.req.param("u");
-  if (room.channel.type !== GROUP_DM) throw forbidden();
-  if (room.people.includes(userId)) return nothing(c);
-  if (room.people.length >= MAX_PEOPLE)
+  if (channel.record.type !== GROUP_DM) throw forbidden();
+  if (channel.people.includes(userId)) return nothing(c);
+  if (channel.people.length >= MAX_PEOPLE)
     throw new Refusal(400, "MAX_GROUP_DM_RECIPIENTS", `A group has at most ${MAX_PEOPLE} people.`);
   demandWilling(account, userId);
-  addToGroup(room, userId, account.user.id);
+  addToGroup(channel, userId, account.user.id);
   return nothing(c);
 });
 
 privateChannels.delete("/channels/:c/recipients/:u", (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
   const userId = c.req.param("u") === "@me" ? id : c.req.param("u");
-  if (room.channel.type !== GROUP_DM || (userId !== id && room.channel.owner_id !== id)) throw forbidden();
-  if (!room.people.includes(userId)) throw notFound("This person");
-  removeFromGroup(room, userId, id, c.req.query("silent") === "true");
+  if (channel.record.type !== GROUP_DM || (userId !== id && channel.record.owner_id !== id)) throw forbidden();
+  if (!channel.people.includes(userId)) throw notFound("This person");
+  removeFromGroup(channel, userId, id, c.req.query("silent") === "true");
   return nothing(c);
 });
 
 // ---- calls
 
 privateChannels.post("/channels/:c/call/ring", async (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
   const { recipients } = await bodyOf(c);
-  const wished = room.people.filter((one) => one !== id && (!Array.isArray(recipients) || recipients.includes(one)));
+  const wished = channel.people.filter((one) => one !== id && (!Array.isArray(recipients) || recipients.includes(one)));
   const reachable = wished.filter((one) => {
     const other = state.accounts.get(one);
     return other && allows(other, id, other.settings.incoming_call_flags);
   });
   if (wished.length > 0 && reachable.length === 0)
     throw new Refusal(403, "CALL_RECIPIENT_UNAVAILABLE", "Nobody can be called here at the moment.");
-  ring(room, reachable);
+  ring(channel, reachable);
   return nothing(c);
 });
 
 privateChannels.post("/channels/:c/call/stop-ringing", async (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const { recipients } = await bodyOf(c);
-  stopRinging(roomAsked(c, id), Array.isArray(recipients) ? recipients : [id]);
+  stopRinging(requestedChannel(c, id), Array.isArray(recipients) ? recipients : [id]);
   return nothing(c);
 });

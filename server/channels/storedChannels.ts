@@ -1,6 +1,7 @@
-import type { Channel, Id } from "../../src/core/wire.ts";
+import type { Channel } from "../../src/core/wire/channels.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { newId } from "../ids.ts";
-import { type Room, state } from "../state.ts";
+import { type StoredChannel, state } from "../state.ts";
 
 export const TEXT = 0;
 export const DM = 1;
@@ -9,37 +10,38 @@ export const GROUP_DM = 3;
 export const CATEGORY = 4;
 export const LINK = 998;
 
-export function addRoom(channel: Pick<Channel, "type"> & Partial<Channel>, people: Id[] = []): Room {
-  const room: Room = {
-    channel: {
+export function addChannel(fields: Pick<Channel, "type"> & Partial<Channel>, people: Id[] = []): StoredChannel {
+  const channel: StoredChannel = {
+    record: {
       id: newId(),
       topic: null,
       url: null,
       icon: null,
       owner_id: null,
       parent_id: null,
-      bitrate: channel.type === VOICE ? 64_000 : null,
-      user_limit: channel.type === VOICE ? 0 : null,
+      bitrate: fields.type === VOICE ? 64_000 : null,
+      user_limit: fields.type === VOICE ? 0 : null,
       rtc_region: null,
       last_message_id: null,
       last_pin_timestamp: null,
       nsfw: false,
       rate_limit_per_user: 0,
       flags: 0,
-      ...channel,
+      ...fields,
     },
     people,
-    posts: [],
+    messages: [],
   };
-  state.rooms.set(room.channel.id, room);
-  state.communities.get(channel.guild_id ?? "")?.rooms.set(room.channel.id, room);
-  return room;
+  state.channels.set(channel.record.id, channel);
+  state.guilds.get(fields.guild_id ?? "")?.channels.set(channel.record.id, channel);
+  return channel;
 }
 
 /** Everybody has a channel to himself. It carries his own id and stands in no list. */
-export const notesOf = (userId: Id): Room => state.rooms.get(userId) ?? addRoom({ id: userId, type: DM }, [userId]);
+export const notesOf = (userId: Id): StoredChannel =>
+  state.channels.get(userId) ?? addChannel({ id: userId, type: DM }, [userId]);
 
-export const privateRoom = (userId: Id, otherId: Id): Room | undefined =>
-  [...state.rooms.values()].find(
-    ({ channel, people }) => channel.type === DM && people.includes(userId) && people.includes(otherId),
+export const findDM = (userId: Id, otherId: Id): StoredChannel | undefined =>
+  [...state.channels.values()].find(
+    ({ record: channel, people }) => channel.type === DM && people.includes(userId) && people.includes(otherId),
   );

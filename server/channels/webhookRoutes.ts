@@ -1,16 +1,18 @@
 import { Hono } from "hono";
-import type { Id, User, Webhook } from "../../src/core/wire.ts";
+import type { Webhook } from "../../src/core/wire/channels.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { User } from "../../src/core/wire/users.ts";
 import { word } from "../auth/codes.ts";
-import { asker, bodyOf, communityAsked, nothing, roomAsked, textIn } from "../http/request.ts";
-import { newId } from "../ids.ts";
-import { changesBetween, note } from "../guilds/auditLog.ts";
-import { sendMessage } from "../messages/messages.ts";
-import { communityOf, demand, may } from "../guilds/permissions.ts";
-import { pictureIn } from "../media/pictures.ts";
-import { mentionsIn } from "../messages/storedMessages.ts";
+import { broadcast } from "../gateway/broadcast.ts";
+import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
+import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { badField, notFound } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing, requestedChannel, requestedGuild, textIn } from "../http/request.ts";
+import { newId } from "../ids.ts";
+import { pictureIn } from "../media/pictures.ts";
+import { sendMessage } from "../messages/messages.ts";
+import { mentionsIn } from "../messages/storedMessages.ts";
 import { state } from "../state.ts";
-import { tell } from "../gateway/broadcast.ts";
 import { userView } from "../views.ts";
 
 export const webhooks = new Hono();
@@ -18,41 +20,41 @@ export const webhooks = new Hono();
 const LOGGED = ["name", "channel_id", "avatar_hash"];
 const logged = (webhook: Webhook) => ({ ...webhook, avatar_hash: webhook.avatar });
 
-const homeOf = (webhook: Webhook) => state.communities.get(webhook.guild_id)!;
+const homeOf = (webhook: Webhook) => state.guilds.get(webhook.guild_id)!;
 
-function tellWebhooks(guild_id: Id, ...channelIds: Id[]): void {
-  const community = state.communities.get(guild_id)!;
+function broadcastWebhooks(guild_id: Id, ...channelIds: Id[]): void {
+  const guild = state.guilds.get(guild_id)!;
   for (const channel_id of new Set(channelIds))
-    tell((reader) => may(reader, "MANAGE_WEBHOOKS", community), "WEBHOOKS_UPDATE", { guild_id, channel_id });
+    broadcast((reader) => may(reader, "MANAGE_WEBHOOKS", guild), "WEBHOOKS_UPDATE", { guild_id, channel_id });
 }
 
 webhooks.get("/guilds/:g/webhooks", (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  demand(id, "MANAGE_WEBHOOKS", community);
-  return c.json([...state.webhooks.values()].filter(({ guild_id }) => guild_id === community.guild.id));
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  demand(id, "MANAGE_WEBHOOKS", guild);
+  return c.json([...state.webhooks.values()].filter(({ guild_id }) => guild_id === guild.record.id));
 });
 
 webhooks.get("/channels/:c/webhooks", (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  demand(id, "MANAGE_WEBHOOKS", room);
-  return c.json([...state.webhooks.values()].filter(({ channel_id }) => channel_id === room.channel.id));
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  demand(id, "MANAGE_WEBHOOKS", channel);
+  return c.json([...state.webhooks.values()].filter(({ channel_id }) => channel_id === channel.record.id));
 });
 
 webhooks.post("/channels/:c/webhooks", async (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const community = communityOf(room);
-  if (!community) throw notFound("This channel");
-  demand(id, "MANAGE_WEBHOOKS", room);
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const guild = guildOf(channel);
+  if (!guild) throw notFound("This channel");
+  demand(id, "MANAGE_WEBHOOKS", channel);
   const body = await bodyOf(c);
   const name = textIn(body, "name", [1, 80])?.trim();
   if (!name) throw badField("name", "Give the webhook a name.");
   const webhook: Webhook = {
     id: newId(),
-    guild_id: community.guild.id,
-    channel_id: room.channel.id,
+    guild_id: guild.record.id,
+    channel_id: channel.record.id,
     user: userView(id),
     name,
     avatar: null,
@@ -60,9 +62,9 @@ webhooks.post("/channels/:c/webhooks", async (c) => {
   };
   webhook.avatar = (await pictureIn(body, "avatar", `avatars/${webhook.id}`, false))?.hash ?? null;
   state.webhooks.set(webhook.id, webhook);
-  tellWebhooks(webhook.guild_id, webhook.channel_id);
+  broadcastWebhooks(webhook.guild_id, webhook.channel_id);
   const changes = changesBetween(null, logged(webhook), LOGGED);
-  note(c, community, id, "webhookCreated", { target_id: webhook.id, changes, options: { name } });
+  addAuditEntry(c, guild, id, "webhookCreated", { target_id: webhook.id, changes, options: { name } });
   return c.json(webhook);
 });
 
@@ -74,29 +76,29 @@ function webhookFor(userId: Id, id: string): Webhook {
 }
 
 webhooks.patch("/webhooks/:w", async (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const webhook = webhookFor(id, c.req.param("w"));
   const body = await bodyOf(c);
   const before = logged(webhook);
   const avatar = await pictureIn(body, "avatar", `avatars/${webhook.id}`, false);
   const channel_id = body.channel_id === undefined ? webhook.channel_id : String(body.channel_id);
-  if (!homeOf(webhook).rooms.has(channel_id)) throw badField("channel_id", "This channel doesn't exist.");
+  if (!homeOf(webhook).channels.has(channel_id)) throw badField("channel_id", "This channel doesn't exist.");
   const name = textIn(body, "name", [1, 80])?.trim() || webhook.name;
   Object.assign(webhook, { name, channel_id, ...(avatar !== undefined && { avatar: avatar?.hash ?? null }) });
-  tellWebhooks(webhook.guild_id, before.channel_id, channel_id);
+  broadcastWebhooks(webhook.guild_id, before.channel_id, channel_id);
   const changes = changesBetween(before, logged(webhook), LOGGED);
-  note(c, homeOf(webhook), id, "webhookChanged", { target_id: webhook.id, changes, options: { name } });
+  addAuditEntry(c, homeOf(webhook), id, "webhookChanged", { target_id: webhook.id, changes, options: { name } });
   return c.json(webhook);
 });
 
 webhooks.delete("/webhooks/:w", (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const webhook = webhookFor(id, c.req.param("w"));
   state.webhooks.delete(webhook.id);
-  tellWebhooks(webhook.guild_id, webhook.channel_id);
+  broadcastWebhooks(webhook.guild_id, webhook.channel_id);
   const changes = changesBetween(logged(webhook), null, LOGGED);
   const options = { name: webhook.name };
-  note(c, homeOf(webhook), id, "webhookDeleted", { target_id: webhook.id, changes, options });
+  addAuditEntry(c, homeOf(webhook), id, "webhookDeleted", { target_id: webhook.id, changes, options });
   return nothing(c);
 });
 
@@ -105,13 +107,13 @@ export const webhookDoor = new Hono();
 
 webhookDoor.post("/api/webhooks/:w/:token", async (c) => {
   const webhook = state.webhooks.get(c.req.param("w"));
-  const room = state.rooms.get(webhook?.channel_id ?? "");
-  if (!webhook || !room || webhook.token !== c.req.param("token")) throw notFound("This webhook");
+  const channel = state.channels.get(webhook?.channel_id ?? "");
+  if (!webhook || !channel || webhook.token !== c.req.param("token")) throw notFound("This webhook");
   const content = textIn(await bodyOf(c), "content", [1, 2000]);
   if (!content) throw badField("content", "A message needs some text.");
   const { id, name, avatar } = webhook;
   const looks = { username: name, global_name: null, discriminator: "0000", avatar, avatar_color: null };
   const author: User = { id, ...looks, bot: true, flags: 0 };
-  sendMessage(room, id, { content, webhook_id: id, webhook: author, ...mentionsIn(content) });
+  sendMessage(channel, id, { content, webhook_id: id, webhook: author, ...mentionsIn(content) });
   return nothing(c);
 });

@@ -1,14 +1,15 @@
 import { type Context, Hono } from "hono";
 import sharp from "sharp";
-import type { Emoji, Id, Sticker } from "../../src/core/wire.ts";
-import { keepFile } from "../media/files.ts";
-import { asker, type Body, bodyOf, communityAsked, nothing, textIn } from "../http/request.ts";
-import { newId } from "../ids.ts";
-import { changesBetween, note } from "../guilds/auditLog.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Emoji, Sticker } from "../../src/core/wire/expressions.ts";
+import { broadcast, membersOf } from "../gateway/broadcast.ts";
+import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
 import { demand } from "../guilds/permissions.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import type { Community } from "../state.ts";
-import { membersOf, tell } from "../gateway/broadcast.ts";
+import { type Body, bodyOf, currentAccount, nothing, requestedGuild, textIn } from "../http/request.ts";
+import { newId } from "../ids.ts";
+import { keepFile } from "../media/files.ts";
+import type { StoredGuild } from "../state.ts";
 import { userView } from "../views.ts";
 
 /** A community's own emoji and stickers. */
@@ -16,15 +17,15 @@ export const expressions = new Hono();
 
 const KILOBYTE = 1024;
 
-function homeOf(c: Context): { id: Id; community: Community } {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  if (c.req.method !== "GET") demand(id, "MANAGE_EXPRESSIONS", community);
-  return { id, community };
+function homeOf(c: Context): { id: Id; guild: StoredGuild } {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  if (c.req.method !== "GET") demand(id, "MANAGE_EXPRESSIONS", guild);
+  return { id, guild };
 }
 
 /** How many of a kind a community may have. */
-function roomFor({ guild }: Community, kind: "EMOJI" | "STICKERS"): number {
+function capacityFor({ record: guild }: StoredGuild, kind: "EMOJI" | "STICKERS"): number {
   if (guild.features.includes(`MORE_${kind}`)) return 250;
   return guild.features.includes(`UNLIMITED_${kind}`) ? Number.POSITIVE_INFINITY : 50;
 }
@@ -45,8 +46,8 @@ async function imageFrom(value: unknown, path: string, folder: string, id: Id, k
 
 // ---- emoji
 
-const tellEmojis = (community: Community) =>
-  tell(membersOf(community), "GUILD_EMOJIS_UPDATE", { guild_id: community.guild.id, emojis: community.emojis });
+const broadcastEmojis = (guild: StoredGuild) =>
+  broadcast(membersOf(guild), "GUILD_EMOJIS_UPDATE", { guild_id: guild.record.id, emojis: guild.emojis });
 
 function emojiNameIn(body: Body, path: string): string {
   const name = String(body.name ?? "");
@@ -54,10 +55,10 @@ function emojiNameIn(body: Body, path: string): string {
   return name;
 }
 
-expressions.get("/guilds/:g/emojis", (c) => c.json(homeOf(c).community.emojis));
+expressions.get("/guilds/:g/emojis", (c) => c.json(homeOf(c).guild.emojis));
 
 expressions.post("/guilds/:g/emojis/bulk", async (c) => {
-  const { id, community } = homeOf(c);
+  const { id, guild } = homeOf(c);
   const wishes = (await bodyOf(c)).emojis as Body[];
   if (!Array.isArray(wishes) || wishes.length > 50) throw badField("emojis", "Add at most 50 at once.");
   wishes.forEach((wish, index) => {
@@ -70,42 +71,42 @@ expressions.post("/guilds/:g/emojis/bulk", async (c) => {
     try {
       const path = `emojis.${index}.image`;
       emoji.animated = (await imageFrom(wish.image, path, "emojis", emoji.id, 384)).isMoving;
-      const equal = community.emojis.filter(({ animated }) => animated === emoji.animated);
-      if (equal.length >= roomFor(community, "EMOJI")) throw badField(path, "There is no room for more emoji.");
+      const equal = guild.emojis.filter(({ animated }) => animated === emoji.animated);
+      if (equal.length >= capacityFor(guild, "EMOJI")) throw badField(path, "There is no room for more emoji.");
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       failed.push({ name: emoji.name, error: error.body.errors?.[0]?.message ?? error.message });
       continue;
     }
     success.push(emoji);
-    community.emojis = [...community.emojis, emoji];
+    guild.emojis = [...guild.emojis, emoji];
     const changes = changesBetween(null, emoji, ["name", "animated"]);
-    note(c, community, id, "emojiCreated", { target_id: emoji.id, changes, options: { name: emoji.name } });
+    addAuditEntry(c, guild, id, "emojiCreated", { target_id: emoji.id, changes, options: { name: emoji.name } });
   }
-  if (success.length > 0) tellEmojis(community);
+  if (success.length > 0) broadcastEmojis(guild);
   return c.json({ success, failed });
 });
 
 expressions.patch("/guilds/:g/emojis/:emoji", async (c) => {
-  const { id, community } = homeOf(c);
-  const before = community.emojis.find((one) => one.id === c.req.param("emoji"));
+  const { id, guild } = homeOf(c);
+  const before = guild.emojis.find((one) => one.id === c.req.param("emoji"));
   if (!before) throw notFound("This emoji");
   const emoji = { ...before, name: emojiNameIn(await bodyOf(c), "name") };
-  community.emojis = community.emojis.map((one) => (one === before ? emoji : one));
-  tellEmojis(community);
+  guild.emojis = guild.emojis.map((one) => (one === before ? emoji : one));
+  broadcastEmojis(guild);
   const changes = changesBetween(before, emoji, ["name"]);
-  note(c, community, id, "emojiChanged", { target_id: emoji.id, changes, options: { name: emoji.name } });
+  addAuditEntry(c, guild, id, "emojiChanged", { target_id: emoji.id, changes, options: { name: emoji.name } });
   return c.json(emoji);
 });
 
 expressions.delete("/guilds/:g/emojis/:emoji", (c) => {
-  const { id, community } = homeOf(c);
-  const emoji = community.emojis.find((one) => one.id === c.req.param("emoji"));
+  const { id, guild } = homeOf(c);
+  const emoji = guild.emojis.find((one) => one.id === c.req.param("emoji"));
   if (!emoji) throw notFound("This emoji");
-  community.emojis = community.emojis.filter((one) => one !== emoji);
-  tellEmojis(community);
+  guild.emojis = guild.emojis.filter((one) => one !== emoji);
+  broadcastEmojis(guild);
   const changes = changesBetween(emoji, null, ["name", "animated"]);
-  note(c, community, id, "emojiDeleted", { target_id: emoji.id, changes, options: { name: emoji.name } });
+  addAuditEntry(c, guild, id, "emojiDeleted", { target_id: emoji.id, changes, options: { name: emoji.name } });
   return nothing(c);
 });
 
@@ -114,10 +115,10 @@ expressions.delete("/guilds/:g/emojis/:emoji", (c) => {
 const FORMATS = { png: 1, webp: 1, jpeg: 1, gif: 4 } as const;
 const LOGGED = ["name", "description", "format_type"];
 
-const tellStickers = (community: Community) =>
-  tell(membersOf(community), "GUILD_STICKERS_UPDATE", {
-    guild_id: community.guild.id,
-    stickers: community.stickers,
+const broadcastStickers = (guild: StoredGuild) =>
+  broadcast(membersOf(guild), "GUILD_STICKERS_UPDATE", {
+    guild_id: guild.record.id,
+    stickers: guild.stickers,
   });
 
 function wordsIn(body: Body, former?: Sticker): Pick<Sticker, "name" | "description" | "tags"> {
@@ -129,43 +130,43 @@ function wordsIn(body: Body, former?: Sticker): Pick<Sticker, "name" | "descript
   return { name, tags, description: textIn(body, "description", [0, 100]) ?? former?.description ?? "" };
 }
 
-expressions.get("/guilds/:g/stickers", (c) => c.json(homeOf(c).community.stickers));
+expressions.get("/guilds/:g/stickers", (c) => c.json(homeOf(c).guild.stickers));
 
 expressions.post("/guilds/:g/stickers", async (c) => {
-  const { id, community } = homeOf(c);
+  const { id, guild } = homeOf(c);
   const body = await bodyOf(c);
-  if (community.stickers.length >= roomFor(community, "STICKERS"))
+  if (guild.stickers.length >= capacityFor(guild, "STICKERS"))
     throw badField("image", "There is no room for more stickers.");
   const stickerId = newId();
   const { format, isMoving } = await imageFrom(body.image, "image", "stickers", stickerId, 512);
   const format_type = isMoving && format === "png" ? 2 : FORMATS[format as keyof typeof FORMATS];
   const sticker: Sticker = { id: stickerId, ...wordsIn(body), format_type, user: userView(id) };
-  community.stickers = [...community.stickers, sticker];
-  tellStickers(community);
+  guild.stickers = [...guild.stickers, sticker];
+  broadcastStickers(guild);
   const changes = changesBetween(null, sticker, LOGGED);
-  note(c, community, id, "stickerCreated", { target_id: sticker.id, changes, options: { name: sticker.name } });
+  addAuditEntry(c, guild, id, "stickerCreated", { target_id: sticker.id, changes, options: { name: sticker.name } });
   return c.json(sticker);
 });
 
 expressions.patch("/guilds/:g/stickers/:sticker", async (c) => {
-  const { id, community } = homeOf(c);
-  const before = community.stickers.find((one) => one.id === c.req.param("sticker"));
+  const { id, guild } = homeOf(c);
+  const before = guild.stickers.find((one) => one.id === c.req.param("sticker"));
   if (!before) throw notFound("This sticker");
   const sticker = { ...before, ...wordsIn(await bodyOf(c), before) };
-  community.stickers = community.stickers.map((one) => (one === before ? sticker : one));
-  tellStickers(community);
+  guild.stickers = guild.stickers.map((one) => (one === before ? sticker : one));
+  broadcastStickers(guild);
   const changes = changesBetween(before, sticker, LOGGED);
-  note(c, community, id, "stickerChanged", { target_id: sticker.id, changes, options: { name: sticker.name } });
+  addAuditEntry(c, guild, id, "stickerChanged", { target_id: sticker.id, changes, options: { name: sticker.name } });
   return c.json(sticker);
 });
 
 expressions.delete("/guilds/:g/stickers/:sticker", (c) => {
-  const { id, community } = homeOf(c);
-  const sticker = community.stickers.find((one) => one.id === c.req.param("sticker"));
+  const { id, guild } = homeOf(c);
+  const sticker = guild.stickers.find((one) => one.id === c.req.param("sticker"));
   if (!sticker) throw notFound("This sticker");
-  community.stickers = community.stickers.filter((one) => one !== sticker);
-  tellStickers(community);
+  guild.stickers = guild.stickers.filter((one) => one !== sticker);
+  broadcastStickers(guild);
   const changes = changesBetween(sticker, null, LOGGED);
-  note(c, community, id, "stickerDeleted", { target_id: sticker.id, changes, options: { name: sticker.name } });
+  addAuditEntry(c, guild, id, "stickerDeleted", { target_id: sticker.id, changes, options: { name: sticker.name } });
   return nothing(c);
 });

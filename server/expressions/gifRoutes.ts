@@ -1,8 +1,8 @@
 import { Hono } from "hono";
-import type { Gif } from "../../src/core/wire.ts";
-import { asker, nothing } from "../http/request.ts";
-import { state } from "../state.ts";
+import type { Gif } from "../../src/core/wire/expressions.ts";
+import { currentAccount, nothing } from "../http/request.ts";
 import { idOf, keepMovies, LOOP_SIZE, LOOPS, type Loop } from "../seed/loops.ts";
+import { state } from "../state.ts";
 
 /** The picker's moving pictures. */
 export const gifs = new Hono();
@@ -24,7 +24,7 @@ const find = (query = "") => {
 };
 
 gifs.use("/tenor/*", (c, next) => {
-  asker(c);
+  currentAccount(c);
   return next();
 });
 

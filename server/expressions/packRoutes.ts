@@ -1,9 +1,11 @@
 import { type Context, Hono } from "hono";
-import type { Id, Invite, Pack, PackList } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Pack, PackList } from "../../src/core/wire/expressions.ts";
+import type { Invite } from "../../src/core/wire/invites.ts";
 import { word } from "../auth/codes.ts";
-import { asker, type Body, bodyOf, nothing, textIn } from "../http/request.ts";
-import { isoTime, newId } from "../ids.ts";
 import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
+import { type Body, bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { userView } from "../views.ts";
 
@@ -26,11 +28,11 @@ const packsOf = ({ user }: Account, type: Kind): PackList => {
 };
 
 packs.get("/packs", (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   return c.json({ emoji: packsOf(account, "emoji"), sticker: packsOf(account, "sticker") });
 });
 
-function demandRoom(account: Account, pack_type: Kind, action: "create" | "install"): void {
+function demandSpaceFor(account: Account, pack_type: Kind, action: "create" | "install"): void {
   if (!account.user.premium_type) throw new Refusal(403, "PREMIUM_REQUIRED", "Packs need a premium account.");
   const { created, installed } = packsOf(account, pack_type);
   if ((action === "create" ? created : installed).length >= LIMIT)
@@ -46,9 +48,9 @@ function wordsIn(body: Body): Partial<Pick<Pack, "name" | "description">> {
 }
 
 packs.post("/packs/:type{emoji|sticker}", async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const type = c.req.param("type") as Kind;
-  demandRoom(account, type, "create");
+  demandSpaceFor(account, type, "create");
   const { name, description = null } = wordsIn(await bodyOf(c));
   if (!name) throw badField("name", "Give the pack a name.");
   const pack: Pack = { id: newId(), name, description, type };
@@ -64,21 +66,21 @@ function packAsked(c: Context, ownerId?: Id) {
 }
 
 packs.patch("/packs/:pack", async (c) => {
-  const { pack } = packAsked(c, asker(c).user.id);
+  const { pack } = packAsked(c, currentAccount(c).user.id);
   return c.json(Object.assign(pack, wordsIn(await bodyOf(c))));
 });
 
 packs.delete("/packs/:pack", (c) => {
-  state.packs.delete(packAsked(c, asker(c).user.id).pack.id);
+  state.packs.delete(packAsked(c, currentAccount(c).user.id).pack.id);
   return nothing(c);
 });
 
 packs.on(["POST", "DELETE"], "/packs/:pack/install", (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const { pack, installed } = packAsked(c);
   if (c.req.method === "DELETE") installed.delete(account.user.id);
   else if (!installed.has(account.user.id)) {
-    demandRoom(account, pack.type, "install");
+    demandSpaceFor(account, pack.type, "install");
     installed.set(account.user.id, isoTime());
   }
   return nothing(c);
@@ -90,7 +92,7 @@ const invites = new Map<string, Id>();
 
 packs.post("/packs/:pack/invites", (c) => {
   const code = word(10).toLowerCase();
-  const { pack } = packAsked(c, asker(c).user.id);
+  const { pack } = packAsked(c, currentAccount(c).user.id);
   invites.set(code, pack.id);
   return c.json(inviteTo(code));
 });
@@ -116,9 +118,9 @@ packs.get("/invites/:code", (c, next) => (leadsToPack(c) ? c.json(inviteTo(c.req
 
 packs.post("/invites/:code", async (c, next) => {
   if (!leadsToPack(c)) return next();
-  const account = asker(c);
+  const account = currentAccount(c);
   const { pack, installed } = state.packs.get(invites.get(c.req.param("code"))!)!;
-  if (!installed.has(account.user.id)) demandRoom(account, pack.type, "install");
+  if (!installed.has(account.user.id)) demandSpaceFor(account, pack.type, "install");
   installed.set(account.user.id, isoTime());
   return c.json(inviteTo(c.req.param("code")));
 });

@@ -1,20 +1,21 @@
 import { zstdCompressSync } from "node:zlib";
-import type { GatewayEvents, Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { GatewayEvents } from "../../src/core/wire/events.ts";
 import { canSee } from "../guilds/permissions.ts";
-import { type Community, type Room, type Session, state } from "../state.ts";
+import { type Session, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { memberView } from "../views.ts";
 
 /** Who is told: a question about each signed-in account. */
 export type Audience = (userId: Id) => boolean;
 
 export const readersOf =
-  (room: Room): Audience =>
+  (channel: StoredChannel): Audience =>
   (userId) =>
-    canSee(userId, room);
+    canSee(userId, channel);
 export const membersOf =
-  (community: Community): Audience =>
+  (guild: StoredGuild): Audience =>
   (userId) =>
-    community.members.has(userId);
+    guild.members.has(userId);
 export const only =
   (...ids: Id[]): Audience =>
   (userId) =>
@@ -23,15 +24,15 @@ export const only =
 type Content<Name extends keyof GatewayEvents> = GatewayEvents[Name] | ((reader: Id) => GatewayEvents[Name]);
 
 /** They learn of every change that is the same for all, whoever is signed in. */
-export const witnesses = new Set<(name: keyof GatewayEvents, data: object) => void>();
+export const broadcastObservers = new Set<(name: keyof GatewayEvents, data: object) => void>();
 
 /** Tells every session of an audience what changed. The one way in which anybody hears of anything. */
-export function tell<Name extends keyof GatewayEvents>(to: Audience, name: Name, content: Content<Name>): void {
+export function broadcast<Name extends keyof GatewayEvents>(to: Audience, name: Name, content: Content<Name>): void {
   for (const session of state.sessions.values()) {
     const reader = session.login.userId;
     if (to(reader)) dispatch(session, name, typeof content === "function" ? content(reader) : content);
   }
-  if (typeof content === "object") for (const witness of witnesses) witness(name, content);
+  if (typeof content === "object") for (const witness of broadcastObservers) witness(name, content);
 }
 
 export function dispatch<Name extends keyof GatewayEvents>(
@@ -56,8 +57,8 @@ function introduce(session: Session, name: keyof GatewayEvents, data: object): v
     session.met.add((data as GatewayEvents["GUILD_MEMBER_ADD"]).user.id);
   if (name !== "TYPING_START" && name !== "VOICE_STATE_UPDATE") return;
   const { channel_id, user_id } = data as GatewayEvents["TYPING_START"];
-  const guildId = state.rooms.get(channel_id)?.channel.guild_id;
+  const guildId = state.channels.get(channel_id)?.record.guild_id;
   if (!guildId || session.met.has(user_id)) return;
-  const member = memberView(state.communities.get(guildId)!, user_id);
+  const member = memberView(state.guilds.get(guildId)!, user_id);
   if (member) dispatch(session, "GUILD_MEMBER_UPDATE", { ...member, guild_id: guildId });
 }

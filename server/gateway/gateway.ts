@@ -1,17 +1,17 @@
 import { randomUUID } from "node:crypto";
 import type { WebSocket } from "ws";
-import type { Id } from "../../src/core/wire.ts";
-import { byId, isNewer } from "../ids.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { loginOf } from "../auth/logins.ts";
-import { watchList } from "./memberList.ts";
 import { canSee } from "../guilds/permissions.ts";
+import { byId, isNewer } from "../ids.ts";
+import { type Session, state } from "../state.ts";
+import { memberView } from "../views.ts";
+import { callView, changeVoice, type VoiceWish, voicesIn } from "../voice/voice.ts";
+import { dispatch, write } from "./broadcast.ts";
+import { watchList } from "./memberList.ts";
 import { refreshPresence } from "./presence.ts";
 import { readyFor } from "./ready.ts";
 import { awaitReturn, endSession } from "./sessions.ts";
-import { type Session, state } from "../state.ts";
-import { dispatch, write } from "./broadcast.ts";
-import { memberView } from "../views.ts";
-import { callView, changeVoice, type VoiceWish, voicesIn } from "../voice/voice.ts";
 
 const HEARTBEAT_MS = 40_000;
 const MAX_CHUNK = 1000;
@@ -42,21 +42,21 @@ const operations: Record<number, (session: Session, data: never) => void> = {
 };
 
 function sendMembers(session: Session, { guild_id, nonce, query, user_ids, after = "0", ...request }: MemberRequest) {
-  const community = state.communities.get(guild_id);
-  if (!community?.members.has(session.login.userId)) return;
+  const guild = state.guilds.get(guild_id);
+  if (!guild?.members.has(session.login.userId)) return;
   const limit = Math.min(request.limit || 100, MAX_CHUNK);
   const start = query?.toLowerCase();
   const fits = (id: Id) => {
     const { username, global_name } = state.users.get(id)!;
-    const names = [community.members.get(id)!.nick, global_name, username];
+    const names = [guild.members.get(id)!.nick, global_name, username];
     return !start || names.some((name) => name?.toLowerCase().startsWith(start));
   };
   const ids: Id[] = [];
-  for (const id of user_ids ?? [...community.members.keys()].sort(byId)) {
+  for (const id of user_ids ?? [...guild.members.keys()].sort(byId)) {
     if (ids.length >= (user_ids ? MAX_CHUNK : limit)) break;
-    if (community.members.has(id) && isNewer(id, after) && (user_ids || fits(id))) ids.push(id);
+    if (guild.members.has(id) && isNewer(id, after) && (user_ids || fits(id))) ids.push(id);
   }
-  const members = ids.map((id) => memberView(community, id)!);
+  const members = ids.map((id) => memberView(guild, id)!);
   const presences = ids
     .filter((id) => state.presences.has(id))
     .map((id) => ({ guild_id, user: { id }, ...state.presences.get(id)! }));
@@ -72,18 +72,18 @@ function sendMembers(session: Session, { guild_id, nonce, query, user_ids, after
 }
 
 function subscribe(session: Session, guild_id: Id, { members = [], member_list_channels = {} }: Subscriptions[Id]) {
-  const community = state.communities.get(guild_id);
+  const guild = state.guilds.get(guild_id);
   const me = session.login.userId;
-  if (!community?.members.has(me)) return;
+  if (!guild?.members.has(me)) return;
   for (const id of members) {
-    const member = memberView(community, id);
+    const member = memberView(guild, id);
     if (member) dispatch(session, "GUILD_MEMBER_UPDATE", { ...member, guild_id });
     const presence = state.presences.get(id);
     if (presence) dispatch(session, "PRESENCE_UPDATE", { guild_id, user: { id }, ...presence });
   }
   for (const [channelId, ranges] of Object.entries(member_list_channels)) {
-    const room = community.rooms.get(channelId);
-    if (room && canSee(me, room)) watchList(session, community, room, ranges);
+    const channel = guild.channels.get(channelId);
+    if (channel && canSee(me, channel)) watchList(session, guild, channel, ranges);
   }
 }
 
@@ -146,7 +146,7 @@ function openSession(connection: Pick<Session, "login" | "socket" | "compressed"
   state.sessions.set(session.id, session);
   // The start wipes what the client knew of calls.
   for (const id of state.calls.keys()) {
-    if (!state.rooms.get(id)!.people.includes(userId)) continue;
+    if (!state.channels.get(id)!.people.includes(userId)) continue;
     for (const voice of voicesIn(id)) dispatch(session, "VOICE_STATE_UPDATE", voice);
     dispatch(session, "CALL_CREATE", callView(id));
   }

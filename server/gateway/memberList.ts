@@ -1,10 +1,13 @@
 // The list of members beside a channel: clients ask for the rows they show and get these anew when anything changes.
-import type { GatewayEvents, Id, Item, Presence } from "../../src/core/wire.ts";
-import { hashOf } from "../media/files.ts";
+
+import type { Id } from "../../src/core/wire/common.ts";
+import type { GatewayEvents, Item } from "../../src/core/wire/events.ts";
+import type { Presence } from "../../src/core/wire/users.ts";
 import { may } from "../guilds/permissions.ts";
-import { type Community, type Room, type Session, state } from "../state.ts";
-import { dispatch, witnesses } from "./broadcast.ts";
+import { hashOf } from "../media/files.ts";
+import { type Session, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { memberView } from "../views.ts";
+import { broadcastObservers, dispatch } from "./broadcast.ts";
 
 /** Above this size the offline members stay out of the list. */
 const SHOWS_OFFLINE = 1000;
@@ -20,26 +23,26 @@ interface List {
   onlineCount: number;
 }
 
-const shownName = ({ members }: Community, id: Id): string => {
+const shownName = ({ members }: StoredGuild, id: Id): string => {
   const user = state.users.get(id);
   return (members.get(id)?.nick ?? user?.global_name ?? user?.username ?? "").toLowerCase();
 };
 
 const compare = new Intl.Collator("en").compare;
 
-function build(community: Community, room: Room): List {
-  const { members, roles, guild } = community;
-  const overwrites = room.channel.permission_overwrites ?? [];
+function build(guild: StoredGuild, channel: StoredChannel): List {
+  const { members, roles, record } = guild;
+  const overwrites = channel.record.permission_overwrites ?? [];
   const isOpen = overwrites.length === 0;
   const hoisted = [...roles.values()]
-    .filter(({ hoist, id }) => hoist && id !== guild.id)
+    .filter(({ hoist, id }) => hoist && id !== record.id)
     .sort((a, b) => (b.hoist_position ?? b.position) - (a.hoist_position ?? a.position));
   const sections = new Map<string, Id[]>([...hoisted.map(({ id }) => id), "online", "offline"].map((id) => [id, []]));
   const isLarge = members.size > SHOWS_OFFLINE;
   let onlineCount = 0;
   for (const id of isLarge ? state.presences.keys() : members.keys()) {
     const member = members.get(id);
-    if (!member || !(isOpen || may(id, "VIEW_CHANNEL", room))) continue;
+    if (!member || !(isOpen || may(id, "VIEW_CHANNEL", channel))) continue;
     const isOnline = state.presences.has(id);
     if (isOnline) onlineCount++;
     const role = isOnline && hoisted.find((one) => member.roles.includes(one.id));
@@ -50,7 +53,7 @@ function build(community: Community, room: Room): List {
   for (const [id, ids] of sections) {
     if (ids.length === 0) continue;
     const group = { id, count: ids.length };
-    const named = ids.map((userId) => ({ userId, name: shownName(community, userId) }));
+    const named = ids.map((userId) => ({ userId, name: shownName(guild, userId) }));
     named.sort((a, b) => compare(a.name, b.name));
     groups.push(group);
     rows.push({ group }, ...named.map(({ userId }) => ({ userId })));
@@ -61,23 +64,29 @@ function build(community: Community, room: Room): List {
 
 const OFFLINE = { status: "offline", afk: false, mobile: false, custom_status: null } as const;
 
-const itemOf = (community: Community, row: Row): Item => {
+const itemOf = (guild: StoredGuild, row: Row): Item => {
   if ("group" in row) return row;
   const presence: Presence = { user: { id: row.userId }, ...(state.presences.get(row.userId) ?? OFFLINE) };
-  return { member: { ...memberView(community, row.userId)!, presence } };
+  return { member: { ...memberView(guild, row.userId)!, presence } };
 };
 
-function show(session: Session, community: Community, room: Room, list: List, ranges: [number, number][]): void {
+function show(
+  session: Session,
+  guild: StoredGuild,
+  channel: StoredChannel,
+  list: List,
+  ranges: [number, number][],
+): void {
   const ops = ranges.map(([first, last]) => ({
     op: "SYNC" as const,
     range: [first, last] as [number, number],
-    items: list.rows.slice(first, Math.min(last, LAST_ROW) + 1).map((row) => itemOf(community, row)),
+    items: list.rows.slice(first, Math.min(last, LAST_ROW) + 1).map((row) => itemOf(guild, row)),
   }));
   for (const { items } of ops) for (const item of items) if ("member" in item) session.met.add(item.member.user.id);
   dispatch(session, "GUILD_MEMBER_LIST_UPDATE", {
-    guild_id: community.guild.id,
+    guild_id: guild.record.id,
     id: list.id,
-    channel_id: room.channel.id,
+    channel_id: channel.record.id,
     member_count: list.memberCount,
     online_count: list.onlineCount,
     groups: list.groups,
@@ -86,10 +95,15 @@ function show(session: Session, community: Community, room: Room, list: List, ra
 }
 
 /** Notes which rows of a channel's list somebody looks at; none ends it. */
-export function watchList(session: Session, community: Community, room: Room, ranges: [number, number][]): void {
-  if (ranges.length === 0) return void session.lists.delete(room.channel.id);
-  session.lists.set(room.channel.id, ranges);
-  show(session, community, room, build(community, room), ranges);
+export function watchList(
+  session: Session,
+  guild: StoredGuild,
+  channel: StoredChannel,
+  ranges: [number, number][],
+): void {
+  if (ranges.length === 0) return void session.lists.delete(channel.record.id);
+  session.lists.set(channel.record.id, ranges);
+  show(session, guild, channel, build(guild, channel), ranges);
 }
 
 const CHANGES = new Set<keyof GatewayEvents>([
@@ -106,7 +120,7 @@ const CHANGES = new Set<keyof GatewayEvents>([
 const stale = new Set<Id>();
 
 /** Changes that come together are shown together. */
-witnesses.add((name, data) => {
+broadcastObservers.add((name, data) => {
   const guildId = CHANGES.has(name) && (data as { guild_id?: Id }).guild_id;
   if (!guildId) return;
   if (stale.size === 0) setTimeout(refresh, 50).unref();
@@ -114,14 +128,14 @@ witnesses.add((name, data) => {
 });
 
 function refresh(): void {
-  const lists = new Map<Room, List>();
+  const lists = new Map<StoredChannel, List>();
   for (const session of state.sessions.values())
     for (const [channelId, ranges] of session.lists) {
-      const room = state.rooms.get(channelId);
-      const community = state.communities.get(room?.channel.guild_id ?? "");
-      if (!room || !community?.members.has(session.login.userId) || !stale.has(community.guild.id)) continue;
-      if (!lists.has(room)) lists.set(room, build(community, room));
-      show(session, community, room, lists.get(room)!, ranges);
+      const channel = state.channels.get(channelId);
+      const guild = state.guilds.get(channel?.record.guild_id ?? "");
+      if (!channel || !guild?.members.has(session.login.userId) || !stale.has(guild.record.id)) continue;
+      if (!lists.has(channel)) lists.set(channel, build(guild, channel));
+      show(session, guild, channel, lists.get(channel)!, ranges);
     }
   stale.clear();
 }

@@ -1,6 +1,7 @@
-import type { Id, Presence } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Presence } from "../../src/core/wire/users.ts";
 import { type Session, state } from "../state.ts";
-import { only, tell } from "./broadcast.ts";
+import { broadcast, only } from "./broadcast.ts";
 
 type Seen = Omit<Presence, "guild_id" | "user">;
 
@@ -26,10 +27,13 @@ export function setPresence(userId: Id, presence: Seen | undefined): void {
   else state.presences.delete(userId);
 
   const seen = presenceView(userId);
-  for (const { guild, members } of state.communities.values())
+  for (const { record: guild, members } of state.guilds.values())
     if (members.has(userId))
-      tell((reader) => reader !== userId && members.has(reader), "PRESENCE_UPDATE", { ...seen, guild_id: guild.id });
-  tell((reader) => reader !== userId && isClose(reader, userId), "PRESENCE_UPDATE", seen);
+      broadcast((reader) => reader !== userId && members.has(reader), "PRESENCE_UPDATE", {
+        ...seen,
+        guild_id: guild.id,
+      });
+  broadcast((reader) => reader !== userId && isClose(reader, userId), "PRESENCE_UPDATE", seen);
 }
 
 const presenceView = (userId: Id): Presence => ({
@@ -37,21 +41,21 @@ const presenceView = (userId: Id): Presence => ({
   ...(state.presences.get(userId) ?? { status: "offline", afk: false, mobile: false, custom_status: null }),
 });
 
-export const tellPresenceTo = (reader: Id, userId: Id): void =>
-  tell(only(reader), "PRESENCE_UPDATE", presenceView(userId));
+export const sendPresenceTo = (reader: Id, userId: Id): void =>
+  broadcast(only(reader), "PRESENCE_UPDATE", presenceView(userId));
 
 /** Friends, and those who share a group, see each other without a community. */
 function isClose(reader: Id, userId: Id): boolean {
   const account = state.accounts.get(reader)!;
   if (account.relationships.get(userId)?.type === 1) return true;
-  return [...account.openDms].some((id) => state.rooms.get(id)?.people.includes(userId));
+  return [...account.openDms].some((id) => state.channels.get(id)?.people.includes(userId));
 }
 
 export function presencesFor(reader: Id): Presence[] {
   const presences: Presence[] = [];
   for (const [id, presence] of state.presences) {
     if (id === reader) continue;
-    for (const { guild, members } of state.communities.values())
+    for (const { record: guild, members } of state.guilds.values())
       if (members.has(reader) && members.has(id)) presences.push({ guild_id: guild.id, user: { id }, ...presence });
     if (isClose(reader, id)) presences.push({ user: { id }, ...presence });
   }

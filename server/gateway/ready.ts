@@ -1,10 +1,11 @@
-import type { Id, Ready } from "../../src/core/wire.ts";
-import { guildSettingsOf } from "../users/accounts.ts";
-import { canSee } from "../guilds/permissions.ts";
-import { presencesFor } from "./presence.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Ready } from "../../src/core/wire/events.ts";
 import { readStateOf } from "../channels/readStates.ts";
+import { canSee } from "../guilds/permissions.ts";
 import { type Session, state } from "../state.ts";
-import { channelView, communityView, relationshipView, userView } from "../views.ts";
+import { guildSettingsOf } from "../users/accounts.ts";
+import { channelView, fullGuildView, relationshipView, userView } from "../views.ts";
+import { presencesFor } from "./presence.ts";
 
 /** Communities up to this size introduce every member at the start. */
 const SMALL = 250;
@@ -12,13 +13,16 @@ const SMALL = 250;
 export function readyFor(session: Session): Ready {
   const account = state.accounts.get(session.login.userId)!;
   const me = account.user.id;
-  const communities = [...state.communities.values()].filter(({ members }) => members.has(me));
+  const guilds = [...state.guilds.values()].filter(({ members }) => members.has(me));
   const presences = presencesFor(me);
-  const privateRooms = [...account.openDms].map((id) => state.rooms.get(id)!);
-  const people = new Set<Id>([...account.relationships.keys(), ...privateRooms.flatMap((room) => room.people)]);
+  const privateChannelsOf = [...account.openDms].map((id) => state.channels.get(id)!);
+  const people = new Set<Id>([
+    ...account.relationships.keys(),
+    ...privateChannelsOf.flatMap((channel) => channel.people),
+  ]);
   for (const voice of state.voice.values())
-    if (communities.some(({ guild }) => guild.id === voice.guild_id)) people.add(voice.user_id);
-  for (const { members } of communities) if (members.size <= SMALL) for (const id of members.keys()) people.add(id);
+    if (guilds.some(({ record: guild }) => guild.id === voice.guild_id)) people.add(voice.user_id);
+  for (const { members } of guilds) if (members.size <= SMALL) for (const id of members.keys()) people.add(id);
   people.delete(me);
 
   const ready: Ready = {
@@ -27,22 +31,24 @@ export function readyFor(session: Session): Ready {
     user: account.user,
     users: [...people].map(userView),
     user_settings: account.settings,
-    user_guild_settings: ["@me", ...communities.map(({ guild }) => guild.id)].map((id) => guildSettingsOf(account, id)),
-    guilds: communities.map((community) => {
-      const shown = presences.filter(({ guild_id }) => guild_id === community.guild.id).map(({ user }) => user.id);
-      return communityView(community, me, shown);
+    user_guild_settings: ["@me", ...guilds.map(({ record: guild }) => guild.id)].map((id) =>
+      guildSettingsOf(account, id),
+    ),
+    guilds: guilds.map((guild) => {
+      const shown = presences.filter(({ guild_id }) => guild_id === guild.record.id).map(({ user }) => user.id);
+      return fullGuildView(guild, me, shown);
     }),
-    private_channels: privateRooms.map((room) => channelView(room, me)),
+    private_channels: privateChannelsOf.map((channel) => channelView(channel, me)),
     pinned_dms: account.pinnedDms,
     relationships: [...account.relationships.keys()].map((id) => relationshipView(account, id)),
     presences,
-    read_states: [...state.rooms.values()]
-      .filter((room) => room.channel.last_message_id && canSee(me, room))
-      .map((room) => readStateOf(account, room)),
+    read_states: [...state.channels.values()]
+      .filter((channel) => channel.record.last_message_id && canSee(me, channel))
+      .map((channel) => readStateOf(account, channel)),
     notes: Object.fromEntries(account.notes),
     favorite_memes: [...account.memes.values()],
     country_code: "AT",
-    feature_flags: { message_scheduling: communities.map(({ guild }) => guild.id), expression_packs: [] },
+    feature_flags: { message_scheduling: guilds.map(({ record: guild }) => guild.id), expression_packs: [] },
   };
   session.met = new Set([...people, me, ...ready.guilds.flatMap(({ members }) => members.map(({ user }) => user.id))]);
   return ready;

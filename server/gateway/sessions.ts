@@ -1,7 +1,7 @@
 import { endVisits } from "../guilds/members.ts";
-import { refreshPresence } from "./presence.ts";
 import { type Session, state } from "../state.ts";
 import { leaveVoice } from "../voice/voice.ts";
+import { refreshPresence } from "./presence.ts";
 
 /** A session whose socket is gone waits this long for its client, its voice connections less. */
 const RESUMABLE_MS = 240_000;

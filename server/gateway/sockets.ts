@@ -1,8 +1,8 @@
 import type { IncomingMessage, Server } from "node:http";
 import type { Duplex } from "node:stream";
 import { WebSocketServer } from "ws";
-import { connect } from "./gateway.ts";
 import { introduceVoices } from "../voice/introductions.ts";
+import { connect } from "./gateway.ts";
 
 const DOORS: Record<string, typeof connect> = { "/gateway": connect, "/voice": introduceVoices };
 

@@ -1,11 +1,12 @@
 import type { Context } from "hono";
-import type { AuditEntry, Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { AuditEntry } from "../../src/core/wire/guilds.ts";
 import { newId } from "../ids.ts";
-import type { Community } from "../state.ts";
+import type { StoredGuild } from "../state.ts";
 
 /** What moderators did, by the numbers that clients know. */
 const ACTIONS = {
-  community: 1,
+  guild: 1,
   channelCreated: 10,
   channelChanged: 11,
   channelDeleted: 12,
@@ -45,9 +46,9 @@ const ACTIONS = {
 type Entry = Pick<AuditEntry, "target_id" | "changes" | "options">;
 
 /** Writes into a community's activity log, with the reason that came along with the request. */
-export function note(
+export function addAuditEntry(
   c: Context,
-  { log }: Community,
+  { log }: StoredGuild,
   userId: Id,
   action: keyof typeof ACTIONS,
   entry: Entry = {},

@@ -1,23 +1,25 @@
 import type { Context } from "hono";
 import { Hono } from "hono";
-import type { DiscoveryGuild, Guild, Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Guild } from "../../src/core/wire/guilds.ts";
+import type { DiscoveryGuild } from "../../src/core/wire/invites.ts";
+import { sudoAccount } from "../auth/sudo.ts";
 import { openChannel } from "../channels/channels.ts";
-import { addCommunity, addMember } from "./guilds.ts";
-import { demandSpace } from "../invites/acceptInvite.ts";
-import { asker, type Body, bodyOf, communityAsked, nothing, numberIn, textIn } from "../http/request.ts";
-import { byId, isNewer } from "../ids.ts";
-import { changesBetween, note } from "./auditLog.ts";
-import { leave, showCommunity } from "./members.ts";
-import { demand, permissionsIn } from "./permissions.ts";
-import { type Picture, pictureIn } from "../media/pictures.ts";
-import { provenAsker } from "../auth/sudo.ts";
-import { badField, forbidden } from "../http/refusal.ts";
 import { CATEGORY, TEXT, VOICE } from "../channels/storedChannels.ts";
-import { type Community, state } from "../state.ts";
-import { membersOf, tell } from "../gateway/broadcast.ts";
+import { broadcast, membersOf } from "../gateway/broadcast.ts";
+import { badField, forbidden } from "../http/refusal.ts";
+import { type Body, bodyOf, currentAccount, nothing, numberIn, requestedGuild, textIn } from "../http/request.ts";
+import { byId, isNewer } from "../ids.ts";
+import { demandSpace } from "../invites/acceptInvite.ts";
+import { type Picture, pictureIn } from "../media/pictures.ts";
+import { type StoredGuild, state } from "../state.ts";
 import { guildView, userView } from "../views.ts";
+import { addAuditEntry, changesBetween } from "./auditLog.ts";
+import { addGuild, addMember } from "./guilds.ts";
+import { leave, sendGuild } from "./members.ts";
+import { demand, permissionsIn } from "./permissions.ts";
 
-export const communities = new Hono();
+export const guildRoutes = new Hono();
 
 const LOGGED = [
   "name",
@@ -39,7 +41,7 @@ const LOGGED = [
   "features",
 ];
 
-const loggedView = ({ guild }: Community) => ({
+const loggedView = ({ record: guild }: StoredGuild) => ({
   ...guild,
   icon_hash: guild.icon,
   banner_hash: guild.banner,
@@ -48,77 +50,77 @@ const loggedView = ({ guild }: Community) => ({
 });
 
 /** Changes the community itself, tells its members and writes it into the log. */
-function change(c: Context, community: Community, userId: Id, changes: Partial<Guild>): Response {
-  const before = loggedView(community);
-  Object.assign(community.guild, changes);
-  tell(membersOf(community), "GUILD_UPDATE", (reader) => ({
-    ...guildView(community),
-    joined_at: community.members.get(reader)!.joined_at,
-    emojis: community.emojis,
-    stickers: community.stickers,
+function change(c: Context, guild: StoredGuild, userId: Id, changes: Partial<Guild>): Response {
+  const before = loggedView(guild);
+  Object.assign(guild.record, changes);
+  broadcast(membersOf(guild), "GUILD_UPDATE", (reader) => ({
+    ...guildView(guild),
+    joined_at: guild.members.get(reader)!.joined_at,
+    emojis: guild.emojis,
+    stickers: guild.stickers,
   }));
-  const logged = changesBetween(before, loggedView(community), LOGGED);
-  if (logged?.length) note(c, community, userId, "community", { target_id: community.guild.id, changes: logged });
-  return c.json(guildView(community));
+  const logged = changesBetween(before, loggedView(guild), LOGGED);
+  if (logged?.length) addAuditEntry(c, guild, userId, "guild", { target_id: guild.record.id, changes: logged });
+  return c.json(guildView(guild));
 }
 
-communities.post("/guilds", async (c) => {
-  const account = asker(c);
+guildRoutes.post("/guilds", async (c) => {
+  const account = currentAccount(c);
   const { id } = account.user;
   demandSpace(account);
   const body = await bodyOf(c);
   const name = textIn(body, "name", [1, 100])?.trim();
   if (!name) throw badField("name", "Give your community a name.");
-  const community = addCommunity({ name, owner_id: id });
-  community.guild.icon = (await pictureIn(body, "icon", `icons/${community.guild.id}`, true))?.hash ?? null;
-  const rooms = [
+  const guild = addGuild({ name, owner_id: id });
+  guild.record.icon = (await pictureIn(body, "icon", `icons/${guild.record.id}`, true))?.hash ?? null;
+  const channels = [
     [TEXT, "Text channels", "general"],
     [VOICE, "Voice channels", "General"],
   ] as const;
-  for (const [type, category, channel] of rooms) {
-    const parent_id = openChannel(community, { type: CATEGORY, name: category }).channel.id;
-    const room = openChannel(community, { type, name: channel, parent_id });
-    community.guild.system_channel_id ??= room.channel.id;
+  for (const [type, category, name] of channels) {
+    const parent_id = openChannel(guild, { type: CATEGORY, name: category }).record.id;
+    const channel = openChannel(guild, { type, name, parent_id });
+    guild.record.system_channel_id ??= channel.record.id;
   }
-  addMember(community, id);
-  showCommunity(community, id);
-  return c.json(guildView(community));
+  addMember(guild, id);
+  sendGuild(guild, id);
+  return c.json(guildView(guild));
 });
 
-communities.get("/users/@me/guilds", (c) => {
-  const { id } = asker(c).user;
-  const joined = [...state.communities.values()].filter(({ members }) => members.has(id));
+guildRoutes.get("/users/@me/guilds", (c) => {
+  const { id } = currentAccount(c).user;
+  const joined = [...state.guilds.values()].filter(({ members }) => members.has(id));
   return c.json(
-    joined.map((community) => {
-      const { id: guildId, name, icon } = community.guild;
-      return { id: guildId, name, icon, permissions: String(permissionsIn(community, id)) };
+    joined.map((guild) => {
+      const { id: guildId, name, icon } = guild.record;
+      return { id: guildId, name, icon, permissions: String(permissionsIn(guild, id)) };
     }),
   );
 });
 
-communities.delete("/users/@me/guilds/:g", (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  if (community.guild.owner_id === id) throw forbidden();
-  leave(community, id);
+guildRoutes.delete("/users/@me/guilds/:g", (c) => {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  if (guild.record.owner_id === id) throw forbidden();
+  leave(guild, id);
   return nothing(c);
 });
 
 const CATEGORIES = [{ id: "all", label: "All", description: "Every public community" }];
 
-communities.get("/guilds/discovery", (c) => {
-  const { id } = asker(c).user;
+guildRoutes.get("/guilds/discovery", (c) => {
+  const { id } = currentAccount(c).user;
   const { q = "", limit, offset, sort_by, sort_order } = c.req.query();
   const isOnline = (userId: Id) => state.presences.has(userId);
-  const found = [...state.communities.values()]
-    .filter(({ guild }) => !guild.features.includes("DISCOVERY_DISABLED"))
-    .filter(({ guild }) => guild.name.toLowerCase().includes(q.trim().toLowerCase()))
-    .sort((a, b) => (sort_by === "created_at" ? byId(b.guild.id, a.guild.id) : b.members.size - a.members.size));
+  const found = [...state.guilds.values()]
+    .filter(({ record: guild }) => !guild.features.includes("DISCOVERY_DISABLED"))
+    .filter(({ record: guild }) => guild.name.toLowerCase().includes(q.trim().toLowerCase()))
+    .sort((a, b) => (sort_by === "created_at" ? byId(b.record.id, a.record.id) : b.members.size - a.members.size));
   if (sort_order === "asc") found.reverse();
   const start = Number(offset ?? 0) || 0;
   const page = found.slice(start, start + (Number(limit ?? 24) || 24));
   return c.json({
-    guilds: page.map(({ guild, members }): DiscoveryGuild => {
+    guilds: page.map(({ record: guild, members }): DiscoveryGuild => {
       const { name, icon, banner, splash, vanity_url_code } = guild;
       const counts = { member_count: members.size, presence_count: [...members.keys()].filter(isOnline).length };
       return { id: guild.id, name, icon, banner, splash, vanity_url_code, is_member: members.has(id), ...counts };
@@ -128,12 +130,12 @@ communities.get("/guilds/discovery", (c) => {
   });
 });
 
-communities.patch("/guilds/:g", async (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  demand(id, "MANAGE_GUILD", community);
+guildRoutes.patch("/guilds/:g", async (c) => {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  demand(id, "MANAGE_GUILD", guild);
   const body = await bodyOf(c);
-  return change(c, community, id, { ...settingsIn(body, community), ...(await picturesIn(body, community)) });
+  return change(c, guild, id, { ...settingsIn(body, guild), ...(await picturesIn(body, guild)) });
 });
 
 const LEVELS = {
@@ -146,7 +148,7 @@ const LEVELS = {
   afk_timeout: 3600,
 } as const;
 
-function settingsIn(body: Body, { guild, rooms }: Community): Partial<Guild> {
+function settingsIn(body: Body, { record: guild, channels }: StoredGuild): Partial<Guild> {
   const changes: Record<string, unknown> = {};
   const name = textIn(body, "name", [1, 100])?.trim();
   if (name === "") throw badField("name", "This can't be empty.");
@@ -160,7 +162,7 @@ function settingsIn(body: Body, { guild, rooms }: Community): Partial<Guild> {
     ["system_channel_id", TEXT],
   ] as const) {
     if (body[key] === undefined) continue;
-    if (body[key] !== null && rooms.get(String(body[key]))?.channel.type !== type)
+    if (body[key] !== null && channels.get(String(body[key]))?.record.type !== type)
       throw badField(key, "Choose another channel.");
     changes[key] = body[key];
   }
@@ -175,7 +177,7 @@ const withFeature = ({ features }: Pick<Guild, "features">, feature: string, isO
   ...(isOn ? [feature] : []),
 ];
 
-async function picturesIn(body: Body, { guild }: Community): Promise<Partial<Guild>> {
+async function picturesIn(body: Body, { record: guild }: StoredGuild): Promise<Partial<Guild>> {
   const { id, features } = guild;
   const has = (feature: string) => features.includes(feature);
   const icon = await pictureIn(body, "icon", `icons/${id}`, has("ANIMATED_ICON"));
@@ -203,10 +205,10 @@ async function picturesIn(body: Body, { guild }: Community): Promise<Partial<Gui
 
 // ---- for owners alone
 
-const ownedBy = (c: Context, userId: Id): Community => {
-  const community = communityAsked(c, userId);
-  if (community.guild.owner_id !== userId) throw forbidden();
-  return community;
+const ownedBy = (c: Context, userId: Id): StoredGuild => {
+  const guild = requestedGuild(c, userId);
+  if (guild.record.owner_id !== userId) throw forbidden();
+  return guild;
 };
 
 const SWITCHES = {
@@ -217,63 +219,61 @@ const SWITCHES = {
 } as const;
 
 for (const [path, [feature, whenEnabled]] of Object.entries(SWITCHES))
-  communities.patch(`/guilds/:g/${path}`, async (c) => {
-    const { id } = asker(c).user;
-    const community = ownedBy(c, id);
+  guildRoutes.patch(`/guilds/:g/${path}`, async (c) => {
+    const { id } = currentAccount(c).user;
+    const guild = ownedBy(c, id);
     const isOn = Boolean((await bodyOf(c)).enabled) === whenEnabled;
-    return change(c, community, id, { features: withFeature(community.guild, feature, isOn) });
+    return change(c, guild, id, { features: withFeature(guild.record, feature, isOn) });
   });
 
-communities.post("/guilds/:g/transfer-ownership", async (c) => {
-  const { account, body } = await provenAsker(c);
-  const community = ownedBy(c, account.user.id);
+guildRoutes.post("/guilds/:g/transfer-ownership", async (c) => {
+  const { account, body } = await sudoAccount(c);
+  const guild = ownedBy(c, account.user.id);
   const owner_id = String(body.new_owner_id);
-  if (!community.members.has(owner_id)) throw badField("new_owner_id", "Choose a member.");
-  return change(c, community, account.user.id, { owner_id });
+  if (!guild.members.has(owner_id)) throw badField("new_owner_id", "Choose a member.");
+  return change(c, guild, account.user.id, { owner_id });
 });
 
-communities.post("/guilds/:g/delete", async (c) => {
-  const { account } = await provenAsker(c);
-  const community = ownedBy(c, account.user.id);
-  const { id } = community.guild;
-  tell(membersOf(community), "GUILD_DELETE", { id });
-  state.communities.delete(id);
-  for (const roomId of community.rooms.keys()) state.rooms.delete(roomId);
+guildRoutes.post("/guilds/:g/delete", async (c) => {
+  const { account } = await sudoAccount(c);
+  const guild = ownedBy(c, account.user.id);
+  const { id } = guild.record;
+  broadcast(membersOf(guild), "GUILD_DELETE", { id });
+  state.guilds.delete(id);
+  for (const channelId of guild.channels.keys()) state.channels.delete(channelId);
   for (const [connection, voice] of state.voice) if (voice.guild_id === id) state.voice.delete(connection);
   return nothing(c);
 });
 
 // ---- custom invite URL and log
 
-communities.get("/guilds/:g/vanity-url", (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  demand(id, "MANAGE_GUILD", community);
-  return c.json({ code: community.guild.vanity_url_code, uses: community.vanityUses });
+guildRoutes.get("/guilds/:g/vanity-url", (c) => {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  demand(id, "MANAGE_GUILD", guild);
+  return c.json({ code: guild.record.vanity_url_code, uses: guild.vanityUses });
 });
 
-communities.patch("/guilds/:g/vanity-url", async (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  demand(id, "MANAGE_GUILD", community);
+guildRoutes.patch("/guilds/:g/vanity-url", async (c) => {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  demand(id, "MANAGE_GUILD", guild);
   const { code: wish } = await bodyOf(c);
   const code = wish ? String(wish).toLowerCase() : null;
   if (code && !/^[a-z0-9][a-z0-9-]{0,30}[a-z0-9]$/.test(code))
     throw badField("code", "Use 2 to 32 letters, digits and hyphens, with none at the ends.");
-  const isTaken = [...state.communities.values()].some(
-    (other) => other !== community && other.guild.vanity_url_code === code,
-  );
+  const isTaken = [...state.guilds.values()].some((other) => other !== guild && other.record.vanity_url_code === code);
   if (code && (isTaken || state.invites.has(code))) throw badField("code", "This address is taken.");
-  change(c, community, id, { vanity_url_code: code });
+  change(c, guild, id, { vanity_url_code: code });
   return c.json({ code });
 });
 
-communities.get("/guilds/:g/audit-logs", (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  demand(id, "VIEW_AUDIT_LOG", community);
+guildRoutes.get("/guilds/:g/audit-logs", (c) => {
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  demand(id, "VIEW_AUDIT_LOG", guild);
   const { limit, before, user_id, action_type } = c.req.query();
-  const entries = community.log
+  const entries = guild.log
     .filter((entry) => !before || isNewer(before, entry.id))
     .filter((entry) => !user_id || entry.user_id === user_id)
     .filter((entry) => !action_type || entry.action_type === Number(action_type))

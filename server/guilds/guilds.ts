@@ -1,12 +1,13 @@
 import { DEFAULT_PERMISSIONS } from "../../src/core/api/Permissions.ts";
-import type { Guild, Id, Role } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Guild, Role } from "../../src/core/wire/guilds.ts";
 import { isoTime, newId } from "../ids.ts";
-import { type Community, type Membership, state } from "../state.ts";
+import { type Membership, type StoredGuild, state } from "../state.ts";
 
-export function addCommunity(guild: Pick<Guild, "name" | "owner_id"> & Partial<Guild>): Community {
-  const id = guild.id ?? newId();
-  const community: Community = {
-    guild: {
+export function addGuild(fields: Pick<Guild, "name" | "owner_id"> & Partial<Guild>): StoredGuild {
+  const id = fields.id ?? newId();
+  const guild: StoredGuild = {
+    record: {
       id,
       icon: null,
       vanity_url_code: null,
@@ -32,10 +33,10 @@ export function addCommunity(guild: Pick<Guild, "name" | "owner_id"> & Partial<G
       explicit_content_filter: 0,
       default_message_notifications: 0,
       disabled_operations: 0,
-      ...guild,
+      ...fields,
     },
     roles: new Map(),
-    rooms: new Map(),
+    channels: new Map(),
     members: new Map(),
     emojis: [],
     stickers: [],
@@ -43,27 +44,27 @@ export function addCommunity(guild: Pick<Guild, "name" | "owner_id"> & Partial<G
     log: [],
     vanityUses: 0,
   };
-  state.communities.set(id, community);
-  addRole(community, { id, name: "@everyone", permissions: String(DEFAULT_PERMISSIONS) });
-  return community;
+  state.guilds.set(id, guild);
+  addRole(guild, { id, name: "@everyone", permissions: String(DEFAULT_PERMISSIONS) });
+  return guild;
 }
 
-export function addRole(community: Community, role: Pick<Role, "name"> & Partial<Role>): Role {
+export function addRole(guild: StoredGuild, role: Pick<Role, "name"> & Partial<Role>): Role {
   const added: Role = {
     id: newId(),
     color: 0,
-    position: community.roles.size,
+    position: guild.roles.size,
     hoist_position: null,
     permissions: "0",
     hoist: false,
     mentionable: false,
     ...role,
   };
-  community.roles.set(added.id, added);
+  guild.roles.set(added.id, added);
   return added;
 }
 
-export function addMember(community: Community, userId: Id, member: Partial<Membership> = {}): Membership {
+export function addMember(guild: StoredGuild, userId: Id, member: Partial<Membership> = {}): Membership {
   const added: Membership = {
     nick: null,
     avatar: null,
@@ -82,6 +83,6 @@ export function addMember(community: Community, userId: Id, member: Partial<Memb
     pronouns: null,
     ...member,
   };
-  community.members.set(userId, added);
+  guild.members.set(userId, added);
   return added;
 }

@@ -1,41 +1,41 @@
 // Who may write to whom. The client hides what is forbidden, but not everywhere: these are the rules that count.
-import type { Id } from "../../src/core/wire.ts";
-import { timeOf } from "../ids.ts";
-import { communityOf, demand, may } from "./permissions.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { forbidden, Refusal } from "../http/refusal.ts";
-import { type Account, type Community, type Room, state } from "../state.ts";
+import { timeOf } from "../ids.ts";
+import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
+import { demand, guildOf, may } from "./permissions.ts";
 
 const MINUTE = 60_000;
 
-export const isTimedOut = (community: Community, userId: Id): boolean =>
-  Date.parse(community.members.get(userId)?.communication_disabled_until ?? "") > Date.now();
+export const isTimedOut = (guild: StoredGuild, userId: Id): boolean =>
+  Date.parse(guild.members.get(userId)?.communication_disabled_until ?? "") > Date.now();
 
 export const unclaimed = (): Refusal =>
   new Refusal(400, "UNCLAIMED_ACCOUNT_RESTRICTED", "Claim your account with an e-mail address first.");
 
 /** Refuses whoever may not write in a channel just now. */
-export function demandVoice(account: Account, room: Room): void {
-  const community = communityOf(room);
-  if (community) demandSpeech(account, community, room);
-  else demandReach(account, room);
+export function demandVoice(account: Account, channel: StoredChannel): void {
+  const guild = guildOf(channel);
+  if (guild) demandSpeech(account, guild, channel);
+  else demandReach(account, channel);
 }
 
-function demandSpeech(account: Account, community: Community, room: Room): void {
+function demandSpeech(account: Account, guild: StoredGuild, channel: StoredChannel): void {
   const { id } = account.user;
-  demand(id, "SEND_MESSAGES", room);
-  if (isTimedOut(community, id))
+  demand(id, "SEND_MESSAGES", channel);
+  if (isTimedOut(guild, id))
     throw new Refusal(403, "COMMUNICATION_DISABLED", "You are on timeout and can't write here yet.");
-  if (community.guild.disabled_operations & 16)
+  if (guild.record.disabled_operations & 16)
     throw new Refusal(403, "FEATURE_TEMPORARILY_DISABLED", "Nobody can write here at the moment.");
-  if (!meetsEntryRules(account, community))
+  if (!meetsEntryRules(account, guild))
     throw new Refusal(403, "MISSING_PERMISSIONS", "This community asks new members to wait or to verify themselves.");
-  const wait = slowmodeLeft(room, id);
+  const wait = slowmodeLeft(channel, id);
   if (wait > 0)
     throw new Refusal(400, "SLOWMODE_RATE_LIMITED", "Slowmode is on in this channel.", { retry_after: wait });
 }
 
 /** Each level asks for what the lower ones ask, too. Owners and those with a role have passed. */
-function meetsEntryRules({ user }: Account, { guild, members }: Community): boolean {
+function meetsEntryRules({ user }: Account, { record: guild, members }: StoredGuild): boolean {
   const member = members.get(user.id)!;
   if (guild.owner_id === user.id || member.roles.length > 0) return true;
   const age = (since: number) => Date.now() - since;
@@ -49,15 +49,15 @@ function meetsEntryRules({ user }: Account, { guild, members }: Community): bool
 }
 
 /** Seconds until somebody may write again. */
-function slowmodeLeft(room: Room, userId: Id): number {
-  const { rate_limit_per_user } = room.channel;
-  if (!rate_limit_per_user || may(userId, "BYPASS_SLOWMODE", room)) return 0;
-  const last = room.posts.findLast(({ authorId }) => authorId === userId);
+function slowmodeLeft(channel: StoredChannel, userId: Id): number {
+  const { rate_limit_per_user } = channel.record;
+  if (!rate_limit_per_user || may(userId, "BYPASS_SLOWMODE", channel)) return 0;
+  const last = channel.messages.findLast(({ authorId }) => authorId === userId);
   return last ? rate_limit_per_user - (Date.now() - timeOf(last.id)) / 1000 : 0;
 }
 
 /** Direct messages reach friends and, unless they shut themselves off, members of a shared community. */
-function demandReach(account: Account, { channel, people }: Room): void {
+function demandReach(account: Account, { record: channel, people }: StoredChannel): void {
   const { id, email } = account.user;
   if (channel.id === id || channel.type !== 1) return;
   if (email === null) throw unclaimed();
@@ -73,24 +73,23 @@ function canReach(senderId: Id, receiverId: Id): boolean {
   const bond = receiver.relationships.get(senderId)?.type;
   if (bond === 2 || sender.relationships.get(receiverId)?.type === 2) return false;
   return (
-    bond === 1 ||
-    sharedCommunities(senderId, receiverId).some((id) => !receiver.settings.restricted_guilds.includes(id))
+    bond === 1 || sharedGuilds(senderId, receiverId).some((id) => !receiver.settings.restricted_guilds.includes(id))
   );
 }
 
-export const sharedCommunities = (one: Id, other: Id): Id[] =>
-  [...state.communities.values()]
+export const sharedGuilds = (one: Id, other: Id): Id[] =>
+  [...state.guilds.values()]
     .filter(({ members }) => members.has(one) && members.has(other))
-    .map(({ guild }) => guild.id);
+    .map(({ record: guild }) => guild.id);
 
 /** A moderator stands above those whose highest role is below his own; nobody stands above the owner. */
-export function demandRank(community: Community, actor: Id, target: Id): void {
-  const { owner_id } = community.guild;
+export function demandRank(guild: StoredGuild, actor: Id, target: Id): void {
+  const { owner_id } = guild.record;
   if (actor === owner_id) return;
-  if (target === owner_id || highestRole(community, target) >= highestRole(community, actor)) throw forbidden();
+  if (target === owner_id || highestRole(guild, target) >= highestRole(guild, actor)) throw forbidden();
 }
 
-export function highestRole({ guild, members, roles }: Community, userId: Id): number {
+export function highestRole({ record: guild, members, roles }: StoredGuild, userId: Id): number {
   if (guild.owner_id === userId) return Number.POSITIVE_INFINITY;
   return Math.max(0, ...(members.get(userId)?.roles ?? []).map((id) => roles.get(id)?.position ?? 0));
 }

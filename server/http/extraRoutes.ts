@@ -1,16 +1,16 @@
 import { Hono } from "hono";
 import { word } from "../auth/codes.ts";
-import { hashOf, keepFile } from "../media/files.ts";
-import { asker, bodyOf, nothing, textIn } from "./request.ts";
 import { isoTime } from "../ids.ts";
-import { badField, notFound, Refusal } from "./refusal.ts";
+import { hashOf, keepFile } from "../media/files.ts";
 import { type Account, state } from "../state.ts";
+import { badField, notFound, Refusal } from "./refusal.ts";
+import { bodyOf, currentAccount, nothing, textIn } from "./request.ts";
 
 /** Smaller things: shared themes, codes for new people, devices that want notifications. */
 export const extras = new Hono();
 
 extras.post("/users/@me/themes", async (c) => {
-  asker(c);
+  currentAccount(c);
   const css = textIn(await bodyOf(c), "css", [1, 100_000]);
   if (!css) throw badField("css", "The theme is empty.");
   const id = hashOf(css).slice(0, 16);
@@ -36,12 +36,12 @@ const allowanceOf = ({ betaCodes }: Account) => {
 };
 
 extras.get(CODES, (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   return c.json({ beta_codes: account.betaCodes, ...allowanceOf(account) });
 });
 
 extras.post(CODES, (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   if (allowanceOf(account).allowance === 0)
     throw new Refusal(400, "MAX_BETA_CODES", "You can't make more codes this week.");
   const code = { code: `${word(4)}-${word(4)}`, created_at: isoTime(), redeemed_at: null, redeemer: null };
@@ -50,7 +50,7 @@ extras.post(CODES, (c) => {
 });
 
 extras.delete(`${CODES}/:code`, (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   account.betaCodes = account.betaCodes.filter((one) => one.code !== c.req.param("code") || !isOpen(one));
   return nothing(c);
 });
@@ -58,7 +58,7 @@ extras.delete(`${CODES}/:code`, (c) => {
 // ---- notifications to devices
 
 extras.post("/users/@me/push/subscribe", async (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const { endpoint, token, user_agent } = await bodyOf(c);
   const target = String(endpoint ?? token ?? "");
   if (!target) throw badField("endpoint", "The address for notifications is missing.");
@@ -68,13 +68,13 @@ extras.post("/users/@me/push/subscribe", async (c) => {
 });
 
 extras.get("/users/@me/push/subscriptions", (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const own = [...state.subscriptions].filter(([, { userId }]) => userId === id);
   return c.json({ subscriptions: own.map(([subscription_id, { user_agent }]) => ({ subscription_id, user_agent })) });
 });
 
 extras.delete("/users/@me/push/subscriptions/:subscription", (c) => {
   const key = c.req.param("subscription");
-  if (state.subscriptions.get(key)?.userId === asker(c).user.id) state.subscriptions.delete(key);
+  if (state.subscriptions.get(key)?.userId === currentAccount(c).user.id) state.subscriptions.delete(key);
   return nothing(c);
 });

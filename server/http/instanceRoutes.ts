@@ -1,5 +1,5 @@
 import { Hono } from "hono";
-import type { Instance } from "../../src/core/wire.ts";
+import type { Instance } from "../../src/core/wire/instance.ts";
 
 export const instance = new Hono();
 

@@ -1,8 +1,8 @@
 import { readFile } from "node:fs/promises";
 import { Hono } from "hono";
-import { bodyOf } from "./request.ts";
-import { notFound } from "./refusal.ts";
 import { chance } from "../seed/scenes.ts";
+import { notFound } from "./refusal.ts";
+import { bodyOf } from "./request.ts";
 
 /** Stand-ins for services that other people run. */
 export const outside = new Hono();

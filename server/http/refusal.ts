@@ -1,4 +1,4 @@
-import type { ApiError } from "../../src/core/wire.ts";
+import type { ApiError } from "../../src/core/wire/common.ts";
 
 /** Thrown anywhere while a request is answered; becomes the answer. */
 export class Refusal extends Error {

@@ -1,11 +1,11 @@
 import type { Context } from "hono";
-import type { Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { type Device, loginOf } from "../auth/logins.ts";
-import { canSee } from "../guilds/permissions.ts";
-import { findPost } from "../messages/storedMessages.ts";
-import { badField, notFound, unauthorized } from "./refusal.ts";
 import { notesOf } from "../channels/storedChannels.ts";
-import { type Account, type Community, type Login, type Post, type Room, state } from "../state.ts";
+import { canSee } from "../guilds/permissions.ts";
+import { findMessage } from "../messages/storedMessages.ts";
+import { type Account, type Login, type StoredChannel, type StoredGuild, type StoredMessage, state } from "../state.ts";
+import { badField, notFound, unauthorized } from "./refusal.ts";
 
 export type Body = Record<string, unknown>;
 
@@ -17,7 +17,7 @@ export function loginBehind(c: Context): Login {
 }
 
 /** The account that asks. */
-export const asker = (c: Context): Account => state.accounts.get(loginBehind(c).userId)!;
+export const currentAccount = (c: Context): Account => state.accounts.get(loginBehind(c).userId)!;
 
 export function deviceOf(c: Context): Device {
   const agent = c.req.header("user-agent") ?? "";
@@ -40,25 +40,25 @@ export async function bodyOf(c: Context): Promise<Body> {
 }
 
 /** The channel of the path, for those who see it. One's own id stands for one's personal notes. */
-export function roomAsked(c: Context, reader: Id): Room {
+export function requestedChannel(c: Context, reader: Id): StoredChannel {
   const id = c.req.param("c") ?? "";
-  const room = id === reader ? notesOf(reader) : state.rooms.get(id);
-  if (!room || !canSee(reader, room)) throw notFound("This channel");
-  return room;
+  const channel = id === reader ? notesOf(reader) : state.channels.get(id);
+  if (!channel || !canSee(reader, channel)) throw notFound("This channel");
+  return channel;
 }
 
-export function postAsked(c: Context, room: Room): Post {
-  const post = findPost(room, c.req.param("m"));
-  if (!post) throw notFound("This message");
-  return post;
+export function requestedMessage(c: Context, channel: StoredChannel): StoredMessage {
+  const message = findMessage(channel, c.req.param("m"));
+  if (!message) throw notFound("This message");
+  return message;
 }
 
 export const nothing = (c: Context): Response => c.body(null, 204);
 
-export function communityAsked(c: Context, reader: Id): Community {
-  const community = state.communities.get(c.req.param("g") ?? "");
-  if (!community?.members.has(reader)) throw notFound("This community");
-  return community;
+export function requestedGuild(c: Context, reader: Id): StoredGuild {
+  const guild = state.guilds.get(c.req.param("g") ?? "");
+  if (!guild?.members.has(reader)) throw notFound("This community");
+  return guild;
 }
 
 /** A text of the body within its length; undefined when the key is absent. */

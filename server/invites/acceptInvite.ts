@@ -1,34 +1,34 @@
 import { addToGroup } from "../channels/channels.ts";
-import { findInvite, type StoredInvite } from "./invites.ts";
 import { join } from "../guilds/members.ts";
-import { communityOf } from "../guilds/permissions.ts";
-import { Refusal } from "../http/refusal.ts";
+import { guildOf } from "../guilds/permissions.ts";
 import { unclaimed } from "../guilds/rules.ts";
-import { type Account, type Community, state } from "../state.ts";
+import { Refusal } from "../http/refusal.ts";
+import { type Account, type StoredGuild, state } from "../state.ts";
+import { findInvite, type StoredInvite } from "./invites.ts";
 
 const MAX_MEMBERS = 250_000;
 
 /** Lets somebody in, or says why not. */
 export function accept(account: Account, invite: StoredInvite): void {
   const { id, email } = account.user;
-  const room = state.rooms.get(invite.roomId)!;
-  const community = communityOf(room);
-  if (!community) {
+  const channel = state.channels.get(invite.channelId)!;
+  const guild = guildOf(channel);
+  if (!guild) {
     if (email === null) throw unclaimed();
-    if (!room.people.includes(id)) addToGroup(room, id, id);
-  } else if (!community.members.has(id)) {
-    demandEntry(account, community, invite);
-    join(community, id, {
+    if (!channel.people.includes(id)) addToGroup(channel, id, id);
+  } else if (!guild.members.has(id)) {
+    demandEntry(account, guild, invite);
+    join(guild, id, {
       join_source_type: 1,
       source_invite_code: invite.code,
       inviter_id: invite.inviterId,
     });
-    if (invite.temporary) state.guests.add(`${community.guild.id}:${id}`);
+    if (invite.temporary) state.guests.add(`${guild.record.id}:${id}`);
   } else return;
   invite.uses++;
 }
 
-function demandEntry(account: Account, { guild, bans, members }: Community, invite: StoredInvite): void {
+function demandEntry(account: Account, { record: guild, bans, members }: StoredGuild, invite: StoredInvite): void {
   const { id, email } = account.user;
   const refuse = (code: string, message: string) => new Refusal(400, code, message);
   const ban = bans.get(id);
@@ -45,7 +45,7 @@ function demandEntry(account: Account, { guild, bans, members }: Community, invi
 }
 
 export function demandSpace({ user }: Account): void {
-  const joined = [...state.communities.values()].filter(({ members }) => members.has(user.id)).length;
+  const joined = [...state.guilds.values()].filter(({ members }) => members.has(user.id)).length;
   if (joined >= (user.premium_type ? 200 : 100))
     throw new Refusal(400, "MAX_GUILDS", "You are in as many communities as one can be in.");
 }

@@ -1,14 +1,14 @@
 import { type Context, Hono } from "hono";
-import type { Id } from "../../src/core/wire.ts";
-import { accept } from "./acceptInvite.ts";
-import { asker, bodyOf, communityAsked, nothing, numberIn, roomAsked } from "../http/request.ts";
-import { addInvite, findInvite, invitesTo, inviteView, type StoredInvite } from "./invites.ts";
-import { changesBetween, note } from "../guilds/auditLog.ts";
-import { communityOf, demand, may } from "../guilds/permissions.ts";
-import { forbidden, Refusal } from "../http/refusal.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { GROUP_DM } from "../channels/storedChannels.ts";
-import { type Community, type Room, state } from "../state.ts";
-import { tell } from "../gateway/broadcast.ts";
+import { broadcast } from "../gateway/broadcast.ts";
+import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
+import { demand, guildOf, may } from "../guilds/permissions.ts";
+import { forbidden, Refusal } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing, numberIn, requestedChannel, requestedGuild } from "../http/request.ts";
+import { type StoredChannel, type StoredGuild, state } from "../state.ts";
+import { accept } from "./acceptInvite.ts";
+import { addInvite, findInvite, invitesTo, inviteView, type StoredInvite } from "./invites.ts";
 
 export const invites = new Hono();
 
@@ -20,9 +20,9 @@ const unknown = () => new Refusal(404, "UNKNOWN_INVITE", "This invite is invalid
 
 /** Managers hear of every invite, the others of their own. */
 const keepersOf =
-  (community: Community, { inviterId }: StoredInvite) =>
+  (guild: StoredGuild, { inviterId }: StoredInvite) =>
   (reader: Id) =>
-    reader === inviterId || may(reader, "MANAGE_GUILD", community) || may(reader, "MANAGE_CHANNELS", community);
+    reader === inviterId || may(reader, "MANAGE_GUILD", guild) || may(reader, "MANAGE_CHANNELS", guild);
 
 invites.get("/invites/:code", (c) => {
   const invite = findInvite(c.req.param("code"));
@@ -33,43 +33,43 @@ invites.get("/invites/:code", (c) => {
 invites.post("/invites/:code", (c) => {
   const invite = findInvite(c.req.param("code"));
   if (!invite) throw unknown();
-  accept(asker(c), invite);
+  accept(currentAccount(c), invite);
   return c.json(inviteView(invite));
 });
 
 invites.delete("/invites/:code", (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const invite = state.invites.get(c.req.param("code"));
   if (!invite) throw unknown();
-  const room = state.rooms.get(invite.roomId)!;
-  const community = communityOf(room);
+  const channel = state.channels.get(invite.channelId)!;
+  const guild = guildOf(channel);
   const { code } = invite;
-  if (!(community ? keepersOf(community, invite)(id) : room.people.includes(id))) throw forbidden();
+  if (!(guild ? keepersOf(guild, invite)(id) : channel.people.includes(id))) throw forbidden();
   state.invites.delete(code);
-  if (community) {
-    const { id: channel_id } = room.channel;
-    tell(keepersOf(community, invite), "INVITE_DELETE", { code, guild_id: community.guild.id, channel_id });
-    note(c, community, id, "inviteDeleted", { target_id: code, changes: changesBetween(invite, null, LOGGED) });
+  if (guild) {
+    const { id: channel_id } = channel.record;
+    broadcast(keepersOf(guild, invite), "INVITE_DELETE", { code, guild_id: guild.record.id, channel_id });
+    addAuditEntry(c, guild, id, "inviteDeleted", { target_id: code, changes: changesBetween(invite, null, LOGGED) });
   }
   return nothing(c);
 });
 
 invites.post("/channels/:c/invites", async (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const community = communityOf(room);
-  if (community) demand(id, "CREATE_INSTANT_INVITE", room);
-  else if (room.channel.type !== GROUP_DM) throw forbidden();
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const guild = guildOf(channel);
+  if (guild) demand(id, "CREATE_INSTANT_INVITE", channel);
+  else if (channel.record.type !== GROUP_DM) throw forbidden();
   const body = await bodyOf(c);
-  const { invite, isNew } = addInvite(room, id, {
+  const { invite, isNew } = addInvite(channel, id, {
     max_age: numberIn(body, "max_age", [0, 365 * 86_400]) ?? WEEK,
     max_uses: numberIn(body, "max_uses", [0, 1000]) ?? 0,
     temporary: body.temporary === true,
   });
-  if (isNew && community) {
-    tell(keepersOf(community, invite), "INVITE_CREATE", inviteView(invite));
-    const options = { channel_id: room.channel.id };
-    note(c, community, id, "inviteCreated", {
+  if (isNew && guild) {
+    broadcast(keepersOf(guild, invite), "INVITE_CREATE", inviteView(invite));
+    const options = { channel_id: channel.record.id };
+    addAuditEntry(c, guild, id, "inviteCreated", {
       target_id: invite.code,
       changes: changesBetween(null, invite, LOGGED),
       options,
@@ -78,18 +78,18 @@ invites.post("/channels/:c/invites", async (c) => {
   return c.json(inviteView(invite));
 });
 
-const shown = (c: Context, list: StoredInvite[], community: Community | undefined, reader: Id) =>
-  c.json(list.filter((invite) => !community || keepersOf(community, invite)(reader)).map(inviteView));
+const shown = (c: Context, list: StoredInvite[], guild: StoredGuild | undefined, reader: Id) =>
+  c.json(list.filter((invite) => !guild || keepersOf(guild, invite)(reader)).map(inviteView));
 
 invites.get("/channels/:c/invites", (c) => {
-  const { id } = asker(c).user;
-  const room: Room = roomAsked(c, id);
-  const here = [...state.invites.keys()].map(findInvite).filter((invite) => invite?.roomId === room.channel.id);
-  return shown(c, here as StoredInvite[], communityOf(room), id);
+  const { id } = currentAccount(c).user;
+  const channel: StoredChannel = requestedChannel(c, id);
+  const here = [...state.invites.keys()].map(findInvite).filter((invite) => invite?.channelId === channel.record.id);
+  return shown(c, here as StoredInvite[], guildOf(channel), id);
 });
 
 invites.get("/guilds/:g/invites", (c) => {
-  const { id } = asker(c).user;
-  const community = communityAsked(c, id);
-  return shown(c, invitesTo(community), community, id);
+  const { id } = currentAccount(c).user;
+  const guild = requestedGuild(c, id);
+  return shown(c, invitesTo(guild), guild, id);
 });

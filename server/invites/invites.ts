@@ -1,15 +1,16 @@
-import type { Id, Invite } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Invite } from "../../src/core/wire/invites.ts";
 import { word } from "../auth/codes.ts";
+import { guildOf } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
-import { communityOf } from "../guilds/permissions.ts";
-import { type Community, type Room, state } from "../state.ts";
+import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { userView } from "../views.ts";
 
 /** An invite as kept: where it leads, and how often and how long it is good. */
 export interface StoredInvite {
   code: string;
   type: Invite["type"];
-  roomId: Id;
+  channelId: Id;
   inviterId: Id;
   uses: number;
   max_uses: number;
@@ -22,60 +23,70 @@ const endOf = ({ created_at, max_age }: StoredInvite) =>
   max_age ? Date.parse(created_at) + max_age * 1000 : Number.POSITIVE_INFINITY;
 
 const isGood = (invite: StoredInvite): boolean =>
-  endOf(invite) > Date.now() && !(invite.max_uses && invite.uses >= invite.max_uses) && state.rooms.has(invite.roomId);
+  endOf(invite) > Date.now() &&
+  !(invite.max_uses && invite.uses >= invite.max_uses) &&
+  state.channels.has(invite.channelId);
 
 export function addInvite(
-  room: Room,
+  channel: StoredChannel,
   inviterId: Id,
   wish: Pick<StoredInvite, "max_uses" | "max_age" | "temporary">,
 ): { invite: StoredInvite; isNew: boolean } {
   const equal = goodInvites().find(
     (invite) =>
-      invite.roomId === room.channel.id &&
+      invite.channelId === channel.record.id &&
       invite.inviterId === inviterId &&
       invite.max_uses === wish.max_uses &&
       invite.max_age === wish.max_age &&
       invite.temporary === wish.temporary,
   );
   if (equal) return { invite: equal, isNew: false };
-  const type = communityOf(room) ? 0 : 1;
+  const type = guildOf(channel) ? 0 : 1;
   const code = word(8).toLowerCase();
-  const invite = { code, type, roomId: room.channel.id, inviterId, uses: 0, created_at: isoTime(), ...wish } as const;
+  const invite = {
+    code,
+    type,
+    channelId: channel.record.id,
+    inviterId,
+    uses: 0,
+    created_at: isoTime(),
+    ...wish,
+  } as const;
   state.invites.set(code, invite);
   return { invite, isNew: true };
 }
 
 const goodInvites = (): StoredInvite[] => [...state.invites.values()].filter(isGood);
 
-export const invitesTo = ({ rooms }: Community): StoredInvite[] =>
-  goodInvites().filter(({ roomId }) => rooms.has(roomId));
+export const invitesTo = ({ channels }: StoredGuild): StoredInvite[] =>
+  goodInvites().filter(({ channelId }) => channels.has(channelId));
 
 /** By its code, or by the address that a community chose for itself. */
 export function findInvite(code: string): StoredInvite | undefined {
   const invite = state.invites.get(code) ?? state.invites.get(code.toLowerCase());
   if (invite) return isGood(invite) ? invite : undefined;
-  const home = [...state.communities.values()].find(({ guild }) => guild.vanity_url_code === code.toLowerCase());
-  const room = home && [...home.rooms.values()].find(({ channel }) => channel.type === 0);
-  if (!home || !room) return undefined;
-  const { owner_id, id } = home.guild;
+  const home = [...state.guilds.values()].find(({ record: guild }) => guild.vanity_url_code === code.toLowerCase());
+  const channel = home && [...home.channels.values()].find(({ record: channel }) => channel.type === 0);
+  if (!home || !channel) return undefined;
+  const { owner_id, id } = home.record;
   const endless = { uses: 0, max_uses: 0, max_age: 0, temporary: false, created_at: isoTime(0) };
-  return { code, type: 0, roomId: room.channel.id, inviterId: owner_id || id, ...endless };
+  return { code, type: 0, channelId: channel.record.id, inviterId: owner_id || id, ...endless };
 }
 
 export function inviteView(invite: StoredInvite): Invite {
-  const { roomId, inviterId, max_age, ...shown } = invite;
-  const room = state.rooms.get(roomId)!;
-  const community = communityOf(room);
-  const people = community ? [...community.members.keys()] : room.people;
-  const { id, name = null, type } = room.channel;
+  const { channelId, inviterId, max_age, ...shown } = invite;
+  const channel = state.channels.get(channelId)!;
+  const guild = guildOf(channel);
+  const people = guild ? [...guild.members.keys()] : channel.people;
+  const { id, name = null, type } = channel.record;
   return {
     ...shown,
-    ...(community && { guild: guildPart(community) }),
+    ...(guild && { guild: guildPart(guild) }),
     channel: {
       id,
       name,
       type,
-      ...(!community && { recipients: room.people.map((one) => ({ username: userView(one).username })) }),
+      ...(!guild && { recipients: channel.people.map((one) => ({ username: userView(one).username })) }),
     },
     inviter: userView(inviterId),
     member_count: people.length,
@@ -84,7 +95,7 @@ export function inviteView(invite: StoredInvite): Invite {
   };
 }
 
-function guildPart({ guild }: Community): Invite["guild"] {
+function guildPart({ record: guild }: StoredGuild): Invite["guild"] {
   const { id, name, icon, splash, splash_card_alignment, features } = guild;
   const { embed_splash, embed_splash_width, embed_splash_height } = guild;
   const looks = { icon, splash, splash_card_alignment, embed_splash, embed_splash_width, embed_splash_height };

@@ -1,8 +1,8 @@
 import { createHash } from "node:crypto";
 import sharp, { type Sharp } from "sharp";
 import { rgbaToThumbHash } from "thumbhash";
-import { film } from "./webm.ts";
 import { state } from "../state.ts";
+import { encodeWebm } from "./webm.ts";
 
 /** A file of the media host. Drawn ones take form when somebody first looks at them. */
 export interface StoredFile {
@@ -28,11 +28,11 @@ export function keepDrawing(path: string, svg: string, format: "jpeg" | "png" = 
 }
 
 /** Keeps a film whose frames are drawn when somebody first plays it. */
-export function keepFilm(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number): void {
+export function keepVideo(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number): void {
   let bytes: Promise<Uint8Array<ArrayBuffer>> | undefined;
   state.files.set(path, {
     type: "video/webm",
-    read: () => (bytes ??= draw().then((frames) => film(frames, framesPerSecond))),
+    read: () => (bytes ??= draw().then((frames) => encodeWebm(frames, framesPerSecond))),
     poster: async () => (await draw())[0]!.png().toBuffer(),
   });
 }

@@ -1,5 +1,5 @@
 import sharp from "sharp";
-import type { Attachment } from "../../src/core/wire.ts";
+import type { Attachment } from "../../src/core/wire/messages.ts";
 import { placeholderOf } from "./files.ts";
 
 const ANIMATED = 32;

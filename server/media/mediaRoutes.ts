@@ -1,8 +1,8 @@
 import { type Context, Hono } from "hono";
 import sharp from "sharp";
-import { BADGES } from "../users/badges.ts";
 import { notFound } from "../http/refusal.ts";
 import { state } from "../state.ts";
+import { BADGES } from "../users/badges.ts";
 
 export const media = new Hono();
 

@@ -1,8 +1,8 @@
 import sharp from "sharp";
-import type { Hash } from "../../src/core/wire.ts";
-import { hashOf, keepFile } from "./files.ts";
-import type { Body } from "../http/request.ts";
+import type { Hash } from "../../src/core/wire/common.ts";
 import { badField } from "../http/refusal.ts";
+import type { Body } from "../http/request.ts";
+import { hashOf, keepFile } from "./files.ts";
 
 const MAX_BYTES = 10 * 1024 * 1024;
 

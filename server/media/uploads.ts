@@ -1,17 +1,17 @@
 import type { Context } from "hono";
-import type { Attachment } from "../../src/core/wire.ts";
-import { hashOf, keepFile } from "./files.ts";
+import type { Attachment } from "../../src/core/wire/messages.ts";
+import { badField, Refusal } from "../http/refusal.ts";
 import { type Body, textIn } from "../http/request.ts";
 import { newId } from "../ids.ts";
+import type { StoredChannel } from "../state.ts";
+import { hashOf, keepFile } from "./files.ts";
 import { measuresOf } from "./measures.ts";
-import { badField, Refusal } from "../http/refusal.ts";
-import type { Room } from "../state.ts";
 
 const MEGABYTE = 1024 * 1024;
 const SENDER_FLAGS = 8 | 16;
 
 export function addAttachment(
-  { channel }: Room,
+  { record: channel }: StoredChannel,
   file: Pick<Attachment, "filename" | "content_type" | "size"> & Partial<Attachment>,
 ): Attachment {
   const id = newId();
@@ -35,7 +35,7 @@ export const pathOf = ({ url }: Attachment): string => decodeURIComponent(url.re
 export async function filesOf(
   c: Context,
   body: Body,
-  room: Room,
+  channel: StoredChannel,
   isPremium: boolean,
   kept: Attachment[] = [],
 ): Promise<Attachment[]> {
@@ -56,17 +56,17 @@ export async function filesOf(
       if (file.size > (isPremium ? 500 : 25) * MEGABYTE)
         throw new Refusal(400, "FILE_SIZE_TOO_LARGE", `"${file.name}" is too large.`);
       const filename = textIn(wish, "filename", [1, 255]) ?? file.name;
-      return { ...(await keepUpload(room, filename, file, Number(wish.flags ?? 0))), ...labels };
+      return { ...(await keepUpload(channel, filename, file, Number(wish.flags ?? 0))), ...labels };
     }),
   );
 }
 
-async function keepUpload(room: Room, filename: string, file: File, flags: number): Promise<Attachment> {
+async function keepUpload(channel: StoredChannel, filename: string, file: File, flags: number): Promise<Attachment> {
   const bytes = new Uint8Array(await file.arrayBuffer());
   const content_type = file.type || "application/octet-stream";
   const measures = await measuresOf(bytes, file.type);
   const content_hash = hashOf(bytes);
-  const attachment = addAttachment(room, { filename, content_type, size: file.size, content_hash, ...measures });
+  const attachment = addAttachment(channel, { filename, content_type, size: file.size, content_hash, ...measures });
   attachment.flags |= flags & SENDER_FLAGS;
   keepFile(pathOf(attachment), content_type, bytes);
   return attachment;

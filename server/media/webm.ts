@@ -1,7 +1,7 @@
 import sharp, { type Sharp } from "sharp";
 
 /** A film without sound. A lossy WebP picture is one VP8 key frame: put in a row and timed, they are a WebM video. */
-export async function film(frames: readonly Sharp[], framesPerSecond: number): Promise<Uint8Array<ArrayBuffer>> {
+export async function encodeWebm(frames: readonly Sharp[], framesPerSecond: number): Promise<Uint8Array<ArrayBuffer>> {
   const pictures = await Promise.all(
     frames.map((frame) => frame.flatten({ background: "#000" }).webp({ quality: 70 }).toBuffer()),
   );

@@ -1,20 +1,20 @@
-import type { Embed, EmbedMedia } from "../../src/core/wire.ts";
+import type { Embed, EmbedMedia } from "../../src/core/wire/messages.ts";
 import { placeholderOf } from "../media/files.ts";
 import { measuresOf } from "../media/measures.ts";
-import { updateMessage } from "./messages.ts";
-import { type Post, type Room, state } from "../state.ts";
 import { FILMS, idOf, LOOP_SIZE, LOOPS } from "../seed/loops.ts";
+import { type StoredChannel, type StoredMessage, state } from "../state.ts";
+import { updateMessage } from "./messages.ts";
 
 const NO_EMBEDS = 4;
 
 /** Adds previews of the links in a message. Only places on this machine are known; nothing is fetched. */
-export async function preview(room: Room, post: Post): Promise<void> {
+export async function preview(channel: StoredChannel, message: StoredMessage): Promise<void> {
   // A link in angle brackets asks for no preview.
-  const links = new Set(post.content.match(/(?<!<)https?:\/\/[^\s<>]+/g));
-  if (links.size === 0 || post.flags & NO_EMBEDS) return;
+  const links = new Set(message.content.match(/(?<!<)https?:\/\/[^\s<>]+/g));
+  if (links.size === 0 || message.flags & NO_EMBEDS) return;
   const embeds = await Promise.all([...links].slice(0, 5).map(embedFor));
   const found = embeds.filter((embed) => embed !== undefined);
-  if (found.length > 0 && room.posts.includes(post)) updateMessage(room, post, { embeds: found });
+  if (found.length > 0 && channel.messages.includes(message)) updateMessage(channel, message, { embeds: found });
 }
 
 async function embedFor(link: string): Promise<Embed | undefined> {
@@ -26,14 +26,14 @@ async function embedFor(link: string): Promise<Embed | undefined> {
     const loop = LOOPS.find((one) => idOf(one) === name);
     if (!loop) return undefined;
     const path = `gifs/${name}.webm`;
-    const [thumbnail, video] = [await still(path, LOOP_SIZE), film(path, LOOP_SIZE)];
+    const [thumbnail, video] = [await still(path, LOOP_SIZE), videoMedia(path, LOOP_SIZE)];
     return { type: "gifv", url: link, provider: provider("Loops"), thumbnail, video };
   }
   if (url.origin === state.origin && url.pathname.startsWith("/media/")) return pictureAt(url);
   if (url.hostname === "video.localhost") {
     const shown = FILMS.find((one) => idOf(one) === name);
     if (!shown) return undefined;
-    const video = { ...film(`films/${name}.webm`, shown), url: link };
+    const video = { ...videoMedia(`films/${name}.webm`, shown), url: link };
     const thumbnail = await still(`films/${name}.webm`, shown);
     return { type: "video", url: link, title: shown.title, provider: provider("Harbour TV"), thumbnail, video };
   }
@@ -52,7 +52,7 @@ async function pictureAt(url: URL): Promise<Embed | undefined> {
 
 type Size = Pick<EmbedMedia, "width" | "height">;
 
-const film = (path: string, { width, height }: Size): EmbedMedia => {
+const videoMedia = (path: string, { width, height }: Size): EmbedMedia => {
   const url = `/media/${path}`;
   return { url, proxy_url: url, width, height, content_type: "video/webm", flags: 0, nsfw: false };
 };
@@ -61,7 +61,7 @@ async function still(path: string, size: Size): Promise<EmbedMedia> {
   const poster = await state.files.get(path)!.poster!();
   const url = `/media/${path}?format=webp`;
   return {
-    ...film(path, size),
+    ...videoMedia(path, size),
     url,
     proxy_url: url,
     content_type: "image/webp",

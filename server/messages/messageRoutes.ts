@@ -1,101 +1,101 @@
 import { Hono } from "hono";
-import { allowedMentions, draftFrom } from "./parseMessageRequest.ts";
-import { asker, bodyOf, nothing, postAsked, roomAsked, textIn } from "../http/request.ts";
-import { isoTime } from "../ids.ts";
-import { preview } from "./links.ts";
-import { note } from "../guilds/auditLog.ts";
-import { deleteMessages, sendMessage, startTyping, updateMessage } from "./messages.ts";
-import { communityOf, demand, may } from "../guilds/permissions.ts";
-import { history } from "./storedMessages.ts";
-import { badField, forbidden } from "../http/refusal.ts";
+import { addAuditEntry } from "../guilds/auditLog.ts";
+import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { demandVoice } from "../guilds/rules.ts";
-import type { Post, Room } from "../state.ts";
+import { badField, forbidden } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing, requestedChannel, requestedMessage, textIn } from "../http/request.ts";
+import { isoTime } from "../ids.ts";
+import type { StoredChannel, StoredMessage } from "../state.ts";
 import { messageView } from "../views.ts";
+import { preview } from "./links.ts";
+import { deleteMessages, sendMessage, startTyping, updateMessage } from "./messages.ts";
+import { allowedMentions, parseMessageRequest } from "./parseMessageRequest.ts";
+import { history } from "./storedMessages.ts";
 
-export const messages = new Hono();
+export const messageRoutes = new Hono();
 
 const DELETABLE = [0, 6, 7, 19];
 const NO_EMBEDS = 4;
 
-messages.get("/channels/:c/messages", (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  if (!may(id, "READ_MESSAGE_HISTORY", room)) return c.json([]);
+messageRoutes.get("/channels/:c/messages", (c) => {
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  if (!may(id, "READ_MESSAGE_HISTORY", channel)) return c.json([]);
   const { limit, ...where } = c.req.query();
-  const page = history(room, { ...where, limit: Math.min(Math.max(Number(limit ?? 50) || 50, 1), 100) });
-  return c.json(page.map((post) => messageView(post, id)));
+  const page = history(channel, { ...where, limit: Math.min(Math.max(Number(limit ?? 50) || 50, 1), 100) });
+  return c.json(page.map((message) => messageView(message, id)));
 });
 
-messages.get("/channels/:c/messages/:m", (c) => {
-  const { id } = asker(c).user;
-  return c.json(messageView(postAsked(c, roomAsked(c, id)), id));
+messageRoutes.get("/channels/:c/messages/:m", (c) => {
+  const { id } = currentAccount(c).user;
+  return c.json(messageView(requestedMessage(c, requestedChannel(c, id)), id));
 });
 
-messages.post("/channels/:c/messages", async (c) => {
-  const account = asker(c);
-  const room = roomAsked(c, account.user.id);
-  demandVoice(account, room);
-  const draft = await draftFrom(c, account, room);
-  const post = sendMessage(room, account.user.id, draft);
-  if (may(account.user.id, "EMBED_LINKS", room)) preview(room, post).catch(console.error);
-  return c.json({ ...messageView(post, account.user.id), ...(draft.nonce && { nonce: draft.nonce }) });
+messageRoutes.post("/channels/:c/messages", async (c) => {
+  const account = currentAccount(c);
+  const channel = requestedChannel(c, account.user.id);
+  demandVoice(account, channel);
+  const input = await parseMessageRequest(c, account, channel);
+  const message = sendMessage(channel, account.user.id, input);
+  if (may(account.user.id, "EMBED_LINKS", channel)) preview(channel, message).catch(console.error);
+  return c.json({ ...messageView(message, account.user.id), ...(input.nonce && { nonce: input.nonce }) });
 });
 
-messages.patch("/channels/:c/messages/:m", async (c) => {
-  const account = asker(c);
+messageRoutes.patch("/channels/:c/messages/:m", async (c) => {
+  const account = currentAccount(c);
   const { id, premium_type } = account.user;
-  const room = roomAsked(c, id);
-  const post = postAsked(c, room);
+  const channel = requestedChannel(c, id);
+  const message = requestedMessage(c, channel);
   const body = await bodyOf(c);
   const content = textIn(body, "content", [0, premium_type ? 4000 : 2000])?.trim();
-  const changes: Partial<Post> = {};
+  const changes: Partial<StoredMessage> = {};
   if (content !== undefined) {
-    if (post.authorId !== id) throw forbidden();
-    if (!content && !post.attachments.length) throw badField("content", "A message needs some text or a file.");
-    Object.assign(changes, allowedMentions(content, account, room), { content, edited_timestamp: isoTime() });
+    if (message.authorId !== id) throw forbidden();
+    if (!content && !message.attachments.length) throw badField("content", "A message needs some text or a file.");
+    Object.assign(changes, allowedMentions(content, account, channel), { content, edited_timestamp: isoTime() });
   }
-  if (typeof body.flags === "number" && (body.flags ^ post.flags) & NO_EMBEDS) {
-    if (post.authorId !== id) demand(id, "MANAGE_MESSAGES", room);
-    changes.flags = (post.flags & ~NO_EMBEDS) | (body.flags & NO_EMBEDS);
+  if (typeof body.flags === "number" && (body.flags ^ message.flags) & NO_EMBEDS) {
+    if (message.authorId !== id) demand(id, "MANAGE_MESSAGES", channel);
+    changes.flags = (message.flags & ~NO_EMBEDS) | (body.flags & NO_EMBEDS);
   }
-  updateMessage(room, post, changes);
-  return c.json(messageView(post, id));
+  updateMessage(channel, message, changes);
+  return c.json(messageView(message, id));
 });
 
-messages.delete("/channels/:c/messages/:m", (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const post = postAsked(c, room);
-  if (!DELETABLE.includes(post.type)) throw forbidden();
-  demandHold(id, room, post);
-  deleteMessages(room, [post]);
-  const community = communityOf(room);
-  const options = { channel_id: room.channel.id, message_id: post.id };
-  if (community && post.authorId !== id)
-    note(c, community, id, "messageDeleted", { target_id: post.authorId, options });
+messageRoutes.delete("/channels/:c/messages/:m", (c) => {
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const message = requestedMessage(c, channel);
+  if (!DELETABLE.includes(message.type)) throw forbidden();
+  demandHold(id, channel, message);
+  deleteMessages(channel, [message]);
+  const guild = guildOf(channel);
+  const options = { channel_id: channel.record.id, message_id: message.id };
+  if (guild && message.authorId !== id)
+    addAuditEntry(c, guild, id, "messageDeleted", { target_id: message.authorId, options });
   return nothing(c);
 });
 
 /** One's own messages, and in communities those one keeps order over. */
-function demandHold(userId: string, room: Room, post: Post): void {
-  if (post.authorId === userId) return;
-  if (!communityOf(room)) throw forbidden();
-  demand(userId, "MANAGE_MESSAGES", room);
+function demandHold(userId: string, channel: StoredChannel, message: StoredMessage): void {
+  if (message.authorId === userId) return;
+  if (!guildOf(channel)) throw forbidden();
+  demand(userId, "MANAGE_MESSAGES", channel);
 }
 
-messages.delete("/channels/:c/messages/:m/attachments/:attachment", (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const post = postAsked(c, room);
-  if (post.authorId !== id) throw forbidden();
-  const attachments = post.attachments.filter((file) => file.id !== c.req.param("attachment"));
-  if (attachments.length || post.content) updateMessage(room, post, { attachments });
-  else deleteMessages(room, [post]);
+messageRoutes.delete("/channels/:c/messages/:m/attachments/:attachment", (c) => {
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const message = requestedMessage(c, channel);
+  if (message.authorId !== id) throw forbidden();
+  const attachments = message.attachments.filter((file) => file.id !== c.req.param("attachment"));
+  if (attachments.length || message.content) updateMessage(channel, message, { attachments });
+  else deleteMessages(channel, [message]);
   return nothing(c);
 });
 
-messages.post("/channels/:c/typing", (c) => {
-  const { id } = asker(c).user;
-  startTyping(roomAsked(c, id), id);
+messageRoutes.post("/channels/:c/typing", (c) => {
+  const { id } = currentAccount(c).user;
+  startTyping(requestedChannel(c, id), id);
   return nothing(c);
 });

@@ -1,112 +1,117 @@
 // What people do with messages. Each of these changes a conversation and tells those who see it.
-import type { Id, ReactionEmoji } from "../../src/core/wire.ts";
-import { isoTime } from "../ids.ts";
-import { communityOf } from "../guilds/permissions.ts";
-import { addPost } from "./storedMessages.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
 import { markRead } from "../channels/readStates.ts";
-import { type Post, type Room, state } from "../state.ts";
-import { only, readersOf, tell } from "../gateway/broadcast.ts";
+import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
+import { guildOf } from "../guilds/permissions.ts";
+import { isoTime } from "../ids.ts";
+import { type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { channelView, messageView, writerView } from "../views.ts";
+import { addMessage } from "./storedMessages.ts";
 
-export type Draft = Partial<Post> & { nonce?: string };
+export type MessageInput = Partial<StoredMessage> & { nonce?: string };
 
 /** They hear every message after those who read it. */
-export const hearers = new Set<(room: Room, post: Post) => void>();
+export const recipientsOf = new Set<(channel: StoredChannel, message: StoredMessage) => void>();
 
-export function sendMessage(room: Room, authorId: Id, { nonce, ...draft }: Draft): Post {
-  if (!room.channel.guild_id) for (const id of room.people) openPrivate(room, id);
-  const post = addPost(room, authorId, draft);
+export function sendMessage(channel: StoredChannel, authorId: Id, { nonce, ...input }: MessageInput): StoredMessage {
+  if (!channel.record.guild_id) for (const id of channel.people) openPrivate(channel, id);
+  const message = addMessage(channel, authorId, input);
   const author = state.accounts.get(authorId);
-  if (author && !post.webhook_id) markRead(author, room, post.id);
-  tell(readersOf(room), "MESSAGE_CREATE", (reader) => ({
-    ...messageView(post, reader),
-    ...writerView(post),
+  if (author && !message.webhook_id) markRead(author, channel, message.id);
+  broadcast(readersOf(channel), "MESSAGE_CREATE", (reader) => ({
+    ...messageView(message, reader),
+    ...writerView(message),
     ...(nonce && { nonce }),
   }));
-  for (const hear of hearers) hear(room, post);
-  return post;
+  for (const hear of recipientsOf) hear(channel, message);
+  return message;
 }
 
 /** Puts a private channel into somebody's list. */
-export function openPrivate(room: Room, userId: Id): void {
+export function openPrivate(channel: StoredChannel, userId: Id): void {
   const account = state.accounts.get(userId);
-  if (!account || room.channel.id === userId || account.openDms.has(room.channel.id)) return;
-  account.openDms.add(room.channel.id);
-  tell(only(userId), "CHANNEL_CREATE", channelView(room, userId));
+  if (!account || channel.record.id === userId || account.openDms.has(channel.record.id)) return;
+  account.openDms.add(channel.record.id);
+  broadcast(only(userId), "CHANNEL_CREATE", channelView(channel, userId));
 }
 
-export function updateMessage(room: Room, post: Post, changes: Partial<Post>): void {
-  Object.assign(post, changes);
-  tell(readersOf(room), "MESSAGE_UPDATE", (reader) => messageView(post, reader));
+export function updateMessage(channel: StoredChannel, message: StoredMessage, changes: Partial<StoredMessage>): void {
+  Object.assign(message, changes);
+  broadcast(readersOf(channel), "MESSAGE_UPDATE", (reader) => messageView(message, reader));
 }
 
-export function deleteMessages(room: Room, posts: readonly Post[]): void {
-  const ids = posts.map(({ id }) => id);
-  const { id: channel_id, guild_id } = room.channel;
+export function deleteMessages(channel: StoredChannel, messages: readonly StoredMessage[]): void {
+  const ids = messages.map(({ id }) => id);
+  const { id: channel_id, guild_id } = channel.record;
   const place = { channel_id, ...(guild_id && { guild_id }) };
-  room.posts = room.posts.filter((post) => !posts.includes(post));
-  if (ids.length === 1) tell(readersOf(room), "MESSAGE_DELETE", { id: ids[0]!, ...place });
-  else if (ids.length > 1) tell(readersOf(room), "MESSAGE_DELETE_BULK", { ids, ...place });
-  if (posts.some(({ pinned }) => pinned)) tellPins(room);
+  channel.messages = channel.messages.filter((message) => !messages.includes(message));
+  if (ids.length === 1) broadcast(readersOf(channel), "MESSAGE_DELETE", { id: ids[0]!, ...place });
+  else if (ids.length > 1) broadcast(readersOf(channel), "MESSAGE_DELETE_BULK", { ids, ...place });
+  if (messages.some(({ pinned }) => pinned)) broadcastPins(channel);
 }
 
-const tellPins = (room: Room) => {
-  const last_pin_timestamp = pinsOf(room)[0]?.pinnedAt ?? null;
-  room.channel.last_pin_timestamp = last_pin_timestamp;
-  tell(readersOf(room), "CHANNEL_PINS_UPDATE", { channel_id: room.channel.id, last_pin_timestamp });
+const broadcastPins = (channel: StoredChannel) => {
+  const last_pin_timestamp = pinsOf(channel)[0]?.pinnedAt ?? null;
+  channel.record.last_pin_timestamp = last_pin_timestamp;
+  broadcast(readersOf(channel), "CHANNEL_PINS_UPDATE", { channel_id: channel.record.id, last_pin_timestamp });
 };
 
 /** The newest pin first. */
-export const pinsOf = (room: Room): Post[] =>
-  room.posts.filter(({ pinned }) => pinned).sort((a, b) => (a.pinnedAt! < b.pinnedAt! ? 1 : -1));
+export const pinsOf = (channel: StoredChannel): StoredMessage[] =>
+  channel.messages.filter(({ pinned }) => pinned).sort((a, b) => (a.pinnedAt! < b.pinnedAt! ? 1 : -1));
 
-export function pin(room: Room, post: Post, userId: Id): void {
-  if (post.pinned) return;
-  updateMessage(room, post, { pinned: true, pinnedAt: isoTime() });
-  tellPins(room);
-  const { id: channel_id, guild_id } = room.channel;
-  const message_reference = { type: 0 as const, channel_id, message_id: post.id, ...(guild_id && { guild_id }) };
-  sendMessage(room, userId, { type: 6, message_reference });
+export function pin(channel: StoredChannel, message: StoredMessage, userId: Id): void {
+  if (message.pinned) return;
+  updateMessage(channel, message, { pinned: true, pinnedAt: isoTime() });
+  broadcastPins(channel);
+  const { id: channel_id, guild_id } = channel.record;
+  const message_reference = { type: 0 as const, channel_id, message_id: message.id, ...(guild_id && { guild_id }) };
+  sendMessage(channel, userId, { type: 6, message_reference });
 }
 
-export function unpin(room: Room, post: Post): void {
-  if (!post.pinned) return;
-  updateMessage(room, post, { pinned: false, pinnedAt: undefined });
-  tellPins(room);
+export function unpin(channel: StoredChannel, message: StoredMessage): void {
+  if (!message.pinned) return;
+  updateMessage(channel, message, { pinned: false, pinnedAt: undefined });
+  broadcastPins(channel);
 }
 
 const isSame = (a: ReactionEmoji, b: ReactionEmoji) => (a.id || b.id ? a.id === b.id : a.name === b.name);
 
-export const reactionOf = (post: Post, emoji: ReactionEmoji) =>
-  post.reactions.find((reaction) => isSame(reaction.emoji, emoji));
+export const reactionOf = (message: StoredMessage, emoji: ReactionEmoji) =>
+  message.reactions.find((reaction) => isSame(reaction.emoji, emoji));
 
-const reactionPlace = (room: Room, post: Post) => ({ channel_id: room.channel.id, message_id: post.id });
+const reactionPlace = (channel: StoredChannel, message: StoredMessage) => ({
+  channel_id: channel.record.id,
+  message_id: message.id,
+});
 
-export function react(room: Room, post: Post, user_id: Id, emoji: ReactionEmoji): void {
-  const reaction = reactionOf(post, emoji);
+export function react(channel: StoredChannel, message: StoredMessage, user_id: Id, emoji: ReactionEmoji): void {
+  const reaction = reactionOf(message, emoji);
   if (reaction?.userIds.includes(user_id)) return;
   if (reaction) reaction.userIds.push(user_id);
-  else post.reactions.push({ emoji, userIds: [user_id] });
-  tell(readersOf(room), "MESSAGE_REACTION_ADD", { ...reactionPlace(room, post), user_id, emoji });
+  else message.reactions.push({ emoji, userIds: [user_id] });
+  broadcast(readersOf(channel), "MESSAGE_REACTION_ADD", { ...reactionPlace(channel, message), user_id, emoji });
 }
 
-export function unreact(room: Room, post: Post, user_id: Id, emoji: ReactionEmoji): void {
-  const reaction = reactionOf(post, emoji);
+export function unreact(channel: StoredChannel, message: StoredMessage, user_id: Id, emoji: ReactionEmoji): void {
+  const reaction = reactionOf(message, emoji);
   if (!reaction?.userIds.includes(user_id)) return;
   reaction.userIds = reaction.userIds.filter((id) => id !== user_id);
-  post.reactions = post.reactions.filter(({ userIds }) => userIds.length > 0);
-  tell(readersOf(room), "MESSAGE_REACTION_REMOVE", { ...reactionPlace(room, post), user_id, emoji });
+  message.reactions = message.reactions.filter(({ userIds }) => userIds.length > 0);
+  broadcast(readersOf(channel), "MESSAGE_REACTION_REMOVE", { ...reactionPlace(channel, message), user_id, emoji });
 }
 
-export function clearReactions(room: Room, post: Post, emoji?: ReactionEmoji): void {
-  post.reactions = emoji ? post.reactions.filter((reaction) => !isSame(reaction.emoji, emoji)) : [];
-  if (emoji) tell(readersOf(room), "MESSAGE_REACTION_REMOVE_EMOJI", { ...reactionPlace(room, post), emoji });
-  else tell(readersOf(room), "MESSAGE_REACTION_REMOVE_ALL", reactionPlace(room, post));
+export function clearReactions(channel: StoredChannel, message: StoredMessage, emoji?: ReactionEmoji): void {
+  message.reactions = emoji ? message.reactions.filter((reaction) => !isSame(reaction.emoji, emoji)) : [];
+  if (emoji)
+    broadcast(readersOf(channel), "MESSAGE_REACTION_REMOVE_EMOJI", { ...reactionPlace(channel, message), emoji });
+  else broadcast(readersOf(channel), "MESSAGE_REACTION_REMOVE_ALL", reactionPlace(channel, message));
 }
 
-export function startTyping(room: Room, userId: Id): void {
-  const readers = readersOf(room);
-  if ((communityOf(room)?.guild.disabled_operations ?? 0) & 4) return;
-  const notice = { channel_id: room.channel.id, user_id: userId };
-  tell((reader) => reader !== userId && readers(reader), "TYPING_START", notice);
+export function startTyping(channel: StoredChannel, userId: Id): void {
+  const readers = readersOf(channel);
+  if ((guildOf(channel)?.record.disabled_operations ?? 0) & 4) return;
+  const notice = { channel_id: channel.record.id, user_id: userId };
+  broadcast((reader) => reader !== userId && readers(reader), "TYPING_START", notice);
 }

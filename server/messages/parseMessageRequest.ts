@@ -1,31 +1,40 @@
 import type { Context } from "hono";
-import type { Attachment, Id } from "../../src/core/wire.ts";
-import { type Body, bodyOf, textIn } from "../http/request.ts";
-import type { Draft } from "./messages.ts";
-import { canSee, communityOf, demand, may } from "../guilds/permissions.ts";
-import { findPost, mentionsIn } from "./storedMessages.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Attachment } from "../../src/core/wire/messages.ts";
+import { canSee, demand, guildOf, may } from "../guilds/permissions.ts";
 import { badField, notFound } from "../http/refusal.ts";
-import { type Account, type Post, type Room, state } from "../state.ts";
+import { type Body, bodyOf, textIn } from "../http/request.ts";
 import { addAttachment, filesOf } from "../media/uploads.ts";
+import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
+import type { MessageInput } from "./messages.ts";
+import { findMessage, mentionsIn } from "./storedMessages.ts";
 
 /** No link previews, silent, saved media: the flags a sender may set. */
 const SENDER_FLAGS = 4 | 4096 | 131_072;
 const FORWARD = 1;
 
 /** Reads a message from a request, with its files, and refuses what this account may not send. */
-export async function draftFrom(c: Context, account: Account, room: Room, kept?: Attachment[]): Promise<Draft> {
+export async function parseMessageRequest(
+  c: Context,
+  account: Account,
+  channel: StoredChannel,
+  kept?: Attachment[],
+): Promise<MessageInput> {
   const body = await bodyOf(c);
   const { id, premium_type } = account.user;
   const text = textIn(body, "content", [0, premium_type ? 4000 : 2000])?.trim() ?? "";
-  const attachments = [...(await filesOf(c, body, room, premium_type > 0, kept)), ...savedMedia(body, account, room)];
-  if (attachments.length > 0) demand(id, "ATTACH_FILES", room);
-  if (body.tts) demand(id, "SEND_TTS_MESSAGES", room);
-  const stickers = stickersIn(body, account, room);
+  const attachments = [
+    ...(await filesOf(c, body, channel, premium_type > 0, kept)),
+    ...savedMedia(body, account, channel),
+  ];
+  if (attachments.length > 0) demand(id, "ATTACH_FILES", channel);
+  if (body.tts) demand(id, "SEND_TTS_MESSAGES", channel);
+  const stickers = stickersIn(body, account, channel);
   const reference = referenceIn(body, account);
   if (!text && !attachments.length && !stickers.length && !reference.message_snapshots)
     throw badField("content", "A message needs some text or a file.");
-  const content = withoutForeignEmoji(text, account, room);
-  const mentions = allowedMentions(content, account, room);
+  const content = withoutForeignEmoji(text, account, channel);
+  const mentions = allowedMentions(content, account, channel);
   return {
     ...reference,
     content,
@@ -40,28 +49,32 @@ export async function draftFrom(c: Context, account: Account, room: Room, kept?:
 }
 
 /** Without the right to it, "@everyone" and the names of most roles are plain text. */
-export function allowedMentions(content: string, { user }: Account, room: Room): ReturnType<typeof mentionsIn> {
+export function allowedMentions(
+  content: string,
+  { user }: Account,
+  channel: StoredChannel,
+): ReturnType<typeof mentionsIn> {
   const { mentionIds, mention_roles, mention_everyone } = mentionsIn(content);
-  const community = communityOf(room);
-  const toAll = community && may(user.id, "MENTION_EVERYONE", room);
+  const guild = guildOf(channel);
+  const toAll = guild && may(user.id, "MENTION_EVERYONE", channel);
   return {
     mentionIds: mentionIds.filter((id) => state.users.has(id)),
-    mention_roles: mention_roles.filter((id) => toAll || community?.roles.get(id)?.mentionable),
-    mention_everyone: Boolean(toAll && mention_everyone && !(community.guild.disabled_operations & 2)),
+    mention_roles: mention_roles.filter((id) => toAll || guild?.roles.get(id)?.mentionable),
+    mention_everyone: Boolean(toAll && mention_everyone && !(guild.record.disabled_operations & 2)),
   };
 }
 
-function referenceIn(body: Body, { user }: Account): Partial<Post> {
-  const reference = body.message_reference as Post["message_reference"] | undefined;
+function referenceIn(body: Body, { user }: Account): Partial<StoredMessage> {
+  const reference = body.message_reference as StoredMessage["message_reference"] | undefined;
   if (!reference) return {};
-  const source = state.rooms.get(reference.channel_id);
+  const source = state.channels.get(reference.channel_id);
   const isReadable = source && canSee(user.id, source) && may(user.id, "READ_MESSAGE_HISTORY", source);
-  const post = isReadable && findPost(source, reference.message_id);
-  if (!post) throw notFound("The message you refer to");
-  const { guild_id } = source.channel;
-  const place = { channel_id: source.channel.id, message_id: post.id, ...(guild_id && { guild_id }) };
+  const message = isReadable && findMessage(source, reference.message_id);
+  if (!message) throw notFound("The message you refer to");
+  const { guild_id } = source.record;
+  const place = { channel_id: source.record.id, message_id: message.id, ...(guild_id && { guild_id }) };
   if (reference.type === FORWARD) {
-    const { content, attachments, embeds } = post.message_snapshots?.[0] ?? post;
+    const { content, attachments, embeds } = message.message_snapshots?.[0] ?? message;
     return {
       flags: FORWARD,
       message_reference: { type: 1, ...place },
@@ -69,36 +82,36 @@ function referenceIn(body: Body, { user }: Account): Partial<Post> {
     };
   }
   const allowed = body.allowed_mentions as { replied_user?: boolean } | undefined;
-  const isNamed = allowed?.replied_user !== false && post.authorId !== user.id;
-  return { type: 19, message_reference: { type: 0, ...place }, mentionIds: isNamed ? [post.authorId] : [] };
+  const isNamed = allowed?.replied_user !== false && message.authorId !== user.id;
+  return { type: 19, message_reference: { type: 0, ...place }, mentionIds: isNamed ? [message.authorId] : [] };
 }
 
-const mayUseForeign = (account: Account, room: Room, kind: "EMOJIS" | "STICKERS") =>
-  account.user.premium_type > 0 && may(account.user.id, `USE_EXTERNAL_${kind}`, room);
+const mayUseForeign = (account: Account, channel: StoredChannel, kind: "EMOJIS" | "STICKERS") =>
+  account.user.premium_type > 0 && may(account.user.id, `USE_EXTERNAL_${kind}`, channel);
 
-function withoutForeignEmoji(content: string, account: Account, room: Room): string {
-  if (mayUseForeign(account, room, "EMOJIS")) return content;
-  const own = communityOf(room)?.emojis ?? [];
+function withoutForeignEmoji(content: string, account: Account, channel: StoredChannel): string {
+  if (mayUseForeign(account, channel, "EMOJIS")) return content;
+  const own = guildOf(channel)?.emojis ?? [];
   return content.replace(/<a?(:\w+:)(\d+)>/g, (tag, name, id) => (own.some((emoji) => emoji.id === id) ? tag : name));
 }
 
-function stickersIn(body: Body, account: Account, room: Room): Post["stickers"] {
+function stickersIn(body: Body, account: Account, channel: StoredChannel): StoredMessage["stickers"] {
   const ids = (body.sticker_ids ?? []) as Id[];
   if (ids.length > 3) throw badField("sticker_ids", "Use at most 3 stickers.");
   return ids.map((id) => {
-    const home = [...state.communities.values()].find(({ stickers }) => stickers.some((sticker) => sticker.id === id));
+    const home = [...state.guilds.values()].find(({ stickers }) => stickers.some((sticker) => sticker.id === id));
     if (!home?.members.has(account.user.id)) throw notFound("This sticker");
-    if (home !== communityOf(room) && !mayUseForeign(account, room, "STICKERS"))
+    if (home !== guildOf(channel) && !mayUseForeign(account, channel, "STICKERS"))
       throw badField("sticker_ids", "You can't use stickers of other communities here.");
     const { name, format_type } = home.stickers.find((sticker) => sticker.id === id)!;
     return { id, name, format_type };
   });
 }
 
-function savedMedia(body: Body, account: Account, room: Room): Attachment[] {
+function savedMedia(body: Body, account: Account, channel: StoredChannel): Attachment[] {
   const meme = account.memes.get(String(body.favorite_meme_id ?? ""));
   if (!meme) return [];
   const { filename, content_type, size, url, width, height, duration } = meme;
   const measures = { ...(width && height && { width, height }), ...(duration && { duration }) };
-  return [addAttachment(room, { filename, content_type, size, url, proxy_url: url, ...measures })];
+  return [addAttachment(channel, { filename, content_type, size, url, proxy_url: url, ...measures })];
 }

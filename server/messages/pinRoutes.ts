@@ -1,45 +1,48 @@
 import { Hono } from "hono";
-import { asker, nothing, postAsked, roomAsked } from "../http/request.ts";
-import { note } from "../guilds/auditLog.ts";
-import { pin, pinsOf, unpin } from "./messages.ts";
-import { communityOf, demand } from "../guilds/permissions.ts";
 import { readStateOf } from "../channels/readStates.ts";
-import { only, tell } from "../gateway/broadcast.ts";
+import { broadcast, only } from "../gateway/broadcast.ts";
+import { addAuditEntry } from "../guilds/auditLog.ts";
+import { demand, guildOf } from "../guilds/permissions.ts";
+import { currentAccount, nothing, requestedChannel, requestedMessage } from "../http/request.ts";
 import { messageView } from "../views.ts";
+import { pin, pinsOf, unpin } from "./messages.ts";
 
 export const pins = new Hono();
 
 pins.get("/channels/:c/messages/pins", (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const { limit, before } = c.req.query();
   const size = Math.min(Number(limit ?? 25) || 25, 50);
-  const found = pinsOf(roomAsked(c, id)).filter(({ pinnedAt }) => !before || pinnedAt! < before);
+  const found = pinsOf(requestedChannel(c, id)).filter(({ pinnedAt }) => !before || pinnedAt! < before);
   return c.json({
-    items: found.slice(0, size).map((post) => ({ message: messageView(post, id), pinned_at: post.pinnedAt })),
+    items: found.slice(0, size).map((message) => ({ message: messageView(message, id), pinned_at: message.pinnedAt })),
     has_more: found.length > size,
   });
 });
 
 pins.post("/channels/:c/pins/ack", (c) => {
-  const account = asker(c);
-  const room = roomAsked(c, account.user.id);
-  const { last_pin_timestamp } = room.channel;
-  account.readStates.set(room.channel.id, { ...readStateOf(account, room), last_pin_timestamp });
-  tell(only(account.user.id), "CHANNEL_PINS_ACK", { channel_id: room.channel.id, last_pin_timestamp });
+  const account = currentAccount(c);
+  const channel = requestedChannel(c, account.user.id);
+  const { last_pin_timestamp } = channel.record;
+  account.readStates.set(channel.record.id, { ...readStateOf(account, channel), last_pin_timestamp });
+  broadcast(only(account.user.id), "CHANNEL_PINS_ACK", { channel_id: channel.record.id, last_pin_timestamp });
   return nothing(c);
 });
 
 pins.on(["PUT", "DELETE"], "/channels/:c/pins/:m", (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const post = postAsked(c, room);
-  demand(id, "PIN_MESSAGES", room);
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const message = requestedMessage(c, channel);
+  demand(id, "PIN_MESSAGES", channel);
   const isPinned = c.req.method === "PUT";
-  if (isPinned) pin(room, post, id);
-  else unpin(room, post);
-  const community = communityOf(room);
-  const options = { channel_id: room.channel.id, message_id: post.id };
-  if (community)
-    note(c, community, id, isPinned ? "messagePinned" : "messageUnpinned", { target_id: post.authorId, options });
+  if (isPinned) pin(channel, message, id);
+  else unpin(channel, message);
+  const guild = guildOf(channel);
+  const options = { channel_id: channel.record.id, message_id: message.id };
+  if (guild)
+    addAuditEntry(c, guild, id, isPinned ? "messagePinned" : "messageUnpinned", {
+      target_id: message.authorId,
+      options,
+    });
   return nothing(c);
 });

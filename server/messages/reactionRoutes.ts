@@ -1,12 +1,12 @@
 import { type Context, Hono } from "hono";
-import type { ReactionEmoji } from "../../src/core/wire.ts";
-import { asker, nothing, postAsked, roomAsked } from "../http/request.ts";
-import { clearReactions, react, reactionOf, unreact } from "./messages.ts";
-import { communityOf, demand } from "../guilds/permissions.ts";
-import { Refusal } from "../http/refusal.ts";
+import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
+import { demand, guildOf } from "../guilds/permissions.ts";
 import { isTimedOut } from "../guilds/rules.ts";
+import { Refusal } from "../http/refusal.ts";
+import { currentAccount, nothing, requestedChannel, requestedMessage } from "../http/request.ts";
 import { state } from "../state.ts";
 import { userView } from "../views.ts";
+import { clearReactions, react, reactionOf, unreact } from "./messages.ts";
 
 export const reactions = new Hono();
 
@@ -18,54 +18,54 @@ function emojiAsked(c: Context): ReactionEmoji {
   const text = c.req.param("emoji") ?? "";
   const [, name, id] = /^(.+):(\d+)$/.exec(text) ?? [];
   if (!name || !id) return { id: null, name: text, animated: false };
-  const known = [...state.communities.values()].flatMap(({ emojis }) => emojis).find((emoji) => emoji.id === id);
+  const known = [...state.guilds.values()].flatMap(({ emojis }) => emojis).find((emoji) => emoji.id === id);
   return { id, name: known?.name ?? name, animated: known?.animated ?? false };
 }
 
 reactions.get(`${PATH}/:emoji`, (c) => {
-  const post = postAsked(c, roomAsked(c, asker(c).user.id));
+  const message = requestedMessage(c, requestedChannel(c, currentAccount(c).user.id));
   const limit = Math.min(Number(c.req.query("limit") ?? 100) || 100, 100);
-  return c.json((reactionOf(post, emojiAsked(c))?.userIds ?? []).slice(0, limit).map(userView));
+  return c.json((reactionOf(message, emojiAsked(c))?.userIds ?? []).slice(0, limit).map(userView));
 });
 
 reactions.put(`${PATH}/:emoji/@me`, (c) => {
-  const { id, premium_type } = asker(c).user;
-  const room = roomAsked(c, id);
-  const post = postAsked(c, room);
+  const { id, premium_type } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const message = requestedMessage(c, channel);
   const emoji = emojiAsked(c);
-  const community = communityOf(room);
-  if (community && isTimedOut(community, id))
+  const guild = guildOf(channel);
+  if (guild && isTimedOut(guild, id))
     throw new Refusal(403, "COMMUNICATION_DISABLED", "You are on timeout and can't react yet.");
-  if ((community?.guild.disabled_operations ?? 0) & 32)
+  if ((guild?.record.disabled_operations ?? 0) & 32)
     throw new Refusal(403, "FEATURE_TEMPORARILY_DISABLED", "Nobody can react here at the moment.");
-  if (!reactionOf(post, emoji)) {
-    demand(id, "ADD_REACTIONS", room);
-    const isForeign = emoji.id && !community?.emojis.some((own) => own.id === emoji.id);
-    if (isForeign) demand(id, "USE_EXTERNAL_EMOJIS", room);
+  if (!reactionOf(message, emoji)) {
+    demand(id, "ADD_REACTIONS", channel);
+    const isForeign = emoji.id && !guild?.emojis.some((own) => own.id === emoji.id);
+    if (isForeign) demand(id, "USE_EXTERNAL_EMOJIS", channel);
     if (isForeign && !premium_type)
       throw new Refusal(403, "PREMIUM_REQUIRED", "Emoji of other communities need a premium account.");
-    if (post.reactions.length >= MAX_KINDS)
+    if (message.reactions.length >= MAX_KINDS)
       throw new Refusal(400, "MAX_REACTIONS", `A message takes at most ${MAX_KINDS} different reactions.`);
   }
-  react(room, post, id, emoji);
+  react(channel, message, id, emoji);
   return nothing(c);
 });
 
 reactions.delete(`${PATH}/:emoji/:u`, (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const post = postAsked(c, room);
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const message = requestedMessage(c, channel);
   const who = c.req.param("u");
-  if (who !== "@me" && who !== id) demand(id, "MANAGE_MESSAGES", room);
-  unreact(room, post, who === "@me" ? id : who, emojiAsked(c));
+  if (who !== "@me" && who !== id) demand(id, "MANAGE_MESSAGES", channel);
+  unreact(channel, message, who === "@me" ? id : who, emojiAsked(c));
   return nothing(c);
 });
 
 reactions.delete(`${PATH}/:emoji?`, (c) => {
-  const { id } = asker(c).user;
-  const room = roomAsked(c, id);
-  const post = postAsked(c, room);
-  demand(id, "MANAGE_MESSAGES", room);
-  clearReactions(room, post, c.req.param("emoji") ? emojiAsked(c) : undefined);
+  const { id } = currentAccount(c).user;
+  const channel = requestedChannel(c, id);
+  const message = requestedMessage(c, channel);
+  demand(id, "MANAGE_MESSAGES", channel);
+  clearReactions(channel, message, c.req.param("emoji") ? emojiAsked(c) : undefined);
   return nothing(c);
 });

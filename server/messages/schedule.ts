@@ -1,10 +1,11 @@
-import type { Id, ScheduledMessage } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { ScheduledMessage } from "../../src/core/wire/messages.ts";
+import { demandVoice } from "../guilds/rules.ts";
+import { badField, Refusal } from "../http/refusal.ts";
 import type { Body } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
-import { type Draft, sendMessage } from "./messages.ts";
-import { badField, Refusal } from "../http/refusal.ts";
-import { demandVoice } from "../guilds/rules.ts";
-import { type Account, type Room, state } from "../state.ts";
+import { type Account, type StoredChannel, state } from "../state.ts";
+import { type MessageInput, sendMessage } from "./messages.ts";
 
 const MINUTE = 60_000;
 const MONTH = 30 * 24 * 60 * MINUTE;
@@ -13,7 +14,7 @@ const MONTH = 30 * 24 * 60 * MINUTE;
 export interface Scheduled {
   view: ScheduledMessage;
   userId: Id;
-  draft: Draft;
+  input: MessageInput;
   timer?: NodeJS.Timeout;
 }
 
@@ -44,28 +45,28 @@ export function momentIn({
   return { scheduled_at: isoTime(at), scheduled_local_at: local, timezone: zone };
 }
 
-export function schedule(account: Account, room: Room, scheduled: Scheduled): void {
+export function schedule(account: Account, channel: StoredChannel, scheduled: Scheduled): void {
   clearTimeout(scheduled.timer);
   state.scheduled.set(scheduled.view.id, scheduled);
   const wait = Math.max(Date.parse(scheduled.view.scheduled_at) - Date.now(), 0);
   // Timers take no more than 24 days: a longer wait goes in steps.
   scheduled.timer = setTimeout(
     () => {
-      if (Date.parse(scheduled.view.scheduled_at) > Date.now()) schedule(account, room, scheduled);
-      else deliver(account, room, scheduled);
+      if (Date.parse(scheduled.view.scheduled_at) > Date.now()) schedule(account, channel, scheduled);
+      else deliver(account, channel, scheduled);
     },
     Math.min(wait, MONTH / 2),
   ).unref();
 }
 
-function deliver(account: Account, room: Room, { view, draft }: Scheduled): void {
+function deliver(account: Account, channel: StoredChannel, { view, input }: Scheduled): void {
   try {
-    demandVoice(account, room);
+    demandVoice(account, channel);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     Object.assign(view, { status: "invalid", status_reason: error.message, invalidated_at: isoTime() });
     return;
   }
   state.scheduled.delete(view.id);
-  sendMessage(room, account.user.id, draft);
+  sendMessage(channel, account.user.id, input);
 }

@@ -1,43 +1,43 @@
 import { type Context, Hono } from "hono";
-import { draftFrom } from "./parseMessageRequest.ts";
-import { asker, bodyOf, nothing, roomAsked } from "../http/request.ts";
-import { isoTime, newId } from "../ids.ts";
-import { notFound } from "../http/refusal.ts";
 import { demandVoice } from "../guilds/rules.ts";
+import { notFound } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing, requestedChannel } from "../http/request.ts";
+import { isoTime, newId } from "../ids.ts";
+import { type Account, type StoredChannel, state } from "../state.ts";
+import { parseMessageRequest } from "./parseMessageRequest.ts";
 import { momentIn, type Scheduled, schedule } from "./schedule.ts";
-import { type Account, type Room, state } from "../state.ts";
 
 export const schedules = new Hono();
 
 const MINE = "/users/@me/scheduled-messages";
 
-async function put(c: Context, account: Account, room: Room, former?: Scheduled): Promise<Response> {
+async function put(c: Context, account: Account, channel: StoredChannel, former?: Scheduled): Promise<Response> {
   const { scheduled_local_at, timezone, nonce: _, ...payload } = await bodyOf(c);
   const moment = momentIn({ scheduled_local_at, timezone });
-  const { nonce: __, ...draft } = await draftFrom(c, account, room, former?.draft.attachments);
+  const { nonce: __, ...input } = await parseMessageRequest(c, account, channel, former?.input.attachments);
   const { id, created_at } = former?.view ?? { id: newId(), created_at: isoTime() };
   const view = {
     id,
     created_at,
-    channel_id: room.channel.id,
+    channel_id: channel.record.id,
     ...moment,
-    payload: { ...payload, attachments: draft.attachments },
+    payload: { ...payload, attachments: input.attachments },
     status: "pending" as const,
   };
   clearTimeout(former?.timer);
-  schedule(account, room, { view, draft, userId: account.user.id });
+  schedule(account, channel, { view, input, userId: account.user.id });
   return c.json(view);
 }
 
 schedules.post("/channels/:c/messages/schedule", async (c) => {
-  const account = asker(c);
-  const room = roomAsked(c, account.user.id);
-  demandVoice(account, room);
-  return put(c, account, room);
+  const account = currentAccount(c);
+  const channel = requestedChannel(c, account.user.id);
+  demandVoice(account, channel);
+  return put(c, account, channel);
 });
 
 schedules.get(MINE, (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   return c.json([...state.scheduled.values()].filter(({ userId }) => userId === id).map(({ view }) => view));
 });
 
@@ -48,15 +48,15 @@ function scheduledAsked(c: Context, { user }: Account): Scheduled {
 }
 
 schedules.patch(`${MINE}/:scheduled`, (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const former = scheduledAsked(c, account);
-  const room = state.rooms.get(former.view.channel_id);
-  if (!room) throw notFound("The channel of this message");
-  return put(c, account, room, former);
+  const channel = state.channels.get(former.view.channel_id);
+  if (!channel) throw notFound("The channel of this message");
+  return put(c, account, channel, former);
 });
 
 schedules.delete(`${MINE}/:scheduled`, (c) => {
-  const { view, timer } = scheduledAsked(c, asker(c));
+  const { view, timer } = scheduledAsked(c, currentAccount(c));
   clearTimeout(timer);
   state.scheduled.delete(view.id);
   return nothing(c);

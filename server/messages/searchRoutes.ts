@@ -1,19 +1,19 @@
 import { Hono } from "hono";
-import { asker, bodyOf } from "../http/request.ts";
-import { search } from "./search.ts";
+import { bodyOf, currentAccount } from "../http/request.ts";
 import { messageView } from "../views.ts";
+import { search } from "./search.ts";
 
 export const searches = new Hono();
 
 searches.post("/search/messages", async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const wish = await bodyOf(c);
   const found = search(account, wish);
   const hits_per_page = Math.min(Number(wish.hits_per_page ?? 25) || 25, 25);
   const page = Math.max(Number(wish.page ?? 1) || 1, 1);
   const messages = found.slice((page - 1) * hits_per_page, page * hits_per_page);
   return c.json({
-    messages: messages.map((post) => messageView(post, account.user.id)),
+    messages: messages.map((message) => messageView(message, account.user.id)),
     total: found.length,
     hits_per_page,
     page,

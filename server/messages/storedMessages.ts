@@ -1,30 +1,30 @@
-import type { Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { isNewer, isoTime, newId, timeOf } from "../ids.ts";
-import type { Post, Room } from "../state.ts";
+import type { StoredChannel, StoredMessage } from "../state.ts";
 
 /** Where a message stands, or would stand, in its channel. */
-export function placeOf(room: Room, id: Id): number {
+export function placeOf(channel: StoredChannel, id: Id): number {
   let low = 0;
-  let high = room.posts.length;
+  let high = channel.messages.length;
   while (low < high) {
     const middle = (low + high) >> 1;
-    if (isNewer(id, room.posts[middle]!.id)) low = middle + 1;
+    if (isNewer(id, channel.messages[middle]!.id)) low = middle + 1;
     else high = middle;
   }
   return low;
 }
 
-export function findPost(room: Room, id: Id | undefined): Post | undefined {
-  const post = id && room.posts[placeOf(room, id)];
-  return post && post.id === id ? post : undefined;
+export function findMessage(channel: StoredChannel, id: Id | undefined): StoredMessage | undefined {
+  const message = id && channel.messages[placeOf(channel, id)];
+  return message && message.id === id ? message : undefined;
 }
 
-export function addPost(room: Room, authorId: Id, post: Partial<Post>): Post {
-  const id = post.id ?? newId();
-  const added: Post = {
+export function addMessage(channel: StoredChannel, authorId: Id, message: Partial<StoredMessage>): StoredMessage {
+  const id = message.id ?? newId();
+  const added: StoredMessage = {
     id,
-    channel_id: room.channel.id,
-    ...(room.channel.guild_id && { guild_id: room.channel.guild_id }),
+    channel_id: channel.record.id,
+    ...(channel.record.guild_id && { guild_id: channel.record.guild_id }),
     authorId,
     type: 0,
     flags: 0,
@@ -40,15 +40,15 @@ export function addPost(room: Room, authorId: Id, post: Partial<Post>): Post {
     embeds: [],
     stickers: [],
     reactions: [],
-    ...post,
+    ...message,
   };
-  room.posts.splice(placeOf(room, id), 0, added);
-  room.channel.last_message_id = room.posts.at(-1)!.id;
+  channel.messages.splice(placeOf(channel, id), 0, added);
+  channel.record.last_message_id = channel.messages.at(-1)!.id;
   return added;
 }
 
 /** Whom a text names. */
-export function mentionsIn(content: string): Pick<Post, "mentionIds" | "mention_roles" | "mention_everyone"> {
+export function mentionsIn(content: string): Pick<StoredMessage, "mentionIds" | "mention_roles" | "mention_everyone"> {
   const ids = (pattern: RegExp) => [...new Set(Array.from(content.matchAll(pattern), ([, id]) => id!))];
   return {
     mentionIds: ids(/<@!?(\d+)>/g),
@@ -65,12 +65,12 @@ interface Slice {
 }
 
 /** A page of the history, newest first. */
-export function history(room: Room, { limit, before, after, around }: Slice): Post[] {
-  const { posts } = room;
-  let start = posts.length - limit;
-  if (around) start = placeOf(room, around) - (limit >> 1);
-  else if (after) start = placeOf(room, after) + (findPost(room, after) ? 1 : 0);
-  else if (before) start = placeOf(room, before) - limit;
+export function history(channel: StoredChannel, { limit, before, after, around }: Slice): StoredMessage[] {
+  const { messages } = channel;
+  let start = messages.length - limit;
+  if (around) start = placeOf(channel, around) - (limit >> 1);
+  else if (after) start = placeOf(channel, after) + (findMessage(channel, after) ? 1 : 0);
+  else if (before) start = placeOf(channel, before) - limit;
   const end = start + limit;
-  return posts.slice(Math.max(start, 0), Math.max(end, 0)).reverse();
+  return messages.slice(Math.max(start, 0), Math.max(end, 0)).reverse();
 }

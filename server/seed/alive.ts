@@ -1,12 +1,13 @@
 // The people who live here: they answer when somebody writes, and go about their day.
-import type { Id, VoiceState } from "../../src/core/wire.ts";
-import { isoTime } from "../ids.ts";
-import { join, leave, updateMember } from "../guilds/members.ts";
-import { hearers, react, sendMessage, startTyping } from "../messages/messages.ts";
-import { canSee } from "../guilds/permissions.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { VoiceState } from "../../src/core/wire/voice.ts";
 import { setPresence } from "../gateway/presence.ts";
+import { join, leave, updateMember } from "../guilds/members.ts";
+import { canSee } from "../guilds/permissions.ts";
+import { isoTime } from "../ids.ts";
+import { react, recipientsOf, sendMessage, startTyping } from "../messages/messages.ts";
+import { type StoredChannel, state } from "../state.ts";
 import { acceptFriendship, INCOMING } from "../users/relationships.ts";
-import { type Room, state } from "../state.ts";
 import { leaveVoice, placeVoice } from "../voice/voice.ts";
 import { type DawnPatrol, PATROL_TALK } from "./dawnPatrol.ts";
 import type { People } from "./people.ts";
@@ -40,7 +41,7 @@ const ANSWERS: [RegExp, string[]][] = [
 ];
 
 /** Joins a voice channel without a microphone: the others see a silent participant. */
-export function enterVoice(user_id: Id, { channel }: Room, flags: Partial<VoiceState> = {}): void {
+export function enterVoice(user_id: Id, { record: channel }: StoredChannel, flags: Partial<VoiceState> = {}): void {
   const voice: VoiceState = {
     guild_id: channel.guild_id ?? null,
     channel_id: channel.id,
@@ -61,39 +62,39 @@ export function enterVoice(user_id: Id, { channel }: Room, flags: Partial<VoiceS
 
 export function liveOn(people: People, patrol: DawnPatrol): void {
   const { juno, tomas, mira, pell, otis, wren, sol, ines, kaia } = people;
-  const { community, rooms, roles } = patrol;
+  const { guild, channels, roles } = patrol;
   const talkers = [juno, tomas, mira, pell, otis, wren, sol, ines];
   /** Whoever is signed in as one of them speaks for himself. */
   const free = () => talkers.filter((id) => ![...state.sessions.values()].some(({ login }) => login.userId === id));
   let isScripted = false;
 
-  const say = (room: Room, who: Id, content: string) => {
-    startTyping(room, who);
+  const say = (channel: StoredChannel, who: Id, content: string) => {
+    startTyping(channel, who);
     later(1.5 + content.length / 25, () => {
       isScripted = true;
-      sendMessage(room, who, { content });
+      sendMessage(channel, who, { content });
       isScripted = false;
     });
   };
 
-  hearers.add((room, post) => {
-    if (isScripted || post.type === 7) return;
-    const here = free().filter((id) => id !== post.authorId && canSee(id, room));
-    const named = here.filter((id) => post.mentionIds.includes(id));
+  recipientsOf.add((channel, message) => {
+    if (isScripted || message.type === 7) return;
+    const here = free().filter((id) => id !== message.authorId && canSee(id, channel));
+    const named = here.filter((id) => message.mentionIds.includes(id));
     if (here.length === 0) return;
-    const answer = pick(ANSWERS.find(([pattern]) => pattern.test(post.content))![1]);
-    later(0.8 + Math.random(), () => say(room, pick(named.length > 0 ? named : here), answer));
-    if (Math.random() < 0.5) later(1 + Math.random() * 4, () => react(room, post, pick(here), pick(REACTIONS)));
+    const answer = pick(ANSWERS.find(([pattern]) => pattern.test(message.content))![1]);
+    later(0.8 + Math.random(), () => say(channel, pick(named.length > 0 ? named : here), answer));
+    if (Math.random() < 0.5) later(1 + Math.random() * 4, () => react(channel, message, pick(here), pick(REACTIONS)));
   });
 
   const habits: ((who: Id) => void)[] = [
     (who) =>
       say(
-        pick([rooms.tides, rooms.offTopic, rooms.trips]),
+        pick([channels.tides, channels.offTopic, channels.trips]),
         who,
         pick(PATROL_TALK)[0]!.replace(/\{([^|}]+)[^}]*\}/g, "$1"),
       ),
-    (who) => react(rooms.tides, rooms.tides.posts.at(-1)!, who, pick(REACTIONS)),
+    (who) => react(channels.tides, channels.tides.messages.at(-1)!, who, pick(REACTIONS)),
     (who) => {
       const { status: now, custom_status } = state.presences.get(who) ?? { status: "offline", custom_status: null };
       const next = pick((["online", "idle", "dnd"] as const).filter((one) => one !== now));
@@ -104,18 +105,18 @@ export function liveOn(people: People, patrol: DawnPatrol): void {
       setPresence(who, { status: "online", afk: false, mobile: false, custom_status });
     },
     (who) => {
-      const held = community.members.get(who)!.roles;
+      const held = guild.members.get(who)!.roles;
       const isDriver = held.includes(roles.driver);
-      updateMember(community, who, {
+      updateMember(guild, who, {
         roles: isDriver ? held.filter((id) => id !== roles.driver) : [...held, roles.driver],
       });
     },
     (who) => {
       const voice = [...state.voice.values()].find(({ user_id }) => user_id === who);
       if (voice) leaveVoice(voice);
-      else enterVoice(who, pick([rooms.checkIn, rooms.garage]));
+      else enterVoice(who, pick([channels.checkIn, channels.garage]));
     },
-    () => (community.members.has(kaia) ? leave(community, kaia) : join(community, kaia)),
+    () => (guild.members.has(kaia) ? leave(guild, kaia) : join(guild, kaia)),
   ];
   const began = isoTime();
   setInterval(() => {

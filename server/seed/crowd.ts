@@ -1,10 +1,10 @@
-import type { Id } from "../../src/core/wire.ts";
-import { addUser } from "../users/accounts.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import { addChannel, CATEGORY, TEXT } from "../channels/storedChannels.ts";
 import { addMember, addRole } from "../guilds/guilds.ts";
 import { newId } from "../ids.ts";
-import { addPost } from "../messages/storedMessages.ts";
-import { addRoom, CATEGORY, TEXT } from "../channels/storedChannels.ts";
-import { type Community, state } from "../state.ts";
+import { addMessage } from "../messages/storedMessages.ts";
+import { type StoredGuild, state } from "../state.ts";
+import { addUser } from "../users/accounts.ts";
 import { chance } from "./scenes.ts";
 import { MINUTE, reacted, replyTo } from "./speech.ts";
 
@@ -25,17 +25,17 @@ const TALK = [
 ];
 
 /** A long past in the first text channels: so many messages in each, minutes apart, by the members in turn. */
-function fillHistory(community: Community, messages: number): void {
-  const rooms = [...state.rooms.values()].filter(
-    ({ channel }) => channel.guild_id === community.guild.id && channel.type === TEXT,
+function fillHistory(guild: StoredGuild, messages: number): void {
+  const channels = [...state.channels.values()].filter(
+    ({ record: channel }) => channel.guild_id === guild.record.id && channel.type === TEXT,
   );
-  const people = [...community.members.keys()];
-  for (const room of rooms.slice(0, 3)) {
+  const people = [...guild.members.keys()];
+  for (const channel of channels.slice(0, 3)) {
     for (let number = messages; number > 0; number--) {
       const at = Date.now() - number * 3 * MINUTE;
       const content = `${TALK[number % TALK.length]} (${number})`;
-      const answered = number % 9 === 4 && room.posts.at(-6);
-      addPost(room, people[(number >> 1) % people.length]!, {
+      const answered = number % 9 === 4 && channel.messages.at(-6);
+      addMessage(channel, people[(number >> 1) % people.length]!, {
         id: newId(at),
         content,
         ...(answered && replyTo(answered)),
@@ -45,7 +45,7 @@ function fillHistory(community: Community, messages: number): void {
   }
 }
 
-interface CommunitySize {
+interface GuildSize {
   members?: number;
   online?: number;
   channels?: number;
@@ -54,16 +54,16 @@ interface CommunitySize {
 }
 
 /** Fills a community with members who never sign in, some of them online, with channels and talk: to measure large ones. */
-export function fillCommunity(guildId: Id, size: CommunitySize): void {
-  const community = state.communities.get(guildId)!;
+export function fillGuild(guildId: Id, size: GuildSize): void {
+  const guild = state.guilds.get(guildId)!;
   const random = chance(size.members ?? 1);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
-  const roles = ["Crew", "Regulars", "Guests"].map((name) => addRole(community, { name, hoist: true }).id);
+  const roles = ["Crew", "Regulars", "Guests"].map((name) => addRole(guild, { name, hoist: true }).id);
   for (let number = 0; number < (size.members ?? 0); number++) {
     const discriminator = String(number % 10_000).padStart(4, "0");
     const username = `${pick(FIRST)}_${pick(LAST)}${Math.floor(number / 10_000)}`.toLowerCase();
     const { id } = addUser({ id: newId(), username, discriminator, global_name: `${pick(FIRST)} ${pick(LAST)}` });
-    addMember(community, id, { roles: random() < 0.2 ? [pick(roles)] : [] });
+    addMember(guild, id, { roles: random() < 0.2 ? [pick(roles)] : [] });
     if (number < (size.online ?? 0))
       state.presences.set(id, {
         status: pick(["online", "idle", "dnd"]),
@@ -75,7 +75,7 @@ export function fillCommunity(guildId: Id, size: CommunitySize): void {
   let parent_id: Id | null = null;
   for (let number = 0; number < (size.channels ?? 0); number++) {
     const isCategory = number % 20 === 0;
-    const { channel } = addRoom({
+    const { record: channel } = addChannel({
       guild_id: guildId,
       type: isCategory ? CATEGORY : TEXT,
       name: isCategory ? `Section ${number / 20 + 1}` : `channel-${number}`,
@@ -85,5 +85,5 @@ export function fillCommunity(guildId: Id, size: CommunitySize): void {
     });
     if (isCategory) parent_id = channel.id;
   }
-  if (size.messages) fillHistory(community, size.messages);
+  if (size.messages) fillHistory(guild, size.messages);
 }

@@ -1,18 +1,22 @@
 import { permissionNamesToString } from "../../src/core/api/Permissions.ts";
-import type { Id, Overwrite } from "../../src/core/wire.ts";
-import { addCommunity, addMember, addRole } from "../guilds/guilds.ts";
-import { keepDrawing, keepPortrait } from "../media/files.ts";
+import type { Overwrite } from "../../src/core/wire/channels.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import { addChannel, CATEGORY, LINK, TEXT, VOICE } from "../channels/storedChannels.ts";
+import { addGuild, addMember, addRole } from "../guilds/guilds.ts";
 import { isoTime, timeOf } from "../ids.ts";
-import { addRoom, CATEGORY, LINK, TEXT, VOICE } from "../channels/storedChannels.ts";
-import { type Community, type Post, type Room, state } from "../state.ts";
+import { keepDrawing, keepPortrait } from "../media/files.ts";
+import { type StoredChannel, type StoredGuild, type StoredMessage, state } from "../state.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { drawLetters, type Scene } from "./scenes.ts";
 import { SHAPES } from "./shapes.ts";
 import { chatter, clip, MINUTE, photo, reacted, replyTo, said, surf } from "./speech.ts";
 
 export interface DawnPatrol {
-  community: Community;
-  rooms: Record<"announcements" | "tides" | "boards" | "trips" | "photos" | "offTopic" | "checkIn" | "garage", Room>;
+  guild: StoredGuild;
+  channels: Record<
+    "announcements" | "tides" | "boards" | "trips" | "photos" | "offTopic" | "checkIn" | "garage",
+    StoredChannel
+  >;
   archive: Id;
   roles: { captain: Id; driver: Id };
 }
@@ -137,10 +141,10 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const { alma, juno, tomas, mira, pell, forecast, otis, wren, sol, ines, crowd } = people;
   const guild_id = foundingId();
   const icon = keepPortrait(`icons/${guild_id}`, drawLetters("DP", ["#4aa3cf", "#2a48a0"]));
-  const community = addCommunity({ id: guild_id, name: "Dawn Patrol", owner_id: alma, icon });
+  const guild = addGuild({ id: guild_id, name: "Dawn Patrol", owner_id: alma, icon });
 
   const role = (name: string, color: number, more = {}) =>
-    addRole(community, { id: foundingId(), name, color, ...more }).id;
+    addRole(guild, { id: foundingId(), name, color, ...more }).id;
   const driver = role("Driver", 0x5ab4e8, { mentionable: true });
   const captain = role("Wave captains", 0xf07ab4, {
     hoist: true,
@@ -165,7 +169,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
     [alma, juno, tomas, mira, wren, ines].map((id) => [id, state.users.get(id)!.global_name!.split(" ")[0]!]),
   );
   for (const [number, id] of [alma, juno, tomas, mira, pell, forecast, otis, wren, sol, ines, ...crowd].entries())
-    addMember(community, id, {
+    addMember(guild, id, {
       roles: roles.get(id) ?? [],
       nick: nicks.get(id) ?? null,
       joined_at: isoTime(BEGINNING + number * 9_000 * MINUTE),
@@ -173,7 +177,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
 
   let position = 0;
   const place = (name: string, type: 0 | 2 | 4 | 998, parent_id: Id | null = null, more = {}) =>
-    addRoom({
+    addChannel({
       id: foundingId(),
       guild_id,
       type,
@@ -192,7 +196,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   ];
   const welcome = place("welcome", TEXT, null, { topic: "Start here.", permission_overwrites: readOnly });
   const announcements = place("announcements", TEXT, null, { permission_overwrites: readOnly });
-  const talk = place("Surf talk", CATEGORY).channel.id;
+  const talk = place("Surf talk", CATEGORY).record.id;
   const tides = place("tide-reports", TEXT, talk, { topic: "Buoys, charts and honest guesses. Post before 7." });
   const boards = place("board-building", TEXT, talk, { topic: "Shaping, glassing, and apologies to neighbours." });
   const trips = place("trip-planning", TEXT, talk, { topic: "Who drives, who cooks, who forgets the tent." });
@@ -200,14 +204,14 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const offTopic = place("off-topic", TEXT, talk);
   const captains = place("captains", TEXT, talk, { permission_overwrites: captainsOnly });
   place("Harbour webcam", LINK, talk, { url: "https://example.org/harbour" });
-  const voice = place("Voice", CATEGORY).channel.id;
+  const voice = place("Voice", CATEGORY).record.id;
   const checkIn = place("Morning check-in", VOICE, voice);
   const garage = place("Garage", VOICE, voice, { user_limit: 4 });
-  const archive = place("Archive", CATEGORY).channel.id;
+  const archive = place("Archive", CATEGORY).record.id;
   const portugal = place("portugal-trip", TEXT, archive);
-  community.guild.system_channel_id = welcome.channel.id;
-  community.guild.rules_channel_id = welcome.channel.id;
-  community.emojis = Object.entries(SHAPES).map(([name, shape]) => {
+  guild.record.system_channel_id = welcome.record.id;
+  guild.record.rules_channel_id = welcome.record.id;
+  guild.emojis = Object.entries(SHAPES).map(([name, shape]) => {
     const id = foundingId();
     keepDrawing(
       `emojis/${id}`,
@@ -216,7 +220,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
     );
     return { id, name, animated: false };
   });
-  const emoji = Object.fromEntries(community.emojis.map(({ id, name }) => [name, `<:${name}:${id}>`]));
+  const emoji = Object.fromEntries(guild.emojis.map(({ id, name }) => [name, `<:${name}:${id}>`]));
 
   chatter(portugal, [alma, juno, tomas, pell, wren], PATROL_TALK, 4);
   chatter(offTopic, [otis, sol, ines, mira, ...crowd.slice(0, 5)], PATROL_TALK, 12);
@@ -231,9 +235,9 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
 We surf before work. Then we talk about it until the next morning.
 
 ## How this works
-1. Read <#${tides.channel.id}> before you drive.
-2. Say in <#${trips.channel.id}> if you have a free seat.
-3. Photos go to <#${photos.channel.id}>, apologies to the neighbours.
+1. Read <#${tides.record.id}> before you drive.
+2. Say in <#${trips.record.id}> if you have a free seat.
+3. Photos go to <#${photos.record.id}>, apologies to the neighbours.
 
 > [!TIP]
 > New here? Ask a <@&${captain}>. They look grumpy until the second coffee.
@@ -257,7 +261,7 @@ We surf before work. Then we talk about it until the next morning.
 
   await tellMorning(tides, people, emoji);
 
-  const picture = (room: Room, filename: string, scene: Scene) => photo(room, filename, scene);
+  const picture = (channel: StoredChannel, filename: string, scene: Scene) => photo(channel, filename, scene);
   said(photos, wren, 60 * 50, "Fog, then more fog.", { attachments: [await picture(photos, "fog.jpg", FOG)] });
   said(photos, juno, 60 * 30, "Could not sleep", {
     attachments: [await picture(photos, "moon.jpg", MOON)],
@@ -285,15 +289,19 @@ We surf before work. Then we talk about it until the next morning.
   said(captains, juno, 400, "Who has the shed key?");
 
   return {
-    community,
-    rooms: { announcements, tides, boards, trips, photos, offTopic, checkIn, garage },
+    guild,
+    channels: { announcements, tides, boards, trips, photos, offTopic, checkIn, garage },
     archive,
     roles: { captain, driver },
   };
 }
 
 /** The last hour in the tide reports. */
-async function tellMorning(tides: Room, people: People, emoji: Record<string, string>): Promise<Post[]> {
+async function tellMorning(
+  tides: StoredChannel,
+  people: People,
+  emoji: Record<string, string>,
+): Promise<StoredMessage[]> {
   const { alma, juno, tomas, mira, pell, forecast, wren, otis, ines, sol } = people;
   const report = said(
     tides,
@@ -313,7 +321,7 @@ if (swell.period > 12) wakeEveryone();
 \`\`\``,
     { ...reacted(["🌊", [alma, juno, pell]]), pinned: true, pinnedAt: isoTime(Date.now() - 40 * MINUTE) },
   );
-  tides.channel.last_pin_timestamp = report.pinnedAt!;
+  tides.record.last_pin_timestamp = report.pinnedAt!;
   const offer = said(tides, alma, 43, "I can drive if somebody makes coffee");
   said(tides, juno, 40, `Say no more, car is packed. <@${alma}> are you bringing the long one?`, {
     ...replyTo(offer),

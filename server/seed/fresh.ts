@@ -1,9 +1,9 @@
 import { randomBytes } from "node:crypto";
-import type { Id } from "../../src/core/wire.ts";
-import { addAccount } from "../users/accounts.ts";
-import { addCommunity, addMember } from "../guilds/guilds.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { openLogin } from "../auth/logins.ts";
-import { addRoom, CATEGORY, TEXT } from "../channels/storedChannels.ts";
+import { addChannel, CATEGORY, TEXT } from "../channels/storedChannels.ts";
+import { addGuild, addMember } from "../guilds/guilds.ts";
+import { addAccount } from "../users/accounts.ts";
 
 export interface World {
   /** The first one owns the community, all are in it, and none knows another otherwise. */
@@ -24,12 +24,19 @@ export function freshWorld(people = 3): World {
     );
     return { email, password, user_id: user.id, token: openLogin(user.id, { os: "Linux", platform: "web" }).token };
   });
-  const community = addCommunity({ name: `World ${mark}`, owner_id: accounts[0]!.user_id });
-  const guild_id = community.guild.id;
-  community.guild.features.push("DISCOVERY_DISABLED");
-  for (const { user_id } of accounts) addMember(community, user_id);
-  const category = addRoom({ guild_id, type: CATEGORY, name: "Text", position: 0, permission_overwrites: [] });
-  const { id: parent_id } = category.channel;
-  const room = addRoom({ guild_id, parent_id, type: TEXT, name: "general", position: 0, permission_overwrites: [] });
-  return { accounts, guild_id, channel_id: room.channel.id };
+  const guild = addGuild({ name: `World ${mark}`, owner_id: accounts[0]!.user_id });
+  const guild_id = guild.record.id;
+  guild.record.features.push("DISCOVERY_DISABLED");
+  for (const { user_id } of accounts) addMember(guild, user_id);
+  const category = addChannel({ guild_id, type: CATEGORY, name: "Text", position: 0, permission_overwrites: [] });
+  const { id: parent_id } = category.record;
+  const channel = addChannel({
+    guild_id,
+    parent_id,
+    type: TEXT,
+    name: "general",
+    position: 0,
+    permission_overwrites: [],
+  });
+  return { accounts, guild_id, channel_id: channel.record.id };
 }

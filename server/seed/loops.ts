@@ -1,5 +1,5 @@
 import sharp, { type Sharp } from "sharp";
-import { keepFilm } from "../media/files.ts";
+import { keepVideo } from "../media/files.ts";
 import { drawScene, drawWord, type Scene } from "./scenes.ts";
 import { SHAPES } from "./shapes.ts";
 
@@ -84,6 +84,6 @@ export async function pan(scene: Scene, width: number, frames = 60): Promise<Sha
 
 /** Puts the loops and films where players find them. */
 export function keepMovies(): void {
-  for (const loop of LOOPS) keepFilm(`gifs/${idOf(loop)}.webm`, async () => framesOf(loop), FRAMES);
-  for (const film of FILMS) keepFilm(`films/${idOf(film)}.webm`, () => pan(film.scene, film.width), 12);
+  for (const loop of LOOPS) keepVideo(`gifs/${idOf(loop)}.webm`, async () => framesOf(loop), FRAMES);
+  for (const video of FILMS) keepVideo(`films/${idOf(video)}.webm`, () => pan(video.scene, video.width), 12);
 }

@@ -1,8 +1,8 @@
-import { addCommunity, addMember } from "../guilds/guilds.ts";
-import { keepPortrait } from "../media/files.ts";
+import { addChannel, CATEGORY, TEXT, VOICE } from "../channels/storedChannels.ts";
+import { addGuild, addMember } from "../guilds/guilds.ts";
 import { isoTime } from "../ids.ts";
-import { addRoom, CATEGORY, TEXT, VOICE } from "../channels/storedChannels.ts";
-import type { Community } from "../state.ts";
+import { keepPortrait } from "../media/files.ts";
+import type { StoredGuild } from "../state.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { drawLetters } from "./scenes.ts";
 import { chatter, MINUTE, said } from "./speech.ts";
@@ -11,7 +11,7 @@ interface Neighbour {
   name: string;
   letters: string;
   colors: readonly [string, string];
-  rooms: string[];
+  channels: string[];
   talk: string[][];
 }
 
@@ -21,7 +21,7 @@ const NEIGHBOURS: Neighbour[] = [
     name: "Slow Garden",
     letters: "SG",
     colors: ["#d94a7b", "#8f2433"],
-    rooms: ["general", "seed-swap", "what-ate-this"],
+    channels: ["general", "seed-swap", "what-ate-this"],
     talk: [
       ["the {beans|peas|radishes} are up", "already??", "they did not read the packet"],
       ["is this a weed", "everything is a weed if you're tired", "it's {mint|borage|nettle}. so yes"],
@@ -33,7 +33,7 @@ const NEIGHBOURS: Neighbour[] = [
     name: "Type Nerds",
     letters: "TN",
     colors: ["#c9a23f", "#6f8a2a"],
-    rooms: ["general", "in-the-wild", "kerning-help"],
+    channels: ["general", "in-the-wild", "kerning-help"],
     talk: [
       [
         "saw a {bakery|ferry|dentist} sign set in {three|five} typefaces",
@@ -49,7 +49,7 @@ const NEIGHBOURS: Neighbour[] = [
     name: "Old Kitchen",
     letters: "OK",
     colors: ["#d9643a", "#8a6a2a"],
-    rooms: ["general", "bread", "leftovers"],
+    channels: ["general", "bread", "leftovers"],
     talk: [
       ["the starter doubled in {four|five|six} hours", "what are you feeding it", "compliments"],
       ["what do I do with {two kilos of plums|nine egg whites|half a cabbage}", "tart", "tart is always the answer"],
@@ -60,7 +60,7 @@ const NEIGHBOURS: Neighbour[] = [
     name: "Night Owls",
     letters: "NO",
     colors: ["#b43fd9", "#5a2a8f"],
-    rooms: ["general", "what-are-you-reading"],
+    channels: ["general", "what-are-you-reading"],
     talk: [
       ["it's {1:40|2:15|3:05}", "is it", "technically it's tomorrow"],
       ["chapter {4|9|17} and nobody has been honest with anybody yet", "so a family novel"],
@@ -78,7 +78,7 @@ const NEIGHBOURS: Neighbour[] = [
     name,
     letters,
     colors: [from, to] as const,
-    rooms: ["general"],
+    channels: ["general"],
     talk: [
       ["hello from {the cellar|the top floor|the tram}", "hello back"],
       ["next meeting on {Monday|Thursday}", "I'll bring chairs"],
@@ -86,8 +86,8 @@ const NEIGHBOURS: Neighbour[] = [
   })),
 ];
 
-export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crowd }: People): Community[] {
-  return NEIGHBOURS.map(({ name, letters, colors, rooms, talk }, index) => {
+export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crowd }: People): StoredGuild[] {
+  return NEIGHBOURS.map(({ name, letters, colors, channels, talk }, index) => {
     const id = foundingId();
     const members = [
       mira,
@@ -99,10 +99,10 @@ export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crow
       ...crowd.slice(index, index + 12),
     ];
     const icon = keepPortrait(`icons/${id}`, drawLetters(letters, colors));
-    const community = addCommunity({ id, name, owner_id: mira, icon });
-    for (const member of members) addMember(community, member, { joined_at: isoTime(BEGINNING + index * 9 * MINUTE) });
+    const guild = addGuild({ id, name, owner_id: mira, icon });
+    for (const member of members) addMember(guild, member, { joined_at: isoTime(BEGINNING + index * 9 * MINUTE) });
     const add = (type: 0 | 2 | 4, place: string, position: number, parent_id: string | null) =>
-      addRoom({
+      addChannel({
         id: foundingId(),
         guild_id: id,
         type,
@@ -111,19 +111,19 @@ export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crow
         parent_id,
         permission_overwrites: [],
       });
-    const text = add(CATEGORY, "Text", 0, null).channel.id;
+    const text = add(CATEGORY, "Text", 0, null).record.id;
     const speakers = members.filter((member) => member !== alma && member !== juno);
-    for (const [position, place] of rooms.entries())
+    for (const [position, place] of channels.entries())
       chatter(add(TEXT, place, position + 1, text), speakers, talk, 3 + 4 * index);
-    add(VOICE, "Lounge", 9, add(CATEGORY, "Voice", 8, null).channel.id);
-    return community;
+    add(VOICE, "Lounge", 9, add(CATEGORY, "Voice", 8, null).record.id);
+    return guild;
   });
 }
 
 /** What waits for Alma there. */
-export function leaveNews([garden, type, , owls]: Community[], { alma, mira, otis, sol }: People): void {
-  const first = (community: Community | undefined) =>
-    [...community!.rooms.values()].find(({ channel }) => channel.type === 0)!;
+export function leaveNews([garden, type, , owls]: StoredGuild[], { alma, mira, otis, sol }: People): void {
+  const first = (guild: StoredGuild | undefined) =>
+    [...guild!.channels.values()].find(({ record: channel }) => channel.type === 0)!;
   said(first(garden), sol, 130, "The first tomato of the year is the size of a button.");
   said(first(owls), otis, 200, "still up");
   const lines = ["look at this ampersand", "LOOK AT IT", "it has a little hat", "I am printing it", "and framing it"];

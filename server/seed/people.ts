@@ -1,7 +1,8 @@
-import type { Id, PrivateUser } from "../../src/core/wire.ts";
-import { addAccount } from "../users/accounts.ts";
-import { keepPortrait } from "../media/files.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { fixedId, isoTime } from "../ids.ts";
+import { keepPortrait } from "../media/files.ts";
+import { addAccount } from "../users/accounts.ts";
 import { chance, drawLetters, drawScene } from "./scenes.ts";
 
 export const BEGINNING = Date.UTC(2024, 2, 1, 6);

@@ -1,8 +1,8 @@
-import type { Id } from "../../src/core/wire.ts";
-import { guildSettingsOf } from "../users/accounts.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import { addChannel, DM, GROUP_DM } from "../channels/storedChannels.ts";
 import { fixedId, isoTime } from "../ids.ts";
-import { addRoom, DM, GROUP_DM } from "../channels/storedChannels.ts";
-import { type Account, type Community, type Room, state } from "../state.ts";
+import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
+import { guildSettingsOf } from "../users/accounts.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { chatter, MINUTE, photo, said } from "./speech.ts";
@@ -23,14 +23,14 @@ function befriend(one: Id, other: Id, type: 1 | 4 = 1): void {
   accountOf(other).relationships.set(one, { type: type === 4 ? 3 : 1, since, nickname: null });
 }
 
-function open(type: 1 | 3, people: Id[], more = {}): Room {
-  const room = addRoom({ id: foundingId(), type, ...more }, people);
-  for (const id of people) accountOf(id).openDms.add(room.channel.id);
-  return room;
+function open(type: 1 | 3, people: Id[], more = {}): StoredChannel {
+  const channel = addChannel({ id: foundingId(), type, ...more }, people);
+  for (const id of people) accountOf(id).openDms.add(channel.record.id);
+  return channel;
 }
 
 /** Friends, direct messages and settings of those who can be signed in as. */
-export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: Community[]): Promise<void> {
+export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: StoredGuild[]): Promise<void> {
   const { alma, juno, tomas, mira, pell, otis, wren, sol, ines, kaia, rex } = people;
   for (const id of [juno, tomas, mira, pell, otis, wren]) befriend(alma, id);
   for (const id of [tomas, pell, ines]) befriend(juno, id);
@@ -39,9 +39,9 @@ export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: 
   accountOf(alma).relationships.set(rex, { type: 2, since: isoTime(BEGINNING), nickname: null });
 
   const past = (friend: Id, days: number) => {
-    const room = open(DM, [alma, friend]);
-    chatter(room, [alma, friend], SMALL_TALK, days + 3, 3);
-    return room;
+    const channel = open(DM, [alma, friend]);
+    chatter(channel, [alma, friend], SMALL_TALK, days + 3, 3);
+    return channel;
   };
   const withWren = past(wren, 6);
   const picture = await photo(withWren, "you.jpg", {
@@ -72,11 +72,11 @@ export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: 
   said(withMira, mira, 25, "tell me you saw the forecast");
 
   const account = accountOf(alma);
-  account.pinnedDms = [withMira.channel.id, withJuno.channel.id];
+  account.pinnedDms = [withMira.record.id, withJuno.record.id];
   account.notes.set(juno, "Owes me a leash. Or I owe her one.");
   account.settings.custom_status = status("Watching the swell");
-  account.settings.guild_positions = [patrol.community, ...neighbours].map(({ guild }) => guild.id);
-  const inFolder = neighbours.slice(4).map(({ guild }) => guild.id);
+  account.settings.guild_positions = [patrol.guild, ...neighbours].map(({ record: guild }) => guild.id);
+  const inFolder = neighbours.slice(4).map(({ record: guild }) => guild.id);
   account.settings.guild_folders = [
     ...account.settings.guild_positions
       .filter((id) => !inFolder.includes(id))
@@ -84,20 +84,20 @@ export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: 
     { id: "1", name: "Town", color: 0x4641d9, guild_ids: inFolder },
   ];
   const quiet = { collapsed: false, message_notifications: 3 as const, muted: false, mute_config: null };
-  guildSettingsOf(account, patrol.community.guild.id).channel_overrides = {
-    [patrol.rooms.offTopic.channel.id]: { ...quiet, channel_id: patrol.rooms.offTopic.channel.id, muted: true },
+  guildSettingsOf(account, patrol.guild.record.id).channel_overrides = {
+    [patrol.channels.offTopic.record.id]: { ...quiet, channel_id: patrol.channels.offTopic.record.id, muted: true },
     [patrol.archive]: { ...quiet, channel_id: patrol.archive, collapsed: true },
   };
   accountOf(juno).settings.custom_status = status("In the car");
 
-  const { announcements, tides, boards, trips } = patrol.rooms;
-  for (const [room, minutes] of [
+  const { announcements, tides, boards, trips } = patrol.channels;
+  for (const [channel, minutes] of [
     [announcements, 300],
     [tides, 33],
     [boards, 60],
     [trips, 80],
   ] as const)
-    readUntil(account, room, minutes);
+    readUntil(account, channel, minutes);
 }
 
 export const status = (text: string) => ({
@@ -109,13 +109,14 @@ export const status = (text: string) => ({
 });
 
 function readEverything(account: Account): void {
-  for (const room of state.rooms.values()) if (room.posts.length > 0) read(account, room, room.posts.at(-1)!.id);
+  for (const channel of state.channels.values())
+    if (channel.messages.length > 0) read(account, channel, channel.messages.at(-1)!.id);
 }
 
-const readUntil = (account: Account, room: Room, minutesAgo: number): void =>
-  read(account, room, fixedId(Date.now() - minutesAgo * MINUTE, 0));
+const readUntil = (account: Account, channel: StoredChannel, minutesAgo: number): void =>
+  read(account, channel, fixedId(Date.now() - minutesAgo * MINUTE, 0));
 
-function read(account: Account, { channel }: Room, last_message_id: Id): void {
+function read(account: Account, { record: channel }: StoredChannel, last_message_id: Id): void {
   const { id, last_pin_timestamp } = channel;
   account.readStates.set(id, { id, last_message_id, mention_count: 0, last_pin_timestamp });
 }

@@ -1,4 +1,5 @@
-import type { Id, Presence } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Presence } from "../../src/core/wire/users.ts";
 import { state } from "../state.ts";
 import { enterVoice, liveOn } from "./alive.ts";
 import { buildDawnPatrol } from "./dawnPatrol.ts";
@@ -7,7 +8,7 @@ import { invitePeople, type People, paintBanner } from "./people.ts";
 import { liveAlong, status } from "./privateLife.ts";
 
 /** Fills the platform with people and places: the same ones every time, so that addresses stay good. */
-export async function furnish(): Promise<void> {
+export async function seed(): Promise<void> {
   if (state.users.size > 0) return;
   const people = invitePeople();
   for (const [id, seed] of [
@@ -20,8 +21,8 @@ export async function furnish(): Promise<void> {
   await liveAlong(people, patrol, neighbours);
   leaveNews(neighbours, people);
   wakeUp(people);
-  enterVoice(people.juno, patrol.rooms.checkIn, { self_video: true });
-  enterVoice(people.tomas, patrol.rooms.checkIn, { self_mute: true });
+  enterVoice(people.juno, patrol.channels.checkIn, { self_video: true });
+  enterVoice(people.tomas, patrol.channels.checkIn, { self_mute: true });
   liveOn(people, patrol);
 }
 

@@ -1,9 +1,10 @@
-import type { Attachment, Id } from "../../src/core/wire.ts";
-import { keepDrawing, keepFile, keepFilm, placeholderOf } from "../media/files.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Attachment } from "../../src/core/wire/messages.ts";
 import { newId } from "../ids.ts";
-import { addPost, mentionsIn } from "../messages/storedMessages.ts";
-import type { Post, Room } from "../state.ts";
+import { keepDrawing, keepFile, keepVideo, placeholderOf } from "../media/files.ts";
 import { addAttachment, pathOf } from "../media/uploads.ts";
+import { addMessage, mentionsIn } from "../messages/storedMessages.ts";
+import type { StoredChannel, StoredMessage } from "../state.ts";
 import { pan } from "./loops.ts";
 import { chance, drawScene, type Scene } from "./scenes.ts";
 
@@ -11,26 +12,32 @@ export const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
 /** Says something in the past. */
-export function said(room: Room, authorId: Id, minutesAgo: number, content: string, more: Partial<Post> = {}): Post {
+export function said(
+  channel: StoredChannel,
+  authorId: Id,
+  minutesAgo: number,
+  content: string,
+  more: Partial<StoredMessage> = {},
+): StoredMessage {
   const id = newId(Date.now() - minutesAgo * MINUTE);
-  return addPost(room, authorId, { id, content, ...mentionsIn(content), ...more });
+  return addMessage(channel, authorId, { id, content, ...mentionsIn(content), ...more });
 }
 
-export const replyTo = (post: Post): Partial<Post> => ({
+export const replyTo = (message: StoredMessage): Partial<StoredMessage> => ({
   type: 19,
-  mentionIds: [post.authorId],
-  message_reference: { type: 0, channel_id: post.channel_id, message_id: post.id },
+  mentionIds: [message.authorId],
+  message_reference: { type: 0, channel_id: message.channel_id, message_id: message.id },
 });
 
-export const reacted = (...reactions: [string, Id[]][]): Pick<Post, "reactions"> => ({
+export const reacted = (...reactions: [string, Id[]][]): Pick<StoredMessage, "reactions"> => ({
   reactions: reactions.map(([name, userIds]) => ({ emoji: { id: null, name, animated: false }, userIds })),
 });
 
 /** A photo as a message carries it. */
-export async function photo(room: Room, filename: string, scene: Scene): Promise<Attachment> {
+export async function photo(channel: StoredChannel, filename: string, scene: Scene): Promise<Attachment> {
   const { width, height } = scene;
   const small = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * height) / width) }));
-  const attachment = addAttachment(room, {
+  const attachment = addAttachment(channel, {
     filename,
     content_type: "image/jpeg",
     size: Math.round(width * height * 0.19),
@@ -43,9 +50,9 @@ export async function photo(room: Room, filename: string, scene: Scene): Promise
 }
 
 /** A short film: the camera goes along a wide scene. */
-export async function clip(room: Room, filename: string, scene: Scene, width: number): Promise<Attachment> {
+export async function clip(channel: StoredChannel, filename: string, scene: Scene, width: number): Promise<Attachment> {
   const still = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * scene.height) / width) }));
-  const attachment = addAttachment(room, {
+  const attachment = addAttachment(channel, {
     filename,
     content_type: "video/webm",
     size: 335_000,
@@ -54,12 +61,12 @@ export async function clip(room: Room, filename: string, scene: Scene, width: nu
     duration: 5,
     placeholder: await placeholderOf(still),
   });
-  keepFilm(pathOf(attachment), () => pan(scene, width), 12);
+  keepVideo(pathOf(attachment), () => pan(scene, width), 12);
   return attachment;
 }
 
 /** Waves on a beach, as noise that swells and falls. */
-export function surf(room: Room, filename: string, seconds: number): Attachment {
+export function surf(channel: StoredChannel, filename: string, seconds: number): Attachment {
   const rate = 11_025;
   const random = chance(seconds);
   const bytes = Buffer.alloc(44 + rate * seconds);
@@ -77,7 +84,7 @@ export function surf(room: Room, filename: string, seconds: number): Attachment 
     const swell = 0.25 + 0.75 * Math.sin((Math.PI * at) / (rate * 5)) ** 4;
     bytes[44 + at] = 128 + last * swell * 110;
   }
-  const attachment = addAttachment(room, {
+  const attachment = addAttachment(channel, {
     filename,
     content_type: "audio/wav",
     size: bytes.length,
@@ -92,13 +99,13 @@ export function surf(room: Room, filename: string, seconds: number): Attachment 
  * It begins and ends so many days ago. In a line "{a|b|c}" is one of these; each exchange is a list of lines, said by turns.
  */
 export function chatter(
-  room: Room,
+  channel: StoredChannel,
   people: readonly Id[],
   exchanges: readonly string[][],
   days: number,
   until = 0,
 ): void {
-  const random = chance(room.posts.length + people.length);
+  const random = chance(channel.messages.length + people.length);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const midnight = new Date().setHours(0, 0, 0, 0);
   let former: string[] = [];
@@ -113,7 +120,7 @@ export function chatter(
         const content = line.replace(/\{([^}]+)\}/g, (_, choices) => pick(String(choices).split("|")));
         const reactions =
           random() < 0.12 ? reacted([pick(["🌊", "🔥", "😂", "❤️", "👍", "☕"]), speakers.slice(1, 5)]) : {};
-        addPost(room, speakers[turn % 2]!, { id: newId(at), content, ...reactions });
+        addMessage(channel, speakers[turn % 2]!, { id: newId(at), content, ...reactions });
       });
       at += random() * 150 * MINUTE;
     }

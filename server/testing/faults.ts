@@ -1,5 +1,5 @@
 import type { Context, MiddlewareHandler } from "hono";
-import type { Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { loginOf } from "../auth/logins.ts";
 
 /** What a test asks to go wrong: the next matching requests wait, then fail if there is a status. */

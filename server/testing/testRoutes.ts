@@ -1,8 +1,8 @@
 import { getConnInfo } from "@hono/node-server/conninfo";
 import { Hono } from "hono";
-import type { Fault } from "./faults.ts";
-import { bodyOf, nothing } from "../http/request.ts";
 import { notFound } from "../http/refusal.ts";
+import { bodyOf, nothing } from "../http/request.ts";
+import type { Fault } from "./faults.ts";
 import { testTools } from "./testTools.ts";
 
 /** The tools for browser tests, which can't reach into the platform. Only for this machine. */

@@ -1,12 +1,13 @@
-import type { Id, PrivateUser } from "../../src/core/wire.ts";
-import { plan } from "./faults.ts";
-import type { Letter } from "../auth/outbox.ts";
-import { notFound } from "../http/refusal.ts";
-import { state } from "../state.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { PrivateUser } from "../../src/core/wire/users.ts";
+import type { Mail } from "../auth/outbox.ts";
 import { write } from "../gateway/broadcast.ts";
-import { tellUser } from "../users/users.ts";
-import { fillCommunity } from "../seed/crowd.ts";
+import { notFound } from "../http/refusal.ts";
+import { fillGuild } from "../seed/crowd.ts";
 import { freshWorld } from "../seed/fresh.ts";
+import { state } from "../state.ts";
+import { broadcastUser } from "../users/users.ts";
+import { plan } from "./faults.ts";
 
 /** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
 export const testTools = {
@@ -14,13 +15,13 @@ export const testTools = {
   world: freshWorld,
 
   /** Makes a community large, for measurements; before anybody of it connects. */
-  fill: fillCommunity,
+  fill: fillGuild,
 
   /** Lets somebody's next requests wait or fail. */
   fail: plan,
 
   /** Mails and SMS sent. */
-  outbox: (): Letter[] => state.outbox,
+  outbox: (): Mail[] => state.outbox,
 
   /** Sends any frame to somebody's gateway connections. */
   sendFrame(userId: Id, frame: object): void {
@@ -42,7 +43,7 @@ export const testTools = {
     const account = state.accounts.get(userId);
     if (!account) throw notFound("This account");
     Object.assign(account.user, fields);
-    tellUser(account);
+    broadcastUser(account);
   },
 };
 

@@ -1,4 +1,6 @@
-import type { Id, PrivateUser, User, UserGuildSettings, UserSettings } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { UserGuildSettings, UserSettings } from "../../src/core/wire/settings.ts";
+import type { PrivateUser, User } from "../../src/core/wire/users.ts";
 import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 
@@ -135,7 +137,7 @@ export function guildSettingsOf(account: Account, guildId: Id): UserGuildSetting
     guild_id: guildId,
     muted: false,
     mute_config: null,
-    message_notifications: state.communities.has(guildId) ? 3 : 0,
+    message_notifications: state.guilds.has(guildId) ? 3 : 0,
     suppress_everyone: false,
     suppress_roles: false,
     mute_scheduled_events: false,

@@ -1,19 +1,20 @@
 import { type Context, Hono } from "hono";
 import { parsePermissions } from "../../src/core/api/Permissions.ts";
-import type { Application, Id } from "../../src/core/wire.ts";
-import { addUser, findByTag } from "./accounts.ts";
+import type { Application } from "../../src/core/wire/account.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { word } from "../auth/codes.ts";
+import { sudoAccount } from "../auth/sudo.ts";
+import { broadcast, membersOf } from "../gateway/broadcast.ts";
+import { addAuditEntry } from "../guilds/auditLog.ts";
 import { addRole } from "../guilds/guilds.ts";
-import { asker, type Body, bodyOf, nothing, textIn } from "../http/request.ts";
-import { isoTime } from "../ids.ts";
-import { note } from "../guilds/auditLog.ts";
 import { join } from "../guilds/members.ts";
 import { demand } from "../guilds/permissions.ts";
-import { pictureIn } from "../media/pictures.ts";
-import { provenAsker } from "../auth/sudo.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
+import { type Body, bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { isoTime } from "../ids.ts";
+import { pictureIn } from "../media/pictures.ts";
 import { state } from "../state.ts";
-import { membersOf, tell } from "../gateway/broadcast.ts";
+import { addUser, findByTag } from "./accounts.ts";
 
 /** Programs of other people, their bots, and what users let them do. */
 export const applications = new Hono();
@@ -27,7 +28,7 @@ const shown = ({ client_secret: _, bot, ...application }: Application): Applicat
 };
 
 applications.post(PATH, async (c) => {
-  const { id: ownerId } = asker(c).user;
+  const { id: ownerId } = currentAccount(c).user;
   const name = textIn(await bodyOf(c), "name", [1, 100])?.trim();
   if (!name) throw badField("name", "Give the application a name.");
   const username = name.replace(/\W+/g, "").slice(0, 32) || "bot";
@@ -55,7 +56,7 @@ applications.post(PATH, async (c) => {
 });
 
 applications.get(`${PATH}/@me`, (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const own = [...state.applications.values()].filter(({ ownerId }) => ownerId === id);
   return c.json(own.map(({ application }) => shown(application)));
 });
@@ -73,10 +74,10 @@ function ownApplication(c: Context, userId: Id): Application {
   return kept.application;
 }
 
-applications.get(`${PATH}/:application`, (c) => c.json(shown(ownApplication(c, asker(c).user.id))));
+applications.get(`${PATH}/:application`, (c) => c.json(shown(ownApplication(c, currentAccount(c).user.id))));
 
 applications.patch(`${PATH}/:application`, async (c) => {
-  const application = ownApplication(c, asker(c).user.id);
+  const application = ownApplication(c, currentAccount(c).user.id);
   const body = await bodyOf(c);
   const uris = body.redirect_uris as string[] | undefined;
   if (uris?.some((uri) => !URL.canParse(uri))) throw badField("redirect_uris", "These must be whole addresses.");
@@ -89,13 +90,13 @@ applications.patch(`${PATH}/:application`, async (c) => {
 });
 
 applications.delete(`${PATH}/:application`, async (c) => {
-  const { account } = await provenAsker(c);
+  const { account } = await sudoAccount(c);
   state.applications.delete(ownApplication(c, account.user.id).id);
   return nothing(c);
 });
 
 applications.patch(`${PATH}/:application/bot`, async (c) => {
-  const application = ownApplication(c, asker(c).user.id);
+  const application = ownApplication(c, currentAccount(c).user.id);
   const body = await bodyOf(c);
   const bot = application.bot!;
   const username = textIn(body, "username", [1, 32]) ?? bot.username;
@@ -116,14 +117,14 @@ applications.patch(`${PATH}/:application/bot`, async (c) => {
 });
 
 applications.post(`${PATH}/:application/bot/reset-token`, async (c) => {
-  const { account } = await provenAsker(c);
+  const { account } = await sudoAccount(c);
   const token = word(40);
   ownApplication(c, account.user.id).bot!.token = token;
   return c.json({ token });
 });
 
 applications.post(`${PATH}/:application/client-secret/reset`, async (c) => {
-  const { account } = await provenAsker(c);
+  const { account } = await sudoAccount(c);
   const client_secret = word(32);
   ownApplication(c, account.user.id).client_secret = client_secret;
   return c.json({ client_secret });
@@ -132,7 +133,7 @@ applications.post(`${PATH}/:application/client-secret/reset`, async (c) => {
 // ---- consent
 
 applications.get("/oauth2/@me/authorizations", (c) => {
-  const { authorizations } = asker(c);
+  const { authorizations } = currentAccount(c);
   return c.json(
     [...authorizations].flatMap(([id, granted]) => {
       const { name, icon } = state.applications.get(id)?.application ?? {};
@@ -142,12 +143,12 @@ applications.get("/oauth2/@me/authorizations", (c) => {
 });
 
 applications.delete("/oauth2/@me/authorizations/:application", (c) => {
-  asker(c).authorizations.delete(c.req.param("application"));
+  currentAccount(c).authorizations.delete(c.req.param("application"));
   return nothing(c);
 });
 
 applications.post("/oauth2/authorize/consent", async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const body = await bodyOf(c);
   const kept = state.applications.get(String(body.client_id));
   if (!kept) throw notFound("This application");
@@ -168,14 +169,13 @@ applications.post("/oauth2/authorize/consent", async (c) => {
 });
 
 function addBot(c: Context, userId: Id, botId: Id, body: Body): void {
-  const community = state.communities.get(String(body.guild_id));
-  if (!community?.members.has(userId)) throw badField("guild_id", "Choose a community.");
-  demand(userId, "MANAGE_GUILD", community);
-  if (community.members.has(botId))
-    throw new Refusal(400, "BOT_ALREADY_IN_GUILD", "This bot is in the community already.");
+  const guild = state.guilds.get(String(body.guild_id));
+  if (!guild?.members.has(userId)) throw badField("guild_id", "Choose a community.");
+  demand(userId, "MANAGE_GUILD", guild);
+  if (guild.members.has(botId)) throw new Refusal(400, "BOT_ALREADY_IN_GUILD", "This bot is in the community already.");
   const permissions = String(parsePermissions(body.permissions));
-  const role = addRole(community, { name: state.users.get(botId)!.username, permissions });
-  tell(membersOf(community), "GUILD_ROLE_CREATE", { guild_id: community.guild.id, role });
-  join(community, botId, { roles: [role.id] });
-  note(c, community, userId, "botAdded", { target_id: botId });
+  const role = addRole(guild, { name: state.users.get(botId)!.username, permissions });
+  broadcast(membersOf(guild), "GUILD_ROLE_CREATE", { guild_id: guild.record.id, role });
+  join(guild, botId, { roles: [role.id] });
+  addAuditEntry(c, guild, userId, "botAdded", { target_id: botId });
 }

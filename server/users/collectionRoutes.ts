@@ -1,12 +1,22 @@
 import { Hono } from "hono";
-import type { FavoriteMeme, Id, SavedMessage } from "../../src/core/wire.ts";
-import { asker, type Body, bodyOf, nothing, postAsked, roomAsked, textIn } from "../http/request.ts";
-import { byId, isNewer, newId } from "../ids.ts";
-import { canSee, communityOf, may } from "../guilds/permissions.ts";
-import { findPost } from "../messages/storedMessages.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { FavoriteMeme } from "../../src/core/wire/expressions.ts";
+import type { SavedMessage } from "../../src/core/wire/messages.ts";
+import { broadcast, only } from "../gateway/broadcast.ts";
+import { canSee, guildOf, may } from "../guilds/permissions.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import { type Account, type Post, type Room, state } from "../state.ts";
-import { only, tell } from "../gateway/broadcast.ts";
+import {
+  type Body,
+  bodyOf,
+  currentAccount,
+  nothing,
+  requestedChannel,
+  requestedMessage,
+  textIn,
+} from "../http/request.ts";
+import { byId, isNewer, newId } from "../ids.ts";
+import { findMessage } from "../messages/storedMessages.ts";
+import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { messageView } from "../views.ts";
 
 /** Bookmarks, saved media and mentions: what somebody keeps of the conversations. */
@@ -14,74 +24,74 @@ export const collections = new Hono();
 
 const BOOKMARKS = "/users/@me/saved-messages";
 
-const isReadable = (userId: Id, room: Room | undefined): room is Room =>
-  Boolean(room && canSee(userId, room) && may(userId, "READ_MESSAGE_HISTORY", room));
+const isReadable = (userId: Id, channel: StoredChannel | undefined): channel is StoredChannel =>
+  Boolean(channel && canSee(userId, channel) && may(userId, "READ_MESSAGE_HISTORY", channel));
 
 function savedView({ user, savedMessages }: Account, message_id: Id): SavedMessage {
   const channel_id = savedMessages.get(message_id)!;
-  const room = state.rooms.get(channel_id);
-  const post = isReadable(user.id, room) && findPost(room, message_id);
+  const channel = state.channels.get(channel_id);
+  const message = isReadable(user.id, channel) && findMessage(channel, message_id);
   const base = { id: message_id, channel_id, message_id };
-  return post
-    ? { ...base, status: "available", message: messageView(post, user.id) }
+  return message
+    ? { ...base, status: "available", message: messageView(message, user.id) }
     : { ...base, status: "missing_permissions" };
 }
 
 collections.get(BOOKMARKS, (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   return c.json([...account.savedMessages.keys()].reverse().map((id) => savedView(account, id)));
 });
 
 collections.post(BOOKMARKS, async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const { user, savedMessages } = account;
   const { channel_id, message_id } = await bodyOf(c);
-  const room = state.rooms.get(String(channel_id));
-  const post = isReadable(user.id, room) && findPost(room, String(message_id));
-  if (!post) throw notFound("This message");
+  const channel = state.channels.get(String(channel_id));
+  const message = isReadable(user.id, channel) && findMessage(channel, String(message_id));
+  if (!message) throw notFound("This message");
   if (savedMessages.size >= (user.premium_type ? 300 : 50))
     throw new Refusal(400, "MAX_BOOKMARKS", "You have no room for more bookmarks.");
-  savedMessages.set(post.id, room.channel.id);
-  tell(only(user.id), "SAVED_MESSAGE_CREATE", savedView(account, post.id));
+  savedMessages.set(message.id, channel.record.id);
+  broadcast(only(user.id), "SAVED_MESSAGE_CREATE", savedView(account, message.id));
   return nothing(c);
 });
 
 collections.delete(`${BOOKMARKS}/:m`, (c) => {
-  const { user, savedMessages } = asker(c);
+  const { user, savedMessages } = currentAccount(c);
   const message_id = c.req.param("m");
   savedMessages.delete(message_id);
-  tell(only(user.id), "SAVED_MESSAGE_DELETE", { message_id });
+  broadcast(only(user.id), "SAVED_MESSAGE_DELETE", { message_id });
   return nothing(c);
 });
 
 // ---- mentions
 
 collections.get("/users/@me/mentions", (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const { everyone, roles, guilds, limit, before } = c.req.query();
-  const found: Post[] = [];
-  for (const room of state.rooms.values()) {
-    const community = communityOf(room);
-    if ((community && guilds === "false") || !isReadable(account.user.id, room)) continue;
-    const held = community?.members.get(account.user.id)?.roles ?? [];
-    for (const post of room.posts) {
+  const found: StoredMessage[] = [];
+  for (const channel of state.channels.values()) {
+    const guild = guildOf(channel);
+    if ((guild && guilds === "false") || !isReadable(account.user.id, channel)) continue;
+    const held = guild?.members.get(account.user.id)?.roles ?? [];
+    for (const message of channel.messages) {
       const isNamed =
-        post.mentionIds.includes(account.user.id) ||
-        (everyone !== "false" && post.mention_everyone) ||
-        (roles !== "false" && post.mention_roles.some((id) => held.includes(id)));
-      if (!isNamed || post.authorId === account.user.id || account.clearedMentions.has(post.id)) continue;
-      if (!before || isNewer(before, post.id)) found.push(post);
+        message.mentionIds.includes(account.user.id) ||
+        (everyone !== "false" && message.mention_everyone) ||
+        (roles !== "false" && message.mention_roles.some((id) => held.includes(id)));
+      if (!isNamed || message.authorId === account.user.id || account.clearedMentions.has(message.id)) continue;
+      if (!before || isNewer(before, message.id)) found.push(message);
     }
   }
   const page = found.sort((a, b) => byId(b.id, a.id)).slice(0, Number(limit ?? 25) || 25);
-  return c.json(page.map((post) => messageView(post, account.user.id)));
+  return c.json(page.map((message) => messageView(message, account.user.id)));
 });
 
 collections.delete("/users/@me/mentions/:m", (c) => {
-  const { user, clearedMentions } = asker(c);
+  const { user, clearedMentions } = currentAccount(c);
   const message_id = c.req.param("m");
   clearedMentions.add(message_id);
-  tell(only(user.id), "RECENT_MENTION_DELETE", { message_id });
+  broadcast(only(user.id), "RECENT_MENTION_DELETE", { message_id });
   return nothing(c);
 });
 
@@ -121,15 +131,15 @@ function keepMeme({ user, memes }: Account, media: Media, body: Body): FavoriteM
     ...labelsIn(body),
   };
   memes.set(meme.id, meme);
-  tell(only(user.id), "FAVORITE_MEME_CREATE", meme);
+  broadcast(only(user.id), "FAVORITE_MEME_CREATE", meme);
   return meme;
 }
 
 collections.post("/channels/:c/messages/:m/memes", async (c) => {
-  const account = asker(c);
-  const post = postAsked(c, roomAsked(c, account.user.id));
+  const account = currentAccount(c);
+  const message = requestedMessage(c, requestedChannel(c, account.user.id));
   const body = await bodyOf(c);
-  const { attachments, embeds } = messageView(post, account.user.id);
+  const { attachments, embeds } = messageView(message, account.user.id);
   const attachment = attachments.find(({ id }) => id === body.attachment_id);
   if (attachment) {
     const {
@@ -166,7 +176,7 @@ collections.post("/channels/:c/messages/:m/memes", async (c) => {
 });
 
 collections.post(MEMES, async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const body = await bodyOf(c);
   const url = URL.parse(textIn(body, "url", [1, 2048]) ?? "");
   if (!url || !/^https?:$/.test(url.protocol)) throw badField("url", "This isn't a web address.");
@@ -179,17 +189,17 @@ collections.post(MEMES, async (c) => {
 });
 
 collections.patch(`${MEMES}/:meme`, async (c) => {
-  const { user, memes } = asker(c);
+  const { user, memes } = currentAccount(c);
   const meme = memes.get(c.req.param("meme"));
   if (!meme) throw notFound("This saved media");
   Object.assign(meme, labelsIn(await bodyOf(c)));
-  tell(only(user.id), "FAVORITE_MEME_UPDATE", meme);
+  broadcast(only(user.id), "FAVORITE_MEME_UPDATE", meme);
   return c.json(meme);
 });
 
 collections.delete(`${MEMES}/:meme`, (c) => {
-  const { user, memes } = asker(c);
+  const { user, memes } = currentAccount(c);
   const id = c.req.param("meme");
-  if (memes.delete(id)) tell(only(user.id), "FAVORITE_MEME_DELETE", { id });
+  if (memes.delete(id)) broadcast(only(user.id), "FAVORITE_MEME_DELETE", { id });
   return nothing(c);
 });

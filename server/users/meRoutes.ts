@@ -1,17 +1,18 @@
 import { type Context, Hono } from "hono";
-import type { PrivateUser, UserGuildSettings, UserSettings } from "../../src/core/wire.ts";
-import { findByTag, freeDiscriminator, guildSettingsOf } from "./accounts.ts";
-import { asker, type Body, bodyOf, deviceOf, loginBehind, nothing, textIn } from "../http/request.ts";
-import { isoTime } from "../ids.ts";
+import type { UserGuildSettings, UserSettings } from "../../src/core/wire/settings.ts";
+import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { endLogin, loginsOf, replaceLogin } from "../auth/logins.ts";
 import { sendLink } from "../auth/mailedLinks.ts";
-import { pictureIn } from "../media/pictures.ts";
+import { sudoAccount } from "../auth/sudo.ts";
+import { broadcast, only } from "../gateway/broadcast.ts";
 import { refreshPresence } from "../gateway/presence.ts";
-import { provenAsker } from "../auth/sudo.ts";
 import { badField, notFound } from "../http/refusal.ts";
+import { type Body, bodyOf, currentAccount, deviceOf, loginBehind, nothing, textIn } from "../http/request.ts";
+import { isoTime } from "../ids.ts";
+import { pictureIn } from "../media/pictures.ts";
 import { type Account, state } from "../state.ts";
-import { only, tell } from "../gateway/broadcast.ts";
-import { tellUser } from "./users.ts";
+import { findByTag, freeDiscriminator, guildSettingsOf } from "./accounts.ts";
+import { broadcastUser } from "./users.ts";
 
 export const me = new Hono();
 
@@ -24,18 +25,18 @@ const OWN_FLAGS = [
   "has_dismissed_premium_onboarding",
 ] as const;
 
-me.get("/users/@me", (c) => c.json(asker(c).user));
+me.get("/users/@me", (c) => c.json(currentAccount(c).user));
 
 me.patch("/users/@me", async (c) => {
   const wish = await bodyOf(c);
   const isGuarded = "new_password" in wish || "email_token" in wish;
-  const { account, body } = isGuarded ? await provenAsker(c) : { account: asker(c), body: wish };
+  const { account, body } = isGuarded ? await sudoAccount(c) : { account: currentAccount(c), body: wish };
   const changes = { ...nameIn(account, body), ...(await looksIn(account, body)), ...addressIn(account, body) };
   const password = textIn(body, "new_password", [8, 128]);
   Object.assign(account.user, changes);
   if (password) Object.assign(account, { password });
   if (password) account.user.password_last_changed_at = isoTime();
-  tellUser(account);
+  broadcastUser(account);
   return c.json({ ...account.user, ...(password && { token: renewLogin(c) }) });
 });
 
@@ -109,7 +110,7 @@ const copyKnown = <Kind extends object>(kept: Kind, wish: Body): void => {
 };
 
 me.patch("/users/@me/settings", async (c) => {
-  const { settings, user } = asker(c);
+  const { settings, user } = currentAccount(c);
   const wish = (await bodyOf(c)) as Partial<UserSettings>;
   if ((wish.custom_status?.text?.length ?? 0) > 128) throw badField("custom_status", "Use at most 128 characters.");
   copyKnown(settings, wish as Body);
@@ -118,31 +119,31 @@ me.patch("/users/@me/settings", async (c) => {
     if (wish.status) presence.status = wish.status;
     if (wish.custom_status !== undefined) presence.custom_status = wish.custom_status;
   }
-  tell(only(user.id), "USER_SETTINGS_UPDATE", settings);
+  broadcast(only(user.id), "USER_SETTINGS_UPDATE", settings);
   refreshPresence(user.id);
   return c.json(settings);
 });
 
 me.patch("/users/@me/guilds/:g/settings", async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const id = c.req.param("g");
-  if (!["@me", "1337"].includes(id) && !state.communities.get(id)?.members.has(account.user.id)) throw notFound();
+  if (!["@me", "1337"].includes(id) && !state.guilds.get(id)?.members.has(account.user.id)) throw notFound();
   const settings: UserGuildSettings = guildSettingsOf(account, id);
   const { guild_id: _, channel_overrides, ...wish } = await bodyOf(c);
   copyKnown(settings, wish);
   if (channel_overrides !== undefined)
     settings.channel_overrides = (channel_overrides ?? {}) as UserGuildSettings["channel_overrides"];
   settings.version++;
-  tell(only(account.user.id), "USER_GUILD_SETTINGS_UPDATE", settings);
+  broadcast(only(account.user.id), "USER_GUILD_SETTINGS_UPDATE", settings);
   return c.json(settings);
 });
 
 me.put("/users/@me/notes/:u", async (c) => {
-  const { user, notes } = asker(c);
+  const { user, notes } = currentAccount(c);
   const id = c.req.param("u");
   const note = textIn(await bodyOf(c), "note", [0, 256]) ?? "";
   if (note) notes.set(id, note);
   else notes.delete(id);
-  tell(only(user.id), "USER_NOTE_UPDATE", { id, note });
+  broadcast(only(user.id), "USER_NOTE_UPDATE", { id, note });
   return nothing(c);
 });

@@ -1,15 +1,17 @@
 import { Hono } from "hono";
 import { html } from "hono/html";
-import type { Gift, Id, PrivateUser } from "../../src/core/wire.ts";
+import type { Gift } from "../../src/core/wire/account.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { word } from "../auth/codes.ts";
-import { addCommunity } from "../guilds/guilds.ts";
-import { asker, bodyOf, nothing } from "../http/request.ts";
-import { isoTime, newId } from "../ids.ts";
+import { addGuild } from "../guilds/guilds.ts";
 import { join } from "../guilds/members.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing } from "../http/request.ts";
+import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
-import { tellUser } from "./users.ts";
 import { userView } from "../views.ts";
+import { broadcastUser } from "./users.ts";
 
 /** Subscriptions and gifts. Nobody pays: the shop is a page with three buttons. */
 export const premium = new Hono();
@@ -30,7 +32,7 @@ const PRICES = {
 type Price = keyof typeof PRICES;
 
 premium.get("/premium/price-ids", (c) => {
-  asker(c);
+  currentAccount(c);
   const ids = Object.fromEntries(Object.keys(PRICES).map((price) => [price, `price_${price}`]));
   return c.json({ ...ids, lumenary_slots: { total: 1000, remaining: 274 } });
 });
@@ -45,11 +47,11 @@ function grant({ user }: Account, months: number): Partial<PrivateUser> {
 
 const change = (account: Account, changes: Partial<PrivateUser>) => {
   Object.assign(account.user, changes);
-  tellUser(account);
+  broadcastUser(account);
 };
 
 premium.post("/premium/:wish{cancel-subscription|reactivate-subscription}", (c) => {
-  change(asker(c), { premium_will_cancel: c.req.param("wish") === "cancel-subscription" });
+  change(currentAccount(c), { premium_will_cancel: c.req.param("wish") === "cancel-subscription" });
   return nothing(c);
 });
 
@@ -63,10 +65,10 @@ function order(userId: Id, price?: Price): { url: string } {
   return { url: `${state.origin}/outside/pay/${id}` };
 }
 
-premium.post("/premium/customer-portal", (c) => c.json(order(asker(c).user.id)));
+premium.post("/premium/customer-portal", (c) => c.json(order(currentAccount(c).user.id)));
 
 premium.post("/stripe/checkout/:kind{gift|subscription}", async (c) => {
-  const { user } = asker(c);
+  const { user } = currentAccount(c);
   const price = String((await bodyOf(c)).price_id).replace("price_", "") as Price;
   const isGift = c.req.param("kind") === "gift";
   if (PRICES[price]?.isGift !== isGift) throw badField("price_id", "This isn't for sale.");
@@ -116,7 +118,7 @@ function receiveGift(account: Account, duration_months: number): void {
 }
 
 premium.get("/users/@me/gifts", (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   return c.json([...gifts.values()].filter(({ created_by }) => created_by.id === id));
 });
 
@@ -127,7 +129,7 @@ premium.get("/gifts/:code", (c) => {
 });
 
 premium.post("/gifts/:code/redeem", (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const gift = gifts.get(c.req.param("code"));
   if (!gift) throw new Refusal(400, "UNKNOWN_GIFT_CODE", "This gift code doesn't exist.");
   if (gift.redeemed) throw new Refusal(400, "GIFT_CODE_ALREADY_REDEEMED", "Somebody has taken this gift already.");
@@ -141,11 +143,11 @@ premium.post("/gifts/:code/redeem", (c) => {
 // ---- communities for those who support the platform
 
 premium.post("/premium/:club{lumenary|operator}/rejoin", (c) => {
-  const { id } = asker(c).user;
+  const { id } = currentAccount(c).user;
   const feature = c.req.param("club").toUpperCase();
-  const known = [...state.communities.values()].find(({ guild }) => guild.features.includes(feature));
+  const known = [...state.guilds.values()].find(({ record: guild }) => guild.features.includes(feature));
   const name = feature === "LUMENARY" ? "Lumenaries" : "Operators";
-  const community = known ?? addCommunity({ id: newId(), name, owner_id: id, features: [feature] });
-  join(community, id);
+  const guild = known ?? addGuild({ id: newId(), name, owner_id: id, features: [feature] });
+  join(guild, id);
   return nothing(c);
 });

@@ -1,11 +1,11 @@
 import { Hono } from "hono";
-import type { Profile, ProfileFields } from "../../src/core/wire.ts";
-import { asker } from "../http/request.ts";
+import type { Profile, ProfileFields } from "../../src/core/wire/users.ts";
+import { sharedGuilds } from "../guilds/rules.ts";
 import { notFound } from "../http/refusal.ts";
-import { mutualFriends } from "./relationships.ts";
-import { sharedCommunities } from "../guilds/rules.ts";
+import { currentAccount } from "../http/request.ts";
 import { state } from "../state.ts";
 import { userView } from "../views.ts";
+import { mutualFriends } from "./relationships.ts";
 
 export const profiles = new Hono();
 
@@ -20,12 +20,12 @@ const fieldsOf = ({ bio, pronouns, accent_color, banner }: Omit<ProfileFields, "
 });
 
 profiles.get("/users/:u/profile", (c) => {
-  const me = asker(c).user.id;
+  const me = currentAccount(c).user.id;
   const id = c.req.param("u") === "@me" ? me : c.req.param("u");
   if (!state.users.has(id)) throw notFound("This person");
   const { guild_id, with_mutual_friends, with_mutual_guilds } = c.req.query();
   const user = state.accounts.get(id)?.user;
-  const member = state.communities.get(guild_id ?? "")?.members.get(id);
+  const member = state.guilds.get(guild_id ?? "")?.members.get(id);
   const showsPremium = user && !user.premium_badge_hidden && !user.premium_badge_masked;
   return c.json<Profile>({
     user: userView(id),
@@ -38,9 +38,9 @@ profiles.get("/users/:u/profile", (c) => {
       showsPremium && !user.premium_badge_sequence_hidden ? user.premium_lifetime_sequence : null,
     ...(with_mutual_friends === "true" && { mutual_friends: mutualFriends(me, id).map(userView) }),
     ...(with_mutual_guilds === "true" && {
-      mutual_guilds: sharedCommunities(me, id).map((shared) => ({
+      mutual_guilds: sharedGuilds(me, id).map((shared) => ({
         id: shared,
-        nick: state.communities.get(shared)!.members.get(id)!.nick,
+        nick: state.guilds.get(shared)!.members.get(id)!.nick,
       })),
     }),
   });

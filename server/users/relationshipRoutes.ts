@@ -1,11 +1,11 @@
 import { type Context, Hono } from "hono";
-import { findByTag } from "./accounts.ts";
-import { asker, bodyOf, nothing, textIn } from "../http/request.ts";
+import { broadcast, only } from "../gateway/broadcast.ts";
 import { notFound, Refusal } from "../http/refusal.ts";
-import { acceptFriendship, askForFriendship, BLOCKED, block, endRelationship } from "./relationships.ts";
+import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
-import { only, tell } from "../gateway/broadcast.ts";
 import { relationshipView } from "../views.ts";
+import { findByTag } from "./accounts.ts";
+import { acceptFriendship, askForFriendship, BLOCKED, block, endRelationship } from "./relationships.ts";
 
 export const relationships = new Hono();
 
@@ -18,7 +18,7 @@ const personAsked = (c: Context) => {
 };
 
 relationships.post(PATH, async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const body = await bodyOf(c);
   if (!body.discriminator) throw new Refusal(400, "DISCRIMINATOR_REQUIRED", "Add the four digits of the name.");
   const found = findByTag(String(body.username), String(body.discriminator));
@@ -28,12 +28,12 @@ relationships.post(PATH, async (c) => {
 });
 
 relationships.post(`${PATH}/:u`, (c) => {
-  askForFriendship(asker(c), personAsked(c));
+  askForFriendship(currentAccount(c), personAsked(c));
   return nothing(c);
 });
 
 relationships.put(`${PATH}/:u`, async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const otherId = personAsked(c);
   const other = state.accounts.get(otherId);
   if ((await bodyOf(c)).type === BLOCKED) block(account, otherId);
@@ -42,17 +42,17 @@ relationships.put(`${PATH}/:u`, async (c) => {
 });
 
 relationships.patch(`${PATH}/:u`, async (c) => {
-  const account = asker(c);
+  const account = currentAccount(c);
   const otherId = personAsked(c);
   const relationship = account.relationships.get(otherId);
   if (!relationship) throw notFound("This friend");
   const body = await bodyOf(c);
   relationship.nickname = body.nickname === null ? null : textIn(body, "nickname", [0, 32])?.trim() || null;
-  tell(only(account.user.id), "RELATIONSHIP_UPDATE", relationshipView(account, otherId));
+  broadcast(only(account.user.id), "RELATIONSHIP_UPDATE", relationshipView(account, otherId));
   return nothing(c);
 });
 
 relationships.delete(`${PATH}/:u`, (c) => {
-  endRelationship(asker(c), personAsked(c));
+  endRelationship(currentAccount(c), personAsked(c));
   return nothing(c);
 });

@@ -1,10 +1,11 @@
-import type { Id, Relationship } from "../../src/core/wire.ts";
-import { isoTime } from "../ids.ts";
-import { tellPresenceTo } from "../gateway/presence.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Relationship } from "../../src/core/wire/users.ts";
+import { broadcast, only } from "../gateway/broadcast.ts";
+import { sendPresenceTo } from "../gateway/presence.ts";
+import { sharedGuilds, unclaimed } from "../guilds/rules.ts";
 import { Refusal } from "../http/refusal.ts";
-import { sharedCommunities, unclaimed } from "../guilds/rules.ts";
+import { isoTime } from "../ids.ts";
 import { type Account, state } from "../state.ts";
-import { only, tell } from "../gateway/broadcast.ts";
 import { relationshipView } from "../views.ts";
 
 export const FRIEND = 1;
@@ -22,11 +23,11 @@ function set(account: Account, otherId: Id, type: Relationship["type"]): void {
   const nickname = type === FRIEND ? (former?.nickname ?? null) : null;
   account.relationships.set(otherId, { type, since: isoTime(), nickname });
   const event = former ? "RELATIONSHIP_UPDATE" : "RELATIONSHIP_ADD";
-  tell(only(account.user.id), event, relationshipView(account, otherId));
+  broadcast(only(account.user.id), event, relationshipView(account, otherId));
 }
 
 function drop(account: Account, otherId: Id): void {
-  if (account.relationships.delete(otherId)) tell(only(account.user.id), "RELATIONSHIP_REMOVE", { id: otherId });
+  if (account.relationships.delete(otherId)) broadcast(only(account.user.id), "RELATIONSHIP_REMOVE", { id: otherId });
 }
 
 const refuse = (code: string, message: string) => new Refusal(400, code, message);
@@ -54,8 +55,8 @@ export function acceptFriendship(account: Account, other: Account) {
   if (account.relationships.get(other.user.id)?.type !== INCOMING) return;
   set(account, other.user.id, FRIEND);
   set(other, account.user.id, FRIEND);
-  tellPresenceTo(account.user.id, other.user.id);
-  tellPresenceTo(other.user.id, account.user.id);
+  sendPresenceTo(account.user.id, other.user.id);
+  sendPresenceTo(other.user.id, account.user.id);
 }
 
 export function block(account: Account, otherId: Id): void {
@@ -87,6 +88,6 @@ export function allows(account: Account, otherId: Id, flags: number): boolean {
     Boolean(flags & EVERYONE) ||
     areFriends(account, otherId) ||
     (Boolean(flags & FRIENDS_OF_FRIENDS) && mutualFriends(me, otherId).length > 0) ||
-    (Boolean(flags & SHARED_COMMUNITY) && sharedCommunities(me, otherId).length > 0)
+    (Boolean(flags & SHARED_COMMUNITY) && sharedGuilds(me, otherId).length > 0)
   );
 }

@@ -1,14 +1,14 @@
 import { Hono } from "hono";
 import { mailCode, word } from "../auth/codes.ts";
-import { asker, bodyOf, nothing, textIn } from "../http/request.ts";
-import { newId } from "../ids.ts";
 import { badField } from "../http/refusal.ts";
+import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { newId } from "../ids.ts";
 
 /** Reports of what breaks the rules. Nobody reads them here; they are only checked. */
 export const reports = new Hono();
 
 reports.post("/reports/:kind{guild|message|user}", async (c) => {
-  asker(c);
+  currentAccount(c);
   const body = await bodyOf(c);
   const target = `${c.req.param("kind")}_id`;
   if (!body[target]) throw badField(target, "Say what you report.");

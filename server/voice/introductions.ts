@@ -1,9 +1,9 @@
 import type { WebSocket } from "ws";
-import type { Id } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
 import { state } from "../state.ts";
 
 /** Who waits at the door of a voice channel, by his identity there. */
-const rooms = new Map<Id, Map<string, WebSocket>>();
+const channels = new Map<Id, Map<string, WebSocket>>();
 
 /**
  * Introduces the browsers of a voice channel to each other; sound and pictures then go directly between them.
@@ -11,9 +11,9 @@ const rooms = new Map<Id, Map<string, WebSocket>>();
  */
 export function introduceVoices(socket: WebSocket): void {
   let identity = "";
-  let room: Map<string, WebSocket> | undefined;
+  let channel: Map<string, WebSocket> | undefined;
   const toOthers = (message: object) => {
-    for (const [name, other] of room ?? []) if (name !== identity) other.send(JSON.stringify(message));
+    for (const [name, other] of channel ?? []) if (name !== identity) other.send(JSON.stringify(message));
   };
 
   socket.on("message", (raw) => {
@@ -22,18 +22,18 @@ export function introduceVoices(socket: WebSocket): void {
       const pass = [...state.media.values()].find(({ token }) => token === join);
       if (!pass) return socket.close(4004, "Unknown token");
       identity = pass.identity;
-      room = rooms.get(pass.channelId) ?? new Map<string, WebSocket>();
-      rooms.set(pass.channelId, room);
-      room.get(identity)?.close(4000, "Joined elsewhere");
-      socket.send(JSON.stringify({ peers: [...room.keys()].filter((name) => name !== identity) }));
-      room.set(identity, socket);
+      channel = channels.get(pass.channelId) ?? new Map<string, WebSocket>();
+      channels.set(pass.channelId, channel);
+      channel.get(identity)?.close(4000, "Joined elsewhere");
+      socket.send(JSON.stringify({ peers: [...channel.keys()].filter((name) => name !== identity) }));
+      channel.set(identity, socket);
       toOthers({ joined: identity });
-    } else if (to) room?.get(to)?.send(JSON.stringify({ from: identity, data }));
+    } else if (to) channel?.get(to)?.send(JSON.stringify({ from: identity, data }));
   });
 
   socket.on("close", () => {
-    if (room?.get(identity) !== socket) return;
-    room.delete(identity);
+    if (channel?.get(identity) !== socket) return;
+    channel.delete(identity);
     toOthers({ left: identity });
   });
 }

@@ -1,14 +1,15 @@
 // Who speaks where: voice channels of communities and calls in private channels.
 import { randomBytes, randomUUID } from "node:crypto";
-import type { Call, Id, VoiceState } from "../../src/core/wire.ts";
+import type { Id } from "../../src/core/wire/common.ts";
+import type { Call, VoiceState } from "../../src/core/wire/voice.ts";
+import { DM, GROUP_DM, VOICE } from "../channels/storedChannels.ts";
+import { broadcast, dispatch, membersOf, only, readersOf, write } from "../gateway/broadcast.ts";
+import { guildOf, may } from "../guilds/permissions.ts";
+import { isTimedOut } from "../guilds/rules.ts";
 import { isoTime } from "../ids.ts";
 import { sendMessage, updateMessage } from "../messages/messages.ts";
-import { communityOf, may } from "../guilds/permissions.ts";
-import { findPost } from "../messages/storedMessages.ts";
-import { DM, GROUP_DM, VOICE } from "../channels/storedChannels.ts";
-import { isTimedOut } from "../guilds/rules.ts";
-import { type Room, type Session, state } from "../state.ts";
-import { dispatch, membersOf, only, readersOf, tell, write } from "../gateway/broadcast.ts";
+import { findMessage } from "../messages/storedMessages.ts";
+import { type Session, type StoredChannel, state } from "../state.ts";
 
 const RING_MS = 60_000;
 const REGION = "local";
@@ -31,13 +32,13 @@ export function changeVoice(session: Session, wish: VoiceWish) {
     else refuse(session, "VOICE_CONNECTION_NOT_FOUND", "This voice connection has ended.");
     return;
   }
-  const room = state.rooms.get(wish.channel_id);
+  const channel = state.channels.get(wish.channel_id);
   const isNew = known?.channel_id !== wish.channel_id;
-  const refusal = isNew && refusalFor(me, room);
+  const refusal = isNew && refusalFor(me, channel);
   if (refusal) return refuse(session, ...refusal);
   const voice: VoiceState = {
     user_id: me,
-    guild_id: room!.channel.guild_id ?? null,
+    guild_id: channel!.record.guild_id ?? null,
     channel_id: wish.channel_id,
     connection_id: known?.connection_id ?? randomUUID(),
     self_mute: wish.self_mute ?? false,
@@ -46,75 +47,76 @@ export function changeVoice(session: Session, wish: VoiceWish) {
     self_stream: wish.self_stream ?? false,
     viewer_stream_key: wish.viewer_stream_key ?? null,
     is_mobile: wish.is_mobile ?? false,
-    ...mutedBy(room!, me),
+    ...mutedBy(channel!, me),
   };
   session.voice.add(voice.connection_id);
-  if (isNew) enter(voice, room!, known);
+  if (isNew) enter(voice, channel!, known);
   else placeVoice(voice);
   if (isNew || !state.media.has(voice.connection_id)) sendServer(session, voice);
 }
 
-const mutedBy = (room: Room, userId: Id) => {
-  const { mute = false, deaf = false } = communityOf(room)?.members.get(userId) ?? {};
+const mutedBy = (channel: StoredChannel, userId: Id) => {
+  const { mute = false, deaf = false } = guildOf(channel)?.members.get(userId) ?? {};
   return { mute, deaf };
 };
 
 /** The reason why somebody may not speak there, as code and sentence. */
-function refusalFor(userId: Id, room: Room | undefined): [string, string] | undefined {
-  if (!room || !may(userId, "VIEW_CHANNEL", room)) return ["VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist."];
-  const { type, user_limit, id } = room.channel;
+function refusalFor(userId: Id, channel: StoredChannel | undefined): [string, string] | undefined {
+  if (!channel || !may(userId, "VIEW_CHANNEL", channel))
+    return ["VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist."];
+  const { type, user_limit, id } = channel.record;
   if (type !== VOICE && type !== DM && type !== GROUP_DM)
     return ["VOICE_INVALID_CHANNEL_TYPE", "Nobody can speak in this channel."];
-  const community = communityOf(room);
+  const guild = guildOf(channel);
   const isUnclaimed = state.accounts.get(userId)?.user.email === null;
-  if (isUnclaimed && (community ? community.guild.owner_id !== userId : type === DM))
+  if (isUnclaimed && (guild ? guild.record.owner_id !== userId : type === DM))
     return ["VOICE_UNCLAIMED_ACCOUNT", "Claim your account to join this voice channel."];
-  if (!community) return undefined;
-  if (isTimedOut(community, userId)) return ["VOICE_MEMBER_TIMED_OUT", "You can't join while you're on timeout."];
-  if (!may(userId, "CONNECT", room)) return ["VOICE_PERMISSION_DENIED", "You may not join this channel."];
+  if (!guild) return undefined;
+  if (isTimedOut(guild, userId)) return ["VOICE_MEMBER_TIMED_OUT", "You can't join while you're on timeout."];
+  if (!may(userId, "CONNECT", channel)) return ["VOICE_PERMISSION_DENIED", "You may not join this channel."];
   const isFull = Boolean(user_limit && voicesIn(id).length >= user_limit);
-  return isFull && !may(userId, "MOVE_MEMBERS", room) ? ["VOICE_CHANNEL_FULL", "This channel is full."] : undefined;
+  return isFull && !may(userId, "MOVE_MEMBERS", channel) ? ["VOICE_CHANNEL_FULL", "This channel is full."] : undefined;
 }
 
 /** Moderators move others, or put them out. Their flags stay their own. */
 function changeOther(session: Session, voice: VoiceState, channelId: Id | null): void {
-  const community = state.communities.get(voice.guild_id ?? "");
-  const room = state.rooms.get(channelId ?? "");
-  if (!community || !may(session.login.userId, "MOVE_MEMBERS", community))
+  const guild = state.guilds.get(voice.guild_id ?? "");
+  const channel = state.channels.get(channelId ?? "");
+  if (!guild || !may(session.login.userId, "MOVE_MEMBERS", guild))
     refuse(session, "VOICE_CONNECTION_NOT_FOUND", "This voice connection is somebody else's.");
   else if (!channelId) leaveVoice(voice);
-  else if (room && communityOf(room) === community) moveVoice(voice, room);
+  else if (channel && guildOf(channel) === guild) moveVoice(voice, channel);
   else refuse(session, "VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist.");
 }
 
-export function moveVoice(voice: VoiceState, room: Room): void {
-  const moved = { ...voice, channel_id: room.channel.id };
+export function moveVoice(voice: VoiceState, channel: StoredChannel): void {
+  const moved = { ...voice, channel_id: channel.record.id };
   placeVoice(moved);
   for (const session of state.sessions.values()) if (session.voice.has(voice.connection_id)) sendServer(session, moved);
 }
 
-function enter(voice: VoiceState, room: Room, before: VoiceState | undefined): void {
+function enter(voice: VoiceState, channel: StoredChannel, before: VoiceState | undefined): void {
   if (before) endCallWithout(before);
-  if (!room.channel.guild_id) joinCall(room, voice);
+  if (!channel.record.guild_id) joinCall(channel, voice);
   placeVoice(voice);
 }
 
 export function placeVoice(voice: VoiceState): void {
   state.voice.set(voice.connection_id, voice);
-  tellVoice(voice, voice.channel_id);
+  broadcastVoice(voice, voice.channel_id);
 }
 
 export function leaveVoice(voice: VoiceState): void {
   state.voice.delete(voice.connection_id);
   state.media.delete(voice.connection_id);
-  tellVoice({ ...voice, channel_id: null }, voice.channel_id);
+  broadcastVoice({ ...voice, channel_id: null }, voice.channel_id);
   endCallWithout(voice);
 }
 
-function tellVoice(voice: VoiceState, channelId: Id | null): void {
-  const community = state.communities.get(voice.guild_id ?? "");
-  const people = state.rooms.get(channelId ?? "")?.people ?? [];
-  tell(community ? membersOf(community) : only(...people), "VOICE_STATE_UPDATE", voice);
+function broadcastVoice(voice: VoiceState, channelId: Id | null): void {
+  const guild = state.guilds.get(voice.guild_id ?? "");
+  const people = state.channels.get(channelId ?? "")?.people ?? [];
+  broadcast(guild ? membersOf(guild) : only(...people), "VOICE_STATE_UPDATE", voice);
 }
 
 /** Where the client's media goes: to the other browsers, introduced to each other at `/voice`. */
@@ -133,50 +135,53 @@ export const callView = (channelId: Id): Call => {
   return { channel_id: channelId, message_id: messageId, region: REGION, ringing: [...ringing.keys()], voice_states };
 };
 
-function joinCall(room: Room, { user_id }: VoiceState): void {
-  const { id } = room.channel;
+function joinCall(channel: StoredChannel, { user_id }: VoiceState): void {
+  const { id } = channel.record;
   const call = state.calls.get(id);
   if (!call) {
-    const post = sendMessage(room, user_id, { type: 3, call: { participants: [user_id], ended_timestamp: null } });
-    state.calls.set(id, { messageId: post.id, ringing: new Map() });
-    tell(readersOf(room), "CALL_CREATE", callView(id));
+    const message = sendMessage(channel, user_id, {
+      type: 3,
+      call: { participants: [user_id], ended_timestamp: null },
+    });
+    state.calls.set(id, { messageId: message.id, ringing: new Map() });
+    broadcast(readersOf(channel), "CALL_CREATE", callView(id));
     return;
   }
-  const post = findPost(room, call.messageId);
-  const participants = new Set([...(post?.call?.participants ?? []), user_id]);
-  if (post) updateMessage(room, post, { call: { participants: [...participants], ended_timestamp: null } });
-  stopRinging(room, [user_id]);
+  const message = findMessage(channel, call.messageId);
+  const participants = new Set([...(message?.call?.participants ?? []), user_id]);
+  if (message) updateMessage(channel, message, { call: { participants: [...participants], ended_timestamp: null } });
+  stopRinging(channel, [user_id]);
 }
 
 function endCallWithout({ channel_id, guild_id, connection_id }: VoiceState): void {
-  const room = state.rooms.get(channel_id ?? "");
+  const channel = state.channels.get(channel_id ?? "");
   const call = state.calls.get(channel_id ?? "");
-  if (guild_id || !room || !call || voicesIn(channel_id!).some((other) => other.connection_id !== connection_id))
+  if (guild_id || !channel || !call || voicesIn(channel_id!).some((other) => other.connection_id !== connection_id))
     return;
   for (const timer of call.ringing.values()) clearTimeout(timer);
   state.calls.delete(channel_id!);
-  tell(readersOf(room), "CALL_DELETE", { channel_id: channel_id! });
-  const post = findPost(room, call.messageId);
-  if (post?.call) updateMessage(room, post, { call: { ...post.call, ended_timestamp: isoTime() } });
+  broadcast(readersOf(channel), "CALL_DELETE", { channel_id: channel_id! });
+  const message = findMessage(channel, call.messageId);
+  if (message?.call) updateMessage(channel, message, { call: { ...message.call, ended_timestamp: isoTime() } });
 }
 
-export function ring(room: Room, userIds: Id[]): void {
-  const call = state.calls.get(room.channel.id);
+export function ring(channel: StoredChannel, userIds: Id[]): void {
+  const call = state.calls.get(channel.record.id);
   if (!call) return;
   for (const id of userIds) {
     clearTimeout(call.ringing.get(id));
-    call.ringing.set(id, setTimeout(() => stopRinging(room, [id]), RING_MS).unref());
+    call.ringing.set(id, setTimeout(() => stopRinging(channel, [id]), RING_MS).unref());
   }
-  tell(readersOf(room), "CALL_UPDATE", callView(room.channel.id));
+  broadcast(readersOf(channel), "CALL_UPDATE", callView(channel.record.id));
 }
 
-export function stopRinging(room: Room, userIds: Id[]): void {
-  const ringing = state.calls.get(room.channel.id)?.ringing;
+export function stopRinging(channel: StoredChannel, userIds: Id[]): void {
+  const ringing = state.calls.get(channel.record.id)?.ringing;
   const ended = userIds.filter((id) => ringing?.has(id));
   if (!ringing || ended.length === 0) return;
   for (const id of ended) {
     clearTimeout(ringing.get(id));
     ringing.delete(id);
   }
-  tell(readersOf(room), "CALL_UPDATE", callView(room.channel.id));
+  broadcast(readersOf(channel), "CALL_UPDATE", callView(channel.record.id));
 }

@@ -2,10 +2,10 @@ import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
 import { RouteOutlet } from "@/router/RouteOutlet";
 import { RouterProvider } from "@/router/RouterProvider";
-import { ConnectionCheck } from "./start/ConnectionCheck";
 import { ErrorBoundary } from "./errors/ErrorBoundary";
 import { OverlayHost } from "./layouts/OverlayHost";
 import { router } from "./routing/router";
+import { ConnectionCheck } from "./start/ConnectionCheck";
 
 export function App() {
   return (

@@ -5,9 +5,9 @@ import { getEmojiUrl, getEmojiVectorUrl } from "@/core/api/imageUrls";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { codePointKey } from "@/stores/expressions/emojiSequences";
 import { getEmojiColonText } from "@/stores/expressions/reactionEmoji";
+import { useHover } from "@/uikit/hooks/useHover";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { useHover } from "@/uikit/hooks/useHover";
 import styles from "./CustomStatusDisplay.module.css";
 import { EmojiAttributionSubtext } from "./EmojiAttributionSubtext";
 

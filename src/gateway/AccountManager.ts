@@ -1,7 +1,7 @@
+import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { Logger } from "@/core/util/Logger";
-import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { replaceWith } from "@/router/RouterUtils";
 import { ConnectionStore } from "./ConnectionStore";
 import { receiveGuests } from "./guests";

@@ -1,7 +1,7 @@
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { AccountManager, type NewSession } from "./AccountManager";
 import { AuthenticationStore } from "./AuthenticationStore";
 import { ConnectionStore } from "./ConnectionStore";

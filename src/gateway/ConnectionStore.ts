@@ -1,12 +1,13 @@
 import { action, observable, observableRef, reaction, runInAction } from "mobx";
-import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
 import { HttpClient } from "@/core/http/HttpClient";
-import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
-import { Logger } from "@/core/util/Logger";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import type { GatewayEvents, Id } from "@/core/wire";
+import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
 import { RouterSync } from "@/router/RouterSync";
 import { replaceWith } from "@/router/RouterUtils";
 import { gatherClientProperties } from "./clientProperties";

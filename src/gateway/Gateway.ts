@@ -1,9 +1,9 @@
-import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
+import { PayloadDecompressor } from "@/core/api/PayloadDecompressor";
 import { GeoIPStore } from "@/core/instance/GeoIPStore";
+import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { PayloadDecompressor } from "@/core/api/PayloadDecompressor";
-import type { GatewayEvents } from "@/core/wire";
+import type { GatewayEvents } from "@/core/wire/events";
 import type { Events } from "./events";
 import { Heartbeat } from "./Heartbeat";
 import type {

@@ -1,12 +1,13 @@
 import { action, computed, observable, runInAction } from "mobx";
-import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
-import { AppStorage } from "@/core/storage/AppStorage";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient, type HttpRequestConfig } from "@/core/http/HttpClient";
-import { Logger } from "@/core/util/Logger";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import type { Id, PrivateUser } from "@/core/wire";
+import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
+import { AppStorage } from "@/core/storage/AppStorage";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import type { PrivateUser } from "@/core/wire/users";
 import { SessionExpiredError } from "./SessionExpiredError";
 
 /** An account that is signed in on this device. */

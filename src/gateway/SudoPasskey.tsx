@@ -2,9 +2,9 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/passkeys";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/passkeys";
 import { Button } from "@/uikit/buttons/Button";
 import { SudoPromptStore } from "./SudoPromptStore";
 

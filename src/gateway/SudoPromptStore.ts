@@ -1,8 +1,8 @@
 import { action, computed, observable, observableRef } from "mobx";
 import { HttpClient, type SudoVerificationPayload } from "@/core/http/HttpClient";
-import { Logger } from "@/core/util/Logger";
 import { persistStore } from "@/core/storage/persistStore";
-import { openSudoVerification } from "@/open";
+import { Logger } from "@/core/util/Logger";
+import { openSudoVerification } from "@/open/account";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { SudoTokenStore } from "./SudoTokenStore";
 

@@ -1,6 +1,6 @@
-import { getClientInfo } from "@/core/shell/ClientInfo";
 import { GeoIPStore } from "@/core/instance/GeoIPStore";
 import { PublicEnv } from "@/core/instance/PublicEnv";
+import { getClientInfo } from "@/core/shell/ClientInfo";
 import type { IdentifyProperties } from "./payloads";
 
 /** How this client introduces itself to the gateway. */

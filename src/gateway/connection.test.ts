@@ -4,13 +4,13 @@ import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { RouterSync } from "@/router/RouterSync";
-import { createNonce } from "@/stores/messages/sending/localMessages";
+import { fetchMessages } from "@/stores/messages/history/messageHistory";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/messageActions";
-import { fetchMessages } from "@/stores/messages/history/messageHistory";
+import { createNonce } from "@/stores/messages/sending/localMessages";
 import { UserStore } from "@/stores/users/UserStore";
+import { broadcastObservers } from "../../server/gateway/broadcast.ts";
 import { state } from "../../server/state.ts";
-import { witnesses } from "../../server/gateway/broadcast.ts";
 import { AccountManager } from "./AccountManager";
 import { ConnectionStore } from "./ConnectionStore";
 
@@ -100,8 +100,8 @@ test("who has chosen to hide isn't seen for a moment when the session starts", a
   const witness = (name: string, data: object) => {
     if (name === "PRESENCE_UPDATE") seen.push(data);
   };
-  witnesses.add(witness);
-  onTestFinished(() => void witnesses.delete(witness));
+  broadcastObservers.add(witness);
+  onTestFinished(() => void broadcastObservers.delete(witness));
   await AccountManager.switchToNewAccount({ token, userId: id });
   await when(() => ConnectionStore.isReady);
   expect(seen).not.toContainEqual(expect.objectContaining({ user: { id } }));

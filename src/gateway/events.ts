@@ -1,4 +1,4 @@
-import type { GatewayEvents } from "@/core/wire";
+import type { GatewayEvents } from "@/core/wire/events";
 
 /** What the connection itself has to tell, beside the platform's dispatches. */
 export interface ConnectionEvents {

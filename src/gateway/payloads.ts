@@ -1,5 +1,5 @@
 import type { LocalPresence } from "@/core/settings/LocalPresenceStore";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 
 // What the client tells the gateway.
 

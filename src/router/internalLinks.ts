@@ -1,9 +1,9 @@
 import { ME } from "@/core/api/constants";
-import { getPage } from "@/core/shell/environment";
-import { isFirstPartyHost } from "@/core/instance/PublicEnv";
-import { parseUrl } from "@/core/util/parseUrl";
-import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { isValidSnowflake } from "@/core/api/snowflake";
+import { isFirstPartyHost } from "@/core/instance/PublicEnv";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { getPage } from "@/core/shell/environment";
+import { parseUrl } from "@/core/util/parseUrl";
 
 export function isInternalLinkHost(host: string): boolean {
   const { marketingHost } = RuntimeConfigStore;

@@ -1,7 +1,7 @@
 import { ME } from "@/core/api/constants";
-import { getPage } from "@/core/shell/environment";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import type { Id } from "@/core/wire";
+import { getPage } from "@/core/shell/environment";
+import type { Id } from "@/core/wire/common";
 import { Routes } from "./Routes";
 
 /** An address inside the app as people pass it on. */

@@ -1,4 +1,7 @@
-import type { Channel, Guild, GuildFull, Id, Member, PrivateUser, Role, User } from "@/core/wire";
+import type { Channel } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
+import type { Guild, GuildFull, Member, Role } from "@/core/wire/guilds";
+import type { PrivateUser, User } from "@/core/wire/users";
 
 // What the platform sends, for tests: each takes what matters to the case, the rest is plain.
 

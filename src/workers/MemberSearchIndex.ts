@@ -1,6 +1,6 @@
 import { foldText } from "@/core/util/foldText";
 import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type {
   MemberSearchAnswer,
   MemberSearchQuery,

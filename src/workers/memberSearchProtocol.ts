@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 
 /** All that the search knows of somebody. It comes whole, and takes the place of what was known. */
 export interface MemberSearchUser {

@@ -1,4 +1,5 @@
-import type { GuildFull, Ready } from "@/core/wire";
+import type { Ready } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
 
 // A platform may leave out what is empty or goes without saying. It is put in before any store hears of it.
 

@@ -73,13 +73,13 @@ test.each([1, 2, 3])("whatever happened, the stores know what a fresh session wo
     turn = (turn * 48_271) % 0x7fffffff;
     return list[turn % list.length]!;
   };
-  const { rooms, roles } = state.communities.get(guildId)!;
+  const { channels, roles } = state.guilds.get(guildId)!;
   const guild = `/guilds/${guildId}`;
-  const room = () => `/channels/${pick(rooms.keys())}`;
-  const newRoom = () => `/channels/${pick([...rooms.keys()].slice(2))}`;
+  const room = () => `/channels/${pick(channels.keys())}`;
+  const newRoom = () => `/channels/${pick([...channels.keys()].slice(2))}`;
   const hidden = { id: guildId, type: 0, allow: "0", deny: "1024" };
   const role = () => `${guild}/roles/${pick([...roles.keys()].slice(1))}`;
-  const post = () => `/channels/${channelId}/messages/${pick(state.rooms.get(channelId)!.posts)?.id}`;
+  const post = () => `/channels/${channelId}/messages/${pick(state.channels.get(channelId)!.messages)?.id}`;
   const conversation = () => pick(ChannelStore.dmChannels)?.id;
   const acts: (() => [who: typeof ada, method: string, path: string, body?: object])[] = [
     () => [pick([ada, me, cleo]), "POST", `${room()}/messages`, { content: pick(["hi", `<@${me.id}>`, "@everyone"]) }],

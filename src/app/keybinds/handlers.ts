@@ -1,12 +1,12 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
-import { openUserSettings } from "@/open";
+import { openUserSettings } from "@/open/settings";
 import { appHistory } from "@/router/history";
 import { Routes } from "@/router/Routes";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { canToggleQuickSwitcher, toggleQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
 import {
   returnToLastGuildOrDM,

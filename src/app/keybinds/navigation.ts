@@ -1,6 +1,6 @@
 import { ChannelType, ME } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { type ChannelGroup, groupChannels } from "@/features/navigation/channelGroups";
 import { getShownGroups } from "@/features/navigation/getShownGroups";
 import { buildRailEntries, isRailFolder } from "@/features/navigation/railEntries";

@@ -5,7 +5,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect } from "react";
 import { ChannelType } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { GuildNavbar } from "@/features/navigation/GuildNavbar";
 import { GuildNavbarSkeleton } from "@/features/navigation/GuildNavbarSkeleton";
 import { GuildUnavailableScreen } from "@/features/navigation/GuildUnavailableScreen";

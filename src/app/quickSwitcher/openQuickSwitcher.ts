@@ -2,8 +2,8 @@ import { t } from "@lingui/core/macro";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { catchTyping } from "@/uikit/focus/catchTyping";
 import { LayerManager } from "@/uikit/layers/LayerManager";
-import { loadOrTell } from "@/uikit/util/loadComponent";
 import { ModalStore } from "@/uikit/modals/ModalStore";
+import { loadOrTell } from "@/uikit/util/loadComponent";
 
 const KEY = "quick-switcher";
 

@@ -3,12 +3,12 @@ import { createRootRoute, createRoute } from "@/router/RouteNode";
 import { RedirectError } from "@/router/Router";
 import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
+import { SignedInFrame } from "../layouts/SignedInFrame";
+import { signedInView } from "../start/loadSignedIn";
 import { AuthRouteLayout } from "./AuthRouteLayout";
 import { redirectIfAuthenticated, requireSession } from "./guards";
 import { lazyPage } from "./lazyPage";
-import { signedInView } from "../start/loadSignedIn";
 import { NotFoundPage } from "./NotFoundPage";
-import { SignedInFrame } from "../layouts/SignedInFrame";
 
 const GuildsLayout = signedInView("GuildsLayout");
 const DMLayout = signedInView("DMLayout");

@@ -1,6 +1,6 @@
 import { reaction } from "mobx";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
-import { openClaimAccountModal } from "@/open";
+import { openClaimAccountModal } from "@/open/account";
 import { RouterSync } from "@/router/RouterSync";
 import { UserStore } from "@/stores/users/UserStore";
 

@@ -1,6 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { openUserSettings } from "@/open";
+import { openUserSettings } from "@/open/settings";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";

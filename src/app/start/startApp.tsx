@@ -6,10 +6,10 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { inviteGuests } from "@/gateway/guests";
 import { App } from "../App";
-import { loadSignedIn } from "./loadSignedIn";
+import { StartFailureScreen } from "../errors/StartFailureScreen";
 import { silenceBenignErrors } from "../services/benignErrors";
 import { followKeyboardMode } from "../services/keyboardMode";
-import { StartFailureScreen } from "../errors/StartFailureScreen";
+import { loadSignedIn } from "./loadSignedIn";
 
 /** Whoever is signed in is connected while the page is still being drawn; the sign-in form waits for nothing. */
 export async function startApp(): Promise<void> {

@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 
 /** A stretch of what the editor shows that stands for markup: a mention, a channel or an emoji. */
 export interface ComposerSegment {

@@ -1,7 +1,7 @@
 import type { ComponentProps, KeyboardEvent, Ref } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { classes } from "@/uikit/styles/classes";
 import { TextareaAutosize } from "@/uikit/inputs/TextareaAutosize";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./TextareaInputField.module.css";
 
 interface TextareaInputFieldProps extends Omit<ComponentProps<"textarea">, "onChange" | "value" | "ref"> {

@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit, startEditing } from "@/stores/messages/messageActions";
 

@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";

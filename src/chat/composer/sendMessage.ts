@@ -1,14 +1,14 @@
 import { plural } from "@lingui/core/macro";
 import { MessageState, MessageType } from "@/core/api/constants";
-import type { Attachment } from "@/core/wire";
+import type { Attachment } from "@/core/wire/messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
-import { createNonce } from "@/stores/messages/sending/localMessages";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/messageActions";
+import { createNonce } from "@/stores/messages/sending/localMessages";
 import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
 import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";

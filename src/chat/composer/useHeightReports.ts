@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from "react";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 /** Tells the message list when the composer grows, so that what is read stays where it is. */

@@ -1,5 +1,5 @@
 import { useEffect, useReducer } from "react";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 
 /** The wait before the next message in a slow channel, in milliseconds; it counts down while an observer shows it. */

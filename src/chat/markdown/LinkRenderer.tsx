@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import type { MouseEvent, ReactNode } from "react";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { parseUrl } from "@/core/util/parseUrl";
-import { openAlert } from "@/open";
+import { openAlert } from "@/open/dialogs";
 import { isInternalLinkHost, parseInternalChannelLink, splitInternalLinkPath } from "@/router/internalLinks";
 import { transitionTo } from "@/router/RouterUtils";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

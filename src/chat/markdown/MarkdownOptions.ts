@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { MarkdownContext } from "./parseMarkdown";
 
 /** Where and how a text is shown. */

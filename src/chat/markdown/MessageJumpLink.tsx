@@ -5,7 +5,7 @@ import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { GuildIcon } from "@/avatars/GuildIcon";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";

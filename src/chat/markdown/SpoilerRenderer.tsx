@@ -1,7 +1,7 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useMemo } from "react";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { classes } from "@/uikit/styles/classes";
 import type { MarkdownNode, SpoilerNode } from "./MarkdownNode";
 import styles from "./SpoilerRenderer.module.css";

@@ -1,8 +1,8 @@
 import { createContext, type ReactNode, useCallback, useContext, useMemo, useState } from "react";
 import { Permissions } from "@/core/api/Permissions";
-import { parseUrl } from "@/core/util/parseUrl";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import type { Id } from "@/core/wire";
+import { parseUrl } from "@/core/util/parseUrl";
+import type { Id } from "@/core/wire/common";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 
 /** What the user has uncovered in one message: spoilers with the same link open together. */

@@ -13,7 +13,7 @@ import { FileXlsIcon } from "@phosphor-icons/react/dist/csr/FileXls";
 import { PresentationChartIcon } from "@phosphor-icons/react/dist/csr/PresentationChart";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
-import type { Attachment } from "@/core/wire";
+import type { Attachment } from "@/core/wire/messages";
 import styles from "./AttachmentFile.module.css";
 import { isExpired } from "./attachments";
 import { formatFileSize } from "./formatFileSize";

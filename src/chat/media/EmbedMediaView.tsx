@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import type { Embed, EmbedMedia } from "@/core/wire";
+import type { Embed, EmbedMedia } from "@/core/wire/messages";
 import { EmbedLink } from "./EmbedLink";
 import styles from "./EmbedMediaView.module.css";
 import { MediaImage } from "./MediaImage";

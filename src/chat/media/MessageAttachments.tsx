@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useSpoilerReveal } from "@/chat/markdown/SpoilerReveal";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import type { Attachment } from "@/core/wire";
+import type { Attachment } from "@/core/wire/messages";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { AttachmentFile } from "./AttachmentFile";
 import { AttachmentMosaic } from "./AttachmentMosaic";

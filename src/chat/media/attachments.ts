@@ -1,4 +1,4 @@
-import type { Attachment } from "@/core/wire";
+import type { Attachment } from "@/core/wire/messages";
 
 export const AttachmentFlags = { SPOILER: 8, NSFW: 16, ANIMATED: 32 } as const;
 

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { openConfirm } from "@/open";
+import { openConfirm } from "@/open/dialogs";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { toggleSuppressEmbeds } from "@/stores/messages/messageActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";

@@ -1,5 +1,5 @@
 import { toSpoilerKey } from "@/chat/markdown/SpoilerReveal";
-import type { Embed, EmbedMedia } from "@/core/wire";
+import type { Embed, EmbedMedia } from "@/core/wire/messages";
 import { isValidEmbedMedia } from "./mediaSize";
 
 const MAX_GALLERY = 10;

@@ -1,6 +1,6 @@
-import { AccessibilityStore, MediaDimensionSize } from "@/core/settings/AccessibilityStore";
 import { buildMediaUrl } from "@/core/api/mediaUrls";
-import type { EmbedMedia } from "@/core/wire";
+import { AccessibilityStore, MediaDimensionSize } from "@/core/settings/AccessibilityStore";
+import type { EmbedMedia } from "@/core/wire/messages";
 import { MessageFlags, type MessageRecord } from "@/stores/messages/MessageRecord";
 
 export interface Size {

@@ -1,4 +1,4 @@
-import type { CustomStatus as ApiCustomStatus } from "../wire";
+import type { CustomStatus as ApiCustomStatus } from "../wire/users";
 
 export interface CustomStatus {
   readonly text: string | null;

@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { getUserAvatarUrl } from "./imageUrls";
-import { buildMediaUrl, stripMediaUrlParams } from "./mediaUrls";
-import { openExternalUrl } from "../shell/NativeUtils";
 import { createFirstPartyTest, readBuildSettings } from "../instance/PublicEnv";
 import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
+import { openExternalUrl } from "../shell/NativeUtils";
+import { getUserAvatarUrl } from "./imageUrls";
+import { buildMediaUrl, stripMediaUrlParams } from "./mediaUrls";
 
 afterEach(() => vi.unstubAllGlobals());
 

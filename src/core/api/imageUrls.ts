@@ -1,9 +1,9 @@
-import type { StoredAccount } from "../storage/AccountStorage";
-import { DeveloperOptionsStore } from "../settings/DeveloperOptionsStore";
-import { buildMediaUrl } from "./mediaUrls";
 import { PublicEnv } from "../instance/PublicEnv";
-import { isIOS } from "../shell/platformFlags";
 import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
+import { DeveloperOptionsStore } from "../settings/DeveloperOptionsStore";
+import { isIOS } from "../shell/platformFlags";
+import type { StoredAccount } from "../storage/AccountStorage";
+import { buildMediaUrl } from "./mediaUrls";
 
 // Uploaded pictures lie on the media host, named by their owner and a hash. A hash that begins with "a_" moves; the
 // mark is no part of the path.

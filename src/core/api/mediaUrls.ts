@@ -1,7 +1,7 @@
-import { getDesktopBridge } from "../shell/NativeUtils";
 import { isFirstPartyHost, wrapWithProxy } from "../instance/PublicEnv";
-import { parseUrl } from "../util/parseUrl";
 import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
+import { getDesktopBridge } from "../shell/NativeUtils";
+import { parseUrl } from "../util/parseUrl";
 
 /** What the media server can do with a picture on its way. */
 export interface MediaOptions {

@@ -1,10 +1,10 @@
-import { ExponentialBackoff } from "../util/ExponentialBackoff";
+import { getApiProxyFor, isLoopbackHost, PublicEnv, wrapWithProxy } from "../instance/PublicEnv";
 import { getPage } from "../shell/environment";
+import { ExponentialBackoff } from "../util/ExponentialBackoff";
+import { Logger } from "../util/Logger";
+import { parseUrl } from "../util/parseUrl";
 import { HTTPResponseError } from "./HTTPResponseError";
 import { createAbortError, transmit } from "./httpTransport";
-import { Logger } from "../util/Logger";
-import { getApiProxyFor, isLoopbackHost, PublicEnv, wrapWithProxy } from "../instance/PublicEnv";
-import { parseUrl } from "../util/parseUrl";
 import { RateLimits } from "./RateLimits";
 
 export type HttpMethod = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";

@@ -1,5 +1,5 @@
-import type { HttpResponse } from "./HttpClient";
 import { Logger } from "../util/Logger";
+import type { HttpResponse } from "./HttpClient";
 
 /**
  * For a module of requests: each answers with the body of its response. A failure is written to the log with what was

@@ -1,8 +1,8 @@
 import { i18n, type Messages } from "@lingui/core";
 import { createAtom } from "mobx";
+import { getPage } from "../shell/environment";
 import { AppStorage } from "../storage/AppStorage";
 import { compileMessage } from "./compileMessage";
-import { getPage } from "../shell/environment";
 import { DEFAULT_LOCALE, type Locale, SUPPORTED_LOCALES } from "./locales";
 
 const STORAGE_KEY = "locale";

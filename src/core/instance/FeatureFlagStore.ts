@@ -1,7 +1,7 @@
 import { actionBound, observableRef } from "mobx";
 import { ALL_FEATURE_FLAGS, FeatureFlag } from "../api/constants";
+import type { Ready } from "../wire/events";
 import { FeatureFlagOverridesStore } from "./FeatureFlagOverridesStore";
-import type { Ready } from "../wire";
 
 type GuildSets = Readonly<Record<string, ReadonlySet<string>>>;
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { HttpClient } from "../http/HttpClient";
-import { RuntimeConfigStore as store } from "./RuntimeConfigStore";
 import { serve } from "../testing";
+import { RuntimeConfigStore as store } from "./RuntimeConfigStore";
 
 const snapshot = store.getSnapshot();
 afterEach(() => {

@@ -1,12 +1,12 @@
 import { actionBound, computed, observable, reaction, runInAction } from "mobx";
-import { getPage } from "../shell/environment";
 import { HttpClient } from "../http/HttpClient";
+import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
-import { observableFields } from "../util/observableFields";
-import { isFirstPartyHost, isLoopbackHost, PublicEnv, wrapWithProxy } from "./PublicEnv";
-import { parseUrl } from "../util/parseUrl";
 import { persistStore } from "../storage/persistStore";
-import type { Instance } from "../wire";
+import { observableFields } from "../util/observableFields";
+import { parseUrl } from "../util/parseUrl";
+import type { Instance } from "../wire/instance";
+import { isFirstPartyHost, isLoopbackHost, PublicEnv, wrapWithProxy } from "./PublicEnv";
 
 /** Everything the client knows of one instance of the platform. Endpoints are absolute and end without a slash. */
 export interface RuntimeConfigSnapshot {

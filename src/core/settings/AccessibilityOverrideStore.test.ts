@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { AccessibilityOverrideStore as store } from "./AccessibilityOverrideStore";
-import { AccessibilityStore } from "./AccessibilityStore";
 import { HttpClient } from "../http/HttpClient";
 import { serve } from "../testing";
+import { AccessibilityOverrideStore as store } from "./AccessibilityOverrideStore";
+import { AccessibilityStore } from "./AccessibilityStore";
 import { UserSettingsStore } from "./UserSettingsStore";
 
 const reduceMotion = (isReduced: boolean) =>

@@ -1,7 +1,7 @@
 import { actionBound, compareStructural, computed, observable, reaction } from "mobx";
-import { AccessibilityStore } from "./AccessibilityStore";
-import { Logger } from "../util/Logger";
 import { persistStore } from "../storage/persistStore";
+import { Logger } from "../util/Logger";
+import { AccessibilityStore } from "./AccessibilityStore";
 import { type UserSettings, UserSettingsStore } from "./UserSettingsStore";
 
 const SETTLE_MS = 60;

@@ -1,12 +1,12 @@
 import { actionBound, computed, observable, reaction } from "mobx";
 import type { ThemeType } from "../api/constants";
 import { followMedia, getPage } from "../shell/environment";
-import { MobileLayoutStore } from "../window/MobileLayoutStore";
 import { getDesktopBridge } from "../shell/NativeUtils";
-import { observableFields } from "../util/observableFields";
 import { persistSecret } from "../storage/persistSecret";
 import { persistStore } from "../storage/persistStore";
 import { readStoredTheme } from "../storage/storedTheme";
+import { observableFields } from "../util/observableFields";
+import { MobileLayoutStore } from "../window/MobileLayoutStore";
 
 /** How the channel list shows that somebody is typing. */
 export const ChannelTypingIndicatorMode = { AVATARS: 0, INDICATOR_ONLY: 1, HIDDEN: 2 } as const;

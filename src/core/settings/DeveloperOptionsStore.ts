@@ -1,9 +1,9 @@
 import { actionBound, reaction, runInAction } from "mobx";
+import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { AppStorage } from "../storage/AppStorage";
+import { persistStore } from "../storage/persistStore";
 import { Logger } from "../util/Logger";
 import { observableFields } from "../util/observableFields";
-import { persistStore } from "../storage/persistStore";
-import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 
 export interface MockAttachmentState {
   expired: boolean;

@@ -1,11 +1,11 @@
 import { actionBound, computed, observable, observableRef, reaction } from "mobx";
 import { type CustomStatus, normalizeCustomStatus } from "../api/CustomStatus";
 import { StatusType } from "../api/constants";
-import { IdleStore } from "../window/IdleStore";
 import { runAt } from "../util/runAt";
+import { IdleStore } from "../window/IdleStore";
 import { MobileLayoutStore } from "../window/MobileLayoutStore";
+import type { CustomStatus as ApiCustomStatus } from "../wire/users";
 import { UserSettingsStore } from "./UserSettingsStore";
-import type { CustomStatus as ApiCustomStatus } from "../wire";
 
 /** What the gateway is told. */
 export interface LocalPresence {

@@ -1,8 +1,8 @@
 import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { HttpClient } from "../http/HttpClient";
-import { StatusExpiryService } from "./StatusExpiryService";
 import { serve } from "../testing";
+import { StatusExpiryService } from "./StatusExpiryService";
 import { UserSettingsStore } from "./UserSettingsStore";
 
 test("a status for an hour ends after it; while the platform refuses, the next attempts come in growing pauses", async () => {

@@ -1,18 +1,18 @@
 import { actionBound, compareStructural, observable, reaction } from "mobx";
-import { AccessibilityStore } from "./AccessibilityStore";
 import { type CustomStatus, normalizeCustomStatus } from "../api/CustomStatus";
-import { type CamelKeys, toCamelKeys, toSnakeKeys } from "../util/caseKeys";
 import { normalizeStatus, StatusType, ThemeType } from "../api/constants";
-import { followMedia } from "../shell/environment";
 import { HttpClient } from "../http/HttpClient";
 import { createAbortError } from "../http/httpTransport";
 import { activateLocale, normalizeLocale } from "../i18n/i18n";
-import { Logger } from "../util/Logger";
 import { DEFAULT_LOCALE } from "../i18n/locales";
-import { MobileLayoutStore } from "../window/MobileLayoutStore";
-import { observableFields } from "../util/observableFields";
+import { followMedia } from "../shell/environment";
 import { type AppliedTheme, readStoredTheme, writeStoredTheme } from "../storage/storedTheme";
-import type { UserSettings as ApiUserSettings } from "../wire";
+import { type CamelKeys, toCamelKeys, toSnakeKeys } from "../util/caseKeys";
+import { Logger } from "../util/Logger";
+import { observableFields } from "../util/observableFields";
+import { MobileLayoutStore } from "../window/MobileLayoutStore";
+import type { UserSettings as ApiUserSettings } from "../wire/settings";
+import { AccessibilityStore } from "./AccessibilityStore";
 
 export interface UserSettings extends Omit<CamelKeys<ApiUserSettings>, "status" | "customStatus"> {
   status: StatusType;

@@ -1,6 +1,6 @@
+import { PublicEnv } from "../instance/PublicEnv";
 import { getPage } from "./environment";
 import { getPhonePlatform, getPhonePlugin } from "./NativeUtils";
-import { PublicEnv } from "../instance/PublicEnv";
 
 type ReleaseChannel = "stable" | "canary";
 

@@ -1,6 +1,6 @@
 import { actionBound, autorun, observable } from "mobx";
-import { getDesktopBridge } from "./NativeUtils";
 import { persistStore } from "../storage/persistStore";
+import { getDesktopBridge } from "./NativeUtils";
 
 /** What the desktop shell should restore of its window. */
 export const DesktopWindowStateStore = new (class DesktopWindowStateStore {

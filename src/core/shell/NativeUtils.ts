@@ -1,6 +1,6 @@
+import { parseUrl } from "../util/parseUrl";
 import type { DesktopBridge } from "./DesktopBridge";
 import { getPage } from "./environment";
-import { parseUrl } from "../util/parseUrl";
 
 export type PlatformKind = "macos" | "windows" | "linux" | "android" | "ios" | "unknown";
 

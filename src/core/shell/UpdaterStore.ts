@@ -1,4 +1,6 @@
 import { action, actionBound, computed, observable, observableRef, runInAction } from "mobx";
+import { PublicEnv } from "../instance/PublicEnv";
+import { Logger } from "../util/Logger";
 import {
   fetchAndroidManifest,
   getAndroidApkUrl,
@@ -9,9 +11,7 @@ import {
 import { getClientInfo } from "./ClientInfo";
 import type { DesktopUpdaterEvent } from "./DesktopBridge";
 import { getPage } from "./environment";
-import { Logger } from "../util/Logger";
 import { getDesktopBridge, openExternalUrl } from "./NativeUtils";
-import { PublicEnv } from "../instance/PublicEnv";
 
 const PERIOD_MS = 1_800_000;
 const PAUSE_MS = 60_000;

@@ -1,6 +1,6 @@
+import type { RuntimeConfigSnapshot } from "../instance/RuntimeConfigStore";
 import { getLocalStorage } from "../shell/environment";
 import { Logger } from "../util/Logger";
-import type { RuntimeConfigSnapshot } from "../instance/RuntimeConfigStore";
 
 /** What the list of accounts shows of one. */
 export interface AccountUserData {

@@ -1,8 +1,8 @@
 import { reaction, runInAction } from "mobx";
-import { AppStorage } from "./AppStorage";
 import type { CredentialStore } from "../shell/DesktopBridge";
-import { Logger } from "../util/Logger";
 import { getDesktopBridge, getPhonePlugin } from "../shell/NativeUtils";
+import { Logger } from "../util/Logger";
+import { AppStorage } from "./AppStorage";
 
 /**
  * Keeps a secret field of a store with the system, if a shell offers that; answers whether it does. A secret that still

@@ -1,6 +1,6 @@
 import { isObservableMap, isObservableSet, reaction, runInAction } from "mobx";
-import { AppStorage } from "./AppStorage";
 import { Logger } from "../util/Logger";
+import { AppStorage } from "./AppStorage";
 
 const log = new Logger("StorePersistence");
 const stopWriting = new Map<string, () => void>();

@@ -1,5 +1,5 @@
-import { AppStorage } from "./AppStorage";
 import { ThemeType } from "../api/constants";
+import { AppStorage } from "./AppStorage";
 
 /** index.html reads this key before anything is painted. Without it the page follows the system. */
 export const THEME_STORAGE_KEY = "theme";

@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { activateLocale } from "../i18n/i18n";
+import { UserSettingsStore } from "../settings/UserSettingsStore";
 import {
   formatDateTime,
   formatFullDateTime,
@@ -8,8 +10,6 @@ import {
   formatTime,
   isSameDay,
 } from "./DateUtils";
-import { activateLocale } from "../i18n/i18n";
-import { UserSettingsStore } from "../settings/UserSettingsStore";
 
 const EVENING = new Date(1983, 9, 14, 21, 30, 5);
 

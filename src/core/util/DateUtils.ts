@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
-import { AccessibilityStore } from "../settings/AccessibilityStore";
-import { getPage } from "../shell/environment";
 import { getLocale } from "../i18n/i18n";
+import { AccessibilityStore } from "../settings/AccessibilityStore";
 import { UserSettingsStore } from "../settings/UserSettingsStore";
+import { getPage } from "../shell/environment";
 
 /** A date, an ISO 8601 text or milliseconds since 1970. */
 export type TimeValue = Date | string | number | null | undefined;

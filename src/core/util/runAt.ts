@@ -2,5 +2,4 @@
 const LONGEST_WAIT = 2 ** 31 - 1;
 
 /** Has `look` called at a moment, given in milliseconds since 1970. One that is weeks away takes several looks. */
-export const runAt = (time: number, look: () => void) =>
-  setTimeout(look, Math.min(time - Date.now(), LONGEST_WAIT));
+export const runAt = (time: number, look: () => void) => setTimeout(look, Math.min(time - Date.now(), LONGEST_WAIT));

@@ -1,6 +1,6 @@
 import { actionBound, observable, reaction } from "mobx";
-import { persistStore } from "../storage/persistStore";
 import { isMobilePlatform } from "../shell/platformFlags";
+import { persistStore } from "../storage/persistStore";
 import { WindowStore } from "./WindowStore";
 
 // Two widths, so that a window dragged to and fro across one of them doesn't flicker between the arrangements.

@@ -3,7 +3,7 @@ import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
 import { AccountIdentity } from "@/avatars/AccountIdentity";
 import { AccountManager } from "@/gateway/AccountManager";
-import { openAccountSwitcher } from "@/open";
+import { openAccountSwitcher } from "@/open/account";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { switchAccount } from "./switchAccount";

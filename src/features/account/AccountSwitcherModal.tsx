@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
 import { AccountManager } from "@/gateway/AccountManager";
-import { openBrowserLoginHandoffModal } from "@/open";
+import { openBrowserLoginHandoffModal } from "@/open/account";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";

@@ -6,10 +6,10 @@ import { resendNewEmailCode, updateProfile, verifyNewEmailCode } from "@/stores/
 import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { useForm } from "@/uikit/forms/useForm";
+import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
-import { TextField } from "@/uikit/inputs/TextField";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ClaimAccountModal.module.css";
 import type { ClaimCode } from "./ClaimAddressForm";

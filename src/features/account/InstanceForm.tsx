@@ -5,9 +5,9 @@ import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { Button } from "@/uikit/buttons/Button";
 import { useForm } from "@/uikit/forms/useForm";
+import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
-import { TextField } from "@/uikit/inputs/TextField";
 
 interface InstanceFormProps {
   onChosen: (instance: RuntimeConfigSnapshot) => void;

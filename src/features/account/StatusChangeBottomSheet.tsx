@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { openCustomStatusSheet } from "@/open";
+import { openCustomStatusSheet } from "@/open/status";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import styles from "./StatusChangeBottomSheet.module.css";
 import { StatusChoices } from "./StatusChoices";

@@ -3,7 +3,7 @@ import { Logger } from "@/core/util/Logger";
 import { AccountManager } from "@/gateway/AccountManager";
 import { SessionExpiredError } from "@/gateway/SessionExpiredError";
 import type { SessionAccount } from "@/gateway/SessionManager";
-import { openBrowserLoginHandoffModal } from "@/open";
+import { openBrowserLoginHandoffModal } from "@/open/account";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const log = new Logger("AccountSwitcher");

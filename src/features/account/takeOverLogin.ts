@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { NewSession } from "@/gateway/AccountManager";
 import { AuthService } from "@/gateway/AuthService";
 import { ModalStore } from "@/uikit/modals/ModalStore";

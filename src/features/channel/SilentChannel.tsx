@@ -3,8 +3,8 @@ import { LinkSimpleIcon } from "@phosphor-icons/react/dist/csr/LinkSimple";
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
+import { followExternalLink } from "@/uikit/links/followExternalLink";
 
 /** The page of a channel in which nothing is written. */
 export const SilentChannel = observer(function SilentChannel({ channel }: { channel: ChannelRecord }) {

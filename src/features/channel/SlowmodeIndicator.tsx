@@ -2,7 +2,7 @@ import { useLingui } from "@lingui/react/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { observer } from "mobx-react-lite";
 import { useSlowmode } from "@/chat/composer/useSlowmode";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./SlowmodeIndicator.module.css";
 

@@ -4,9 +4,9 @@ import { type MouseEvent, useEffect, useRef } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { TypingMark } from "@/avatars/TypingMark";
-import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { ChannelType } from "@/core/api/constants";
-import type { Id } from "@/core/wire";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import type { Id } from "@/core/wire/common";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -14,9 +14,9 @@ import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { classes } from "@/uikit/styles/classes";
-import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
+import { followExternalLink } from "@/uikit/links/followExternalLink";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./ChannelItem.module.css";
 
 interface ChannelItemProps {

@@ -11,8 +11,8 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { classes } from "@/uikit/styles/classes";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./DMListItem.module.css";
 
 interface DMListItemProps {

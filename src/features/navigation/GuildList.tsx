@@ -3,9 +3,8 @@ import { Trans, useLingui } from "@lingui/react/macro";
 import { ChatsCircleIcon } from "@phosphor-icons/react/dist/csr/ChatsCircle";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

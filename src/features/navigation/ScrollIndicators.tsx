@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useEffect, useState } from "react";
-import { classes } from "@/uikit/styles/classes";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./ScrollIndicators.module.css";
 
 type Severity = "mention" | "unread";

@@ -5,7 +5,7 @@ import type { ReactNode } from "react";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { getStatusLabel } from "@/core/api/constants";
-import { openSettingsMenu, openUserSettings } from "@/open";
+import { openSettingsMenu, openUserSettings } from "@/open/settings";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";

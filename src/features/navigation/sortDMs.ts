@@ -1,5 +1,5 @@
 import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";

@@ -3,8 +3,8 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { StatusEmoji } from "@/avatars/StatusEmoji";
 import { CloseButton } from "@/uikit/buttons/CloseButton";
-import { Select } from "@/uikit/select/Select";
 import { TextField } from "@/uikit/inputs/TextField";
+import { Select } from "@/uikit/select/Select";
 import { CLEAR_AFTER, describeEnd } from "./clearAfterOptions";
 import { type CustomStatusEditor, MAX_STATUS_LENGTH } from "./useCustomStatusEditor";
 

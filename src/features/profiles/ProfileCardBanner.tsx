@@ -1,8 +1,8 @@
 import type { CSSProperties, ReactNode } from "react";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import { colorToHex } from "@/core/util/ColorUtils";
 import { DEFAULT_ACCENT_COLOR } from "@/core/api/constants";
 import { getUserBannerUrl } from "@/core/api/imageUrls";
+import { colorToHex } from "@/core/util/ColorUtils";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import styles from "./ProfileCard.module.css";
 

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getHighestRole } from "@/stores/permissions/roleOrder";

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { formatMediumDate } from "@/core/util/DateUtils";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { formatMediumDate } from "@/core/util/DateUtils";
 import { Routes } from "@/router/Routes";
 import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
-import { formatDate } from "@/core/util/DateUtils";
 import { getLocale } from "@/core/i18n/i18n";
+import { formatDate } from "@/core/util/DateUtils";
 
 /** How long a custom status can stay, in minutes. */
 export const CLEAR_AFTER = [

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { removeRole } from "@/stores/members/memberActions";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";

@@ -1,5 +1,5 @@
 import { computed, untracked } from "mobx";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";

@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";

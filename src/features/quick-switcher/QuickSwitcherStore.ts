@@ -1,5 +1,5 @@
 import { action, autorun, computed, observable, observableRef } from "mobx";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { MemberSearchContext } from "@/stores/members/MemberSearchContext";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";

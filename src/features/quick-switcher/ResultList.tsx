@@ -1,9 +1,9 @@
 import { useLingui } from "@lingui/react/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { useEffect, useRef, useState } from "react";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
-import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { getQuickSwitcherResultKey, groupQuickSwitcherResults, type QuickSwitcherResult } from "./QuickSwitcherResult";
 import { ResultRow } from "./ResultRow";
 import styles from "./Results.module.css";

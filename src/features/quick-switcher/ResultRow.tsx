@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { classes } from "@/uikit/styles/classes";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
 import { Spinner } from "@/uikit/indicators/Spinner";
+import { classes } from "@/uikit/styles/classes";
 import {
   getQuickSwitcherResultChannelId,
   getQuickSwitcherResultKey,

@@ -1,7 +1,7 @@
 import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
 import { QUICK_SWITCHER_PREFIXES, type QuickSwitcherResultType } from "@/core/api/constants";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { parseInternalChannelLink } from "@/router/internalLinks";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

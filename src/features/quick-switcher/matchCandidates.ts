@@ -1,8 +1,8 @@
 import { matchSorter } from "match-sorter";
 import { untracked } from "mobx";
+import { getLocale } from "@/core/i18n/i18n";
 import { foldText } from "@/core/util/foldText";
 import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
-import { getLocale } from "@/core/i18n/i18n";
 import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 
 interface Folded {

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
-import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { ThemeType } from "@/core/api/constants";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { saveSettings } from "@/stores/users/saveSettings";
 import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { ME } from "@/core/api/constants";
-import { openUserSettings } from "@/open";
+import { openUserSettings } from "@/open/settings";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

@@ -4,9 +4,9 @@ import { observer } from "mobx-react-lite";
 import { useId, useState } from "react";
 import { isMobilePlatform } from "@/core/shell/platformFlags";
 import { FieldSet } from "@/uikit/inputs/FieldSet";
-import { Select } from "@/uikit/select/Select";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
+import { Select } from "@/uikit/select/Select";
 import {
   type DatePart,
   datePartOrder,

@@ -3,8 +3,8 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { Spinner } from "@/uikit/indicators/Spinner";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./AuthForm.module.css";
 import type { Handoff } from "./useDesktopHandoff";
 

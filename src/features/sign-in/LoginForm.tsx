@@ -56,7 +56,7 @@ export const LoginForm = observer(function LoginForm({
   });
 
   async function openBrowserLogin() {
-    const { openBrowserLoginHandoffModal } = await import("@/open");
+    const { openBrowserLoginHandoffModal } = await import("@/open/account");
     await openBrowserLoginHandoffModal({ email: form.values.email || undefined, path: redirectPath });
   }
   // Whoever hands a session over is in the browser already.

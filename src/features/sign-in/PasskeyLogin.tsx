@@ -1,9 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { FingerprintIcon } from "@phosphor-icons/react/dist/csr/Fingerprint";
 import { useState } from "react";
-import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
-import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
 import { arePasskeysSupported, isPasskeyDismissal } from "@/core/api/passkeys";
+import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
+import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 import { describeInOneLine } from "./describeAuthError";

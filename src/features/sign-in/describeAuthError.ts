@@ -1,6 +1,6 @@
 import { plural, t } from "@lingui/core/macro";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import type { ApiError } from "@/core/wire";
+import type { ApiError } from "@/core/wire/common";
 import { describeFormError, type FormErrors, inOneLine } from "@/uikit/forms/describeFormError";
 
 /** People who are not signed in yet have nobody to ask: they are told what to do next. */

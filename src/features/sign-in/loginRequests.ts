@@ -1,8 +1,8 @@
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
-import { Logger } from "@/core/util/Logger";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import type { Id } from "@/core/wire";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
 import { withPlatformHeader } from "@/gateway/withPlatformHeader";
 
 const logger = new Logger("AuthService");

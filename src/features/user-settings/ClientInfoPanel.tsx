@@ -1,14 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
 import { getClientInfo, getClientInfoSync } from "@/core/shell/ClientInfo";
 import { formatShortRelative } from "@/core/util/DateUtils";
-import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
-import { PublicEnv } from "@/core/instance/PublicEnv";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./ClientInfoPanel.module.css";
 import { describeClient } from "./describeClient";
 import { UpdateButton } from "./UpdateButton";

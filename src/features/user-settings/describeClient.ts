@@ -1,5 +1,5 @@
-import type { ClientInfo } from "@/core/shell/ClientInfo";
 import { PublicEnv } from "@/core/instance/PublicEnv";
+import type { ClientInfo } from "@/core/shell/ClientInfo";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 
 export interface ClientDescription {

@@ -1,6 +1,7 @@
 import { ChannelType } from "@/core/api/constants";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
-import type { Channel, Id } from "@/core/wire";
+import type { Channel } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
 import { lastMessageIds } from "./lastMessageIds";
 import { PermissionOverwriteRecord } from "./PermissionOverwriteRecord";
 import { UserPinnedDMStore } from "./UserPinnedDMStore";

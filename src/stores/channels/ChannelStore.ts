@@ -1,8 +1,12 @@
 import { action, computed } from "mobx";
 import { ChannelType, ME } from "@/core/api/constants";
-import { RecordMap } from "@/core/util/RecordMap";
 import { compareSnowflakes, snowflakeToTimestamp } from "@/core/api/snowflake";
-import type { Channel, GatewayEvents, GuildFull, Id, Message, Ready } from "@/core/wire";
+import { RecordMap } from "@/core/util/RecordMap";
+import type { Channel } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
+import type { Message } from "@/core/wire/messages";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelRecord } from "./ChannelRecord";
 import { compareChannelsByPosition } from "./compareChannelsByPosition";

@@ -2,7 +2,7 @@ import { action, observable } from "mobx";
 import { RestrictionReason } from "@/core/api/constants";
 import { GeoIPStore } from "@/core/instance/GeoIPStore";
 import { persistStore } from "@/core/storage/persistStore";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelStore } from "./ChannelStore";
 

@@ -1,5 +1,6 @@
 import { parsePermissions } from "@/core/api/Permissions";
-import type { Id, Overwrite } from "@/core/wire";
+import type { Overwrite } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
 
 /** What a channel changes for one role or one member. */
 export class PermissionOverwriteRecord {

@@ -1,5 +1,5 @@
 import { action, observableRef } from "mobx";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 
 /** The private channels that the user keeps at the top, in this order. */
 export const UserPinnedDMStore = new (class UserPinnedDMStore {

@@ -2,7 +2,8 @@ import type { ChannelType } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { Channel, Id, Overwrite } from "@/core/wire";
+import type { Channel, Overwrite } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores hear of every change from the gateway.

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import type { ChannelRecord } from "./ChannelRecord";

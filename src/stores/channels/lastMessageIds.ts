@@ -1,5 +1,5 @@
 import { RecordMap } from "@/core/util/RecordMap";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 
 /**
  * Each channel's newest message. It changes with every message, so it stands apart from the channels' records:

@@ -1,7 +1,8 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { Channel, Id } from "@/core/wire";
+import type { Channel } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "./ChannelStore";

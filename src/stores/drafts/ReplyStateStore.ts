@@ -1,5 +1,6 @@
 import { action, observable } from "mobx";
-import type { GatewayEvents, Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
 
 export interface ReplyState {
   readonly messageId: Id;

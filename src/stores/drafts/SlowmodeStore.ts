@@ -1,7 +1,7 @@
 import { action, observable } from "mobx";
-import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Permissions } from "@/core/api/Permissions";
-import type { Id } from "@/core/wire";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 

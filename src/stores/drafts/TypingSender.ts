@@ -1,7 +1,7 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { TypingStore } from "./TypingStore";
 

@@ -1,6 +1,8 @@
 import { action } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { GatewayEvents, Id, Message } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
+import type { Message } from "@/core/wire/messages";
 
 const EXPIRY = 10_000;
 

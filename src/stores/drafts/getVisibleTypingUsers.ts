@@ -1,5 +1,5 @@
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";

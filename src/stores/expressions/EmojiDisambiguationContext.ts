@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { type AnyEmoji, type GuildEmoji, isGuildEmoji } from "./GuildEmoji";
 import { getBuiltInEmojiList } from "./unicodeEmoji";
 

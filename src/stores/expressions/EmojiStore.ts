@@ -1,6 +1,8 @@
 import { action, compareShallow, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
-import type { GatewayEvents, GuildFull, Id, Ready } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
 import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
 import { EmojiDisambiguationContext } from "./EmojiDisambiguationContext";
 import { type AnyEmoji, type GuildEmoji, toGuildEmojis } from "./GuildEmoji";

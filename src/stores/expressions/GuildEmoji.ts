@@ -1,5 +1,6 @@
 import { compareSnowflakes } from "@/core/api/snowflake";
-import type { Emoji, Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Emoji } from "@/core/wire/expressions";
 import type { UnicodeEmojiRecord } from "./unicodeEmoji";
 
 /** A picture that a community uploaded for its members. */

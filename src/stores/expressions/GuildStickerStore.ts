@@ -1,6 +1,9 @@
 import { action, computed, observable } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
-import type { GatewayEvents, GuildFull, Id, Ready, Sticker } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
+import type { Sticker } from "@/core/wire/expressions";
+import type { GuildFull } from "@/core/wire/guilds";
 
 export interface GuildSticker extends Sticker {
   readonly guildId: Id;

@@ -1,4 +1,5 @@
-import type { Id, ReactionEmoji } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { ReactionEmoji } from "@/core/wire/messages";
 import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 import { getEmojiNameBySurrogates } from "./unicodeEmoji";
 

@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { sortByScore } from "./ExpressionUsageStore";
 import { type GuildSticker, GuildStickerStore } from "./GuildStickerStore";
 import { StickerPickerStore } from "./StickerPickerStore";

@@ -1,5 +1,7 @@
 import { action, observable } from "mobx";
-import type { GatewayEvents, GuildFull, Id, Ready } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
 import type { GuildRecord } from "./GuildRecord";
 import { GuildStore } from "./GuildStore";
 

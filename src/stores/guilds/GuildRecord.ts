@@ -1,5 +1,6 @@
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
-import type { Guild, GuildFull, Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Guild, GuildFull } from "@/core/wire/guilds";
 import { GuildRoleRecord } from "./GuildRoleRecord";
 
 const LARGE_GUILD = 250;

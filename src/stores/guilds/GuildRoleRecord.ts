@@ -1,5 +1,6 @@
 import { parsePermissions } from "@/core/api/Permissions";
-import type { Id, Role } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Role } from "@/core/wire/guilds";
 
 export class GuildRoleRecord {
   readonly permissions: bigint;

@@ -1,6 +1,8 @@
 import { action } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { GatewayEvents, GuildFull, Id, Ready, Role } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
+import type { GuildFull, Role } from "@/core/wire/guilds";
 import { GuildRecord } from "./GuildRecord";
 import { GuildRoleRecord } from "./GuildRoleRecord";
 

@@ -1,6 +1,6 @@
 import { action, autorun, observable } from "mobx";
 import { runAt } from "@/core/util/runAt";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
 import type { GuildRecord } from "./GuildRecord";

@@ -1,7 +1,8 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { Ban, Guild, Id, Role } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Ban, Guild, Role } from "@/core/wire/guilds";
 
 // What is done to a community as a whole, to its roles and its bans. The stores hear of it from the gateway.
 

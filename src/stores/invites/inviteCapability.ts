@@ -1,5 +1,5 @@
 import { Permissions } from "@/core/api/Permissions";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";

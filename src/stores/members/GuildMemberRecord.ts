@@ -1,7 +1,8 @@
+import { compareSnowflakes } from "@/core/api/snowflake";
 import { roleColorToRgb } from "@/core/util/ColorUtils";
 import { isEqual } from "@/core/util/isEqual";
-import { compareSnowflakes } from "@/core/api/snowflake";
-import type { Id, Member } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Member } from "@/core/wire/guilds";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { UserRecord } from "@/stores/users/UserRecord";

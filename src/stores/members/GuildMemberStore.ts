@@ -1,7 +1,11 @@
 import { action, runInAction } from "mobx";
 import { Logger } from "@/core/util/Logger";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { GatewayEvents, GuildFull, Id, MemberListUpdate, Message, Ready, User } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, MemberListUpdate, Ready } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
+import type { Message } from "@/core/wire/messages";
+import type { User } from "@/core/wire/users";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { UserStore } from "@/stores/users/UserStore";

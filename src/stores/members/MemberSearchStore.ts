@@ -1,5 +1,5 @@
 import { Logger } from "@/core/util/Logger";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import type { UserRecord } from "@/stores/users/UserRecord";

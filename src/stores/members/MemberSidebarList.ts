@@ -1,6 +1,7 @@
 import { action, observable, observableRef } from "mobx";
 import { isEqual } from "@/core/util/isEqual";
-import type { Id, Item, MemberListUpdate } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Item, MemberListUpdate } from "@/core/wire/events";
 
 export type MemberListGroup = MemberListUpdate["groups"][number];
 export type MemberSidebarItem = { readonly group: MemberListGroup } | { readonly userId: Id };

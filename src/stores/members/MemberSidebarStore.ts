@@ -1,5 +1,7 @@
 import { action, compareStructural, observable } from "mobx";
-import type { GatewayEvents, GuildFull, Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { MemberSidebarList, type RowRange } from "./MemberSidebarList";
 

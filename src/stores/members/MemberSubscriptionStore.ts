@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 
 const MOST_MEMBERS = 100;

@@ -1,7 +1,8 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { Id, Member } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Member } from "@/core/wire/guilds";
 
 // What moderators do to a member, and members to themselves. The stores hear of it from the gateway.
 

@@ -1,7 +1,7 @@
 import { runInAction, when } from "mobx";
 import { afterEach, expect, test } from "vitest";
 import { signIn } from "@/app/testing";
-import type { Item, MemberListUpdate } from "@/core/wire";
+import type { Item, MemberListUpdate } from "@/core/wire/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { aMember } from "@/stores/fixtures";

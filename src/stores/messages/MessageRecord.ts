@@ -1,7 +1,9 @@
 import { compareStructural } from "mobx";
 import { MessageState, MessageType } from "@/core/api/constants";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
-import type { Attachment, Embed, Id, Message, ReactionEmoji, User } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Attachment, Embed, Message, ReactionEmoji } from "@/core/wire/messages";
+import type { User } from "@/core/wire/users";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";

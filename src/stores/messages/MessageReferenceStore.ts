@@ -4,7 +4,9 @@ import { Endpoints } from "@/core/api/Endpoints";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import type { GatewayEvents, Id, Message } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
+import type { Message } from "@/core/wire/messages";
 import { MessageCopies } from "./collections/MessageCopies";
 import { type MessageRecord, receiveMessages } from "./MessageRecord";
 

@@ -1,7 +1,9 @@
 import { action } from "mobx";
 import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { GatewayEvents, Id, Message, ReactionEvent } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
+import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";

@@ -1,5 +1,5 @@
-import { getPage } from "@/core/shell/environment";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { getPage } from "@/core/shell/environment";
 
 /** A kind of short link: it has a host of its own, and a path on the app's. */
 interface LinkKind {

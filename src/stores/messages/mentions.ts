@@ -1,4 +1,5 @@
-import type { Id, Message } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 

@@ -1,6 +1,6 @@
 import { plural, t } from "@lingui/core/macro";
 import { getPage } from "@/core/shell/environment";
-import { openAlert } from "@/open";
+import { openAlert } from "@/open/dialogs";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { MessageType } from "@/core/api/constants";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "./MessageRecord";
 

@@ -1,8 +1,10 @@
 import { action } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
-import { runAt } from "@/core/util/runAt";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { Id, MuteConfig, Ready, UserGuildSettings } from "@/core/wire";
+import { runAt } from "@/core/util/runAt";
+import type { Id } from "@/core/wire/common";
+import type { Ready } from "@/core/wire/events";
+import type { MuteConfig, UserGuildSettings } from "@/core/wire/settings";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";

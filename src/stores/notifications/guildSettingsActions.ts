@@ -6,7 +6,8 @@ import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import { WindowStore } from "@/core/window/WindowStore";
-import type { Id, MuteConfig, UserGuildSettings } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { MuteConfig, UserGuildSettings } from "@/core/wire/settings";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { type ChannelOverride, type NotificationLevel, UserGuildSettingsStore } from "./UserGuildSettingsStore";
 

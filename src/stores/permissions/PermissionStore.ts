@@ -1,6 +1,8 @@
 import { action } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { Channel, GatewayEvents, Id } from "@/core/wire";
+import type { Channel } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildRecord } from "@/stores/guilds/GuildRecord";

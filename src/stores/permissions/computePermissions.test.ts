@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test } from "vitest";
 import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, Permissions } from "@/core/api/Permissions";
-import type { Guild, Overwrite, Role } from "@/core/wire";
+import type { Overwrite } from "@/core/wire/channels";
+import type { Guild, Role } from "@/core/wire/guilds";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";

@@ -1,5 +1,5 @@
 import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, MFA_REQUIRED_PERMISSIONS, Permissions } from "@/core/api/Permissions";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";

@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import type { Presence } from "@/core/wire";
+import type { Presence } from "@/core/wire/users";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";

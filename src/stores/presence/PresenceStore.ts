@@ -1,11 +1,14 @@
 import { action } from "mobx";
 import { type CustomStatus, customStatusFromApi } from "@/core/api/CustomStatus";
 import { isOfflineStatus, ME, normalizeStatus, StatusType } from "@/core/api/constants";
-import { isEqual } from "@/core/util/isEqual";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { isEqual } from "@/core/util/isEqual";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { GatewayEvents, GuildFull, Id, Presence, Ready } from "@/core/wire";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
+import type { Presence } from "@/core/wire/users";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore, membersOf } from "@/stores/members/GuildMemberStore";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";

@@ -1,7 +1,7 @@
 import { action, reaction } from "mobx";
 import { ME } from "@/core/api/constants";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";

@@ -1,9 +1,13 @@
 import { action, observable, reaction } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
-import { RecordMap } from "@/core/util/RecordMap";
 import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/api/snowflake";
+import { RecordMap } from "@/core/util/RecordMap";
 import { WindowStore } from "@/core/window/WindowStore";
-import type { Channel, GatewayEvents, GuildFull, Id, Message, Ready } from "@/core/wire";
+import type { Channel } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
+import type { GuildFull } from "@/core/wire/guilds";
+import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { RouterSync } from "@/router/RouterSync";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";

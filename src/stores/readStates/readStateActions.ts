@@ -1,8 +1,8 @@
 import { Endpoints } from "@/core/api/Endpoints";
+import { timestampToSnowflake } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import { timestampToSnowflake } from "@/core/api/snowflake";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "./ReadStateStore";
 

@@ -1,11 +1,12 @@
 import { runInAction, when } from "mobx";
 import { afterEach, expect, onTestFinished, test } from "vitest";
-import { accountStores } from "@/app/dispatch/accountStores";
+import { accountStores } from "@/app/dispatch/table";
 import { signIn } from "@/app/testing";
 import { ALL_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { WindowStore } from "@/core/window/WindowStore";
-import type { Id, Ready } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Ready } from "@/core/wire/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

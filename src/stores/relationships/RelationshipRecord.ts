@@ -1,4 +1,4 @@
-import type { Relationship } from "@/core/wire";
+import type { Relationship } from "@/core/wire/users";
 import { UserStore } from "@/stores/users/UserStore";
 
 export const RelationshipType = { FRIEND: 1, BLOCKED: 2, INCOMING_REQUEST: 3, OUTGOING_REQUEST: 4 } as const;

@@ -1,6 +1,8 @@
 import { action } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { Id, Ready, Relationship } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Ready } from "@/core/wire/events";
+import type { Relationship } from "@/core/wire/users";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { RelationshipRecord, RelationshipType } from "./RelationshipRecord";

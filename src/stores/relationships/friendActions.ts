@@ -1,8 +1,8 @@
 import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
-import type { Id } from "@/core/wire";
-import { openConfirm } from "@/open";
+import type { Id } from "@/core/wire/common";
+import { openConfirm } from "@/open/dialogs";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { acceptFriendRequest, blockUser, deleteRelationship, sendFriendRequest } from "./relationshipActions";

@@ -1,7 +1,7 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { RelationshipType } from "./RelationshipRecord";
 
 // `RelationshipStore` hears of every change from the gateway.

@@ -1,7 +1,9 @@
 import { action, computed, observable, observableRef, reaction } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
 import { persistStore } from "@/core/storage/persistStore";
-import type { Channel, GatewayEvents, Id } from "@/core/wire";
+import type { Channel } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";

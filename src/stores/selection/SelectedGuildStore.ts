@@ -1,6 +1,7 @@
 import { action, computed, observable, reaction } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
-import type { GatewayEvents, Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";

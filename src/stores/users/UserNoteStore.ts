@@ -1,5 +1,6 @@
 import { action, observable } from "mobx";
-import type { GatewayEvents, Id, Ready } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, Ready } from "@/core/wire/events";
 
 /** What the user wrote down about others, for no other eyes. */
 export const UserNoteStore = new (class UserNoteStore {

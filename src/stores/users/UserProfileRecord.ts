@@ -1,4 +1,5 @@
-import type { Id, Profile, ProfileFields } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Profile, ProfileFields } from "@/core/wire/users";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 

@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 import { ME } from "@/core/api/constants";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { UserProfileRecord } from "./UserProfileRecord";
 import { UserStore } from "./UserStore";
 

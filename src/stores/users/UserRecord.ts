@@ -1,8 +1,8 @@
-import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
-import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
-import type { PrivateUser, User } from "@/core/wire";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { withChanges } from "@/core/util/withChanges";
+import type { PrivateUser, User } from "@/core/wire/users";
 
 const STAFF = 1;
 const MIB = 1024 * 1024;

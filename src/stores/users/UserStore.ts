@@ -1,6 +1,8 @@
 import { action, computed, observable } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { Id, PrivateUser, Ready, User } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Ready } from "@/core/wire/events";
+import type { PrivateUser, User } from "@/core/wire/users";
 import { UserRecord } from "./UserRecord";
 
 /** Everybody the client has met, one record each. */

@@ -1,7 +1,7 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { PrivateUser } from "@/core/wire";
+import type { PrivateUser } from "@/core/wire/users";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 
 const request = loggedRequests("User");

@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";

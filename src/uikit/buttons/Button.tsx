@@ -1,7 +1,7 @@
 import type { ComponentProps, MouseEvent, ReactNode } from "react";
-import styles from "./Button.module.css";
-import { classes } from "../styles/classes";
 import { Spinner } from "../indicators/Spinner";
+import { classes } from "../styles/classes";
+import styles from "./Button.module.css";
 
 export interface ButtonProps extends ComponentProps<"button"> {
   variant?: "primary" | "secondary" | "danger-primary" | "danger-secondary" | "inverted" | "inverted-outline";

@@ -2,8 +2,8 @@ import { t } from "@lingui/core/macro";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
-import styles from "./CloseButton.module.css";
 import { classes } from "../styles/classes";
+import styles from "./CloseButton.module.css";
 
 export const CloseButton = observer(function CloseButton({ className, ...rest }: ComponentProps<"button">) {
   return (

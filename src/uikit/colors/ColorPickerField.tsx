@@ -3,9 +3,9 @@ import { EyedropperIcon } from "@phosphor-icons/react/dist/csr/Eyedropper";
 import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useRef, useState } from "react";
 import { colorIntToHex, contrastIconColor, parseColorInput } from "@/core/util/ColorUtils";
-import { classes } from "../styles/classes";
-import { Popout } from "../popouts/Popout";
 import { TextField } from "../inputs/TextField";
+import { Popout } from "../popouts/Popout";
+import { classes } from "../styles/classes";
 import styles from "./ColorPickerField.module.css";
 import { ColorPickerPopout } from "./ColorPickerPopout";
 

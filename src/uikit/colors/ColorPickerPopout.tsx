@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type CSSProperties, type KeyboardEvent, type PointerEvent, useState } from "react";
-import { colorToHex, colorToHsb, type HsbColor, hsbToColor } from "@/core/util/ColorUtils";
 import { DEFAULT_ACCENT_COLOR } from "@/core/api/constants";
+import { colorToHex, colorToHsb, type HsbColor, hsbToColor } from "@/core/util/ColorUtils";
 import { Button } from "../buttons/Button";
 import styles from "./ColorPickerPopout.module.css";
 

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import type { ApiError } from "@/core/wire";
+import type { ApiError } from "@/core/wire/common";
 
 /** What a person is told about a request that failed: a message for each field that is at fault, or one for all. */
 export interface FormErrors {

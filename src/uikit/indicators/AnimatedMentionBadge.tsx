@@ -1,8 +1,8 @@
 import { useState } from "react";
-import styles from "./AnimatedMentionBadge.module.css";
-import { classes } from "../styles/classes";
-import { MentionBadge, type MentionBadgeProps } from "./MentionBadge";
 import { Presence } from "../layout/Presence";
+import { classes } from "../styles/classes";
+import styles from "./AnimatedMentionBadge.module.css";
+import { MentionBadge, type MentionBadgeProps } from "./MentionBadge";
 
 /** A `MentionBadge` that pops in with the first mention and out with the last. */
 export function AnimatedMentionBadge(props: MentionBadgeProps) {

@@ -1,8 +1,8 @@
 import { Trans } from "@lingui/react/macro";
 import type { CSSProperties } from "react";
+import { VisuallyHidden } from "../layout/VisuallyHidden";
 import { classes } from "../styles/classes";
 import styles from "./Spinner.module.css";
-import { VisuallyHidden } from "../layout/VisuallyHidden";
 
 const DOT_SIZES = { small: "6px", medium: "8px", large: "10px" };
 

@@ -1,10 +1,10 @@
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
 import { type CSSProperties, type FocusEventHandler, type KeyboardEvent, type ReactNode, useId, useState } from "react";
+import { KeyboardModeStore } from "../focus/KeyboardModeStore";
+import { classes } from "../styles/classes";
 import styles from "./Checkbox.module.css";
 import { type CheckboxLinkShortcut, CheckboxLinkShortcuts } from "./CheckboxLinkShortcuts";
-import { classes } from "../styles/classes";
-import { KeyboardModeStore } from "../focus/KeyboardModeStore";
 
 interface CheckboxProps {
   checked?: boolean;

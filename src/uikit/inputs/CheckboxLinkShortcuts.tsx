@@ -1,6 +1,6 @@
-import styles from "./Checkbox.module.css";
 import { KeyCap } from "../keybinds/KeyCap";
 import { VisuallyHidden } from "../layout/VisuallyHidden";
+import styles from "./Checkbox.module.css";
 
 export interface CheckboxLinkShortcut {
   /** One character. */

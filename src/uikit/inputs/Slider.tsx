@@ -1,6 +1,6 @@
 import { type CSSProperties, type KeyboardEvent, type ReactNode, useRef, useState } from "react";
-import { classes } from "../styles/classes";
 import { getReadingKey } from "../keybinds/getReadingKey";
+import { classes } from "../styles/classes";
 import { findNearestMarker } from "./nearestMarker";
 import styles from "./Slider.module.css";
 

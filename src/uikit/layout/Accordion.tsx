@@ -1,7 +1,7 @@
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { type MouseEvent, type ReactNode, useState } from "react";
-import styles from "./Accordion.module.css";
 import { classes } from "../styles/classes";
+import styles from "./Accordion.module.css";
 import { Presence } from "./Presence";
 
 /** How far from its end a page still counts as read to the end. */

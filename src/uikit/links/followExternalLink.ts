@@ -1,7 +1,7 @@
+import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { parseUrl } from "@/core/util/parseUrl";
-import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
-import { openExternalLinkWarning } from "@/open";
+import { openExternalLinkWarning } from "@/open/dialogs";
 
 /** Leaves the app for an address that somebody else wrote: at once where its host is trusted, else after a warning. */
 export function followExternalLink(url: string): void {

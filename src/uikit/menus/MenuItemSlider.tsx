@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useState } from "react";
-import { getReadingKey } from "../keybinds/getReadingKey";
 import { LabelledSlider, type LabelledSliderProps } from "../inputs/LabelledSlider";
+import { getReadingKey } from "../keybinds/getReadingKey";
 import styles from "./Menu.module.css";
 
 const KEY_STEP = 0.05;

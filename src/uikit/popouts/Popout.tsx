@@ -13,10 +13,10 @@ import {
   useRef,
   useState,
 } from "react";
-import { ComponentDispatch, type ComponentEvents } from "../util/ComponentDispatch";
+import { useMergedRefs } from "../hooks/useMergedRefs";
 import { Tooltip } from "../tooltip/Tooltip";
 import type { TooltipLook } from "../tooltip/TooltipStore";
-import { useMergedRefs } from "../hooks/useMergedRefs";
+import { ComponentDispatch, type ComponentEvents } from "../util/ComponentDispatch";
 import { PopoutContext } from "./PopoutContext";
 import { type PopoutEntry, type PopoutOptions, PopoutStore } from "./PopoutStore";
 

@@ -1,11 +1,11 @@
 import { memo, useEffect, useEffectEvent, useRef } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
-import { classes } from "../styles/classes";
 import { LayerManager } from "../layers/LayerManager";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
 import { usePressAnywhere } from "../layers/usePressAnywhere";
+import { classes } from "../styles/classes";
 import { PopoutContext } from "./PopoutContext";
 import { type PopoutEntry, PopoutStore } from "./PopoutStore";
 import styles from "./Popouts.module.css";

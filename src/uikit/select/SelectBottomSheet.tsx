@@ -1,8 +1,8 @@
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { useState } from "react";
-import { classes } from "../styles/classes";
 import { getFrameClass } from "../inputs/FieldSet";
 import { BottomSheet } from "../sheets/BottomSheet";
+import { classes } from "../styles/classes";
 import { getDescribingIds, type SelectOption, type SelectValue, type SelectView } from "./options";
 import styles from "./Select.module.css";
 import { SelectSheetOption } from "./SelectSheetOption";

@@ -1,9 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { useEffect, useRef, useState } from "react";
-import { classes } from "../styles/classes";
 import { useLayer } from "../layers/useLayer";
 import { type Placement, usePlacement } from "../layers/usePlacement";
+import { classes } from "../styles/classes";
 import type { SelectOption, SelectValue, SelectView } from "./options";
 import styles from "./Select.module.css";
 

@@ -1,6 +1,6 @@
 import { Trans, useLingui } from "@lingui/react/macro";
-import { classes } from "../styles/classes";
 import { Spinner } from "../indicators/Spinner";
+import { classes } from "../styles/classes";
 import { type SelectValue, type SelectView, valueIdOf } from "./options";
 import styles from "./Select.module.css";
 

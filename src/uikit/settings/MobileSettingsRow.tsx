@@ -1,8 +1,8 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import type { ReactNode } from "react";
-import { classes } from "../styles/classes";
 import { usePressable } from "../buttons/usePressable";
+import { classes } from "../styles/classes";
 import styles from "./MobileSettingsList.module.css";
 
 interface MobileSettingsRowProps {

@@ -6,8 +6,8 @@ import type { ReactNode } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Button } from "../buttons/Button";
 import { CloseButton } from "../buttons/CloseButton";
-import { classes } from "../styles/classes";
 import { Presence } from "../layout/Presence";
+import { classes } from "../styles/classes";
 import styles from "./SettingsModalHeader.module.css";
 import { useSettings } from "./SettingsNavigation";
 

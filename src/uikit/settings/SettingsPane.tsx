@@ -1,10 +1,10 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, Suspense, useRef } from "react";
+import { Spinner } from "../indicators/Spinner";
 import { ErrorBoundary } from "../layout/ErrorBoundary";
 import { Scroller } from "../layout/Scroller";
 import type { ScrollerHandle } from "../layout/ScrollerHandle";
-import { Spinner } from "../indicators/Spinner";
 import styles from "./SettingsDialog.module.css";
 import { SettingsScrollSpy } from "./SettingsScrollSpy";
 

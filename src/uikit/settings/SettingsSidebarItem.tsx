@@ -1,7 +1,7 @@
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useRef } from "react";
-import { classes } from "../styles/classes";
 import { getReadingKey } from "../keybinds/getReadingKey";
+import { classes } from "../styles/classes";
 import styles from "./SettingsSidebarItem.module.css";
 
 interface SettingsSidebarItemProps extends Omit<ComponentProps<"button">, "onClick"> {

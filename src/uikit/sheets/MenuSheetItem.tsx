@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { Checkbox } from "../inputs/Checkbox";
-import { classes } from "../styles/classes";
-import { LabelledSlider } from "../inputs/LabelledSlider";
 import { usePressable } from "../buttons/usePressable";
+import { Checkbox } from "../inputs/Checkbox";
+import { LabelledSlider } from "../inputs/LabelledSlider";
+import { classes } from "../styles/classes";
 import styles from "./MenuBottomSheet.module.css";
 
 interface Action {

@@ -1,6 +1,6 @@
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useRef } from "react";
-import { classes } from "../styles/classes";
 import { useLayer } from "../layers/useLayer";
+import { classes } from "../styles/classes";
 import styles from "./Sheet.module.css";
 import { SheetEntryContext } from "./SheetContext";
 import { getInitialSnap, normalizeSnapPoints } from "./snapPoints";

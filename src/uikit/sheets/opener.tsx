@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
-import { type Load, loadComponent } from "../util/loadComponent";
 import { useCloseModal } from "../modals/ModalContext";
 import { ModalStore } from "../modals/ModalStore";
+import { type Load, loadComponent } from "../util/loadComponent";
 import { SheetEntryContext } from "./SheetContext";
 
 interface SheetState {

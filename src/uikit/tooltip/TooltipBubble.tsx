@@ -1,6 +1,6 @@
 import { useRef } from "react";
-import { classes } from "../styles/classes";
 import { usePlacement } from "../layers/usePlacement";
+import { classes } from "../styles/classes";
 import type { ShownTooltip } from "./TooltipStore";
 import styles from "./Tooltips.module.css";
 

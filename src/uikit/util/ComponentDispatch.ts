@@ -1,4 +1,5 @@
-import type { FavoriteMeme, Gif, Id, Sticker } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { FavoriteMeme, Gif, Sticker } from "@/core/wire/expressions";
 
 /** What one part of the interface may ask of others that it holds no reference to. */
 export interface ComponentEvents {

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
-import { Logger } from "@/core/util/Logger";
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { Logger } from "@/core/util/Logger";
 import { ToastStore } from "../toasts/ToastStore";
 
 const log = new Logger("Clipboard");

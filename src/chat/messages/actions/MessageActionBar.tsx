@@ -9,10 +9,10 @@ import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { menu } from "@/uikit/menus/opener";
+import { QuickReactionButton } from "../reactions/QuickReactionButton";
 import { ActionBarButton } from "./ActionBarButton";
 import styles from "./MessageActionBar.module.css";
 import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
-import { QuickReactionButton } from "../reactions/QuickReactionButton";
 
 const QUICK_REACTIONS = 3;
 const FIRST = ["edit", "reply"] as const;

@@ -7,9 +7,9 @@ import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { MenuBottomSheet } from "@/uikit/sheets/MenuBottomSheet";
+import { getReactionImageUrl } from "../reactions/reactionImage";
 import styles from "./MessageActionSheet.module.css";
 import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
-import { getReactionImageUrl } from "../reactions/reactionImage";
 
 const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["retry", "markUnread", "reply", "edit"],

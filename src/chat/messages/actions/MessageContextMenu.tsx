@@ -4,9 +4,9 @@ import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { isMac, openExternalUrl } from "@/core/shell/NativeUtils";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { MessageMenu } from "./MessageMenu";
 import type { MessageCommandName } from "./messageCommands";
 

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { openConfirm } from "@/open";
+import { openConfirm } from "@/open/dialogs";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteMessage } from "@/stores/messages/messageActions";

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
-import { openConfirm } from "@/open";
+import { openConfirm } from "@/open/dialogs";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageRow } from "../row/MessageRow";
 
 /** Shows a message once more before it is pinned for all to see, or unpinned. */

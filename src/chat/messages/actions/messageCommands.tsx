@@ -18,6 +18,9 @@ import { MessageType } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import { buildMessageLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
+import { removeSavedMessage, saveMessage } from "@/stores/messages/collections/savedMessageActions";
 import { getMessagePermissions, type MessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import {
@@ -28,13 +31,10 @@ import {
   startReply,
   toggleSuppressEmbeds,
 } from "@/stores/messages/messageActions";
-import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
 import { removeAllReactions } from "@/stores/messages/reactions/reactionActions";
-import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
-import { removeSavedMessage, saveMessage } from "@/stores/messages/collections/savedMessageActions";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { confirmDeleteMessage } from "./confirmDeleteMessage";
 import { confirmPinMessage } from "./confirmPinMessage";
 

@@ -4,9 +4,9 @@ import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { classes } from "@/uikit/styles/classes";
+import { MessageRow } from "../row/MessageRow";
 import styles from "./BlockedMessages.module.css";
 import type { BlockedItem } from "./buildMessageStream";
-import { MessageRow } from "../row/MessageRow";
 
 interface BlockedMessagesProps {
   channel: ChannelRecord;

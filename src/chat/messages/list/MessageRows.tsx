@@ -14,15 +14,15 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { usePressable } from "@/uikit/buttons/usePressable";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { menu } from "@/uikit/menus/opener";
 import { sheet } from "@/uikit/sheets/opener";
-import { usePressable } from "@/uikit/buttons/usePressable";
-import { findMessage, findRow } from "./findRow";
 import { MessageActionBar } from "../actions/MessageActionBar";
 import { runCommand } from "../actions/messageCommands";
 import { reactQuickly } from "../reactions/reactQuickly";
+import { findMessage, findRow } from "./findRow";
 
 const openMessageMenu = menu(() => import("../actions/MessageContextMenu"));
 const openMessageSheet = sheet(() => import("../actions/MessageActionSheet"));

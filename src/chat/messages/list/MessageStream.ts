@@ -1,5 +1,5 @@
 import { computed } from "mobx";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { buildMessageStream, type StreamItem } from "./buildMessageStream";

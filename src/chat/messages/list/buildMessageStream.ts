@@ -1,6 +1,6 @@
-import { formatDate } from "@/core/util/DateUtils";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
-import type { Id } from "@/core/wire";
+import { formatDate } from "@/core/util/DateUtils";
+import type { Id } from "@/core/wire/common";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { isNewMessageGroup, startOfDay } from "./isNewMessageGroup";
 

@@ -1,5 +1,5 @@
 import { compareSnowflakes } from "@/core/api/snowflake";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
 
 /** The loaded message to which a jump leads. One that is gone is stood in for by its neighbour. */

@@ -2,7 +2,7 @@ import { reaction } from "mobx";
 import { useEffect } from "react";
 import { Logger } from "@/core/util/Logger";
 import { WindowStore } from "@/core/window/WindowStore";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 

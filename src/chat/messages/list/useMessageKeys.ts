@@ -1,10 +1,10 @@
 import { type FocusEvent, type KeyboardEvent, useEffect } from "react";
-import type { Id } from "@/core/wire";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { type MessageCommandName, runCommand } from "../actions/messageCommands";
 import { findMessage, findRow } from "./findRow";
 import type { MessageListScrollManager } from "./MessageListScrollManager";
-import { type MessageCommandName, runCommand } from "../actions/messageCommands";
 
 const COMMANDS: Readonly<Record<string, MessageCommandName>> = {
   Backspace: "delete",

@@ -1,14 +1,15 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
-import type { Id, ReactionEmoji } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { ReactionEmoji } from "@/core/wire/messages";
 import { getReactionKey, isSameEmoji } from "@/stores/expressions/reactionEmoji";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { Scroller } from "@/uikit/layout/Scroller";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
-import { Scroller } from "@/uikit/layout/Scroller";
 import styles from "./MessageReactionsModal.module.css";
 import { ReactionFilterButton } from "./ReactionFilterButton";
 import { Reactors } from "./Reactors";

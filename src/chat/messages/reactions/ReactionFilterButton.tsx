@@ -2,9 +2,9 @@ import { plural } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { getEmojiColonText } from "@/stores/expressions/reactionEmoji";
 import type { MessageReaction } from "@/stores/messages/reactions/reactions";
+import { useHover } from "@/uikit/hooks/useHover";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { useHover } from "@/uikit/hooks/useHover";
 import styles from "./MessageReactionsModal.module.css";
 import { getReactionImageUrl } from "./reactionImage";
 

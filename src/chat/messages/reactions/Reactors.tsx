@@ -5,14 +5,14 @@ import { useEffect } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { Permissions } from "@/core/api/Permissions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import { fetchReactions, removeReaction } from "@/stores/messages/reactions/reactionActions";
 import type { MessageReaction } from "@/stores/messages/reactions/reactions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
-import { Scroller } from "@/uikit/layout/Scroller";
 import { Spinner } from "@/uikit/indicators/Spinner";
+import { Scroller } from "@/uikit/layout/Scroller";
 import styles from "./MessageReactionsModal.module.css";
 
 interface ReactorsProps {

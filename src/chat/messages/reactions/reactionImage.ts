@@ -1,5 +1,5 @@
 import { getEmojiUrl, getEmojiVectorUrl } from "@/core/api/imageUrls";
-import type { ReactionEmoji } from "@/core/wire";
+import type { ReactionEmoji } from "@/core/wire/messages";
 import { codePointKey } from "@/stores/expressions/emojiSequences";
 
 /** The picture of an emoji that people react with; null where its character does as well. */

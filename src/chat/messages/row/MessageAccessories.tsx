@@ -3,8 +3,8 @@ import { MessageAttachments } from "@/chat/media/MessageAttachments";
 import { MessageEmbed } from "@/chat/media/MessageEmbed";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { ForwardedMessage } from "./ForwardedMessage";
 import { MessageReactionsBar } from "../reactions/MessageReactionsBar";
+import { ForwardedMessage } from "./ForwardedMessage";
 import { MessageStickers } from "./MessageStickers";
 import { UploadProgress } from "./UploadProgress";
 

@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { getStickerUrl } from "@/core/api/imageUrls";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { useHover } from "@/uikit/hooks/useHover";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./MessageStickers.module.css";
 
 const GIF = 4;

@@ -1,8 +1,8 @@
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { type MouseEvent, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
+import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { ButtonsTab } from "./ButtonsTab";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { openAlert } from "@/open";
+import { openAlert } from "@/open/dialogs";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";

@@ -2,11 +2,11 @@ import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGl
 import { UserIcon } from "@phosphor-icons/react/dist/csr/User";
 import { observer } from "mobx-react-lite";
 import { InlineEdit } from "@/uikit/inputs/InlineEdit";
-import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { Textarea } from "@/uikit/inputs/Textarea";
 import { TextField } from "@/uikit/inputs/TextField";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { UsernameValidationRules } from "@/uikit/inputs/UsernameValidationRules";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { ColorSamples } from "./ColorSamples";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";

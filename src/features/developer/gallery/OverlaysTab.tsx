@@ -1,9 +1,9 @@
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { type MouseEvent, useState } from "react";
-import { openAlert, openConfirm } from "@/open";
+import { openAlert, openConfirm } from "@/open/dialogs";
 import { Button } from "@/uikit/buttons/Button";
-import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
 import { LongPressable } from "@/uikit/buttons/LongPressable";
+import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
 import { modal } from "@/uikit/modals/opener";
 import { Popout } from "@/uikit/popouts/Popout";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";

@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
-import { SegmentedTabs } from "@/uikit/layout/SegmentedTabs";
 import { Slider } from "@/uikit/inputs/Slider";
 import { Switch } from "@/uikit/inputs/Switch";
+import { SegmentedTabs } from "@/uikit/layout/SegmentedTabs";
+import { Tabs } from "@/uikit/layout/Tabs";
 import { Select } from "@/uikit/select/Select";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
-import { Tabs } from "@/uikit/layout/Tabs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useEffectEvent, useState } from "react";
-import { Logger } from "@/core/util/Logger";
 import { detectPlatformAsync, getDesktopBridge } from "@/core/shell/NativeUtils";
+import { Logger } from "@/core/util/Logger";
 import { Switch } from "@/uikit/inputs/Switch";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 

@@ -1,12 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { formatKeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { isDesktopShell } from "@/core/shell/platformFlags";
-import { Accordion } from "@/uikit/layout/Accordion";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Slider } from "@/uikit/inputs/Slider";
+import { Accordion } from "@/uikit/layout/Accordion";
 import { SettingsPreview } from "@/uikit/settings/SettingsPreview";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";

@@ -2,13 +2,13 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { memo, useEffect, useState } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { colorIntToHex, parseColorInput } from "@/core/util/ColorUtils";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { colorIntToHex, parseColorInput } from "@/core/util/ColorUtils";
 import { Button } from "@/uikit/buttons/Button";
 import { ColorPickerField } from "@/uikit/colors/ColorPickerField";
-import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { Textarea } from "@/uikit/inputs/Textarea";
 import { TextField } from "@/uikit/inputs/TextField";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./CustomThemeTokens.module.css";
 import {
   measureTheme,

@@ -1,12 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useId } from "react";
-import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { ThemeType } from "@/core/api/constants";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { saveSettings } from "@/stores/users/saveSettings";
-import { classes } from "@/uikit/styles/classes";
 import { Switch } from "@/uikit/inputs/Switch";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./ThemePicker.module.css";
 

@@ -5,8 +5,8 @@ import { useState } from "react";
 import { MessageActionBar } from "@/chat/messages/actions/MessageActionBar";
 import { MessageRow } from "@/chat/messages/row/MessageRow";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { classes } from "@/uikit/styles/classes";
 import { KeyCap } from "@/uikit/keybinds/KeyCap";
+import { classes } from "@/uikit/styles/classes";
 import { createSampleMessages } from "../createSampleMessages";
 import styles from "./ActionBarPreview.module.css";
 

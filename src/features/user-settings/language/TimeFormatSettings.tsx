@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { formatTime } from "@/core/util/DateUtils";
 import { getLocale } from "@/core/i18n/i18n";
-import { isDesktopShell } from "@/core/shell/platformFlags";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { isDesktopShell } from "@/core/shell/platformFlags";
+import { formatTime } from "@/core/util/DateUtils";
 import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Switch } from "@/uikit/inputs/Switch";

@@ -1,8 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Suspense } from "react";
-import { Accordion } from "@/uikit/layout/Accordion";
 import { Spinner } from "@/uikit/indicators/Spinner";
+import { Accordion } from "@/uikit/layout/Accordion";
 import { FoundSectionsContext } from "@/uikit/settings/FoundSectionsContext";
 import { useSettings } from "@/uikit/settings/SettingsNavigation";
 import styles from "./SearchResults.module.css";

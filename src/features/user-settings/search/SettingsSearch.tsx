@@ -3,8 +3,8 @@ import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGl
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef, useState } from "react";
-import { useEscape } from "@/uikit/layers/useEscape";
 import { TextField } from "@/uikit/inputs/TextField";
+import { useEscape } from "@/uikit/layers/useEscape";
 import styles from "./SettingsSearch.module.css";
 
 interface SettingsSearchProps {

@@ -1,6 +1,8 @@
 import { action } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
-import type { GatewayEvents, Id, Message, ReactionEvent } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
+import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import type { MessageRecord } from "../MessageRecord";
 

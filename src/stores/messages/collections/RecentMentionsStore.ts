@@ -1,11 +1,13 @@
 import { action, observable, observableRef } from "mobx";
-import { persistStore } from "@/core/storage/persistStore";
 import { compareSnowflakes } from "@/core/api/snowflake";
-import type { GatewayEvents, Id, Message } from "@/core/wire";
+import { persistStore } from "@/core/storage/persistStore";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
+import type { Message } from "@/core/wire/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { MessageCopies } from "./MessageCopies";
 import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
 import { isMentioned, readAddress } from "../mentions";
+import { MessageCopies } from "./MessageCopies";
 
 export interface MentionFilters {
   includeEveryone: boolean;

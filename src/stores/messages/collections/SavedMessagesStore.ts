@@ -1,8 +1,10 @@
 import { action, observable, observableRef } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
-import type { GatewayEvents, Id, SavedMessage } from "@/core/wire";
-import { MessageCopies } from "./MessageCopies";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
+import type { SavedMessage } from "@/core/wire/messages";
 import { type MessageRecord, receiveMessages } from "../MessageRecord";
+import { MessageCopies } from "./MessageCopies";
 
 type Entry = Omit<SavedMessage, "message">;
 

@@ -1,7 +1,8 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import type { Id, Message } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
 import { type MentionFilters, RecentMentionsStore } from "./RecentMentionsStore";
 
 const log = new Logger("Mentions");

@@ -4,8 +4,9 @@ import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import type { Id, Message } from "@/core/wire";
-import { openAlert } from "@/open";
+import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
+import { openAlert } from "@/open/dialogs";
 import { ChannelPinsStore } from "./ChannelPinsStore";
 
 const log = new Logger("Pins");

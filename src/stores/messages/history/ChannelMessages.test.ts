@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import { MESSAGE_BUFFER_MAX, MESSAGE_WINDOW_MAX } from "@/core/api/constants";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { aUser } from "@/stores/fixtures";
-import { ChannelMessages, type MessageJump } from "./ChannelMessages";
 import { MessageRecord } from "../MessageRecord";
+import { ChannelMessages, type MessageJump } from "./ChannelMessages";
 
 const START = Date.UTC(2026, 0, 1);
 const messageAt = (minute: number) =>

@@ -7,7 +7,7 @@ import {
   MessageType,
 } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import type { MessageRecord } from "../MessageRecord";
 
 /** Where the list should go, and what it should do there. */

@@ -1,5 +1,5 @@
 import { compareStructural, reaction } from "mobx";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { MessageStore } from "../MessageStore";

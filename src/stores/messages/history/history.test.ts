@@ -2,16 +2,16 @@ import { runInAction, when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { eventTable } from "@/app/dispatch/table";
 import { signIn } from "@/app/testing";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
-import { addPost } from "../../../../server/messages/storedMessages.ts";
+import { addMessage } from "../../../../server/messages/storedMessages.ts";
 import { state } from "../../../../server/state.ts";
-import { communityView } from "../../../../server/views.ts";
-import { createNonce } from "../sending/localMessages";
+import { fullGuildView } from "../../../../server/views.ts";
 import { MessageStore } from "../MessageStore";
 import { enqueueMessage } from "../messageActions";
+import { createNonce } from "../sending/localMessages";
 import { fetchMessages, jumpChannelToPresent } from "./messageHistory";
 
 const goTo = (guildId: Id | null, channelId: Id | null, messageId: Id | null = null) =>
@@ -23,8 +23,8 @@ afterEach(() => goTo(null, null));
 async function openCount(length: number) {
   const client = await signIn(2);
   const { channelId, guildId, others } = client;
-  const room = state.rooms.get(channelId)!;
-  const posts = Array.from({ length }, (_, index) => addPost(room, others[0]!.id, { content: String(index + 1) }));
+  const room = state.channels.get(channelId)!;
+  const posts = Array.from({ length }, (_, index) => addMessage(room, others[0]!.id, { content: String(index + 1) }));
   goTo(guildId, channelId);
   await when(() => MessageStore.getMessages(channelId).ready);
   return {
@@ -115,7 +115,7 @@ test("a message sent between two sessions hides nothing of what others wrote bef
   readFurtherUp();
   ConnectionStore.socket!.reset(false);
   for (let count = 31; count <= 100; count++)
-    addPost(state.rooms.get(channelId)!, others[0]!.id, { content: String(count) });
+    addMessage(state.channels.get(channelId)!, others[0]!.id, { content: String(count) });
   await enqueueMessage(channelId, { nonce: createNonce(channelId), content: "101" });
   ConnectionStore.socket!.connect();
   await when(() => MessageStore.getMessages(channelId).stale);
@@ -138,7 +138,7 @@ test("a link into a channel that was last seen in an earlier session brings it t
 
 test("the open channel outlives an outage of its community that begins and ends within one frame", async () => {
   const { me, guildId, shown } = await openCount(3);
-  const guild = communityView(state.communities.get(guildId)!, me.id, []);
+  const guild = fullGuildView(state.guilds.get(guildId)!, me.id, []);
   runInAction(() => {
     for (const hear of eventTable.GUILD_DELETE!) hear({ id: guildId, unavailable: true });
     for (const hear of eventTable.GUILD_CREATE!) hear(guild);

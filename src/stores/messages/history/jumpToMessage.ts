@@ -1,4 +1,4 @@
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";

@@ -1,18 +1,19 @@
 import { MESSAGE_PAGE_SIZE, MessageType } from "@/core/api/constants";
-import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Endpoints } from "@/core/api/Endpoints";
-import { HttpClient } from "@/core/http/HttpClient";
-import { Logger } from "@/core/util/Logger";
 import { compareSnowflakes } from "@/core/api/snowflake";
-import type { Id, Message } from "@/core/wire";
+import { HttpClient } from "@/core/http/HttpClient";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import type { LoadSide, MessageJump } from "./ChannelMessages";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageStore } from "../MessageStore";
+import type { LoadSide, MessageJump } from "./ChannelMessages";
 
 const log = new Logger("MessageActionCreators");
 

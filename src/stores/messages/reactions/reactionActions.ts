@@ -6,15 +6,18 @@ import { getApiErrorCode, getRateLimit } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { createAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
-import type { Id, ReactionEmoji, ReactionEvent, User } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { ReactionEvent } from "@/core/wire/events";
+import type { ReactionEmoji } from "@/core/wire/messages";
+import type { User } from "@/core/wire/users";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { getReactionKey } from "@/stores/expressions/reactionEmoji";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageCopyEvents } from "../collections/MessageCopies";
-import { MessageReactionsStore } from "./MessageReactionsStore";
 import { MessageStore } from "../MessageStore";
 import { messageAlerts } from "../messageAlerts";
+import { MessageReactionsStore } from "./MessageReactionsStore";
 
 const log = new Logger("MessageReactions");
 

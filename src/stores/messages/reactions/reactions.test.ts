@@ -2,10 +2,10 @@ import { when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { MessageReactionsStore } from "./MessageReactionsStore";
+import { fetchMessages } from "../history/messageHistory";
 import { receiveMessage } from "../MessageRecord";
 import { MessageStore } from "../MessageStore";
-import { fetchMessages } from "../history/messageHistory";
+import { MessageReactionsStore } from "./MessageReactionsStore";
 import { addReaction, fetchReactions, removeReaction } from "./reactionActions";
 import { withReaction } from "./reactions";
 

@@ -1,4 +1,4 @@
-import type { Message, ReactionEmoji } from "@/core/wire";
+import type { Message, ReactionEmoji } from "@/core/wire/messages";
 import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
 
 export type MessageReaction = Readonly<Message["reactions"][number]>;

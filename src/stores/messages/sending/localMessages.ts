@@ -1,6 +1,7 @@
 import { MessageState, MessageType } from "@/core/api/constants";
 import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
-import type { Id, User } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { User } from "@/core/wire/users";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { MessageRecord } from "../MessageRecord";
 

@@ -1,7 +1,8 @@
-import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
-import type { Id, Message } from "@/core/wire";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
 import { type CloudAttachment, CloudUpload } from "@/stores/drafts/CloudUpload";
 import { type AttachmentMetadata, buildMessageCreateBody, type SendRequest } from "./sendRequest";
 

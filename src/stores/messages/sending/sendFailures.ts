@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { APIErrorCode } from "@/core/api/constants";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
-import type { ApiError, Id } from "@/core/wire";
+import type { ApiError, Id } from "@/core/wire/common";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
-import { createLocalSystemMessage } from "./localMessages";
 import { MessageStore } from "../MessageStore";
 import { messageAlerts } from "../messageAlerts";
+import { createLocalSystemMessage } from "./localMessages";
 
 /** Refusals that a notice in the conversation explains better than a dialog. */
 const NOTICES: Readonly<Record<string, () => string>> = {

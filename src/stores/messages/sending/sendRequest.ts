@@ -1,4 +1,5 @@
-import type { Id, Message } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
 import { MessageFlags } from "../MessageRecord";
 
 /** What goes out with a message, beside the files that its upload holds. */

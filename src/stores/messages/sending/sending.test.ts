@@ -2,7 +2,7 @@ import { runInAction, when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/api/constants";
-import type { Id } from "@/core/wire";
+import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { RouterSync } from "@/router/RouterSync";
@@ -10,10 +10,10 @@ import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { createNonce } from "./localMessages";
+import { fetchMessages } from "../history/messageHistory";
 import { MessageStore } from "../MessageStore";
 import { createOptimisticMessage, enqueueMessage, retryMessage } from "../messageActions";
-import { fetchMessages } from "../history/messageHistory";
+import { createNonce } from "./localMessages";
 import { UnsentStore } from "./UnsentStore";
 
 /** Opens the channel as its address does. */

@@ -1,0 +1,68 @@
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
+import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { DimensionStore } from "@/stores/selection/DimensionStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import type { Subject } from "../Subject";
+
+export const channels: Subject = {
+  accountStores: [
+    ChannelStore,
+    DimensionStore,
+    GuildReadStateStore,
+    NSFWGateStore,
+    ReadStateStore,
+    SelectedChannelStore,
+    SelectedGuildStore,
+    UserPinnedDMStore,
+  ],
+  events: {
+    CHANNEL_CREATE: [
+      (data) => ChannelStore.handleChannelCreate(data),
+      (data) => PermissionStore.handleChannelUpdate(data),
+      (data) => ReadStateStore.handleChannelCreate(data),
+    ],
+    CHANNEL_UPDATE: [
+      (data) => ChannelStore.handleChannelUpdate(data),
+      (data) => PermissionStore.handleChannelUpdate(data),
+    ],
+    CHANNEL_UPDATE_BULK: [
+      (data) => ChannelStore.handleChannelUpdateBulk(data),
+      (data) => PermissionStore.handleChannelUpdateBulk(data),
+    ],
+    CHANNEL_DELETE: [
+      (data) => ChannelStore.handleChannelDelete(data),
+      (data) => PermissionStore.handleChannelDelete(data),
+      (data) => ReadStateStore.handleChannelDelete(data),
+      () => MessageStore.handleCleanup(),
+      (data) => DraftStore.handleChannelDelete(data),
+      (data) => ReplyStateStore.handleChannelDelete(data),
+      (data) => SlowmodeStore.handleChannelDelete(data),
+      (data) => SelectedChannelStore.handleChannelDelete(data),
+      (data) => ChannelPinsStore.handleChannelDelete(data),
+      (data) => SavedMessagesStore.handleChannelDelete(data),
+    ],
+    CHANNEL_RECIPIENT_ADD: [(data) => ChannelStore.handleChannelRecipientAdd(data)],
+    CHANNEL_RECIPIENT_REMOVE: [
+      (data) => ChannelStore.handleChannelRecipientRemove(data),
+      (data) => SelectedChannelStore.handleChannelRecipientRemove(data),
+    ],
+    CHANNEL_PINS_UPDATE: [
+      (data) => ReadStateStore.handleChannelPinsUpdate(data),
+      (data) => ChannelPinsStore.handleChannelPinsUpdate(data),
+    ],
+    CHANNEL_PINS_ACK: [(data) => ReadStateStore.handleChannelPinsAck(data)],
+    PASSIVE_UPDATES: [(data) => ChannelStore.handlePassiveUpdates(data)],
+    CALL_CREATE: [(data) => DimensionStore.handleCallCreate(data)],
+  },
+};

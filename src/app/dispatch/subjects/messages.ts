@@ -1,0 +1,97 @@
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { TypingSender } from "@/stores/drafts/TypingSender";
+import { TypingStore } from "@/stores/drafts/TypingStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
+import { messageCopyEvents } from "@/stores/messages/collections/MessageCopies";
+import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { MobileEditingStore } from "@/stores/messages/editing/MobileEditingStore";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
+import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import type { Subject } from "../Subject";
+
+export const messages: Subject = {
+  accountStores: [
+    ChannelPinsStore,
+    CloudUpload,
+    DraftStore,
+    MessageEditingStore,
+    MessageQueue,
+    MessageReactionsStore,
+    MessageReferenceStore,
+    MessageStore,
+    MobileEditingStore,
+    RecentMentionsStore,
+    ReplyStateStore,
+    SavedMessagesStore,
+    SlowmodeStore,
+    TypingSender,
+    TypingStore,
+  ],
+  events: {
+    MESSAGE_CREATE: [
+      (data) => GuildMemberStore.handleMessageCreate(data),
+      (data) => ChannelStore.handleMessageCreate(data),
+      (data) => TypingStore.handleMessageCreate(data),
+      (data) => MessageStore.handleMessageCreate(data),
+      (data) => ReadStateStore.handleMessageCreate(data),
+      (data) => MessageReferenceStore.handleMessageCreate(data),
+      (data) => RecentMentionsStore.handleMessageCreate(data),
+    ],
+    MESSAGE_UPDATE: [
+      (data) => MessageStore.handleMessageUpdate(data),
+      (data) => messageCopyEvents.handleMessageUpdate(data),
+    ],
+    MESSAGE_DELETE: [
+      (data) => MessageStore.handleMessageDelete(data),
+      (data) => ReadStateStore.handleMessageDelete(data),
+      (data) => MessageEditingStore.handleMessageDelete(data),
+      (data) => MobileEditingStore.handleMessageDelete(data),
+      (data) => ReplyStateStore.handleMessageDelete(data),
+      (data) => messageCopyEvents.handleMessageDelete(data),
+      (data) => MessageReferenceStore.handleMessageDelete(data),
+    ],
+    MESSAGE_DELETE_BULK: [
+      (data) => MessageStore.handleMessageDeleteBulk(data),
+      (data) => ReadStateStore.handleMessageDelete(data),
+      (data) => MessageEditingStore.handleMessageDeleteBulk(data),
+      (data) => MobileEditingStore.handleMessageDeleteBulk(data),
+      (data) => ReplyStateStore.handleMessageDeleteBulk(data),
+      (data) => messageCopyEvents.handleMessageDeleteBulk(data),
+      (data) => MessageReferenceStore.handleMessageDeleteBulk(data),
+    ],
+    MESSAGE_ACK: [(data) => ReadStateStore.handleMessageAck(data)],
+    MESSAGE_REACTION_ADD: [
+      (data) => MessageStore.handleReactionAdd(data),
+      (data) => messageCopyEvents.handleReactionAdd(data),
+      (data) => MessageReactionsStore.handleReactionAdd(data),
+    ],
+    MESSAGE_REACTION_REMOVE: [
+      (data) => MessageStore.handleReactionRemove(data),
+      (data) => messageCopyEvents.handleReactionRemove(data),
+      (data) => MessageReactionsStore.handleReactionRemove(data),
+    ],
+    MESSAGE_REACTION_REMOVE_ALL: [
+      (data) => MessageStore.handleReactionRemoveAll(data),
+      (data) => messageCopyEvents.handleReactionRemoveAll(data),
+      (data) => MessageReactionsStore.handleReactionRemoveAll(data),
+    ],
+    MESSAGE_REACTION_REMOVE_EMOJI: [
+      (data) => MessageStore.handleReactionRemoveEmoji(data),
+      (data) => messageCopyEvents.handleReactionRemoveEmoji(data),
+      (data) => MessageReactionsStore.handleReactionRemoveEmoji(data),
+    ],
+    RECENT_MENTION_DELETE: [(data) => RecentMentionsStore.handleRecentMentionDelete(data)],
+    SAVED_MESSAGE_CREATE: [(data) => SavedMessagesStore.handleSavedMessageCreate(data)],
+    SAVED_MESSAGE_DELETE: [(data) => SavedMessagesStore.handleSavedMessageDelete(data)],
+  },
+};

@@ -1,0 +1,29 @@
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { TypingStore } from "@/stores/drafts/TypingStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserNoteStore } from "@/stores/users/UserNoteStore";
+import { UserProfileStore } from "@/stores/users/UserProfileStore";
+import { UserStore } from "@/stores/users/UserStore";
+import type { Subject } from "../Subject";
+
+export const users: Subject = {
+  accountStores: [PresenceStore, RelationshipStore, UserNoteStore, UserProfileStore, UserStore],
+  events: {
+    USER_UPDATE: [(data) => UserStore.handleUserUpdate(data), () => PermissionStore.rebuildPermissions()],
+    USER_SETTINGS_UPDATE: [(data) => UserSettingsStore.updateUserSettings(data)],
+    USER_GUILD_SETTINGS_UPDATE: [(data) => UserGuildSettingsStore.handleUserGuildSettingsUpdate(data)],
+    USER_PINNED_DMS_UPDATE: [(data) => UserPinnedDMStore.setPinnedDMs(data)],
+    USER_NOTE_UPDATE: [(data) => UserNoteStore.handleNoteUpdate(data)],
+
+    RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
+    RELATIONSHIP_UPDATE: [(data) => RelationshipStore.updateRelationship(data)],
+    RELATIONSHIP_REMOVE: [(data) => RelationshipStore.removeRelationship(data)],
+    PRESENCE_UPDATE: [(data) => PresenceStore.handlePresenceUpdate(data)],
+    PRESENCE_UPDATE_BULK: [(data) => PresenceStore.handlePresenceUpdateBulk(data)],
+    TYPING_START: [(data) => TypingStore.handleTypingStart(data)],
+  },
+};

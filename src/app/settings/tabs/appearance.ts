@@ -1,0 +1,86 @@
+import { msg } from "@lingui/core/macro";
+import { PaintBrushIcon } from "@phosphor-icons/react/dist/csr/PaintBrush";
+import { isDesktopShell } from "@/core/shell/platformFlags";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+import type { UserSettingsTab } from "../UserSettingsTab";
+
+export const appearance: UserSettingsTab = {
+  type: "appearance",
+  category: "app_settings",
+  label: msg`Look & Feel`,
+  icon: PaintBrushIcon,
+  ...settingsPage(() => import("@/features/user-settings/appearance/AppearanceTab")),
+  sections: [
+    { id: "theme", label: msg`Theme` },
+    { id: "chat-font-scaling", label: msg`Chat font scaling` },
+    ...(isDesktopShell ? [{ id: "app-zoom-level", label: msg`App zoom level` }] : []),
+    { id: "messages", label: msg`Messages` },
+    { id: "interface", label: msg`Interface` },
+  ],
+  search: [
+    {
+      section: "theme",
+      label: msg`Theme`,
+      description: msg`Choose your color theme`,
+      keywords: ["theme", "dark mode", "light mode", "dark", "light", "coal", "color scheme", "system theme"],
+    },
+    {
+      section: "theme",
+      label: msg`Sync Theme`,
+      description: msg`Use the same theme on all your devices`,
+      keywords: ["sync theme", "synchronize", "devices", "theme"],
+    },
+    {
+      section: "theme",
+      label: msg`Style Presets`,
+      description: msg`Change the background and how buttons move`,
+      keywords: ["style", "presets", "gradient", "background", "button motion", "neon"],
+    },
+    {
+      section: "theme",
+      label: msg`Custom CSS`,
+      description: msg`Change single colors and fonts`,
+      keywords: ["custom css", "theme tokens", "colors", "accent color", "fonts", "style sheet"],
+    },
+    {
+      section: "chat-font-scaling",
+      label: msg`Font Size`,
+      description: msg`Change the size of text in chat`,
+      keywords: ["font size", "text size", "font", "bigger text", "scaling", "zoom"],
+    },
+    ...(isDesktopShell
+      ? [
+          {
+            section: "app-zoom-level",
+            label: msg`App Zoom`,
+            description: msg`Change the size of everything`,
+            keywords: ["zoom", "scale", "bigger", "smaller", "size"],
+          },
+        ]
+      : []),
+    {
+      section: "messages",
+      label: msg`Message Display Mode`,
+      description: msg`Choose between comfy and dense messages`,
+      keywords: ["message display", "compact", "dense", "comfy", "cozy", "layout", "hide avatars"],
+    },
+    {
+      section: "messages",
+      label: msg`Message Group Spacing`,
+      description: msg`Change the space between groups of messages`,
+      keywords: ["spacing", "gap", "message groups", "padding"],
+    },
+    {
+      section: "messages",
+      label: msg`Message Dividers`,
+      description: msg`Show lines between groups of messages`,
+      keywords: ["dividers", "separators", "lines", "message groups"],
+    },
+    {
+      section: "interface",
+      label: msg`Channel List Typing Indicators`,
+      description: msg`Show who is typing in the channel list`,
+      keywords: ["typing", "typing indicator", "channel list", "sidebar"],
+    },
+  ],
+};

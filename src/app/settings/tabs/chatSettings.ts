@@ -1,0 +1,55 @@
+import { msg } from "@lingui/core/macro";
+import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+import type { UserSettingsTab } from "../UserSettingsTab";
+
+export const chatSettings: UserSettingsTab = {
+  type: "chat_settings",
+  category: "app_settings",
+  label: msg`Messages & Media`,
+  icon: ChatCircleIcon,
+  ...settingsPage(() => import("@/features/user-settings/chat/ChatSettingsTab")),
+  sections: [
+    { id: "display", label: msg`Display` },
+    { id: "media", label: msg`Media` },
+    { id: "interaction", label: msg`Interaction` },
+  ],
+  search: [
+    {
+      section: "display",
+      label: msg`Inline Media`,
+      description: msg`Show pictures and videos in chat`,
+      keywords: ["media", "images", "pictures", "videos", "attachments", "inline"],
+    },
+    {
+      section: "display",
+      label: msg`Embeds`,
+      description: msg`Show previews of links`,
+      keywords: ["embeds", "link previews", "links", "websites"],
+    },
+    {
+      section: "display",
+      label: msg`Reactions`,
+      description: msg`Show emoji reactions on messages`,
+      keywords: ["reactions", "emoji"],
+    },
+    {
+      section: "display",
+      label: msg`Spoilers`,
+      description: msg`Control when spoilers are shown`,
+      keywords: ["spoilers", "hidden", "reveal"],
+    },
+    {
+      section: "media",
+      label: msg`Media Size`,
+      description: msg`Change how large pictures and videos are`,
+      keywords: ["media size", "images", "pictures", "videos", "compact", "large"],
+    },
+    {
+      section: "interaction",
+      label: msg`Message Action Bar`,
+      description: msg`Configure the buttons over messages`,
+      keywords: ["action bar", "quick reactions", "hover", "buttons", "shift"],
+    },
+  ],
+};

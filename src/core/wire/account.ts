@@ -1,0 +1,49 @@
+import type { Hash, Id, Time } from "./common.ts";
+import type { User } from "./users.ts";
+
+export interface AuthSession {
+  id: string;
+  approx_last_used_at: Time | null;
+  client_os: string;
+  client_platform: string;
+  client_location: string | null;
+} // id: hash; shell: "Nembra Desktop"
+export interface Passkey {
+  id: string;
+  name: string;
+  created_at: Time;
+  last_used_at?: Time | null;
+}
+export interface Application {
+  id: Id;
+  name: string;
+  icon: Hash | null;
+  redirect_uris: string[];
+  bot_public: boolean;
+  bot_require_code_grant: boolean;
+  client_secret?: string; // only on creation and reset
+  bot?: {
+    id: Id;
+    username: string;
+    discriminator: string;
+    avatar: Hash | null;
+    banner: Hash | null;
+    bio: string | null;
+    token?: string;
+  };
+}
+export interface Gift {
+  code: string;
+  duration_months: number;
+  redeemed: boolean;
+  created_at: Time;
+  created_by: User;
+  redeemed_at: Time | null;
+  redeemed_by: User | null;
+} // 0 months = lifetime
+export interface BetaCode {
+  code: string;
+  created_at: Time;
+  redeemed_at: Time | null;
+  redeemer: User | null;
+}

@@ -1,0 +1,62 @@
+import type { Id, Time } from "./common.ts";
+import type { User } from "./users.ts";
+
+export interface Emoji {
+  id: Id;
+  name: string;
+  animated: boolean;
+  user?: User;
+} // user in lists and events, for the settings tab
+
+export interface Sticker {
+  id: Id;
+  name: string;
+  description: string;
+  tags: string[];
+  format_type: 1 | 2 | 3 | 4;
+  user?: User;
+} // PNG, APNG, Lottie, GIF
+
+export interface FavoriteMeme {
+  id: Id;
+  user_id: Id;
+  name: string;
+  alt_text: string | null;
+  tags: string[];
+  attachment_id: Id;
+  filename: string;
+  content_type: string;
+  content_hash: string | null;
+  size: number;
+  width: number | null;
+  height: number | null;
+  duration: number | null;
+  is_gifv: boolean;
+  url: string;
+  tenor_id: string | null;
+}
+
+export interface Pack {
+  id: Id;
+  name: string;
+  description: string | null;
+  type: "emoji" | "sticker";
+  installed_at?: Time;
+}
+
+export interface PackList {
+  installed: Pack[];
+  created: Pack[];
+  installed_limit: number;
+  created_limit: number;
+}
+
+export interface Gif {
+  id: string;
+  title: string;
+  url: string;
+  src: string;
+  proxy_src: string;
+  width: number;
+  height: number;
+} // url: page; proxy_src: a video

@@ -1,0 +1,65 @@
+import type { Color, Id, Time } from "./common.ts";
+import type { CustomStatus } from "./users.ts";
+
+export interface UserSettings {
+  // complete every time: a missing status turns the user "offline"
+  flags: number;
+  status: "online" | "idle" | "dnd" | "invisible";
+  status_resets_at: Time | null;
+  status_resets_to: string | null;
+  theme: "dark" | "coal" | "light" | "system";
+  time_format: 0 | 1 | 2;
+  locale: string;
+  guild_positions: Id[];
+  guild_folders: { id: string | null; name: string | null; color: Color | null; guild_ids: Id[] }[];
+  restricted_guilds: Id[];
+  default_guilds_restricted: boolean;
+  inline_attachment_media: boolean;
+  inline_embed_media: boolean;
+  gif_auto_play: boolean;
+  render_embeds: boolean;
+  render_reactions: boolean;
+  animate_emoji: boolean;
+  animate_stickers: 0 | 1 | 2;
+  render_spoilers: 0 | 1 | 2;
+  message_display_compact: boolean;
+  developer_mode: boolean;
+  friend_source_flags: number;
+  incoming_call_flags: number;
+  group_dm_add_permission_flags: number;
+  custom_status: CustomStatus | null;
+  afk_timeout: number;
+} // new account: defaults of 1.121, but friend_source_flags 7, the other two 8
+export interface MuteConfig {
+  end_time: Time | null;
+  selected_time_window?: number;
+}
+export interface UserGuildSettings {
+  // guild_id: a community, "@me", or "1337" (favorites)
+  guild_id: string;
+  muted: boolean;
+  mute_config: MuteConfig | null;
+  message_notifications: 0 | 1 | 2 | 3; // 3 inherit, the start in communities; "@me" and "1337": 0
+  suppress_everyone: boolean;
+  suppress_roles: boolean;
+  mute_scheduled_events: boolean;
+  mobile_push: boolean;
+  hide_muted_channels: boolean;
+  version: number;
+  channel_overrides: Record<
+    Id,
+    {
+      channel_id: Id;
+      collapsed: boolean;
+      message_notifications: 0 | 1 | 2 | 3;
+      muted: boolean;
+      mute_config: MuteConfig | null;
+    }
+  >;
+}
+export interface ReadState {
+  id: Id;
+  last_message_id: Id | null;
+  mention_count: number;
+  last_pin_timestamp: Time | null;
+} // id = channel
