@@ -4,6 +4,7 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
+import { normalizeEvent } from "@/core/wire/normalize/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { EventQueue } from "@/gateway/EventQueue";
 import { inviteGuests } from "@/gateway/guests";
@@ -72,7 +73,7 @@ async function settle() {
   }
 
   const platform = await listen(0);
-  inviteGuests(async () => ({ events: eventTable }));
+  inviteGuests(async () => ({ normalizeEvent, events: eventTable }));
   await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
   await SessionManager.login(openLogin(owner.user.id, { os: "Linux", platform: "web" }).token, owner.user.id);
   void ConnectionStore.startSession();

@@ -42,7 +42,7 @@ function meetsEntryRules({ user }: Account, { record: guild, members }: StoredGu
   const rules = [
     () => user.email !== null && user.verified,
     () => age(timeOf(user.id)) >= 5 * MINUTE,
-    () => age(Date.parse(member.joined_at)) >= 10 * MINUTE,
+    () => age(Date.parse(member.joined_at ?? "")) >= 10 * MINUTE,
     () => user.phone !== null,
   ];
   return rules.slice(0, guild.verification_level).every((rule) => rule());

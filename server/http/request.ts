@@ -1,4 +1,5 @@
 import type { Context } from "hono";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import { type Device, loginOf } from "../auth/logins.ts";
 import { notesOf } from "../channels/storedChannels.ts";
@@ -38,6 +39,24 @@ export async function bodyOf(c: Context): Promise<Body> {
   } catch {}
   throw badField("", "The request holds no valid JSON.");
 }
+
+/** The body as the schema describes it. A wrong shape is a 400 that names the field; unknown keys are dropped. */
+export async function parseBody<Schema extends v.GenericSchema>(
+  c: Context,
+  schema: Schema,
+): Promise<v.InferOutput<Schema>> {
+  return parse(schema, await bodyOf(c));
+}
+
+export function parse<Schema extends v.GenericSchema>(schema: Schema, value: unknown): v.InferOutput<Schema> {
+  const result = v.safeParse(schema, value, { abortEarly: true, message: describeIssue });
+  if (result.success) return result.output;
+  const [issue] = result.issues;
+  throw badField(v.getDotPath(issue) ?? "", issue.message);
+}
+
+const describeIssue = ({ input }: v.BaseIssue<unknown>) =>
+  input === undefined ? "This field is required." : "This value isn't valid.";
 
 /** The channel of the path, for those who see it. One's own id stands for one's personal notes. */
 export function requestedChannel(c: Context, reader: Id): StoredChannel {

@@ -122,7 +122,7 @@ export function liveOn(people: People, patrol: DawnPatrol): void {
   setInterval(() => {
     for (const account of free().map((id) => state.accounts.get(id)!))
       for (const [id, { type, since }] of account.relationships)
-        if (type === INCOMING && since > began) acceptFriendship(account, state.accounts.get(id)!);
+        if (type === INCOMING && since && since > began) acceptFriendship(account, state.accounts.get(id)!);
   }, 5000).unref();
 
   // While nobody watches, the world stands still: whoever comes back finds it as he left it.

@@ -154,7 +154,10 @@ export const ConnectionStore = new (class ConnectionStore {
         initial_guild_id: this.beginGuilds(),
       }),
       onStateChange: whileCurrent((state) => this.handleStateChange(state)),
-      onDispatch: whileCurrent((name, data) => this.handleDispatch(name, data)),
+      onDispatch: whileCurrent((name, raw) => {
+        const data = guests.normalizeEvent(name, raw);
+        if (data) this.handleDispatch(name, data);
+      }),
       onError: whileCurrent((error) => this.events.push("GATEWAY_ERROR", error)),
       onRefused: whileCurrent(() => void this.handleRefusal(attempt.token)),
     });

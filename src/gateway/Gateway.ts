@@ -4,7 +4,6 @@ import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { GatewayEvents } from "@/core/wire/events";
-import type { Events } from "./events";
 import { Heartbeat } from "./Heartbeat";
 import type {
   GuildSubscriptionsPayload,
@@ -39,7 +38,7 @@ export interface GatewayOptions {
   /** Asked at each IDENTIFY: a session that begins anew begins with what holds by then. */
   describeClient: () => Omit<IdentifyPayload, "token">;
   onStateChange: (state: GatewayState) => void;
-  onDispatch: <Name extends keyof GatewayEvents>(name: Name, data: Events[Name]) => void;
+  onDispatch: (name: keyof GatewayEvents, data: unknown) => void;
   onError: (error: GatewayError) => void;
   /** The platform no longer knows the token. */
   onRefused: () => void;
@@ -47,8 +46,7 @@ export interface GatewayOptions {
 
 interface Payload {
   op: number;
-  // The platform's own word is taken for the shape: stores that stumble over it are caught one by one.
-  // biome-ignore lint/suspicious/noExplicitAny: see above
+  // biome-ignore lint/suspicious/noExplicitAny: dispatches are normalized by the owner, other payloads where they are read
   d?: any;
   s?: number;
   t?: keyof GatewayEvents;
@@ -145,7 +143,7 @@ export class Gateway {
   updateVoiceState(state: VoiceStatePayload) {
     this.send(4, {
       ...state,
-      is_mobile: MobileLayoutStore.isMobileLayout,
+      is_mobile: MobileLayoutStore.isMobileLayout(),
       latitude: GeoIPStore.latitude ?? undefined,
       longitude: GeoIPStore.longitude ?? undefined,
     });
@@ -218,6 +216,7 @@ export class Gateway {
         this.handleInvalidSession(d === true);
         break;
       case 10:
+        if (!(d?.heartbeat_interval > 0)) throw new Error("HELLO without a heartbeat interval");
         this.heartbeat.start(d.heartbeat_interval);
         this.beginSession();
         break;
@@ -227,14 +226,18 @@ export class Gateway {
         this.askedBeforeBeat = 0;
         this.heartbeat.acknowledge();
         break;
-      case 12:
-        this.options.onError(d);
+      case 12: {
+        const error = { code: String(d?.code ?? ""), message: String(d?.message ?? "") };
+        this.log.warn(`Gateway error received [${error.code}] ${error.message}`);
+        this.options.onError(error);
         break;
+      }
     }
   }
 
-  private handleDispatch({ t: name, s: sequence = 0, d: data }: Payload) {
-    if (!name) return;
+  private handleDispatch({ t: name, s, d: data }: Payload) {
+    if (typeof name !== "string") return;
+    const sequence = typeof s === "number" ? s : 0;
     this.sessionSeenAt = Date.now();
     if (name === "READY" || name === "RESUMED") {
       if (name === "READY") {

@@ -1,8 +1,10 @@
+import type { normalizeEvent } from "@/core/wire/normalize/events";
 import type { EventTable } from "./events";
 
 /** What the rooms above hand to the session; it knows nothing else of them. */
 export interface SessionGuests {
   events: EventTable;
+  normalizeEvent: typeof normalizeEvent;
   /** Awaited for a while before an account goes: its token still works, and what it has yet to say is said now. */
   leaveAccount?: () => Promise<void>;
   /** Begun once an account stands. */

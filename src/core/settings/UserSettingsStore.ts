@@ -85,7 +85,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     reaction(() => this.getChosenTheme(), writeStoredTheme);
   }
 
-  handleConnectionOpen(document: ApiUserSettings): void {
+  handleConnectionOpen(document: Partial<ApiUserSettings>): void {
     this.updateUserSettings(document);
   }
 

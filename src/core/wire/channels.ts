@@ -30,10 +30,6 @@ export interface Channel {
   nsfw: boolean;
   rate_limit_per_user: number;
   flags: number;
-  member_count?: number;
-  message_count?: number;
-  total_message_sent?: number;
-  default_reaction_emoji?: object; // kept, never read: leave out
 }
 
 export interface Webhook {

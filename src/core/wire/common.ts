@@ -1,5 +1,5 @@
 // The JSON shapes that travel between the platform and the client, REST and gateway alike. Types only.
-// "?" may be absent; "| null" is always there.
+// They describe data after `normalize/`, which says what a server may leave out and what then takes its place.
 
 export interface ApiError {
   code: string;

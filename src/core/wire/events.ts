@@ -3,7 +3,7 @@ import type { Id, Time } from "./common.ts";
 import type { Emoji, FavoriteMeme, Sticker } from "./expressions.ts";
 import type { Guild, GuildFull, Member, Role } from "./guilds.ts";
 import type { Invite } from "./invites.ts";
-import type { Message, ReactionEmoji, SavedMessage } from "./messages.ts";
+import type { Message, MessageUpdate, ReactionEmoji, SavedMessage } from "./messages.ts";
 import type { ReadState, UserGuildSettings, UserSettings } from "./settings.ts";
 import type { Presence, PrivateUser, Relationship, User } from "./users.ts";
 import type { Call, VoiceState } from "./voice.ts";
@@ -16,21 +16,26 @@ export interface GatewayEvents {
   RESUMED: Record<string, never>;
   AUTH_SESSION_CHANGE: { new_token?: string; new_auth_session_id_hash?: string };
   USER_UPDATE: PrivateUser;
-  USER_SETTINGS_UPDATE: UserSettings;
+  USER_SETTINGS_UPDATE: Partial<UserSettings>;
   USER_GUILD_SETTINGS_UPDATE: UserGuildSettings;
   USER_PINNED_DMS_UPDATE: Id[];
   USER_NOTE_UPDATE: { id: Id; note: string };
   GUILD_CREATE: GuildFull;
-  GUILD_UPDATE: Guild & { joined_at: Time; emojis: Emoji[]; stickers: Sticker[] };
-  GUILD_DELETE: { id: Id; unavailable?: true };
-  GUILD_BAN_ADD: { guild_id: Id; user: User };
-  GUILD_BAN_REMOVE: { guild_id: Id; user: User };
+  GUILD_UPDATE: Omit<Guild, "member_count"> & {
+    member_count?: number;
+    joined_at: Time | null;
+    emojis?: Emoji[];
+    stickers?: Sticker[];
+  };
+  GUILD_DELETE: { id: Id; unavailable?: boolean };
+  GUILD_BAN_ADD: { guild_id: Id; user: Pick<User, "id"> };
+  GUILD_BAN_REMOVE: { guild_id: Id; user: Pick<User, "id"> };
   GUILD_EMOJIS_UPDATE: { guild_id: Id; emojis: Emoji[] };
   GUILD_STICKERS_UPDATE: { guild_id: Id; stickers: Sticker[] };
   GUILD_SYNC: GuildFull;
   GUILD_MEMBER_ADD: Member & { guild_id: Id };
   GUILD_MEMBER_UPDATE: Member & { guild_id: Id };
-  GUILD_MEMBER_REMOVE: { guild_id: Id; user: User };
+  GUILD_MEMBER_REMOVE: { guild_id: Id; user: Pick<User, "id"> };
   GUILD_MEMBERS_CHUNK: {
     guild_id: Id;
     members: Member[];
@@ -52,12 +57,12 @@ export interface GatewayEvents {
   CHANNEL_PINS_UPDATE: { channel_id: Id; last_pin_timestamp: Time | null };
   CHANNEL_PINS_ACK: { channel_id: Id; last_pin_timestamp: Time | null };
   CHANNEL_RECIPIENT_ADD: { channel_id: Id; user: User };
-  CHANNEL_RECIPIENT_REMOVE: { channel_id: Id; user: User };
+  CHANNEL_RECIPIENT_REMOVE: { channel_id: Id; user: Pick<User, "id"> };
   MESSAGE_CREATE: Message;
-  MESSAGE_UPDATE: Message;
+  MESSAGE_UPDATE: MessageUpdate;
   MESSAGE_DELETE: { id: Id; channel_id: Id; guild_id?: Id };
   MESSAGE_DELETE_BULK: { ids: Id[]; channel_id: Id; guild_id?: Id };
-  MESSAGE_ACK: { channel_id: Id; message_id: Id; mention_count: number; manual?: true };
+  MESSAGE_ACK: { channel_id: Id; message_id: Id; mention_count?: number; manual?: boolean };
   MESSAGE_REACTION_ADD: ReactionEvent;
   MESSAGE_REACTION_REMOVE: ReactionEvent;
   MESSAGE_REACTION_REMOVE_ALL: { channel_id: Id; message_id: Id };
@@ -86,12 +91,11 @@ export interface GatewayEvents {
 }
 
 export interface Ready {
-  // send every field, even empty
   session_id: string;
   auth_session_id_hash: string;
   user: PrivateUser;
   users: User[]; // recipients, relationships, voice participants, members of small communities
-  user_settings: UserSettings;
+  user_settings: Partial<UserSettings>;
   user_guild_settings: UserGuildSettings[];
   guilds: GuildFull[];
   private_channels: Channel[];
@@ -108,16 +112,16 @@ export interface Ready {
 export interface MemberListUpdate {
   guild_id: Id;
   id: string;
-  channel_id: Id;
+  channel_id?: Id;
   member_count: number;
   online_count: number;
   groups: { id: string; count: number }[]; // display order: hoisted roles (role id), "online", "offline"
   ops: (
-    | { op: "SYNC"; range: [number, number]; items: Item[] }
+    | { op: "SYNC"; range: [number, number]; items: (Item | null)[] }
     | { op: "INSERT" | "UPDATE"; index: number; item: Item }
     | { op: "DELETE"; index: number }
     | { op: "INVALIDATE"; range: [number, number] }
   )[];
 }
 
-export type Item = { group: { id: string; count: number } } | { member: Member & { presence: Presence } };
+export type Item = { group: { id: string; count: number } } | { member: Member & { presence?: Presence } };

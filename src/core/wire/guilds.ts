@@ -38,7 +38,7 @@ export interface GuildFull {
   // READY, GUILD_CREATE, GUILD_SYNC
   id: Id;
   unavailable?: true; // outage: all lists empty, no properties
-  joined_at: Time;
+  joined_at: Time | null;
   properties: Guild;
   roles: Role[];
   channels: Channel[];
@@ -64,7 +64,7 @@ export interface Member {
   banner: Hash | null;
   accent_color: Color | null;
   roles: Id[]; // without @everyone
-  joined_at: Time;
+  joined_at: Time | null;
   join_source_type: number | null;
   source_invite_code: string | null;
   inviter_id: Id | null;

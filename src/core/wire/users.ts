@@ -69,8 +69,8 @@ export interface Profile {
 export interface Relationship {
   id: Id;
   type: 1 | 2 | 3 | 4;
-  user: User;
-  since: Time;
+  user?: User;
+  since: Time | null;
   nickname: string | null;
 } // id = the other user. 1 friend, 2 blocked, 3 incoming, 4 outgoing
 export interface CustomStatus {
@@ -85,6 +85,6 @@ export interface Presence {
   user: { id: Id };
   status: "online" | "idle" | "dnd" | "offline"; // never "invisible" to others
   afk: boolean;
-  mobile: boolean;
+  mobile?: boolean; // absent = unchanged
   custom_status: CustomStatus | null;
 }

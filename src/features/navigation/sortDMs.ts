@@ -11,8 +11,8 @@ function getDMSortKey(channel: ChannelRecord): Id {
   const last = channel.lastMessageId ?? channel.id;
   const friendship = channel.isDM() && RelationshipStore.getRelationship(channel.getRecipientId() ?? "");
   if (!friendship || friendship.type !== RelationshipType.FRIEND) return last;
-  const since = friendship.since.getTime();
-  const beginning = Number.isFinite(since) ? timestampToSnowflake(since) : "0";
+  const since = friendship.since?.getTime();
+  const beginning = since ? timestampToSnowflake(since) : "0";
   return compareSnowflakes(beginning, last) > 0 ? beginning : last;
 }
 

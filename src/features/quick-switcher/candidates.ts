@@ -66,7 +66,7 @@ export const toGuildCandidate = (guild: GuildRecord): QuickSwitcherCandidate => 
   id: guild.id,
   title: guild.name,
   searchValues: [guild.vanityURLCode, guild.id],
-  getSortWeight: () => Date.parse(guild.joinedAt),
+  getSortWeight: () => Date.parse(guild.joinedAt ?? "") || 0,
   guild,
 });
 

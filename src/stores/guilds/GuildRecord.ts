@@ -12,7 +12,7 @@ export class GuildRecord {
   constructor(
     private readonly data: Guild,
     readonly roles: ReadonlyMap<Id, GuildRoleRecord>,
-    readonly joinedAt: string,
+    readonly joinedAt: string | null,
     /** The community is in an outage: nothing in it can be reached. */
     readonly unavailable = false,
   ) {
@@ -111,7 +111,7 @@ export class GuildRecord {
     return new Date(snowflakeToTimestamp(this.id));
   }
   isOwner(userId: Id | null | undefined) {
-    return userId === this.ownerId;
+    return Boolean(userId) && userId === this.ownerId;
   }
   getRole(roleId: Id) {
     return this.roles.get(roleId);

@@ -42,7 +42,9 @@ export const GuildStore = new (class GuildStore {
 
   @action handleGuildUpdate({ emojis, stickers, joined_at, ...guild }: GatewayEvents["GUILD_UPDATE"]): void {
     const known = this.guilds.get(guild.id);
-    if (known) this.guilds.set(guild.id, new GuildRecord(guild, known.roles, joined_at));
+    if (!known) return;
+    const data = { ...guild, member_count: guild.member_count ?? known.memberCount };
+    this.guilds.set(guild.id, new GuildRecord(data, known.roles, joined_at ?? known.joinedAt));
   }
 
   @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {

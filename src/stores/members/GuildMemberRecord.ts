@@ -64,7 +64,7 @@ export class GuildMemberRecord {
     return this.data.accent_color ?? null;
   }
   get joinedAt() {
-    return new Date(this.data.joined_at);
+    return this.data.joined_at ? new Date(this.data.joined_at) : null;
   }
   get joinSourceType() {
     return this.data.join_source_type ?? null;

@@ -183,6 +183,9 @@ export const GuildMemberStore = new (class GuildMemberStore {
 
 /** The people among the rows that a member list gets. */
 export function membersOf(ops: MemberListUpdate["ops"]) {
-  const items = ops.flatMap((op) => ("items" in op ? op.items : "item" in op ? op.item : []));
-  return items.filter((item) => "member" in item).map(({ member }) => member);
+  const items = ops.flatMap((op) => {
+    if (op.op === "SYNC") return op.items;
+    return op.op === "INSERT" || op.op === "UPDATE" ? op.item : [];
+  });
+  return items.flatMap((item) => (item && "member" in item ? item.member : []));
 }

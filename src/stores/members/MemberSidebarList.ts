@@ -56,12 +56,13 @@ function change(items: Items, op: MemberListUpdate["ops"][number]): Items {
   }
 }
 
-function withRows(items: Items, first: number, rows: readonly Item[]): Items {
+function withRows(items: Items, first: number, rows: readonly (Item | null)[]): Items {
   let changed: Map<number, MemberSidebarItem> | undefined;
   for (const [index, item] of rows.entries()) {
-    if (isSame(items.get(first + index), item)) continue;
+    if (item && isSame(items.get(first + index), item)) continue;
     changed ??= new Map(items);
-    changed.set(first + index, "group" in item ? item : { userId: item.member.user.id });
+    if (item) changed.set(first + index, "group" in item ? item : { userId: item.member.user.id });
+    else changed.delete(first + index);
   }
   return changed ?? items;
 }

@@ -48,7 +48,9 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     const list = this.lists.get(key) ?? new MemberSidebarList();
     list.apply(update);
     this.lists.set(key, list);
-    this.listIds.set(update.channel_id, key);
+    // A list that only one channel has is named after it.
+    if (update.channel_id) this.listIds.set(update.channel_id, key);
+    else if (this.subscriptions.has(update.id)) this.listIds.set(update.id, key);
   }
 
   /** A fresh session knows of no subscriptions. What is on screen stays there until its rows come again. */

@@ -7,6 +7,7 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
+import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { MessageCopies } from "./collections/MessageCopies";
 import { type MessageRecord, receiveMessages } from "./MessageRecord";
 
@@ -49,8 +50,8 @@ export const MessageReferenceStore = new (class MessageReferenceStore {
     if (this.messages.get(messageId) || this.deletedIds.has(messageId) || this.fetches.has(messageId)) return;
     this.fetches.add(messageId);
     try {
-      const { body } = await HttpClient.get<Message>(Endpoints.channelMessage(channelId, messageId));
-      this.messages.keep(receiveMessages([body]));
+      const { body } = await HttpClient.get(Endpoints.channelMessage(channelId, messageId));
+      this.messages.keep(receiveMessages([normalizeMessage(body)]));
     } catch (error) {
       if (error instanceof HTTPResponseError && error.status === 404) this.markDeleted([messageId]);
       else log.error(`Failed to fetch message ${messageId}`, error);

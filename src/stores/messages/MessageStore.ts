@@ -3,7 +3,7 @@ import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
-import type { Message } from "@/core/wire/messages";
+import type { Message, MessageUpdate } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
@@ -190,7 +190,7 @@ export const MessageStore = new (class MessageStore {
     this.apply(channelId, (messages) => messages.remove([nonce]));
   }
 
-  @action handleMessageUpdate(message: Message): void {
+  @action handleMessageUpdate(message: MessageUpdate): void {
     this.applyAlways(message.channel_id, (messages) =>
       messages.update(message.id, (known) => known.withUpdates(message)),
     );

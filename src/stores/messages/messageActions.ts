@@ -5,6 +5,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
+import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { openAlert } from "@/open/dialogs";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
@@ -119,7 +120,7 @@ export async function forwardMessage(
 /** Changes a message's text, after all that was sent before. The change shows when the server has taken it. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
   const patch = async () =>
-    (await HttpClient.patch<Message>(Endpoints.channelMessage(channelId, messageId), { content, flags })).body;
+    normalizeMessage((await HttpClient.patch(Endpoints.channelMessage(channelId, messageId), { content, flags })).body);
   const edited = MessageQueue.add(patch, messageAlerts.editRateLimited).then((message) => {
     MessageStore.handleMessageUpdate(message);
     return message;

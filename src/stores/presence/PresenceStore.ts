@@ -55,7 +55,9 @@ export const PresenceStore = new (class PresenceStore {
       if (!isOwn(presence.user.id)) this.know(presence);
     }
     for (const guild of guilds) this.handleGuildCreate(guild);
-    const friends = RelationshipStore.getRelationships().filter(({ type }) => type === RelationshipType.FRIEND);
+    const friends = RelationshipStore.getRelationships().filter(
+      ({ type }) => type === RelationshipType.FRIEND || type === RelationshipType.INCOMING_REQUEST,
+    );
     const groups = ChannelStore.getPrivateChannels().filter((channel) => channel.isGroupDM());
     const strangers = [...this.statuses.keys()].filter((id) => !this.places.has(id));
     for (const id of [...friends.map(({ id }) => id), ...groups.flatMap((group) => group.recipientIds), ...strangers]) {
@@ -92,7 +94,7 @@ export const PresenceStore = new (class PresenceStore {
   }
 
   @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
-    for (const { presence } of membersOf(ops)) this.hear(presence, guild_id);
+    for (const { presence } of membersOf(ops)) if (presence) this.hear(presence, guild_id);
   }
 
   @action reset(): void {
@@ -119,7 +121,7 @@ export const PresenceStore = new (class PresenceStore {
 
   private know({ user: { id }, status, mobile, custom_status }: Presence): void {
     this.statuses.set(id, normalizeStatus(status));
-    this.onPhones.set(id, mobile);
+    if (mobile !== undefined) this.onPhones.set(id, mobile);
     const customStatus = customStatusFromApi(custom_status);
     if (!customStatus) this.customStatuses.delete(id);
     else if (!isEqual(this.customStatuses.get(id), customStatus)) this.customStatuses.set(id, customStatus);

@@ -68,7 +68,7 @@ export const ReadStateStore = new (class ReadStateStore {
   private readonly states = new RecordMap<Id, ReadState>();
   /** Worked out once after a change, however many look: most messages change nothing in the lists. */
   readonly marks = new RecordMap<Id, Mark>();
-  private changed: Id[] = [];
+  private readonly changed: Id[] = [];
   @observable private accessor changes = 0;
   private readonly acks = new AckSender();
 
@@ -147,7 +147,7 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   @action private updateMarks(): void {
-    for (const channelId of new Set(this.changed)) {
+    for (const channelId of new Set(this.changed.splice(0))) {
       const before = this.marks.get(channelId) ?? NO_MARK;
       const hasUnread = this.isUnread(channelId);
       const count = this.states.get(channelId)?.mentionCount ?? 0;
@@ -157,7 +157,6 @@ export const ReadStateStore = new (class ReadStateStore {
       else if (before.hasUnread !== hasUnread || before.mentionCount !== mentionCount)
         this.marks.set(channelId, { hasUnread, mentionCount });
     }
-    this.changed = [];
   }
 
   getOldestUnreadMessageId(channelId: Id): Id | null {
@@ -343,13 +342,13 @@ export const ReadStateStore = new (class ReadStateStore {
   @action handleMessageAck({ channel_id, message_id, mention_count, manual }: GatewayEvents["MESSAGE_ACK"]): void {
     const step = compareSnowflakes(message_id, this.ackMessageId(channel_id));
     if (!manual && step <= 0) {
-      if (step === 0) this.set(channel_id, { mentionCount: mention_count });
+      if (step === 0 && mention_count !== undefined) this.set(channel_id, { mentionCount: mention_count });
       return;
     }
     this.acks.cancel(channel_id);
     this.recount(channel_id, {
       ackMessageId: message_id,
-      mentionCount: mention_count,
+      mentionCount: mention_count ?? (manual ? this.countMentionsAfter(channel_id, message_id) : 0),
       isManualAck: Boolean(manual),
       stickyUnreadMessageId: null,
     });
@@ -379,7 +378,7 @@ const joinIds = new WeakMap<GuildRecord, Id>();
 /** Before they read anything in a community, people begin where they joined it. */
 function getBeginning(channel: ChannelRecord | undefined): Id | undefined {
   const guild = GuildStore.getGuild(channel?.guildId);
-  if (!guild) return undefined;
+  if (!guild?.joinedAt) return undefined;
   let id = joinIds.get(guild);
   if (!id) {
     id = timestampToSnowflake(Date.parse(guild.joinedAt));

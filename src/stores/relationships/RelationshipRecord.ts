@@ -14,7 +14,7 @@ export class RelationshipRecord {
   constructor(data: Relationship) {
     this.id = data.id;
     this.type = data.type;
-    this.since = new Date(data.since);
+    this.since = data.since ? new Date(data.since) : null;
     this.nickname = data.nickname ?? null;
   }
 

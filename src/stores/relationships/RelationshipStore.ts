@@ -46,7 +46,7 @@ export const RelationshipStore = new (class RelationshipStore {
   }
 
   @action updateRelationship(relationship: Relationship): void {
-    UserStore.cacheUsers([relationship.user]);
+    if (relationship.user) UserStore.cacheUser(relationship.user);
     this.relationships.set(relationship.id, new RelationshipRecord(relationship));
   }
 

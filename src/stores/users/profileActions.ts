@@ -3,7 +3,7 @@ import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
-import type { Profile } from "@/core/wire/users";
+import { normalizeProfile } from "@/core/wire/normalize/users";
 import { UserProfileRecord } from "./UserProfileRecord";
 import { UserProfileStore } from "./UserProfileStore";
 import { UserStore } from "./UserStore";
@@ -35,8 +35,10 @@ export async function fetchProfile(userId: Id, guildId: Id | null = null, force 
 
 async function requestProfile(userId: Id, guildId: Id | null): Promise<UserProfileRecord> {
   const query = { guild_id: guildId, with_mutual_friends: true, with_mutual_guilds: true };
-  const answer = HttpClient.get<Profile>({ url: Endpoints.userProfile(userId), query });
-  const { user, ...profile } = await request(`fetch profile for user ${userId} in ${guildId ?? ME}`, answer);
+  const answer = HttpClient.get({ url: Endpoints.userProfile(userId), query });
+  const { user, ...profile } = normalizeProfile(
+    await request(`fetch profile for user ${userId} in ${guildId ?? ME}`, answer),
+  );
   UserStore.cacheUsers([user]);
   return new UserProfileRecord(userId, guildId, profile);
 }

@@ -15,12 +15,10 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
-import { fillInGuild } from "../fillIn";
 import type { Subject } from "../Subject";
 
 /** A community with all that is in it: joined, back after an outage, or brought up to date. */
 const guildArrives: ((data: GuildFull) => void)[] = [
-  fillInGuild,
   (data) => GuildAvailabilityStore.handleGuildCreate(data),
   (data) => GuildStore.handleGuildCreate(data),
   (data) => GuildMemberStore.handleGuildCreate(data),
@@ -54,8 +52,8 @@ export const guilds: Subject = {
     GUILD_SYNC: guildArrives,
     GUILD_UPDATE: [
       (data) => GuildStore.handleGuildUpdate(data),
-      (data) => EmojiStore.handleGuildCreate(data),
-      (data) => GuildStickerStore.handleGuildCreate(data),
+      ({ id, emojis }) => emojis && EmojiStore.handleGuildEmojisUpdate({ guild_id: id, emojis }),
+      ({ id, stickers }) => stickers?.length && GuildStickerStore.handleGuildStickersUpdate({ guild_id: id, stickers }),
       ({ id }) => PermissionStore.handleGuild(id),
     ],
     GUILD_DELETE: [

@@ -13,6 +13,7 @@ export const members: Subject = {
     GUILD_MEMBER_UPDATE: [
       (data) => GuildMemberStore.handleMemberAdd(data),
       (data) => PermissionStore.handleGuildMemberUpdate(data),
+      (data) => PresenceStore.handleMemberAdd(data),
     ],
     GUILD_MEMBER_REMOVE: [
       (data) => GuildMemberStore.handleMemberRemove(data),

@@ -32,7 +32,6 @@ import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { fillInReady } from "../fillIn";
 import type { Subject } from "../Subject";
 
 export const session: Subject = {
@@ -52,7 +51,6 @@ export const session: Subject = {
     AUTH_SESSION_CHANGE: [(data) => ConnectionStore.handleAuthSessionChange(data)],
 
     READY: [
-      fillInReady,
       ({ user }) => SessionManager.handleReady(user),
       ({ user_settings }) => UserSettingsStore.handleConnectionOpen(user_settings),
       () => LocalPresenceStore.updatePresence(),

@@ -2,7 +2,7 @@ import { action } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
-import type { Message } from "@/core/wire/messages";
+import type { MessageUpdate } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import type { MessageRecord } from "../MessageRecord";
 
@@ -45,7 +45,7 @@ export class MessageCopies {
 
 /** Passes on to all copies of a message what happens to it. */
 export const messageCopyEvents = {
-  handleMessageUpdate: (update: Message) => changeAll(update.id, (message) => message.withUpdates(update)),
+  handleMessageUpdate: (update: MessageUpdate) => changeAll(update.id, (message) => message.withUpdates(update)),
 
   handleMessageDelete: ({ id }: GatewayEvents["MESSAGE_DELETE"]) => removeAll([id]),
   handleMessageDeleteBulk: ({ ids }: GatewayEvents["MESSAGE_DELETE_BULK"]) => removeAll(ids),

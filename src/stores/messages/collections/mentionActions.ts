@@ -2,7 +2,7 @@ import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import type { Message } from "@/core/wire/messages";
+import { normalizeMessages } from "@/core/wire/normalize/messages";
 import { type MentionFilters, RecentMentionsStore } from "./RecentMentionsStore";
 
 const log = new Logger("Mentions");
@@ -22,8 +22,8 @@ export async function fetchRecentMentions(): Promise<void> {
   };
   const isWanted = () => filters === RecentMentionsStore.filters;
   try {
-    const { body } = await HttpClient.get<Message[]>({ url: Endpoints.mentions, query });
-    if (isWanted()) RecentMentionsStore.handleFetchSuccess(body, PAGE_SIZE);
+    const { body } = await HttpClient.get({ url: Endpoints.mentions, query });
+    if (isWanted()) RecentMentionsStore.handleFetchSuccess(normalizeMessages(body), PAGE_SIZE);
   } catch (error) {
     log.error("Failed to fetch recent mentions:", error);
     if (isWanted()) RecentMentionsStore.handleFetchError();

@@ -5,7 +5,7 @@ import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import type { Message } from "@/core/wire/messages";
+import { normalizePinPage } from "@/core/wire/normalize/messages";
 import { openAlert } from "@/open/dialogs";
 import { ChannelPinsStore } from "./ChannelPinsStore";
 
@@ -18,11 +18,11 @@ export async function fetchPins(channelId: Id): Promise<void> {
   const before = ChannelPinsStore.isFetched(channelId) ? ChannelPinsStore.getOldestPinnedAt(channelId) : undefined;
   const waiting = ChannelPinsStore.handleFetchPending(channelId);
   try {
-    const { body } = await HttpClient.get<{ items: { message: Message; pinned_at: string }[]; has_more: boolean }>({
+    const { body } = await HttpClient.get({
       url: Endpoints.channelPins(channelId),
       query: { limit: PAGE_SIZE, before },
     });
-    ChannelPinsStore.handleFetchSuccess(channelId, waiting, body);
+    ChannelPinsStore.handleFetchSuccess(channelId, waiting, normalizePinPage(body));
   } catch (error) {
     log.error(`Failed to fetch pins of channel ${channelId}:`, error);
     ChannelPinsStore.handleFetchError(channelId, waiting);

@@ -5,7 +5,8 @@ import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import type { SavedMessage } from "@/core/wire/messages";
+import { listOf } from "@/core/wire/normalize/fields";
+import { normalizeSavedMessage } from "@/core/wire/normalize/messages";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageAlerts } from "../messageAlerts";
 import { SavedMessagesStore } from "./SavedMessagesStore";
@@ -14,8 +15,8 @@ const log = new Logger("SavedMessages");
 
 export async function fetchSavedMessages(): Promise<void> {
   try {
-    const { body } = await HttpClient.get<SavedMessage[]>(Endpoints.savedMessages);
-    SavedMessagesStore.fetchSuccess(body);
+    const { body } = await HttpClient.get(Endpoints.savedMessages);
+    SavedMessagesStore.fetchSuccess(listOf(normalizeSavedMessage)(body));
   } catch (error) {
     log.error("Failed to fetch saved messages:", error);
     throw error;

@@ -6,6 +6,7 @@ import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
+import { normalizeMessages } from "@/core/wire/normalize/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -68,8 +69,8 @@ async function requestMessages(
   try {
     if (DeveloperOptionsStore.slowMessageLoad) await delay(3000);
     const query = { before, after, limit, around: jump?.messageId };
-    const { body } = await HttpClient.get<Message[]>({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
-    const messages = body ?? [];
+    const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
+    const messages = normalizeMessages(body);
     if (!MessageStore.finishLoad(load, { messages, ...whatLiesBeyond(channelId, messages, limit, side, jump) }))
       return [];
     ReadStateStore.handleLoadMessages(channelId);
@@ -94,14 +95,15 @@ async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promis
   try {
     for (let newestId = ids.at(-1); newestId; newestId = ids.at(-1)) {
       const query = { before: String(BigInt(newestId) + 1n), limit: MESSAGE_PAGE_SIZE };
-      const { body } = await HttpClient.get<Message[]>({
+      const { body } = await HttpClient.get({
         url: Endpoints.channelMessages(channelId),
         query,
         retries: 2,
       });
-      const reach = body.length < MESSAGE_PAGE_SIZE ? undefined : body.at(-1)?.id;
+      const page = normalizeMessages(body);
+      const reach = page.length < MESSAGE_PAGE_SIZE ? undefined : page.at(-1)?.id;
       const covered = ids.filter((id) => compareSnowflakes(id, reach) >= 0);
-      MessageStore.revise(channelId, covered, body);
+      MessageStore.revise(channelId, covered, page);
       ids = ids.slice(0, -covered.length);
     }
   } catch (error) {

@@ -9,7 +9,8 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { ReactionEvent } from "@/core/wire/events";
 import type { ReactionEmoji } from "@/core/wire/messages";
-import type { User } from "@/core/wire/users";
+import { listOf } from "@/core/wire/normalize/fields";
+import { normalizeUser } from "@/core/wire/normalize/users";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { getReactionKey } from "@/stores/expressions/reactionEmoji";
@@ -145,8 +146,8 @@ export async function fetchReactions(
   MessageReactionsStore.handleFetchPending(messageId, emoji);
   try {
     const url = Endpoints.reactionUsers(channelId, messageId, toPathSegment(emoji));
-    const { body } = await HttpClient.get<User[]>({ url, query: { limit } });
-    MessageReactionsStore.handleFetchSuccess(messageId, emoji, body);
+    const { body } = await HttpClient.get({ url, query: { limit } });
+    MessageReactionsStore.handleFetchSuccess(messageId, emoji, listOf(normalizeUser)(body));
   } catch (error) {
     log.error(`Failed to get reactions for message ${messageId}:`, error);
     MessageReactionsStore.handleFetchError(messageId, emoji);

@@ -3,6 +3,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
+import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { type CloudAttachment, CloudUpload } from "@/stores/drafts/CloudUpload";
 import { type AttachmentMetadata, buildMessageCreateBody, type SendRequest } from "./sendRequest";
 
@@ -13,9 +14,9 @@ export async function postMessage(channelId: Id, request: SendRequest): Promise<
   const url = Endpoints.channelMessages(channelId);
   const files = CloudUpload.getMessageUpload(request.nonce)?.attachments ?? [];
   const body = buildMessageCreateBody(request, files.map(describeFile));
-  if (!files.length) return (await HttpClient.post<Message>(url, body)).body;
+  if (!files.length) return normalizeMessage((await HttpClient.post(url, body)).body);
 
-  const answer = await HttpClient.post<Message>({
+  const answer = await HttpClient.post({
     url,
     fields: [{ name: "payload_json", value: JSON.stringify(body) }],
     attachments: files.map(({ file, filename }, index) => ({ name: `files[${index}]`, file, filename })),
@@ -26,7 +27,7 @@ export async function postMessage(channelId: Id, request: SendRequest): Promise<
     },
   });
   CloudUpload.removeMessageUpload(request.nonce);
-  return answer.body;
+  return normalizeMessage(answer.body);
 }
 
 const describeFile = (attachment: CloudAttachment, index: number): AttachmentMetadata => ({

@@ -1,0 +1,33 @@
+import type { Emoji, FavoriteMeme, Sticker } from "../expressions";
+import { count, flag, id, listOf, nullable, number, optional, shape, string, text, withDefault } from "./fields";
+import { normalizeUser } from "./users";
+
+export const normalizeEmoji = shape<Emoji>({ id, name: string, animated: flag, user: optional(normalizeUser) });
+
+export const normalizeSticker = shape<Sticker>({
+  id,
+  name: text,
+  description: text,
+  tags: listOf(string),
+  format_type: withDefault(number, 1),
+  user: optional(normalizeUser),
+});
+
+export const normalizeFavoriteMeme = shape<FavoriteMeme>({
+  id,
+  user_id: text,
+  name: text,
+  alt_text: nullable(string),
+  tags: listOf(string),
+  attachment_id: text,
+  filename: text,
+  content_type: text,
+  content_hash: nullable(string),
+  size: count,
+  width: nullable(number),
+  height: nullable(number),
+  duration: nullable(number),
+  is_gifv: flag,
+  url: string,
+  tenor_id: nullable(string),
+});
