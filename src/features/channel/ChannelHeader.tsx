@@ -1,6 +1,7 @@
 import { useLingui } from "@lingui/react/macro";
 import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
@@ -11,8 +12,14 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import styles from "./ChannelHeader.module.css";
 
+interface ChannelHeaderProps {
+  channel: ChannelRecord;
+  /** The tools at its end. */
+  children?: ReactNode;
+}
+
 /** Names the open conversation. On phones it leads back to the list. */
-export const ChannelHeader = observer(function ChannelHeader({ channel }: { channel: ChannelRecord }) {
+export const ChannelHeader = observer(function ChannelHeader({ channel, children }: ChannelHeaderProps) {
   const { t } = useLingui();
   const hasPicture = channel.isDM() || channel.isGroupDM();
 
@@ -38,6 +45,7 @@ export const ChannelHeader = observer(function ChannelHeader({ channel }: { chan
           <MarkdownContent content={channel.topic} />
         </div>
       )}
+      {children && <div className={styles.tools}>{children}</div>}
     </header>
   );
 });

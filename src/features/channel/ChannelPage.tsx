@@ -1,28 +1,58 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
 import { ChannelTextarea } from "@/chat/composer/ChannelTextarea";
 import { Messages } from "@/chat/messages/list/Messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { ChannelHeader } from "./ChannelHeader";
 import styles from "./ChannelPage.module.css";
+import { ChannelPageGrid } from "./ChannelPageGrid";
+import { NSFWChannelGate } from "./NSFWChannelGate";
 import { SilentChannel } from "./SilentChannel";
 import { SlowmodeIndicator } from "./SlowmodeIndicator";
+import { showsMessages } from "./showsMessages";
 import { TypingUsers } from "./TypingUsers";
 
+interface ChannelPageProps {
+  channel: ChannelRecord;
+  /** Buttons and search at the end of the header. */
+  headerTools?: ReactNode;
+  /** Members or search results. Brings its own width; only shown beside messages. */
+  sidePanel?: ReactNode;
+  /** Replaces the composer when given. */
+  barrier?: ReactNode;
+  /** A running call, between header and messages. */
+  callStrip?: ReactNode;
+  /** The body of a voice channel. */
+  voiceView?: ReactNode;
+}
+
 /** A conversation: what was said, who is about to say something, and where to answer. */
-export const ChannelPage = observer(function ChannelPage({ channel }: { channel: ChannelRecord }) {
-  if (!channel.isPrivate() && !channel.isGuildText()) {
+export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps) {
+  const { channel } = props;
+  const name = getChannelDisplayName(channel);
+  const prefix = channel.isDM() ? "@" : channel.isGuildText() ? "#" : "";
+  useDocumentTitle([prefix + name, GuildStore.getGuild(channel.guildId)?.name]);
+  const header = <ChannelHeader channel={channel}>{props.headerTools}</ChannelHeader>;
+
+  if (!showsMessages(channel)) {
     return (
-      <>
-        <ChannelHeader channel={channel} />
-        <SilentChannel channel={channel} />
-      </>
+      <ChannelPageGrid header={header}>
+        {channel.isGuildText() ? (
+          <NSFWChannelGate channelId={channel.id} />
+        ) : (
+          (channel.isGuildVoice() && props.voiceView) || <SilentChannel channel={channel} />
+        )}
+      </ChannelPageGrid>
     );
   }
   return (
-    <>
-      <ChannelHeader channel={channel} />
+    <ChannelPageGrid header={header} sidePanel={props.sidePanel}>
+      {props.callStrip}
       <VisuallyHidden role="heading" aria-level={2}>
         <Trans>Messages</Trans>
       </VisuallyHidden>
@@ -31,7 +61,7 @@ export const ChannelPage = observer(function ChannelPage({ channel }: { channel:
         <TypingUsers channel={channel} />
         <SlowmodeIndicator channelId={channel.id} />
       </div>
-      <ChannelTextarea key={channel.id} channel={channel} />
-    </>
+      {props.barrier || <ChannelTextarea key={channel.id} channel={channel} />}
+    </ChannelPageGrid>
   );
 });

@@ -17,14 +17,13 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { usePressable } from "@/uikit/buttons/usePressable";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
-import { menu } from "@/uikit/menus/opener";
 import { sheet } from "@/uikit/sheets/opener";
 import { MessageActionBar } from "../actions/MessageActionBar";
 import { runCommand } from "../actions/messageCommands";
+import { openMessageMenu } from "../actions/openMessageMenu";
 import { reactQuickly } from "../reactions/reactQuickly";
 import { findMessage, findRow } from "./findRow";
 
-const openMessageMenu = menu(() => import("../actions/MessageContextMenu"));
 const openMessageSheet = sheet(() => import("../actions/MessageActionSheet"));
 
 const isBeingEdited = ({ channelId, id }: MessageRecord) => MessageEditingStore.isEditing(channelId, id);

@@ -1,0 +1,26 @@
+import { Trans } from "@lingui/react/macro";
+import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
+import { RestrictionReason } from "@/core/api/constants";
+import { HelpArticle } from "@/router/helpArticles";
+import { HelpLink } from "@/uikit/links/HelpLink";
+import styles from "./NSFWBlurOverlay.module.css";
+import { RegionNotice } from "./RegionNotice";
+
+/** Says why age-restricted content is withheld. */
+export function NSFWBlurOverlay({ reason }: { reason: RestrictionReason }) {
+  return (
+    <p className={styles.notice}>
+      <WarningCircleIcon size={16} weight="fill" aria-hidden />
+      <span>
+        {reason === RestrictionReason.GEO_RESTRICTED ? (
+          <RegionNotice />
+        ) : (
+          <Trans>
+            You must be 18 or older to view this content.{" "}
+            <HelpLink article={HelpArticle.AGE_RESTRICTION}>Learn more</HelpLink>
+          </Trans>
+        )}
+      </span>
+    </p>
+  );
+}

@@ -1,0 +1,3 @@
+import { menu } from "@/uikit/menus/opener";
+
+export const openMessageMenu = menu(() => import("./MessageContextMenu"));

@@ -1,0 +1,53 @@
+import { t } from "@lingui/core/macro";
+import GifCropWorker from "@/workers/GifCropWorker?worker";
+import {
+  type CropRegion,
+  type GifCropAnswer,
+  GifCropMessageType,
+  type GifCropRequest,
+} from "@/workers/gifCropProtocol";
+import { turnSize } from "./cropGeometry";
+
+/** Cuts the region out: a GIF stays one, everything else becomes a PNG. Its errors are worded for the user. */
+export async function cropImage(image: HTMLImageElement, region: CropRegion, isGif: boolean, limitBytes: number) {
+  const blob = await (isGif ? cropAnimated(image.src, region) : cropStill(image, region));
+  if (blob.size <= limitBytes) return blob;
+  const size = (blob.size / 1024).toFixed(1);
+  const limit = (limitBytes / 1024).toFixed(0);
+  throw new Error(
+    isGif ? t`GIF size ${size} KB exceeds max ${limit} KB` : t`Image size ${size} KB exceeds max ${limit} KB`,
+  );
+}
+
+async function cropStill(image: HTMLImageElement, region: CropRegion): Promise<Blob> {
+  const canvas = Object.assign(document.createElement("canvas"), {
+    width: region.resizeWidth,
+    height: region.resizeHeight,
+  });
+  const context = canvas.getContext("2d");
+  if (!context) throw new Error(t`Failed to get canvas context`);
+  const { width, height } = turnSize(canvas, region.imageRotation);
+  context.imageSmoothingQuality = "high";
+  context.translate(canvas.width / 2, canvas.height / 2);
+  context.rotate((region.imageRotation * Math.PI) / 180);
+  context.drawImage(image, region.x, region.y, region.width, region.height, -width / 2, -height / 2, width, height);
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, "image/png"));
+  if (!blob) throw new Error(t`Canvas toBlob failed`);
+  return blob;
+}
+
+async function cropAnimated(url: string, region: CropRegion): Promise<Blob> {
+  const response = await fetch(url).catch(() => null);
+  if (!response?.ok) throw new Error(t`Failed to fetch GIF data`);
+  const gif = new Uint8Array(await response.arrayBuffer());
+  const worker = new GifCropWorker();
+  const answer = await new Promise<GifCropAnswer>((resolve, reject) => {
+    worker.onmessage = ({ data }) => resolve(data);
+    worker.onerror = () => reject(new Error());
+    worker.postMessage({ type: GifCropMessageType.REQUEST, gif, ...region } satisfies GifCropRequest, [gif.buffer]);
+  }).finally(() => worker.terminate());
+  if (answer.type === GifCropMessageType.ERROR) throw new Error(answer.error || t`Unknown error from worker`);
+  if (!answer.result) throw new Error(t`Empty result from worker`);
+  if (answer.result.length === 0) throw new Error(t`Empty GIF blob returned`);
+  return new Blob([answer.result], { type: "image/gif" });
+}
