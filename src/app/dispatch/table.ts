@@ -2,6 +2,7 @@ import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events, EventTable } from "@/gateway/events";
 import type { Subject } from "./Subject";
 import { channels } from "./subjects/channels";
+import { expressions } from "./subjects/expressions";
 import { guilds } from "./subjects/guilds";
 import { members } from "./subjects/members";
 import { messages } from "./subjects/messages";
@@ -24,6 +25,7 @@ const subjects: readonly Subject[] = [
   channels,
   messages,
   // Features
+  expressions,
 ];
 
 export const accountStores = subjects.flatMap((subject) => subject.accountStores);

@@ -27,7 +27,7 @@ export function getGallery(embeds: readonly Embed[], index: number): EmbedMedia[
 }
 
 const SPOILER_TEXT = /\|\|(.+?)\|\|/gs;
-const WEB_ADDRESS = /https?:\/\/[^\s<>"']+/g;
+const WEB_ADDRESS = /https?:\/\/[^\s<>"']+/gi;
 
 /** The addresses that a preview shares with the covered parts of its message's text. */
 export function getSpoilerKeys(content: string, embed: Embed): string[] {

@@ -41,6 +41,10 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_AVATAR_GENERATOR: settings.PUBLIC_AVATAR_GENERATOR ?? "/outside/avatars",
     /** Holds a picture for each built-in emoji, named by its code points: "1f44d-1f3fb.svg". */
     PUBLIC_EMOJI_IMAGES: settings.PUBLIC_EMOJI_IMAGES ?? "/outside/emoji",
+    /** Holds the emoji picker's sprite sheets. */
+    PUBLIC_EMOJI_SPRITES: settings.PUBLIC_EMOJI_SPRITES ?? "/emoji",
+    /** The origin of the GIF service's pages. */
+    PUBLIC_GIF_SERVICE: settings.PUBLIC_GIF_SERVICE ?? null,
     /** Who helps to translate writes there. */
     PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
     PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",

@@ -5,7 +5,8 @@ import type { GatewayEvents, Ready } from "@/core/wire/events";
 import type { GuildFull } from "@/core/wire/guilds";
 import { SortedGuildStore } from "@/stores/guilds/SortedGuildStore";
 import { EmojiDisambiguationContext } from "./EmojiDisambiguationContext";
-import { type AnyEmoji, type GuildEmoji, toGuildEmojis } from "./GuildEmoji";
+import { type AnyEmoji, type GuildEmoji, isGuildEmoji, toGuildEmojis } from "./GuildEmoji";
+import { getSkinToneVariant } from "./unicodeEmoji";
 
 const NONE: readonly GuildEmoji[] = [];
 
@@ -23,6 +24,11 @@ export const EmojiStore = new (class EmojiStore {
 
   @action setSkinTone(tone: string): void {
     this.skinTone = tone;
+  }
+
+  /** The form of an emoji that the user sees in the picker, and so the one to send. */
+  withSkinTone(emoji: AnyEmoji): AnyEmoji {
+    return (!isGuildEmoji(emoji) && getSkinToneVariant(emoji.uniqueName, this.skinTone)) || emoji;
   }
 
   /** A community's own, the newest first. */

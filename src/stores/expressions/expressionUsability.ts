@@ -57,7 +57,9 @@ export const getEmojiUsability = (emoji: AnyEmoji, channel: ChannelRecord | null
 export const getStickerUsability = (sticker: GuildSticker, channel: ChannelRecord | null): ExpressionUsability =>
   getUsability(sticker.guildId, channel, STICKER_RULES);
 
-/** Whether premium is all that keeps the user from other communities' stickers here. */
-export const shouldShowStickerUpsell = (channel: ChannelRecord | null): boolean =>
-  !UserStore.currentUser?.isPremium() &&
-  (!channel?.guildId || PermissionStore.can(Permissions.USE_EXTERNAL_STICKERS, channel));
+/** Whether premium is all that keeps the user from other communities' expressions here. */
+const lacksOnlyPremium = (channel: ChannelRecord | null, { permission }: Rules): boolean =>
+  !UserStore.currentUser?.isPremium() && (!channel?.guildId || PermissionStore.can(permission, channel));
+
+export const shouldShowEmojiUpsell = (channel: ChannelRecord | null) => lacksOnlyPremium(channel, EMOJI_RULES);
+export const shouldShowStickerUpsell = (channel: ChannelRecord | null) => lacksOnlyPremium(channel, STICKER_RULES);

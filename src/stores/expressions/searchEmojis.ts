@@ -1,7 +1,6 @@
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiPickerStore } from "./EmojiPickerStore";
 import { EmojiStore } from "./EmojiStore";
-import { sortByScore } from "./ExpressionUsageStore";
 import { getEmojiUsability } from "./expressionUsability";
 import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 
@@ -21,17 +20,19 @@ export function searchEmojis(
 ): AnyEmoji[] {
   const query = stripEmojiColons(text).toLowerCase();
   const all = EmojiStore.getAllEmojis(channel);
-  const frecency = (emoji: AnyEmoji) => EmojiPickerStore.getFrecencyScore(emoji);
-  if (!query) return sortByScore(all, frecency).slice(0, limit);
-  const found = all.filter(
-    (emoji) =>
-      namesOf(emoji).some((name) => name.toLowerCase().includes(query)) && getEmojiUsability(emoji, channel).canUse,
-  );
-  const named = found
-    .map((emoji) => ({ emoji, name: namesOf(emoji)[0] ?? emoji.name }))
-    .sort((a, b) => a.name.localeCompare(b.name));
-  const fitting = sortByScore(named, ({ name }) => scoreName(name, query)).map(({ emoji }) => emoji);
-  return sortByScore(fitting, frecency).slice(0, limit);
+  if (!query) return EmojiPickerStore.sortByFrecency(all).slice(0, limit);
+  const usableByGuild = new Map<string, boolean>();
+  const canUse = (emoji: AnyEmoji) => {
+    if (!isGuildEmoji(emoji)) return true;
+    if (!usableByGuild.has(emoji.guildId)) usableByGuild.set(emoji.guildId, getEmojiUsability(emoji, channel).canUse);
+    return usableByGuild.get(emoji.guildId);
+  };
+  const found = all
+    .filter((emoji) => namesOf(emoji).some((name) => name.toLowerCase().includes(query)) && canUse(emoji))
+    .map((emoji) => ({ emoji, name: emoji.name.toLowerCase(), score: scoreName(emoji.name, query) }))
+    // Names are ASCII; a collator would take most of the time with ten thousand matches.
+    .sort((a, b) => b.score - a.score || (a.name < b.name ? -1 : Number(a.name > b.name)));
+  return EmojiPickerStore.sortByFrecency(found.map(({ emoji }) => emoji)).slice(0, limit);
 }
 
 /** The whole name before one of its words, a word before a beginning, and that before any other place. */

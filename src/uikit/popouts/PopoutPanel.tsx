@@ -53,7 +53,7 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
   usePressAnywhere((pressed) => {
     const isBeside = !isNested && !LayerManager.isAtOrAbove(panel.current!, pressed) && !target.contains(pressed);
     // The press that closes a menu does nothing else.
-    if (!isBeside || LayerManager.hasType("contextmenu") || popout.onCloseRequest?.() === false) return;
+    if (!isBeside || LayerManager.hasType("contextmenu") || popout.onCloseRequest?.(pressed) === false) return;
     if (!disableBackdrop) swallowPress();
     close();
   });

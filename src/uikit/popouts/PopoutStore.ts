@@ -17,7 +17,7 @@ export interface PopoutOptions {
   /** Leaves the page beside it in use, as under a popout that hovering has opened. */
   disableBackdrop?: boolean;
   /** False keeps it open when somebody presses beside it. */
-  onCloseRequest?: () => boolean;
+  onCloseRequest?: (pressed: Node) => boolean;
   onOpen?: () => void;
   onClose?: () => void;
   /** Has the focus afterwards, in place of what had it before. */

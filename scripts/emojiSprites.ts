@@ -1,0 +1,98 @@
+import { createHash } from "node:crypto";
+import { existsSync, readFileSync } from "node:fs";
+import { mkdir, mkdtemp, readdir, readFile, rename, rm } from "node:fs/promises";
+import type { Plugin } from "vite";
+import { codePointKey, toneEmoji } from "../src/stores/expressions/emojiSequences.ts";
+import {
+  EMOJI_DIVERSITY_SPRITE_COLUMNS,
+  EMOJI_SPRITE_COLUMNS,
+  EMOJI_SPRITE_SIZE,
+} from "../src/stores/expressions/spriteLayout.ts";
+
+const PICTURES = "node_modules/@twemoji/svg";
+const CACHE = "node_modules/.cache/emoji-sprites";
+const TONES = ["\u{1f3fb}", "\u{1f3fc}", "\u{1f3fd}", "\u{1f3fe}", "\u{1f3ff}"];
+const CELL = EMOJI_SPRITE_SIZE * 2;
+
+function listSheets() {
+  const marks = readFileSync("src/stores/expressions/emojiTable.txt", "utf8")
+    .trimEnd()
+    .split("\n")
+    .filter((line) => !line.startsWith("# "))
+    .map((line) => line.split(" ")[0]!);
+  const toned = marks.filter((mark) => mark.endsWith("*")).map((mark) => mark.slice(0, -1));
+  return [
+    { name: "emoji", columns: EMOJI_SPRITE_COLUMNS, emojis: marks.map((mark) => mark.replace(/\*$/, "")) },
+    ...TONES.map((tone) => ({
+      name: codePointKey(tone),
+      columns: EMOJI_DIVERSITY_SPRITE_COLUMNS,
+      emojis: toned.map((emoji) => toneEmoji(emoji, tone)),
+    })),
+  ];
+}
+
+async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets>[number], folder: string) {
+  const { default: sharp } = await import("sharp");
+  const [width, height] = [columns * CELL, Math.ceil(emojis.length / columns) * CELL];
+  const rows: Buffer[] = [];
+  // One picture for each row: the renderer's cost per call outweighs that per emoji.
+  for (let start = 0; start < emojis.length; start += columns) {
+    const cells = emojis.slice(start, start + columns).map((emoji, column) =>
+      readFileSync(`${PICTURES}/${codePointKey(emoji)}.svg`, "utf8")
+        .replace(/<\?xml.*?\?>/, "")
+        .replace(/( id="|url\(#|href="#)/g, `$1c${column}`)
+        .replace(/<svg[^>]*?(viewBox="[^"]*")[^>]*>/, `<svg $1 x="${column * CELL}" width="${CELL}" height="${CELL}">`),
+    );
+    const row = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${CELL}">${cells.join("")}</svg>`;
+    rows.push(await sharp(Buffer.from(row)).ensureAlpha().raw().toBuffer());
+  }
+  const sheet = sharp(Buffer.concat(rows), { raw: { width, height, channels: 4 } });
+  const png = { palette: true, effort: 2, dither: 0 };
+  await sheet.clone().png(png).toFile(`${folder}/spritesheet-${name}@2x.png`);
+  await sheet
+    .resize(width / 2)
+    .png(png)
+    .toFile(`${folder}/spritesheet-${name}.png`);
+}
+
+/** The folder of the sheets, which are drawn only when the table, the pictures or this script have changed. */
+async function ensureSheets(): Promise<string> {
+  const sheets = listSheets();
+  const inputs = [readFileSync(`${PICTURES}/package.json`), readFileSync("scripts/emojiSprites.ts")];
+  const hash = createHash("sha256").update(JSON.stringify(sheets)).update(Buffer.concat(inputs)).digest("hex");
+  const folder = `${CACHE}/${hash.slice(0, 12)}`;
+  if (existsSync(folder)) return folder;
+  await mkdir(CACHE, { recursive: true });
+  const unfinished = await mkdtemp(`${CACHE}/unfinished-`);
+  try {
+    for (const sheet of sheets) await drawSheet(sheet, unfinished);
+    await rename(unfinished, folder);
+  } catch (error) {
+    await rm(unfinished, { recursive: true, force: true });
+    if (!existsSync(folder)) throw error; // Otherwise another process was faster.
+  }
+  return folder;
+}
+
+/** Provides the emoji picker's sprite sheets under `/emoji/`. The dev server starts without waiting for them. */
+export function emojiSprites(): Plugin {
+  return {
+    name: "emoji-sprites",
+    configureServer(server) {
+      const ready = ensureSheets();
+      ready.catch((error) => server.config.logger.error(`Failed to draw the emoji sprite sheets: ${error}`));
+      server.middlewares.use((request, response, next) => {
+        const file = /^\/emoji\/(spritesheet-\w+(?:@2x)?\.png)$/.exec(request.url ?? "")?.[1];
+        if (!file) return next();
+        ready
+          .then((folder) => readFile(`${folder}/${file}`))
+          .then((picture) => response.writeHead(200, { "Content-Type": "image/png" }).end(picture), next);
+      });
+    },
+    async generateBundle() {
+      const folder = await ensureSheets();
+      for (const file of await readdir(folder))
+        this.emitFile({ type: "asset", fileName: `emoji/${file}`, source: await readFile(`${folder}/${file}`) });
+    },
+  };
+}

@@ -1,0 +1,61 @@
+import { t } from "@lingui/core/macro";
+import { untracked } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useMemo } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { getEmojiUsability, shouldShowEmojiUpsell } from "@/stores/expressions/expressionUsability";
+import { type AnyEmoji, isGuildEmoji } from "@/stores/expressions/GuildEmoji";
+import { searchEmojis, stripEmojiColons } from "@/stores/expressions/searchEmojis";
+import { ExpressionGrid } from "../grid/ExpressionGrid";
+import type { GridKind } from "../grid/GridKind";
+import { PickerEmptyState } from "../picker/PickerEmptyState";
+import { PremiumUpsellBanner } from "../picker/PremiumUpsellBanner";
+import { buildEmojiSections } from "./buildEmojiSections";
+import { EmojiImage } from "./EmojiImage";
+import { SkinToneSelector } from "./SkinToneSelector";
+
+const EMOJIS: GridKind<AnyEmoji> = {
+  usage: EmojiPickerStore,
+  columns: { desktop: 9, phone: 8 },
+  rowHeight: 48,
+  getUsability: getEmojiUsability,
+  getLabel: (emoji) => (isGuildEmoji(emoji) ? [emoji.name] : emoji.names).map((name) => `:${name}:`).join(" "),
+  getId: (emoji) => (isGuildEmoji(emoji) ? emoji.id : undefined),
+  renderImage: (emoji) => <EmojiImage emoji={emoji} />,
+  getTexts: () => ({
+    list: t`Emojis`,
+    placeholder: t`Find the emoji of your dreams`,
+    favorite: t`Favorite Emoji`,
+    unfavorite: t`Unfavorite Emoji`,
+    copyId: t`Copy Emoji ID`,
+  }),
+};
+
+interface EmojiPickerProps {
+  channel: ChannelRecord | null;
+  searchTerm: string;
+  onSearch: (text: string) => void;
+  onSelect: (emoji: AnyEmoji, keepOpen: boolean) => void;
+}
+
+export const EmojiPicker = observer(function EmojiPicker({ channel, onSelect, ...search }: EmojiPickerProps) {
+  const query = stripEmojiColons(search.searchTerm);
+  const sections = useMemo(() => buildEmojiSections(channel), [channel]).get();
+  const results = useMemo(() => (query ? untracked(() => searchEmojis(channel, query)) : null), [channel, query]);
+  return (
+    <ExpressionGrid
+      {...search}
+      kind={EMOJIS}
+      channel={channel}
+      sections={sections}
+      results={results}
+      onSelect={(emoji, keepOpen) => onSelect(EmojiStore.withSkinTone(emoji), keepOpen)}
+      besideSearch={<SkinToneSelector />}
+      banner={!query && !MobileLayoutStore.enabled && shouldShowEmojiUpsell(channel) && <PremiumUpsellBanner />}
+      noResults={<PickerEmptyState title={t`No emojis match your search`} />}
+    />
+  );
+});

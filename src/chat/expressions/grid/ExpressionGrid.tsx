@@ -1,0 +1,178 @@
+import { computed } from "mobx";
+import { observer } from "mobx-react-lite";
+import { type KeyboardEvent, type ReactNode, useCallback, useId, useMemo, useRef, useState } from "react";
+import { flushSync } from "react-dom";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openPremiumModal } from "@/open/premium";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { VirtualList, type VirtualListHandle } from "@/uikit/layout/VirtualList";
+import { classes } from "@/uikit/styles/classes";
+import { PickerSearchInput } from "../picker/PickerSearchInput";
+import { CategoryBar } from "./CategoryBar";
+import styles from "./ExpressionGrid.module.css";
+import { GridCellRow } from "./GridCellRow";
+import type { GridKind } from "./GridKind";
+import { buildGridRows, type GridDirection, type GridPosition, type GridSection, moveSelection } from "./gridRows";
+import { SectionHeader } from "./SectionHeader";
+
+const HEADER_HEIGHT = 32;
+const SECTION_GAP = 12;
+
+function getDirection(key: string): GridDirection | undefined {
+  const [left, right] = document.dir === "rtl" ? (["next", "previous"] as const) : (["previous", "next"] as const);
+  return ({ ArrowUp: "up", ArrowDown: "down", ArrowLeft: left, ArrowRight: right } as const)[key];
+}
+
+interface ExpressionGridProps<Item> {
+  kind: GridKind<Item>;
+  channel: ChannelRecord | null;
+  /** Everything there is; the category bar lists these during a search too. */
+  sections: readonly GridSection<Item>[];
+  /** Shown in place of the sections. */
+  results: readonly Item[] | null;
+  searchTerm: string;
+  onSearch: (text: string) => void;
+  onSelect: (item: Item, keepOpen: boolean) => void;
+  banner: ReactNode;
+  noResults: ReactNode;
+  besideSearch?: ReactNode;
+}
+
+/** Search field, sections of cells, category bar and inspector. The keyboard steers it from the search field. */
+export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: ExpressionGridProps<Item>) {
+  const { kind, channel, sections, results, searchTerm, onSearch, onSelect } = props;
+  const id = useId();
+  const list = useRef<VirtualListHandle>(null);
+  const isPhone = MobileLayoutStore.enabled;
+  const columns = isPhone ? kind.columns.phone : kind.columns.desktop;
+  const rows = useMemo(() => {
+    const shown = results ? [{ key: "results", items: results }] : sections;
+    return computed(() => buildGridRows(shown, columns, (key) => kind.usage.isCategoryCollapsed(key)));
+  }, [kind, sections, results, columns]).get();
+  const rowHeight = useCallback(
+    (index: number) =>
+      rows[index]!.items.length === 0
+        ? HEADER_HEIGHT
+        : kind.rowHeight + (rows[index + 1]?.items.length === 0 ? SECTION_GAP : 0),
+    [rows, kind],
+  );
+
+  const [chosen, setChosen] = useState<GridPosition | null>(null);
+  const [firstVisible, setFirstVisible] = useState(0);
+  const isChosen = chosen !== null && rows[chosen.row]?.items[chosen.column] !== undefined;
+  const selection = isChosen ? chosen : { row: rows.findIndex(({ items }) => items.length > 0), column: 0 };
+  const selected = isPhone ? undefined : rows[selection.row]?.items[selection.column];
+  const texts = kind.getTexts();
+
+  function pick(item: Item, { shiftKey, altKey }: { shiftKey: boolean; altKey: boolean }) {
+    const { canUse, isLockedByPremium } = kind.getUsability(item, channel);
+    if (isLockedByPremium) openPremiumModal();
+    if (!canUse) return;
+    if (altKey) return kind.usage.toggleFavorite(item);
+    kind.usage.track(item);
+    onSelect(item, shiftKey);
+  }
+
+  function search(text: string) {
+    setChosen(null);
+    list.current?.scrollToTop();
+    onSearch(text);
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    if (selected === undefined || event.defaultPrevented || event.nativeEvent.isComposing) return;
+    const direction = getDirection(event.key);
+    if (direction) {
+      const next = moveSelection(rows, selection, direction);
+      setChosen(next);
+      list.current?.scrollToRow(next.row);
+    } else if (event.key === "Enter" && event.target instanceof HTMLInputElement) {
+      if (kind.getUsability(selected, channel).canUse) pick(selected, event);
+    } else return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  function jumpTo(key: string) {
+    // During a search the section's row exists only once the search is cleared.
+    if (results) flushSync(() => search(""));
+    const index = buildGridRows(sections, columns, (other) => kind.usage.isCategoryCollapsed(other)).findIndex(
+      ({ section }) => section.key === key,
+    );
+    list.current?.scrollToRow(index, "start");
+  }
+
+  const renderHeader = ({ section }: (typeof rows)[number]) => (
+    <SectionHeader
+      section={section}
+      isCollapsed={kind.usage.isCategoryCollapsed(section.key)}
+      onToggle={() => {
+        kind.usage.toggleCategory(section.key);
+        list.current?.scrollToRow(rows.findIndex((row) => row.section === section));
+      }}
+    />
+  );
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: hears the arrow keys of the controls inside
+    <div className={classes(styles.picker, isPhone && styles.phone)} onKeyDown={handleKeyDown}>
+      <PickerSearchInput
+        role="combobox"
+        aria-label={texts.placeholder}
+        aria-expanded={rows.length > 0}
+        aria-controls={id}
+        aria-activedescendant={selected && `${id}-${selection.row}-${selection.column}`}
+        placeholder={selected && isChosen ? kind.getLabel(selected) : texts.placeholder}
+        value={searchTerm}
+        onChange={search}
+      >
+        {props.besideSearch}
+      </PickerSearchInput>
+      <div className={styles.body}>
+        <CategoryBar sections={sections} currentKey={rows[firstVisible]?.section.key} onJump={jumpTo} />
+        <div className={styles.main}>
+          {rows.length === 0 ? (
+            props.noResults
+          ) : (
+            <VirtualList
+              ref={list}
+              tabIndex={-1}
+              className={styles.list}
+              count={rows.length}
+              rowHeight={rowHeight}
+              header={props.banner}
+              listProps={{ id, role: "listbox", "aria-label": texts.list }}
+              onRangeChange={setFirstVisible}
+              renderSticky={results ? undefined : (index) => renderHeader(rows[index]!)}
+              renderRow={(index) =>
+                rows[index]!.items.length === 0 ? (
+                  renderHeader(rows[index]!)
+                ) : (
+                  <GridCellRow
+                    id={`${id}-${index}`}
+                    kind={kind}
+                    channel={channel}
+                    items={rows[index]!.items}
+                    columns={columns}
+                    selectedColumn={selected && selection.row === index ? selection.column : -1}
+                    onHover={(column) => setChosen({ row: index, column })}
+                    onPick={pick}
+                  />
+                )
+              }
+            />
+          )}
+          {selected && (
+            <div className={styles.inspector}>
+              <span className={styles.preview}>{kind.renderImage(selected)}</span>
+              <span className={styles.names}>
+                <bdi>{kind.getLabel(selected)}</bdi>
+                <small>{kind.getUsability(selected, channel).lockReason}</small>
+              </span>
+            </div>
+          )}
+        </div>
+      </div>
+    </div>
+  );
+});

@@ -1,0 +1,81 @@
+import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
+import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
+import { observer } from "mobx-react-lite";
+import type { MouseEvent } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { openContextMenu } from "@/uikit/menus/openContextMenu";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import styles from "./ExpressionGrid.module.css";
+import type { GridKind } from "./GridKind";
+
+interface GridCellRowProps<Item> {
+  id: string;
+  kind: GridKind<Item>;
+  channel: ChannelRecord | null;
+  items: readonly Item[];
+  columns: number;
+  selectedColumn: number;
+  onHover: (column: number) => void;
+  onPick: (item: Item, event: MouseEvent) => void;
+}
+
+function openCellMenu<Item>(event: MouseEvent, kind: GridKind<Item>, item: Item) {
+  const texts = kind.getTexts();
+  const isFavorite = kind.usage.isFavorite(item);
+  const id = kind.getId(item);
+  openContextMenu(event, () => (
+    <MenuGroup>
+      <MenuItem
+        icon={<StarIcon size={18} weight={isFavorite ? "fill" : "regular"} />}
+        onClick={() => kind.usage.toggleFavorite(item)}
+      >
+        {isFavorite ? texts.unfavorite : texts.favorite}
+      </MenuItem>
+      {id && (
+        <MenuItem icon={<HashIcon size={18} />} onClick={() => void copyToClipboard(id)}>
+          {texts.copyId}
+        </MenuItem>
+      )}
+    </MenuGroup>
+  ));
+}
+
+export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRowProps<Item>) {
+  const { id, kind, channel, items, columns, selectedColumn, onHover, onPick } = props;
+  return (
+    <div
+      role="presentation"
+      className={styles.cells}
+      style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`, height: kind.rowHeight }}
+    >
+      {items.map((item, column) => {
+        const usability = kind.getUsability(item, channel);
+        return (
+          <button
+            // biome-ignore lint/suspicious/noArrayIndexKey: cells are recycled while the list scrolls
+            key={column}
+            id={`${id}-${column}`}
+            type="button"
+            role="option"
+            tabIndex={-1}
+            aria-label={kind.getLabel(item)}
+            aria-description={usability.lockReason}
+            aria-selected={column === selectedColumn}
+            aria-disabled={!usability.canUse}
+            className={styles.cell}
+            // Not on entering: rows that the keyboard scrolls under a resting pointer must not take the selection.
+            onMouseMove={column === selectedColumn ? undefined : () => onHover(column)}
+            onMouseDown={(event) => event.preventDefault()}
+            onClick={(event) => onPick(item, event)}
+            onContextMenu={(event) => openCellMenu(event, kind, item)}
+          >
+            {kind.renderImage(item)}
+            {kind.renderBadges?.(item, usability)}
+          </button>
+        );
+      })}
+    </div>
+  );
+});

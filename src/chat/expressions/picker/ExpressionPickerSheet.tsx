@@ -1,0 +1,25 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import { SheetEntryContext } from "@/uikit/sheets/SheetContext";
+import { ExpressionPickerFrame, type ExpressionPickerFrameProps } from "./ExpressionPickerFrame";
+
+const SNAP_POINTS = [0, 1];
+
+export const ExpressionPickerSheet = observer(function ExpressionPickerSheet(props: ExpressionPickerFrameProps) {
+  return (
+    <SheetEntryContext value={true}>
+      <BottomSheet
+        isOpen
+        onClose={props.onClose}
+        aria-label={props.host.onStickerSelect ? t`Expression picker` : t`Emoji picker`}
+        snapPoints={SNAP_POINTS}
+        initialSnap={1}
+        disableDefaultHeader
+        disablePadding
+      >
+        <ExpressionPickerFrame {...props} />
+      </BottomSheet>
+    </SheetEntryContext>
+  );
+});

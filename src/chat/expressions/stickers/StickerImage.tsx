@@ -1,0 +1,10 @@
+import { getStickerUrl } from "@/core/api/imageUrls";
+import type { Sticker } from "@/core/wire/expressions";
+import { isAnimatedSticker } from "@/stores/expressions/GuildStickerStore";
+import styles from "./Sticker.module.css";
+
+/** Fills the box around it. */
+export function StickerImage({ sticker }: { sticker: Sticker }) {
+  const url = getStickerUrl({ id: sticker.id, animated: isAnimatedSticker(sticker) });
+  return <img src={url} alt={sticker.name} loading="lazy" draggable={false} className={styles.image} />;
+}

@@ -1,0 +1,19 @@
+import type { ExpressionPickerOptions } from "@/chat/expressions/picker/showExpressionPicker";
+import { modal } from "@/uikit/modals/opener";
+import { sheet } from "@/uikit/sheets/opener";
+import { loadOrTell } from "@/uikit/util/loadComponent";
+
+export const loadExpressionPicker = () => import("@/chat/expressions/picker/showExpressionPicker");
+
+/** Opens the emoji picker: a popout beside `target`, or a sheet on phones. */
+export async function openEmojiPicker(target: Element, options: ExpressionPickerOptions): Promise<void> {
+  const picker = await loadOrTell(loadExpressionPicker);
+  if (picker && target.isConnected) picker.showExpressionPicker(target, options);
+  else options.onClose?.();
+}
+
+/** For hover and focus of a button that opens a picker. A failure is reported when it is pressed. */
+export const preloadExpressionPicker = (): void => void loadExpressionPicker().catch(() => {});
+
+export const openEmojiInfoSheet = sheet(() => import("@/chat/expressions/emoji/EmojiInfoBottomSheet"));
+export const openSavedMediaLimit = modal(() => import("@/chat/expressions/memes/SavedMediaLimitModal"));

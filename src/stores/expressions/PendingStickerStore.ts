@@ -1,0 +1,24 @@
+import { action, observable } from "mobx";
+import type { Id } from "@/core/wire/common";
+import type { Sticker } from "@/core/wire/expressions";
+
+/** The sticker that waits beside a channel's draft and goes out with the next message. */
+export const PendingStickerStore = new (class PendingStickerStore {
+  private readonly pendingStickers = observable.map<Id, Sticker>([], { deep: false });
+
+  getPendingSticker(channelId: Id): Sticker | null {
+    return this.pendingStickers.get(channelId) ?? null;
+  }
+
+  @action setPendingSticker(channelId: Id, sticker: Sticker): void {
+    this.pendingStickers.set(channelId, sticker);
+  }
+
+  @action removePendingSticker(channelId: Id): void {
+    this.pendingStickers.delete(channelId);
+  }
+
+  @action reset(): void {
+    this.pendingStickers.clear();
+  }
+})();

@@ -1,0 +1,139 @@
+import {
+  type ComponentProps,
+  type Key,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
+import { flushSync } from "react-dom";
+import { computeRowOffsets, findRowAt } from "./rowOffsets";
+import { Scroller } from "./Scroller";
+import type { ScrollerHandle } from "./ScrollerHandle";
+import styles from "./VirtualList.module.css";
+
+export interface VirtualListHandle {
+  scrollToRow: (index: number, align?: "start" | "nearest") => void;
+  scrollToTop: () => void;
+}
+
+interface VirtualListProps extends Omit<ComponentProps<"div">, "ref" | "children" | "onResize"> {
+  ref?: Ref<VirtualListHandle>;
+  count: number;
+  /** In pixels. Memoize a function: the list is measured again when it changes. */
+  rowHeight: number | ((index: number) => number);
+  renderRow: (index: number) => ReactNode;
+  /** For rows with state of their own (focus, an open menu). Without it, row elements are recycled. */
+  getKey?: (index: number) => Key;
+  /** Scrolls with the list, above the first row. */
+  header?: ReactNode;
+  /** Stays at the top edge, drawn for the first visible row: a sticky section header. */
+  renderSticky?: (firstVisible: number) => ReactNode;
+  /** Pixels drawn beyond each edge. */
+  overscan?: number;
+  /** Told the first and the last visible row. */
+  onRangeChange?: (first: number, last: number) => void;
+  /** Attributes of the element around the rows, such as its role. */
+  listProps?: ComponentProps<"div">;
+}
+
+/** A scrolling list of rows with known heights that draws only those near the viewport. */
+export function VirtualList({
+  ref,
+  count,
+  rowHeight,
+  renderRow,
+  getKey,
+  header,
+  renderSticky,
+  overscan = 240,
+  onRangeChange,
+  listProps,
+  onScroll,
+  ...rest
+}: VirtualListProps) {
+  const scroller = useRef<ScrollerHandle>(null);
+  const list = useRef<HTMLDivElement>(null);
+  const offsets = useMemo(() => computeRowOffsets(count, rowHeight), [count, rowHeight]);
+  const [range, setRange] = useState({ first: 0, last: -1, start: 0, end: -1, slots: 1 });
+
+  function getViewport() {
+    const node = scroller.current!.getScrollerNode()!;
+    return { node, top: node.scrollTop - list.current!.offsetTop, height: node.clientHeight };
+  }
+
+  function measure() {
+    if (!list.current) return;
+    const { top, height } = getViewport();
+    const [first, last] = [findRowAt(offsets, top), findRowAt(offsets, top + height)];
+    const [start, end] = [findRowAt(offsets, top - overscan), findRowAt(offsets, top + height + overscan)];
+    setRange((old) =>
+      old.first === first && old.last === last && old.start === start && old.end === end
+        ? old
+        : { first, last, start, end, slots: Math.max(old.slots, end - start + 1) },
+    );
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolling and resizing measure by themselves
+  useLayoutEffect(measure, [offsets]);
+  const reportRange = useEffectEvent((first: number, last: number) => onRangeChange?.(first, last));
+  useEffect(() => {
+    if (range.last >= 0) reportRange(range.first, range.last);
+  }, [range.first, range.last]);
+
+  useImperativeHandle(ref, () => ({
+    scrollToRow(index, align = "nearest") {
+      const { node, top, height } = getViewport();
+      const [rowTop = 0, rowBottom = 0] = [offsets[index], offsets[index + 1]];
+      const covered = list.current!.querySelector<HTMLElement>(`.${styles.sticky} > *`)?.offsetHeight ?? 0;
+      if (align === "start") node.scrollTop += rowTop - top;
+      else if (rowTop < top + covered) node.scrollTop += rowTop - top - covered;
+      else if (rowBottom > top + height) node.scrollTop += rowBottom - top - height;
+      measure();
+    },
+    scrollToTop() {
+      getViewport().node.scrollTop = 0;
+      measure();
+    },
+  }));
+
+  const rows: ReactNode[] = [];
+  for (let index = range.start; index <= Math.min(range.end, count - 1); index++) {
+    const top = offsets[index]!;
+    rows.push(
+      <div
+        key={getKey ? getKey(index) : index % range.slots}
+        role="presentation"
+        className={styles.row}
+        style={{ top, height: offsets[index + 1]! - top }}
+      >
+        {renderRow(index)}
+      </div>,
+    );
+  }
+
+  return (
+    <Scroller
+      {...rest}
+      ref={scroller}
+      style={{ position: "relative", ...rest.style }}
+      onResize={measure}
+      onScroll={(event) => {
+        // Drawn before the frame that shows the new position, so a jump never shows blank rows.
+        flushSync(measure);
+        onScroll?.(event);
+      }}
+    >
+      {header}
+      <div {...listProps} ref={list} className={styles.list} style={{ height: offsets[count] }}>
+        {renderSticky && range.first < count && <div className={styles.sticky}>{renderSticky(range.first)}</div>}
+        {rows}
+      </div>
+    </Scroller>
+  );
+}

@@ -1,0 +1,18 @@
+/** The top of each row, followed by the height of the whole list. */
+export function computeRowOffsets(count: number, rowHeight: number | ((index: number) => number)): Float64Array {
+  const offsets = new Float64Array(count + 1);
+  for (let index = 0; index < count; index++)
+    offsets[index + 1] = offsets[index]! + (typeof rowHeight === "number" ? rowHeight : rowHeight(index));
+  return offsets;
+}
+
+/** The row at a height, clamped to the first and the last one. */
+export function findRowAt(offsets: Float64Array, y: number): number {
+  let [low, high] = [0, offsets.length - 2];
+  while (low < high) {
+    const middle = (low + high + 1) >> 1;
+    if (offsets[middle]! <= y) low = middle;
+    else high = middle - 1;
+  }
+  return low;
+}
