@@ -12,11 +12,16 @@ export const EmojiAttributionSubtext = observer(function EmojiAttributionSubtext
 }: {
   emojiId?: string | null;
 }) {
-  const guild = emojiId ? GuildStore.getGuild(EmojiStore.getEmojiById(emojiId)?.guildId) : undefined;
+  const known = emojiId ? EmojiStore.getEmojiById(emojiId) : undefined;
+  const guild = GuildStore.getGuild(known?.guildId);
   if (!guild) {
     return (
       <span className={styles.subtext}>
-        {emojiId ? t`This is a custom emoji from a community.` : t`This is a default emoji on Nembra.`}
+        {!emojiId && t`This is a default emoji on Nembra.`}
+        {emojiId &&
+          (known
+            ? t`This is a custom emoji from a community.`
+            : t`This is a custom emoji from a community. Ask the author for an invite to use this emoji.`)}
       </span>
     );
   }

@@ -9,7 +9,7 @@ import { useHover } from "@/uikit/hooks/useHover";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./CustomStatusDisplay.module.css";
-import { EmojiAttributionSubtext } from "./EmojiAttributionSubtext";
+import { EmojiTooltipContent } from "./EmojiTooltipContent";
 
 interface StatusEmojiProps {
   status: CustomStatus;
@@ -39,15 +39,7 @@ export const StatusEmoji = observer(function StatusEmoji({
       delay={500}
       maxWidth="xl"
       isHoverable
-      text={() => (
-        <span className={styles.card}>
-          <img src={getUrl(isAnimated) ?? url} alt="" />
-          <span>
-            {colonText}
-            <EmojiAttributionSubtext emojiId={id} />
-          </span>
-        </span>
-      )}
+      text={() => <EmojiTooltipContent url={getUrl(isAnimated)} name={colonText} emojiId={id} />}
     >
       <img
         ref={isAnimated ? ref : undefined}

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { StatusEmoji } from "@/avatars/StatusEmoji";
+import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import { CloseButton } from "@/uikit/buttons/CloseButton";
 import { TextField } from "@/uikit/inputs/TextField";
 import { Select } from "@/uikit/select/Select";
@@ -13,6 +14,7 @@ const FOREVER = "never";
 /** The words, and how long they stay. */
 export const CustomStatusFields = observer(function CustomStatusFields({ editor }: { editor: CustomStatusEditor }) {
   const { text, status, minutes, openedAt, isSaving } = editor;
+  const hasEmoji = status !== null && Boolean(status.emojiId || status.emojiName);
   return (
     <>
       <TextField
@@ -22,7 +24,15 @@ export const CustomStatusFields = observer(function CustomStatusFields({ editor 
         value={text}
         maxLength={MAX_STATUS_LENGTH}
         autoFocus
-        leftIcon={status && (status.emojiId || status.emojiName) ? <StatusEmoji status={status} /> : undefined}
+        leftIcon={
+          <EmojiPickerButton
+            label={hasEmoji ? t`Change emoji` : t`Choose an emoji`}
+            disabled={isSaving}
+            onEmojiSelect={editor.setEmoji}
+          >
+            {hasEmoji && <StatusEmoji status={status} />}
+          </EmojiPickerButton>
+        }
         rightElement={
           status && <CloseButton aria-label={t`Clear custom status`} disabled={isSaving} onClick={editor.clear} />
         }

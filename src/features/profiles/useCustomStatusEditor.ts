@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { type CustomStatus, normalizeCustomStatus } from "@/core/api/CustomStatus";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import type { AnyEmoji } from "@/stores/expressions/GuildEmoji";
+import { toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 
 export const MAX_STATUS_LENGTH = 128;
@@ -40,6 +42,10 @@ export function useCustomStatusEditor({ clearAfter, onSaved }: { clearAfter: num
     isSaving,
     error,
     setText: (value: string) => setDraft({ emoji, text: value.slice(0, MAX_STATUS_LENGTH) }),
+    setEmoji(picked: AnyEmoji) {
+      const { id, name, animated } = toReactionEmoji(picked);
+      setDraft((draft) => ({ ...draft, emoji: { emojiId: id, emojiName: name, emojiAnimated: id ? animated : null } }));
+    },
     setMinutes,
     clear: () => setDraft({ emoji: {}, text: "" }),
     save,

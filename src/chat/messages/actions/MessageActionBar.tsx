@@ -3,6 +3,7 @@ import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, useLayoutEffect, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { preloadExpressionPicker } from "@/open/expressions";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
@@ -15,7 +16,7 @@ import styles from "./MessageActionBar.module.css";
 import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
 
 const QUICK_REACTIONS = 3;
-const FIRST = ["edit", "reply"] as const;
+const FIRST = ["addReaction", "edit", "reply"] as const;
 /** Shown while Shift is held. */
 const SECOND = ["copyId", "copyLink", "copyText", "suppressEmbeds", "markUnread", "bookmark", "pin"] as const;
 
@@ -53,7 +54,13 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
 
   function drawCommands(names: readonly MessageCommandName[]) {
     return getOfferedCommands(message, names).map(({ name, label, icon: Icon, isOn, danger, run }) => (
-      <ActionBarButton key={name} label={label} danger={danger} onClick={run}>
+      <ActionBarButton
+        key={name}
+        label={label}
+        danger={danger}
+        onClick={run}
+        onPointerEnter={name === "addReaction" ? preloadExpressionPicker : undefined}
+      >
         <Icon size={18} weight={isOn ? "fill" : "regular"} />
       </ActionBarButton>
     ));

@@ -11,7 +11,7 @@ import { MessageMenu } from "./MessageMenu";
 import type { MessageCommandName } from "./messageCommands";
 
 const GROUPS: readonly (readonly MessageCommandName[])[] = [
-  ["retry", "markUnread", "edit", "reply"],
+  ["retry", "addReaction", "markUnread", "edit", "reply"],
   ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote"],
   ["copyLink", "copyId"],
   ["discard", "delete"],

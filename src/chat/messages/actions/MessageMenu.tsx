@@ -5,7 +5,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
 
 const GROUPS: readonly (readonly MessageCommandName[])[] = [
-  ["edit", "reply"],
+  ["addReaction", "edit", "reply"],
   ["pin", "bookmark", "markUnread", "suppressEmbeds", "copyText"],
   ["copyLink", "copyId"],
   ["delete"],

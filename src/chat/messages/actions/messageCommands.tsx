@@ -12,6 +12,7 @@ import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { PencilSimpleIcon } from "@phosphor-icons/react/dist/csr/PencilSimple";
 import { PushPinIcon } from "@phosphor-icons/react/dist/csr/PushPin";
 import { QuotesIcon } from "@phosphor-icons/react/dist/csr/Quotes";
+import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { SmileyXEyesIcon } from "@phosphor-icons/react/dist/csr/SmileyXEyes";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { MessageType } from "@/core/api/constants";
@@ -35,6 +36,7 @@ import { removeAllReactions } from "@/stores/messages/reactions/reactionActions"
 import { markAsUnread } from "@/stores/readStates/readStateActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { openReactionPicker } from "../reactions/reactWith";
 import { confirmDeleteMessage } from "./confirmDeleteMessage";
 import { confirmPinMessage } from "./confirmPinMessage";
 
@@ -43,6 +45,8 @@ const log = new Logger("MessageCommands");
 /** How a command was given. With Shift it asks nothing and tells nobody. */
 interface Order {
   shiftKey: boolean;
+  /** The control that was pressed. */
+  currentTarget?: EventTarget | null;
 }
 
 interface MessageCommand {
@@ -76,6 +80,13 @@ async function toggleEmbeds(message: MessageRecord) {
 
 /** Everything that can be done with a message: what it is called, when it is offered, and how it is done. */
 const COMMANDS = {
+  addReaction: {
+    label: () => t`Add Reaction`,
+    icon: () => SmileyIcon,
+    shortcut: "+",
+    isOffered: (_, may) => may.canAddReactions,
+    run: (message, { currentTarget }) => openReactionPicker(message, currentTarget),
+  },
   edit: {
     label: () => t`Edit Message`,
     icon: () => PencilSimpleIcon,

@@ -17,6 +17,7 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { usePressable } from "@/uikit/buttons/usePressable";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { sheet } from "@/uikit/sheets/opener";
 import { MessageActionBar } from "../actions/MessageActionBar";
 import { runCommand } from "../actions/messageCommands";
@@ -38,8 +39,8 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
   const pressedRow = useRef<HTMLElement>(null);
   const press = usePressable({ disabled: !MobileLayoutStore.enabled, onLongPress: handleLongPress });
 
-  // While a menu is open, the message that it belongs to stays the current one.
-  const row = findRow(ContextMenuStore.contextMenu?.target) ?? hoveredRow;
+  // While a menu or popout is open, the message that it belongs to stays the current one.
+  const row = findRow(ContextMenuStore.contextMenu?.target) ?? findRow(PopoutStore.popouts[0]?.target) ?? hoveredRow;
   const message =
     row && !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar ? findMessage(row) : undefined;
   const hasBar = message?.isSent && !isBeingEdited(message);

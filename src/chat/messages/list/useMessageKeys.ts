@@ -7,6 +7,7 @@ import { findMessage, findRow } from "./findRow";
 import type { MessageListScrollManager } from "./MessageListScrollManager";
 
 const COMMANDS: Readonly<Record<string, MessageCommandName>> = {
+  "+": "addReaction",
   Backspace: "delete",
   Delete: "delete",
   b: "bookmark",

@@ -1,8 +1,12 @@
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import { getReactionKey } from "@/stores/expressions/reactionEmoji";
+import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import styles from "./MessageReactionsBar.module.css";
 import { ReactionButton } from "./ReactionButton";
+import { reactWith } from "./reactWith";
 
 interface MessageReactionsBarProps {
   message: MessageRecord;
@@ -24,6 +28,15 @@ export const MessageReactionsBar = observer(function MessageReactionsBar({
           isPreview={isPreview}
         />
       ))}
+      {!isPreview && message.reactions.length > 0 && getMessagePermissions(message).canAddReactions && (
+        <EmojiPickerButton
+          label={t`Add Reaction`}
+          className={styles.add}
+          position="right-start"
+          channelId={message.channelId}
+          onEmojiSelect={(emoji) => reactWith(message, emoji)}
+        />
+      )}
     </div>
   );
 });

@@ -97,7 +97,7 @@ function explainRefusal(error: unknown): void {
   else if (code === APIErrorCode.MAX_REACTIONS) void messageAlerts.tooManyReactions();
   else if (code === APIErrorCode.COMMUNICATION_DISABLED) {
     ToastStore.createToast({ type: "info", children: t`You can't add new reactions while you're on timeout.` });
-  }
+  } else if ((error as Error).name !== "AbortError") ToastStore.error(t`The reaction couldn't be changed.`);
 }
 
 /** Somebody else leaves the list of people at once. The count follows when the server tells of it. */

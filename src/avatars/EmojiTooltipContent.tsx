@@ -1,0 +1,22 @@
+import { EmojiAttributionSubtext } from "./EmojiAttributionSubtext";
+import styles from "./EmojiAttributionSubtext.module.css";
+
+interface EmojiTooltipContentProps {
+  url: string | null;
+  /** With its colons. */
+  name: string;
+  emojiId?: string | null;
+}
+
+/** An emoji large, its name, and where it comes from. */
+export function EmojiTooltipContent({ url, name, emojiId }: EmojiTooltipContentProps) {
+  return (
+    <span className={styles.card}>
+      {url && <img src={url} alt="" draggable={false} />}
+      <span>
+        <bdi>{name}</bdi>
+        <EmojiAttributionSubtext emojiId={emojiId} />
+      </span>
+    </span>
+  );
+}

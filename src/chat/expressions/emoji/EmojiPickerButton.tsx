@@ -1,0 +1,45 @@
+import { t } from "@lingui/core/macro";
+import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useState } from "react";
+import { openEmojiPicker, preloadExpressionPicker } from "@/open/expressions";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import type { ExpressionPickerOptions } from "../picker/showExpressionPicker";
+import styles from "./EmojiPickerButton.module.css";
+
+interface EmojiPickerButtonProps extends Omit<ExpressionPickerOptions, "onClose"> {
+  label?: string;
+  disabled?: boolean;
+  /** Replaces the button's own look. */
+  className?: string;
+  /** Drawn in place of the smiley. */
+  children?: ReactNode;
+}
+
+/** A smiley that opens the emoji picker. */
+export const EmojiPickerButton = observer(function EmojiPickerButton(props: EmojiPickerButtonProps) {
+  const { label: name = t`Select emoji`, disabled, className = styles.button, children, ...options } = props;
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <Tooltip text={name}>
+      <button
+        type="button"
+        aria-label={name}
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        disabled={disabled}
+        className={className}
+        onPointerEnter={preloadExpressionPicker}
+        onFocus={preloadExpressionPicker}
+        onClick={(event) => {
+          event.stopPropagation();
+          if (isOpen) return;
+          setIsOpen(true);
+          void openEmojiPicker(event.currentTarget, { ...options, onClose: () => setIsOpen(false) });
+        }}
+      >
+        {children || <SmileyIcon size={20} weight="fill" />}
+      </button>
+    </Tooltip>
+  );
+});
