@@ -55,24 +55,24 @@ export class ExpressionUsageStore<Expression> {
   }
 
   /** Those picked most and latest, best first. */
-  getFrecent(expressions: readonly Expression[], limit = this.frecentLimit): Expression[] {
+  getFrecent<Item extends Expression>(expressions: readonly Item[], limit = this.frecentLimit): Item[] {
     return sortByScore(this.filterByKey(expressions, this.usage.keys()), (expression) =>
       this.getFrecencyScore(expression),
     ).slice(0, limit);
   }
 
   /** Those that were ever picked, best first, then the others in their order. */
-  sortByFrecency(expressions: readonly Expression[]): Expression[] {
+  sortByFrecency<Item extends Expression>(expressions: readonly Item[]): Item[] {
     const used = new Set(this.getFrecent(expressions, Number.POSITIVE_INFINITY));
     return [...used, ...expressions.filter((expression) => !used.has(expression))];
   }
 
-  getFavorites(expressions: readonly Expression[]): Expression[] {
+  getFavorites<Item extends Expression>(expressions: readonly Item[]): Item[] {
     return this.filterByKey(expressions, this.favorites);
   }
 
   /** Copies the keys first: asking an observable for each of ten thousand emoji would create as many atoms. */
-  private filterByKey(expressions: readonly Expression[], keys: Iterable<string>): Expression[] {
+  private filterByKey<Item extends Expression>(expressions: readonly Item[], keys: Iterable<string>): Item[] {
     const wanted = new Set(keys);
     return wanted.size === 0 ? [] : expressions.filter((expression) => wanted.has(this.keyOf(expression)));
   }

@@ -76,7 +76,7 @@ export const StickerPicker = observer(function StickerPicker({ channel, onSelect
     );
 
   return (
-    <ExpressionGrid<GuildSticker>
+    <ExpressionGrid
       kind={STICKERS}
       channel={channel}
       sections={sections}
