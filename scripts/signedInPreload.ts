@@ -9,28 +9,30 @@ export const signedInPreload = (): Plugin => ({
   apply: "build",
   transformIndexHtml: {
     order: "post",
-    handler(_html, { bundle = {}, chunk: entry }) {
+    handler(html, { bundle = {}, chunk: entry }) {
       const signedIn = Object.values(bundle).find(
-        (file) => file.type === "chunk" && file.facadeModuleId?.endsWith("/src/app/signedIn.ts"),
+        (file) => file.type === "chunk" && file.moduleIds.some((id) => id.endsWith("/src/app/signedIn.ts")),
       );
       if (signedIn?.type !== "chunk" || !entry) return;
       const scripts = [signedIn.fileName, ...signedIn.imports].filter(
         (name) => name !== entry.fileName && !entry.imports.includes(name),
       );
+      const styles = scripts.flatMap((name) => [...(bundle[name]?.viteMetadata?.importedCss ?? [])]);
       const links = [
         ...scripts.map((name) => ({ rel: "modulepreload", href: `/${name}` })),
-        ...[...(signedIn.viteMetadata?.importedCss ?? [])].map((name) => ({
+        ...styles.map((name) => ({
           rel: "preload",
           as: "style",
           crossOrigin: "",
           href: `/${name}`,
         })),
       ];
-      const children = `try {
+      const script = `try {
   if (localStorage.getItem("token"))
     for (const link of ${JSON.stringify(links)}) document.head.append(Object.assign(document.createElement("link"), link));
 } catch {}`;
-      return [{ tag: "script", children, injectTo: "head-prepend" }];
+      // After the charset, which must stand in the first 1,024 bytes, and before the styles, which block scripts.
+      return html.replace("</title>", `</title>\n    <script>${script}</script>`);
     },
   },
 });

@@ -7,8 +7,8 @@ import type { GatewayEvents } from "@/core/wire/events";
 import { normalizeEvent } from "@/core/wire/normalize/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { EventQueue } from "@/gateway/EventQueue";
-import { inviteGuests } from "@/gateway/guests";
 import { SessionManager } from "@/gateway/SessionManager";
+import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
@@ -73,7 +73,7 @@ async function settle() {
   }
 
   const platform = await listen(0);
-  inviteGuests(async () => ({ normalizeEvent, events: eventTable }));
+  setSessionHooksLoader(async () => ({ normalizeEvent, events: eventTable }));
   await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
   await SessionManager.login(openLogin(owner.user.id, { os: "Linux", platform: "web" }).token, owner.user.id);
   void ConnectionStore.startSession();

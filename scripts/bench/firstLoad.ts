@@ -4,7 +4,7 @@ import type { AddressInfo } from "node:net";
 import { extname, resolve } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
 import { build } from "vite";
-import config from "../../playwright.config.ts";
+import { getLaunchOptions } from "../browser.mjs";
 import type { Measure, Taken } from "./Measure.ts";
 
 const RUNS = 11;
@@ -51,7 +51,7 @@ async function timeToForm(browser: Browser, url: string, slowdown: number): Prom
 
 async function measure(slowdown: number): Promise<Taken> {
   const [app, bare] = [await openPage(".", "app"), await openPage("scripts/bench/bare", "bare")];
-  const browser = await chromium.launch(config.use?.launchOptions);
+  const browser = await chromium.launch(getLaunchOptions());
   const times = { measured: [] as number[], baseline: [] as number[] };
   for (let run = 0; run < RUNS; run++) {
     times.baseline.push(await timeToForm(browser, bare.url, slowdown));

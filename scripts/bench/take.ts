@@ -1,11 +1,11 @@
 // Takes the measures of one built file, in a process of its own: what one leaves behind weighs on no other.
 import type { Measure } from "./Measure.ts";
 
-console.info = () => {}; // the client's own words are not what is asked for
+console.info = () => {}; // the client's log would bury the figures
 
 const { measures } = (await import(process.argv[2]!)) as { measures: Measure[] };
 let missed = 0;
-for (const { name, baseline, goal, run } of measures) {
+for (const { name, baseline, goal, run } of measures.filter(({ name }) => name.includes(process.argv[3] ?? ""))) {
   const taken = await run();
   const ratio = taken.measured / taken.baseline;
   const isMet = ratio <= goal;

@@ -6,7 +6,7 @@ import "./services/start/shell";
 import "./services/start/account";
 
 export { NothingOpen } from "@/features/navigation/NothingOpen";
-export { sessionGuests } from "./dispatch/guests";
+export { sessionHooks } from "./dispatch/sessionHooks";
 export { AppLayout } from "./layouts/AppLayout";
 export { AppOverlays } from "./layouts/AppOverlays";
 export { ChannelLayout } from "./layouts/ChannelLayout";

@@ -3,16 +3,16 @@ import { onTestFinished } from "vitest";
 import { HttpClient } from "@/core/http/HttpClient";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
-import { inviteGuests } from "@/gateway/guests";
 import { SessionManager } from "@/gateway/SessionManager";
+import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { startPlatform, type TestPlatform } from "../../server/testing/startPlatform.ts";
-import { sessionGuests } from "./dispatch/guests";
+import { sessionHooks } from "./dispatch/sessionHooks";
 
 let starting: Promise<TestPlatform> | undefined;
 
 /** The client without its face, on a platform of its own. */
 export async function openClient() {
-  inviteGuests(async () => sessionGuests);
+  setSessionHooksLoader(async () => sessionHooks);
   starting ??= startPlatform();
   const platform = await starting;
   await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);

@@ -4,8 +4,8 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { replaceWith } from "@/router/RouterUtils";
 import { ConnectionStore } from "./ConnectionStore";
-import { receiveGuests } from "./guests";
 import { SessionManager } from "./SessionManager";
+import { loadSessionHooks } from "./sessionHooks";
 
 const log = new Logger("AccountManager");
 const PATIENCE = 3000;
@@ -56,18 +56,18 @@ export const AccountManager = {
   },
 
   async switchToAccount(userId: Id) {
-    await SessionManager.switchAccount(userId, () => tellGuests("leaveAccount"));
+    await SessionManager.switchAccount(userId, () => runHook("leaveAccount"));
     void ConnectionStore.startSession();
-    void tellGuests("enterAccount");
+    void runHook("enterAccount");
     replaceWith("/channels/@me");
   },
 
   /** Adopts an account that has just signed in. */
   async switchToNewAccount({ token, userId, instance, path = "/channels/@me" }: NewSession) {
-    if (SessionManager.token) await tellGuests("leaveAccount");
+    if (SessionManager.token) await runHook("leaveAccount");
     await SessionManager.login(token, userId, instance);
     void ConnectionStore.startSession();
-    void tellGuests("enterAccount");
+    void runHook("enterAccount");
     replaceWith(path);
   },
 
@@ -75,7 +75,7 @@ export const AccountManager = {
 
   /** With `everyone`, the other accounts of this device are signed out as well. */
   async logout(everyone = false) {
-    await tellGuests("leaveAccount");
+    await runHook("leaveAccount");
     await SessionManager.logout(everyone);
     replaceWith("/login");
     // Whatever is still in memory, a secret above all, must not turn up for the next person.
@@ -84,10 +84,10 @@ export const AccountManager = {
 };
 
 /** What an account has on this device beside its session, push messages above all, comes and goes with it. */
-async function tellGuests(event: "leaveAccount" | "enterAccount") {
+async function runHook(event: "leaveAccount" | "enterAccount") {
   try {
-    const guests = await receiveGuests();
-    await Promise.race([guests[event]?.(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+    const hooks = await loadSessionHooks();
+    await Promise.race([hooks[event]?.(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
   } catch (error) {
     log.warn(`${event} failed`, error);
   }

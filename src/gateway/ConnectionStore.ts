@@ -15,9 +15,9 @@ import { EventQueue } from "./EventQueue";
 import type { Events } from "./events";
 import { Gateway, type GatewayState } from "./Gateway";
 import { GatewayConnectionStore } from "./GatewayConnectionStore";
-import { receiveGuests } from "./guests";
 import type { PresencePayload } from "./payloads";
 import { SessionManager } from "./SessionManager";
+import { loadSessionHooks } from "./sessionHooks";
 
 const log = new Logger("ConnectionStore");
 
@@ -134,8 +134,8 @@ export const ConnectionStore = new (class ConnectionStore {
 
   private async createSocket(attempt: { token: string }) {
     if (!RuntimeConfigStore.gatewayEndpoint) await RuntimeConfigStore.waitForInit();
-    const [guests, properties] = await Promise.all([receiveGuests(), gatherClientProperties()]);
-    this.events.open(guests.events);
+    const [hooks, properties] = await Promise.all([loadSessionHooks(), gatherClientProperties()]);
+    this.events.open(hooks.events);
     /** Late words of a former socket reach nobody. */
     const whileCurrent =
       <Values extends unknown[]>(listener: (...values: Values) => void) =>
@@ -155,7 +155,7 @@ export const ConnectionStore = new (class ConnectionStore {
       }),
       onStateChange: whileCurrent((state) => this.handleStateChange(state)),
       onDispatch: whileCurrent((name, raw) => {
-        const data = guests.normalizeEvent(name, raw);
+        const data = hooks.normalizeEvent(name, raw);
         if (data) this.handleDispatch(name, data);
       }),
       onError: whileCurrent((error) => this.events.push("GATEWAY_ERROR", error)),

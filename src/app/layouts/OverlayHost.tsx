@@ -1,14 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { Suspense } from "react";
-import { isSignedInLoaded, signedInView } from "../start/loadSignedIn";
+import { signedInChunk } from "../start/loadSignedIn";
 
-const AppOverlays = signedInView("AppOverlays");
-
-/** Dialogs and the like come with the first file that may open one. */
+/** Dialogs, menus and the like come with the signed-in chunk: nothing before it opens one. */
 export const OverlayHost = observer(function OverlayHost() {
-  return isSignedInLoaded.get() ? (
-    <Suspense>
-      <AppOverlays />
-    </Suspense>
-  ) : null;
+  const chunk = signedInChunk.get();
+  return chunk && <chunk.AppOverlays />;
 });

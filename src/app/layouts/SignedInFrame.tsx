@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, Suspense } from "react";
+import type { ReactNode } from "react";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { signedInView } from "../start/loadSignedIn";
 import { SplashScreen } from "../start/SplashScreen";
@@ -10,9 +10,7 @@ const AppLayout = signedInView("AppLayout");
 export const SignedInFrame = observer(function SignedInFrame({ children }: { children: ReactNode }) {
   return (
     <>
-      <Suspense>
-        <AppLayout>{children}</AppLayout>
-      </Suspense>
+      <AppLayout>{children}</AppLayout>
       <SplashScreen isShown={!GatewayConnectionStore.isReady} />
     </>
   );

@@ -1,19 +1,32 @@
 import { observable, runInAction } from "mobx";
-import { lazy } from "react";
+import { observer } from "mobx-react-lite";
+import { type ComponentProps, type ComponentType, createElement, useEffect, useState } from "react";
 
 type SignedIn = typeof import("../signedIn");
-type View = Exclude<keyof SignedIn, "sessionGuests">;
+type View = Exclude<keyof SignedIn, "sessionHooks">;
 
-/** Whether the file below has come. */
-export const isSignedInLoaded = observable.box(false);
+/** The signed-in chunk, once it has loaded. */
+export const signedInChunk = observable.box<SignedIn | null>(null, { deep: false });
 
-/** Everything behind the sign-in, as one file. */
+/** Everything behind the sign-in, as one chunk. */
 export async function loadSignedIn(): Promise<SignedIn> {
-  const file = await import("../signedIn");
-  runInAction(() => isSignedInLoaded.set(true));
-  return file;
+  const chunk = await import("../signedIn");
+  runInAction(() => signedInChunk.set(chunk));
+  return chunk;
 }
 
-/** A view from that file, for whoever has to name it before the file is there. */
+/**
+ * A view of that chunk, drawn as soon as it has loaded; React's `lazy` would hold it back for 300 ms. A failed load goes
+ * to the error boundary.
+ */
 export const signedInView = <Name extends View>(name: Name) =>
-  lazy(async () => ({ default: (await loadSignedIn())[name] as SignedIn[Name] }));
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each view, at module level
+  observer(function SignedInView(props: ComponentProps<SignedIn[Name]>) {
+    const chunk = signedInChunk.get();
+    const [failure, setFailure] = useState<Error>();
+    useEffect(() => {
+      if (!chunk) loadSignedIn().catch(setFailure);
+    }, [chunk]);
+    if (failure) throw failure;
+    return chunk && createElement(chunk[name] as ComponentType<object>, props as object);
+  });

@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import { initI18n } from "@/core/i18n/i18n";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { inviteGuests } from "@/gateway/guests";
+import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { App } from "../App";
 import { StartFailureScreen } from "../errors/StartFailureScreen";
 import { silenceBenignErrors } from "../services/benignErrors";
@@ -17,7 +17,7 @@ export async function startApp(): Promise<void> {
   try {
     silenceBenignErrors();
     followKeyboardMode();
-    inviteGuests(async () => (await loadSignedIn()).sessionGuests);
+    setSessionHooksLoader(async () => (await loadSignedIn()).sessionHooks);
     if (AuthenticationStore.isAuthenticated) void loadSignedIn();
     // Where the last account lived says nothing about the next one.
     else RuntimeConfigStore.forget();

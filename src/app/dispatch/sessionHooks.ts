@@ -1,10 +1,10 @@
 import { normalizeEvent } from "@/core/wire/normalize/events";
-import type { SessionGuests } from "@/gateway/guests";
+import type { SessionHooks } from "@/gateway/sessionHooks";
 import { sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { eventTable } from "./table";
 
-export const sessionGuests: SessionGuests = {
+export const sessionHooks: SessionHooks = {
   events: eventTable,
   normalizeEvent,
   async leaveAccount() {

@@ -1,0 +1,33 @@
+// The browser of the tests, the measures and the budget.
+import { existsSync } from "node:fs";
+import { delimiter, join } from "node:path";
+import { chromium } from "@playwright/test";
+
+// The headless shell needs half the processor time of the whole browser.
+const PROGRAMS = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome"];
+
+// Chromium reads only the last --disable-features, so Playwright's own choices are repeated here.
+const DISABLED_FEATURES = [
+  // Two hidden renderers for every context: 40 % of the tests' processor time.
+  "WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess",
+  "AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,HttpsUpgrades,HttpsFirstBalancedModeAutoEnable",
+  "LensOverlay,MediaRouter,PaintHolding,SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning",
+  "AvoidCorsURLLoaderRestartOnRedirect,OptimizationHints,NetworkTimeServiceQuerying,AimEnabled,PreconnectToSearch",
+];
+
+/** `CHROMIUM`, a browser of the system, or the one that Playwright has downloaded. */
+export function findBrowser({ isFull = false } = {}) {
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  const paths = PROGRAMS.slice(isFull ? 1 : 0).flatMap((program) => folders.map((folder) => join(folder, program)));
+  return process.env.CHROMIUM ?? [...paths, chromium.executablePath()].find((path) => existsSync(path));
+}
+
+/** `isFull` is for what the headless shell lacks: notifications and push. */
+export const getLaunchOptions = ({ isFull = false } = {}) => ({
+  executablePath: findBrowser({ isFull }),
+  args: [
+    "--use-fake-device-for-media-stream",
+    "--use-fake-ui-for-media-stream",
+    `--disable-features=${DISABLED_FEATURES.join()}`,
+  ],
+});

@@ -1,0 +1,84 @@
+import { relative, resolve } from "node:path";
+import type { Plugin, Rolldown } from "vite";
+
+const ENTRY = resolve("index.html");
+const SIGNED_IN = resolve("src/app/signedIn.ts");
+const SIGN_IN_PAGE = /\/src\/features\/sign-in\/\w+Page\.tsx$/;
+/** Imported dynamically, but fetched by every session at once: the decoder, and the alert for a lost connection. */
+const ALWAYS_FETCHED = /\/node_modules\/fzstd\/|\/AlertModal\.tsx$/;
+
+/** Every module that `roots` import statically, with the module that imports it on the shortest path. */
+function collectImports(context: Rolldown.PluginContext, roots: string[]): Map<string, string | null> {
+  const importers = new Map<string, string | null>(roots.map((id) => [id, null]));
+  for (const id of importers.keys()) {
+    for (const imported of context.getModuleInfo(id)?.importedIds ?? []) {
+      if (!importers.has(imported)) importers.set(imported, id);
+    }
+  }
+  return importers;
+}
+
+/**
+ * Keeps the start to a few files: `first` is the sign-in form, `signedIn` the first view of a channel, and `forms` what
+ * the other sign-in pages share with that, so that they don't load all of it. Left alone, the bundler splits off a
+ * file for each set of modules that two lazy chunks share: over a hundred.
+ */
+export function chunks(): Plugin {
+  let first: Map<string, string | null>;
+  let signedIn: typeof first;
+  let signInPages: typeof first;
+
+  function getChunkName(id: string) {
+    if (first.has(id)) return "first";
+    if (signedIn.has(id)) return signInPages.has(id) ? "forms" : "signedIn";
+    return null;
+  }
+
+  return {
+    name: "chunks",
+    apply: (config, { command }) => command === "build" && !config.build?.ssr,
+    config: () => ({
+      css: { modules: { generateScopedName: "[hash:base64:6]" } },
+      build: {
+        chunkSizeWarningLimit: 1000, // budget.mjs measures what matters
+        modulePreload: { polyfill: false },
+        rolldownOptions: {
+          output: {
+            codeSplitting: {
+              includeDependenciesRecursively: false,
+              groups: [{ name: getChunkName, debugName: "start" }],
+            },
+          },
+          preserveEntrySignatures: "allow-extension",
+        },
+      },
+    }),
+    // The alert is built on it, so it is part of the start by design.
+    onLog: (_level, { code, message }) => !(code === "INEFFECTIVE_DYNAMIC_IMPORT" && message.includes("/ConfirmModal")),
+    buildEnd() {
+      const ids = [...this.getModuleIds()];
+      const isApp = ids.includes(SIGNED_IN);
+      const collect = (roots: string[]) => collectImports(this, isApp ? roots : []);
+      first = collect([ENTRY]);
+      signedIn = collect([SIGNED_IN, ...ids.filter((id) => ALWAYS_FETCHED.test(id))]);
+      signInPages = collect(ids.filter((id) => SIGN_IN_PAGE.test(id) && !first.has(id)));
+    },
+    // For `budget.mjs --modules` and `--why`.
+    generateBundle(_options, bundle) {
+      if (first.size === 0) return;
+      const shorten = (id: string) => relative(".", id.replace("\0", ""));
+      const modules = Object.values(bundle).flatMap((file) =>
+        Object.entries(file.type === "chunk" ? file.modules : {}).map(([id, { renderedLength }]) => {
+          const importer = first.get(id) ?? signedIn.get(id);
+          return {
+            name: shorten(id),
+            file: file.fileName,
+            size: renderedLength,
+            importer: importer && shorten(importer),
+          };
+        }),
+      );
+      this.emitFile({ type: "asset", fileName: ".vite/modules.json", source: JSON.stringify(modules) });
+    },
+  };
+}
