@@ -32,6 +32,7 @@ import { schedules } from "./messages/scheduleRoutes.ts";
 import { searches } from "./messages/searchRoutes.ts";
 import { state } from "./state.ts";
 import { applyFaults } from "./testing/faults.ts";
+import { thinAnswers } from "./testing/sparse.ts";
 import { testDoor } from "./testing/testRoutes.ts";
 import { applications } from "./users/applicationRoutes.ts";
 import { collections } from "./users/collectionRoutes.ts";
@@ -76,6 +77,7 @@ app.use("/api/*", (c, next) => {
   return next();
 });
 app.use("/api/*", applyFaults);
+app.use("/api/*", thinAnswers);
 
 app.route("/", instance);
 app.route("/", media);

@@ -33,7 +33,7 @@ auth.post("/auth/webauthn/authentication-options", (c) => c.json(authenticationO
 
 auth.post("/auth/webauthn/authenticate", async (c) => {
   const { response, challenge, invite_code } = await bodyOf(c);
-  const account = accountBehind(response as Parameters<typeof accountBehind>[0], String(challenge));
+  const account = accountBehind(response, String(challenge));
   return c.json(openSession(account.user.id, deviceOf(c), invite_code));
 });
 

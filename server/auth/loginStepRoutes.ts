@@ -34,7 +34,7 @@ loginSteps.post(`${MFA}/webauthn/authentication-options`, async (c) =>
 
 loginSteps.post(`${MFA}/webauthn`, async (c) => {
   const { response, challenge, ticket, invite_code } = await bodyOf(c);
-  const owner = accountBehind(response as Parameters<typeof accountBehind>[0], String(challenge));
+  const owner = accountBehind(response, String(challenge));
   if (owner !== ticketNamed(ticket).account) throw badField("code", "This passkey belongs to another account.");
   return c.json(redeem(ticket, invite_code));
 });

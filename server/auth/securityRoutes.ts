@@ -74,7 +74,7 @@ security.post(`${KEYS}/registration-options`, async (c) => c.json(registrationOp
 security.post(KEYS, async (c) => {
   const { account, body } = await sudoAccount(c);
   const name = textIn(body, "name", [1, 64]) ?? "Passkey";
-  addPasskey(account, body.response as Parameters<typeof addPasskey>[1], String(body.challenge), name);
+  addPasskey(account, body.response, String(body.challenge), name);
   broadcastFactors(account);
   return nothing(c);
 });

@@ -35,7 +35,7 @@ function checkSudo(account: Account, { password, mfa_method, mfa_code, ...body }
   if (!hasFactor(account)) {
     if (password !== account.password) throw badField("password", "This password is wrong.");
   } else if (mfa_method === "webauthn") {
-    const answer = body.webauthn_response as Parameters<typeof accountBehind>[0];
+    const answer = body.webauthn_response;
     if (accountBehind(answer, String(body.webauthn_challenge)) !== account)
       throw badField("mfa_code", "This passkey belongs to another account.");
   } else if (!isRightCode(account, mfa_method === "sms" ? "sms" : "totp", String(mfa_code)))

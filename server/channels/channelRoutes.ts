@@ -1,4 +1,5 @@
 import { type Context, Hono } from "hono";
+import * as v from "valibot";
 import type { Channel, Overwrite } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
@@ -10,10 +11,13 @@ import {
   currentAccount,
   nothing,
   numberIn,
+  parseBody,
+  parseField,
   requestedChannel,
   requestedGuild,
   textIn,
 } from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { sendMessage } from "../messages/messages.ts";
 import type { StoredChannel, StoredGuild } from "../state.ts";
@@ -34,6 +38,9 @@ const LOGGED = [
   "bitrate",
   "rtc_region",
 ];
+
+const Move = v.object({ id: field.id, parent_id: v.nullish(field.id), preceding_sibling_id: v.nullish(field.id) });
+const Overwrites = v.array(v.object({ id: field.id, type: v.picklist([0, 1]), allow: field.bits, deny: field.bits }));
 
 const REGIONS = [
   { id: "local", name: "This machine", emoji: "🏠" },
@@ -56,7 +63,7 @@ function addressIn(body: Body): string | undefined {
 }
 
 function parentIn(body: Body, { channels }: StoredGuild): Id | null | undefined {
-  const id = body.parent_id as Id | null | undefined;
+  const id = parseField(body, "parent_id", v.nullish(field.id));
   if (id && channels.get(id)?.record.type !== CATEGORY) throw badField("parent_id", "This category doesn't exist.");
   return id;
 }
@@ -93,11 +100,11 @@ channelRoutes.patch("/guilds/:g/channels", async (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "MANAGE_CHANNELS", guild);
-  const moves = (await bodyOf(c)) as unknown as { id: Id; parent_id?: Id | null; preceding_sibling_id?: Id | null }[];
+  const moves = await parseBody(c, v.array(Move));
   for (const move of moves) {
     const channel = guild.channels.get(move.id);
     if (!channel) throw notFound("This channel");
-    const parentId = move.parent_id === undefined ? channel.record.parent_id : move.parent_id;
+    const parentId = move.parent_id === undefined ? channel.record.parent_id : (parentIn(move, guild) ?? null);
     moveChannel(guild, channel, parentId, move.preceding_sibling_id ?? null);
   }
   return nothing(c);
@@ -125,13 +132,13 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
     topic: body.topic === null ? null : textIn(body, "topic", [0, 1024]),
     url: addressIn(body),
     parent_id: parentIn(body, guild),
-    nsfw: body.nsfw as boolean | undefined,
+    nsfw: parseField(body, "nsfw", v.optional(v.boolean())),
     rate_limit_per_user: numberIn(body, "rate_limit_per_user", [0, 21_600]),
     bitrate: numberIn(body, "bitrate", [8000, 384_000]),
     user_limit: numberIn(body, "user_limit", [0, 99]),
-    rtc_region: rtc_region as string | null | undefined,
+    rtc_region: parseField(body, "rtc_region", v.nullish(v.string())),
     permission_overwrites: permission_overwrites
-      ? overwritesIn(permission_overwrites, userId, guild, channel)
+      ? overwritesIn(parseField(body, "permission_overwrites", Overwrites), userId, guild, channel)
       : undefined,
   });
   changeChannel(channel, changes);
@@ -143,9 +150,9 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
 }
 
 /** Nobody opens to others what he may not do himself. */
-function overwritesIn(value: unknown, userId: Id, guild: StoredGuild, channel: StoredChannel): Overwrite[] {
+function overwritesIn(overwrites: Overwrite[], userId: Id, guild: StoredGuild, channel: StoredChannel): Overwrite[] {
   const own = permissionsIn(guild, userId, channel);
-  return (value as Overwrite[]).map(({ id, type, allow, deny }) => {
+  return overwrites.map(({ id, type, allow, deny }) => {
     const former = channel.record.permission_overwrites?.find((one) => one.id === id);
     if (BigInt(allow) & ~BigInt(former?.allow ?? 0) & ~own) throw forbidden();
     return { id, type, allow: String(BigInt(allow)), deny: String(BigInt(deny)) };
@@ -167,13 +174,16 @@ async function changeGroup(userId: Id, channel: StoredChannel, body: Body): Prom
   const { type, owner_id, id } = channel.record;
   if (type !== GROUP_DM) throw forbidden();
   if (body.owner_id !== undefined && owner_id !== userId) throw forbidden();
+  const ownerId = parseField(body, "owner_id", v.optional(field.id));
+  if (ownerId && !channel.people.includes(ownerId)) throw badField("owner_id", "This person isn't in the group.");
+  const newNicks = parseField(body, "nicks", v.nullish(v.record(field.id, v.nullable(field.text(0, 32)))));
   const name = body.name === null ? null : textIn(body, "name", [0, 100])?.trim();
   const icon = await pictureIn(body, "icon", `icons/${id}`, false);
-  const nicks = Object.entries({ ...channel.record.nicks, ...(body.nicks as Record<Id, string | null>) });
+  const nicks = Object.entries({ ...channel.record.nicks, ...newNicks });
   changeChannel(channel, {
     ...(name !== undefined && { name: name || undefined }),
     ...(icon !== undefined && { icon: icon?.hash ?? null }),
-    ...(body.owner_id !== undefined && { owner_id: body.owner_id as Id }),
+    ...(ownerId && { owner_id: ownerId }),
     ...(body.nicks !== undefined && {
       nicks: Object.fromEntries(nicks.filter(([, nick]) => nick)) as Record<Id, string>,
     }),

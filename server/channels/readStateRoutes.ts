@@ -1,8 +1,8 @@
 import { Hono } from "hono";
-import type { Id } from "../../src/core/wire/common.ts";
+import * as v from "valibot";
 import { canSee } from "../guilds/permissions.ts";
-import { badField } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, requestedChannel } from "../http/request.ts";
+import { currentAccount, nothing, parseBody, parseField, requestedChannel } from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { state } from "../state.ts";
 import { acknowledge } from "./readStates.ts";
 
@@ -11,8 +11,12 @@ export const readStates = new Hono();
 readStates.post("/channels/:c/messages/:m/ack", async (c) => {
   const account = currentAccount(c);
   const channel = requestedChannel(c, account.user.id);
-  const { manual, mention_count } = await bodyOf(c);
-  acknowledge(account, channel, c.req.param("m"), manual ? Number(mention_count ?? 0) : undefined);
+  const { manual, mention_count } = await parseBody(
+    c,
+    v.object({ manual: v.nullish(v.boolean()), mention_count: v.nullish(field.integer(0, 1_000_000), 0) }),
+  );
+  const messageId = parseField({ message_id: c.req.param("m") }, "message_id", field.id);
+  acknowledge(account, channel, messageId, manual ? mention_count : undefined);
   return nothing(c);
 });
 
@@ -24,10 +28,12 @@ readStates.delete("/channels/:c/messages/ack", (c) => {
 
 readStates.post("/read-states/ack-bulk", async (c) => {
   const account = currentAccount(c);
-  const { read_states } = await bodyOf(c);
-  const entries = read_states as { channel_id: Id; message_id: Id }[];
-  if (!Array.isArray(entries) || entries.length > 100) throw badField("read_states", "Send at most 100 at once.");
-  for (const { channel_id, message_id } of entries) {
+  const acks = v.array(v.object({ channel_id: field.id, message_id: field.id }));
+  const { read_states } = await parseBody(
+    c,
+    v.object({ read_states: v.pipe(acks, v.maxLength(100, "Send at most 100 at once.")) }),
+  );
+  for (const { channel_id, message_id } of read_states) {
     const channel = state.channels.get(channel_id);
     if (channel && canSee(account.user.id, channel)) acknowledge(account, channel, message_id);
   }

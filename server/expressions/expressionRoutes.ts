@@ -1,12 +1,23 @@
 import { type Context, Hono } from "hono";
 import sharp from "sharp";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Emoji, Sticker } from "../../src/core/wire/expressions.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
 import { demand } from "../guilds/permissions.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, nothing, requestedGuild, textIn } from "../http/request.ts";
+import {
+  type Body,
+  bodyOf,
+  currentAccount,
+  nothing,
+  parseBody,
+  parseField,
+  requestedGuild,
+  textIn,
+} from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { newId } from "../ids.ts";
 import { keepFile } from "../media/files.ts";
 import type { StoredGuild } from "../state.ts";
@@ -33,6 +44,7 @@ function capacityFor({ record: guild }: StoredGuild, kind: "EMOJI" | "STICKERS")
 /** Keeps a picture that comes as bare Base64. */
 async function imageFrom(value: unknown, path: string, folder: string, id: Id, kilobytes: number) {
   const bytes = new Uint8Array(Buffer.from(String(value ?? ""), "base64"));
+  if (bytes.length === 0) throw badField(path, "Choose a picture.");
   if (bytes.length > kilobytes * KILOBYTE) throw badField(path, `The picture is larger than ${kilobytes} KB.`);
   const { format, pages = 1 } = await sharp(bytes)
     .metadata()
@@ -59,8 +71,11 @@ expressions.get("/guilds/:g/emojis", (c) => c.json(homeOf(c).guild.emojis));
 
 expressions.post("/guilds/:g/emojis/bulk", async (c) => {
   const { id, guild } = homeOf(c);
-  const wishes = (await bodyOf(c)).emojis as Body[];
-  if (!Array.isArray(wishes) || wishes.length > 50) throw badField("emojis", "Add at most 50 at once.");
+  const uploads = v.array(v.object({ name: v.string(), image: v.string() }));
+  const { emojis: wishes } = await parseBody(
+    c,
+    v.object({ emojis: v.pipe(uploads, v.maxLength(50, "Add at most 50 at once.")) }),
+  );
   wishes.forEach((wish, index) => {
     emojiNameIn(wish, `emojis.${index}.name`);
   });
@@ -124,9 +139,7 @@ const broadcastStickers = (guild: StoredGuild) =>
 function wordsIn(body: Body, former?: Sticker): Pick<Sticker, "name" | "description" | "tags"> {
   const name = textIn(body, "name", [2, 30])?.trim() ?? former?.name;
   if (!name) throw badField("name", "Give the sticker a name.");
-  const tags = (body.tags as string[] | undefined) ?? former?.tags ?? [];
-  if (tags.length > 10 || tags.some((tag) => tag.length < 1 || tag.length > 30))
-    throw badField("tags", "Use at most 10 tags of up to 30 characters.");
+  const tags = parseField(body, "tags", v.nullish(field.tags)) ?? former?.tags ?? [];
   return { name, tags, description: textIn(body, "description", [0, 100]) ?? former?.description ?? "" };
 }
 

@@ -3,6 +3,7 @@ import type { Id } from "../../src/core/wire/common.ts";
 import type { GatewayEvents } from "../../src/core/wire/events.ts";
 import { canSee } from "../guilds/permissions.ts";
 import { type Session, type StoredChannel, type StoredGuild, state } from "../state.ts";
+import { isSparse, thinEvent } from "../testing/sparse.ts";
 import { memberView } from "../views.ts";
 
 /** Who is told: a question about each signed-in account. */
@@ -42,7 +43,8 @@ export function dispatch<Name extends keyof GatewayEvents>(
 ): void {
   introduce(session, name, data);
   session.seq++;
-  const text = JSON.stringify({ op: 0, s: session.seq, t: name, d: data });
+  const d = isSparse(session.login.userId) ? thinEvent(name, data, session.seq) : data;
+  const text = JSON.stringify({ op: 0, s: session.seq, t: name, d });
   if (name !== "READY" && name !== "RESUMED") session.sent.push({ seq: session.seq, text });
   write(session, text);
 }

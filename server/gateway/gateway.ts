@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import * as v from "valibot";
 import type { WebSocket } from "ws";
 import type { Id } from "../../src/core/wire/common.ts";
 import { loginOf } from "../auth/logins.ts";
@@ -6,8 +7,9 @@ import { canSee } from "../guilds/permissions.ts";
 import { byId, isNewer } from "../ids.ts";
 import { type Session, state } from "../state.ts";
 import { memberView } from "../views.ts";
-import { callView, changeVoice, type VoiceWish, voicesIn } from "../voice/voice.ts";
+import { callView, changeVoice, voicesIn } from "../voice/voice.ts";
 import { dispatch, write } from "./broadcast.ts";
+import * as frames from "./frames.ts";
 import { watchList } from "./memberList.ts";
 import { refreshPresence } from "./presence.ts";
 import { readyFor } from "./ready.ts";
@@ -16,32 +18,24 @@ import { awaitReturn, endSession } from "./sessions.ts";
 const HEARTBEAT_MS = 40_000;
 const MAX_CHUNK = 1000;
 
-interface MemberRequest {
-  guild_id: Id;
-  nonce?: string;
-  query?: string;
-  limit?: number;
-  user_ids?: Id[];
-  presences?: boolean;
-  after?: Id;
-}
-
-type Subscriptions = Record<Id, { members?: Id[]; member_list_channels?: Record<Id, [number, number][]> }>;
-
-/** What a client of an identified session may ask for. */
-const operations: Record<number, (session: Session, data: never) => void> = {
-  3: (session, presence: Partial<Session["presence"]>) => {
-    Object.assign(session.presence, presence);
+/** What an identified session may send, by opcode. */
+const operations: Record<number, (session: Session, data: unknown) => void> = {
+  3: (session, data) => {
+    Object.assign(session.presence, v.parse(frames.PresenceUpdate, data));
     refreshPresence(session.login.userId);
   },
-  4: (session, wish: VoiceWish) => changeVoice(session, wish),
-  8: (session, request: MemberRequest) => sendMembers(session, request),
-  14: (session, { subscriptions }: { subscriptions: Subscriptions }) => {
-    for (const [guildId, wish] of Object.entries(subscriptions)) subscribe(session, guildId, wish);
+  4: (session, data) => changeVoice(session, v.parse(frames.VoiceStateUpdate, data)),
+  8: (session, data) => sendMembers(session, v.parse(frames.MemberRequest, data)),
+  14: (session, data) => {
+    const { subscriptions } = v.parse(frames.Subscriptions, data);
+    for (const [guildId, subscription] of Object.entries(subscriptions)) subscribe(session, guildId, subscription);
   },
 };
 
-function sendMembers(session: Session, { guild_id, nonce, query, user_ids, after = "0", ...request }: MemberRequest) {
+function sendMembers(
+  session: Session,
+  { guild_id, nonce, query, user_ids, after = "0", ...request }: v.InferOutput<typeof frames.MemberRequest>,
+) {
   const guild = state.guilds.get(guild_id);
   if (!guild?.members.has(session.login.userId)) return;
   const limit = Math.min(request.limit || 100, MAX_CHUNK);
@@ -71,7 +65,11 @@ function sendMembers(session: Session, { guild_id, nonce, query, user_ids, after
   });
 }
 
-function subscribe(session: Session, guild_id: Id, { members = [], member_list_channels = {} }: Subscriptions[Id]) {
+function subscribe(
+  session: Session,
+  guild_id: Id,
+  { members = [], member_list_channels = {} }: v.InferOutput<typeof frames.Subscription>,
+) {
   const guild = state.guilds.get(guild_id);
   const me = session.login.userId;
   if (!guild?.members.has(me)) return;
@@ -93,14 +91,14 @@ export function connect(socket: WebSocket, url: URL): void {
   const say = (op: number, d: unknown) => write({ socket, compressed }, JSON.stringify({ op, d }));
   let session: Session | undefined;
 
-  const identify = (d: { token: string; presence?: Partial<Session["presence"]> }) => {
+  const identify = (d: v.InferOutput<typeof frames.Identify>) => {
     const login = loginOf(d.token);
     if (!login) return socket.close(4004, "Authentication failed");
     if (session) endSession(session);
     session = openSession({ login, socket, compressed }, d.presence);
   };
 
-  const resume = (d: { token: string; session_id: string; seq: number }) => {
+  const resume = (d: v.InferOutput<typeof frames.Resume>) => {
     const login = loginOf(d.token);
     if (!login) return socket.close(4004, "Authentication failed");
     const former = state.sessions.get(d.session_id);
@@ -112,15 +110,26 @@ export function connect(socket: WebSocket, url: URL): void {
     dispatch(session, "RESUMED", {});
   };
 
+  const receive = (text: string) => {
+    const { op, d } = v.parse(frames.Frame, text);
+    if (op === 1) {
+      const received = v.parse(frames.Heartbeat, d);
+      if (session) session.sent = session.sent.filter(({ seq }) => seq > received);
+      say(11, null);
+    } else if (op === 2) identify(v.parse(frames.Identify, d));
+    else if (op === 6) resume(v.parse(frames.Resume, d));
+    else if (session) operations[op]?.(session, d);
+  };
+
   say(10, { heartbeat_interval: HEARTBEAT_MS });
   socket.on("message", (data) => {
-    const { op, d } = JSON.parse(String(data));
-    if (op === 1) {
-      if (session) session.sent = session.sent.filter(({ seq }) => seq > d);
-      say(11, null);
-    } else if (op === 2) identify(d);
-    else if (op === 6) resume(d);
-    else if (session) operations[op]?.(session, d as never);
+    try {
+      receive(String(data));
+    } catch (error) {
+      if (v.isValiError(error)) return socket.close(4002, "Decode error");
+      console.error(error);
+      socket.close(4000, "Internal error");
+    }
   });
   socket.on("close", () => {
     if (session?.socket === socket && state.sessions.has(session.id)) awaitReturn(session);

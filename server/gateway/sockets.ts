@@ -10,9 +10,14 @@ const DOORS: Record<string, typeof connect> = { "/gateway": connect, "/voice": i
 export function listenForSockets(server: Pick<Server, "on">): WebSocketServer {
   const sockets = new WebSocketServer({ noServer: true });
   server.on("upgrade", (request: IncomingMessage, socket: Duplex, head: Buffer) => {
-    const url = new URL(request.url ?? "/", "http://localhost");
-    const answer = DOORS[url.pathname];
-    if (answer) sockets.handleUpgrade(request, socket, head, (client) => answer(client, url));
+    const url = URL.parse(request.url ?? "/", "http://localhost");
+    const answer = url && DOORS[url.pathname];
+    if (!answer) return;
+    sockets.handleUpgrade(request, socket, head, (client) => {
+      // A protocol violation is an "error" event, which ends the process unless somebody listens.
+      client.on("error", () => client.terminate());
+      answer(client, url);
+    });
   });
   return sockets;
 }

@@ -1,8 +1,19 @@
 import { type Context, Hono } from "hono";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast } from "../gateway/broadcast.ts";
 import { badField, forbidden, notFound } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, nothing, numberIn, requestedGuild, textIn } from "../http/request.ts";
+import {
+  type Body,
+  bodyOf,
+  currentAccount,
+  nothing,
+  numberIn,
+  parseField,
+  requestedGuild,
+  textIn,
+} from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { isoTime, timeOf } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { deleteMessages } from "../messages/messages.ts";
@@ -51,8 +62,9 @@ members.patch("/guilds/:g/members/@me", async (c) => {
   for (const key of ["bio", "pronouns"] as const)
     if (body[key] !== undefined)
       changes[key] = body[key] === null ? null : textIn(body, key, [0, lengths[key]])?.trim() || null;
-  if (body.accent_color !== undefined) changes.accent_color = body.accent_color as number | null;
-  if (body.profile_flags !== undefined) changes.profile_flags = Number(body.profile_flags ?? 0);
+  if (body.accent_color !== undefined) changes.accent_color = parseField(body, "accent_color", v.nullable(field.color));
+  if (body.profile_flags !== undefined)
+    changes.profile_flags = parseField(body, "profile_flags", v.nullish(field.integer(0, 3), 0));
   for (const [key, folder] of [
     ["avatar", "avatars"],
     ["banner", "banners"],
@@ -76,7 +88,7 @@ members.patch("/guilds/:g/members/:u", async (c) => {
     changes.nick = nickIn(body);
   }
   if (body.communication_disabled_until !== undefined) {
-    const until = body.communication_disabled_until as string | null;
+    const until = parseField(body, "communication_disabled_until", v.nullable(field.time));
     demand(id, "MODERATE_MEMBERS", guild);
     demandRank(guild, id, target);
     if (until && may(target, "MODERATE_MEMBERS", guild)) throw forbidden();

@@ -1,10 +1,21 @@
 import { type Context, Hono } from "hono";
+import * as v from "valibot";
 import { parsePermissions } from "../../src/core/api/Permissions.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Role } from "../../src/core/wire/guilds.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { badField, forbidden, notFound } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, numberIn, requestedGuild, textIn } from "../http/request.ts";
+import {
+  bodyOf,
+  currentAccount,
+  nothing,
+  numberIn,
+  parseBody,
+  parseField,
+  requestedGuild,
+  textIn,
+} from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import type { StoredGuild } from "../state.ts";
 import { addAuditEntry, changesBetween } from "./auditLog.ts";
 import { addRole } from "./guilds.ts";
@@ -15,6 +26,8 @@ import { highestRole } from "./rules.ts";
 export const roles = new Hono();
 
 const LOGGED = ["name", "permissions", "position", "color", "hoist", "mentionable"];
+
+const position = field.integer(0, 10_000);
 
 const loggedView = (role: Role) => ({ ...role, color: `#${role.color.toString(16).padStart(6, "0")}` });
 
@@ -75,12 +88,18 @@ function place(
 
 roles.patch("/guilds/:g/roles", async (c) => {
   const { id, guild } = guildFor(c);
-  return place(c, guild, id, "position", (await bodyOf(c)) as unknown as Role[]);
+  return place(c, guild, id, "position", await parseBody(c, v.array(v.object({ id: field.id, position }))));
 });
 
 roles.patch("/guilds/:g/roles/hoist-positions", async (c) => {
   const { id, guild } = guildFor(c);
-  return place(c, guild, id, "hoist_position", (await bodyOf(c)) as unknown as Role[]);
+  return place(
+    c,
+    guild,
+    id,
+    "hoist_position",
+    await parseBody(c, v.array(v.object({ id: field.id, hoist_position: v.nullable(position) }))),
+  );
 });
 
 roles.delete("/guilds/:g/roles/hoist-positions", (c) => {
@@ -97,7 +116,8 @@ roles.patch("/guilds/:g/roles/:r", async (c) => {
   const name = textIn(body, "name", [1, 100])?.trim();
   if (name === "") throw badField("name", "This can't be empty.");
   const color = numberIn(body, "color", [0, 0xffffff]);
-  const permissions = body.permissions === undefined ? undefined : parsePermissions(body.permissions);
+  const permissions =
+    body.permissions === undefined ? undefined : parsePermissions(parseField(body, "permissions", field.bits));
   // Nobody hands out a right that he hasn't got.
   if (permissions !== undefined && (permissions ^ BigInt(role.permissions)) & ~permissionsIn(guild, id))
     throw forbidden();

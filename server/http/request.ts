@@ -27,16 +27,24 @@ export function deviceOf(c: Context): Device {
 }
 const platformOf = (c: Context) => (c.req.header("x-nembra-platform") === "desktop" ? "desktop" : "web");
 
+/** An object with one of these keys would make `String(value)` throw, or change a prototype when copied. */
+function rejectUnsafeKeys(key: string, value: unknown): unknown {
+  if (key === "toString" || key === "valueOf" || key === "__proto__") throw new SyntaxError(`Unsafe key ${key}`);
+  return value;
+}
+
 /** The JSON of the body, also where files come along with it. */
 export async function bodyOf(c: Context): Promise<Body> {
   const type = c.req.header("content-type") ?? "";
-  const text = type.startsWith("multipart/")
-    ? String((await c.req.parseBody()).payload_json ?? "{}")
-    : await c.req.text();
   try {
-    const body = JSON.parse(text || "{}");
+    const text = type.startsWith("multipart/")
+      ? String((await c.req.parseBody()).payload_json ?? "{}")
+      : await c.req.text();
+    const body = JSON.parse(text || "{}", rejectUnsafeKeys);
     if (body && typeof body === "object") return body;
-  } catch {}
+  } catch {
+    // Refused below, like any other body that is no JSON object.
+  }
   throw badField("", "The request holds no valid JSON.");
 }
 
@@ -47,6 +55,10 @@ export async function parseBody<Schema extends v.GenericSchema>(
 ): Promise<v.InferOutput<Schema>> {
   return parse(schema, await bodyOf(c));
 }
+
+/** One field of a body that is read piece by piece. */
+export const parseField = <Schema extends v.GenericSchema>(body: Body, key: string, schema: Schema) =>
+  parse(v.object({ [key]: schema }), { [key]: body[key] })[key] as v.InferOutput<Schema>;
 
 export function parse<Schema extends v.GenericSchema>(schema: Schema, value: unknown): v.InferOutput<Schema> {
   const result = v.safeParse(schema, value, { abortEarly: true, message: describeIssue });

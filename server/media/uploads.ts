@@ -1,7 +1,8 @@
 import type { Context } from "hono";
+import * as v from "valibot";
 import type { Attachment } from "../../src/core/wire/messages.ts";
 import { badField, Refusal } from "../http/refusal.ts";
-import { type Body, textIn } from "../http/request.ts";
+import { type Body, parseField, textIn } from "../http/request.ts";
 import { newId } from "../ids.ts";
 import type { StoredChannel } from "../state.ts";
 import { hashOf, keepFile } from "./files.ts";
@@ -39,7 +40,7 @@ export async function filesOf(
   isPremium: boolean,
   kept: Attachment[] = [],
 ): Promise<Attachment[]> {
-  const wished = (body.attachments ?? []) as Body[];
+  const wished = parseField(body, "attachments", v.nullish(v.array(v.looseObject({})), []));
   if (wished.length === 0) return [];
   if (wished.length > 10) throw badField("attachments", "A message carries at most 10 files.");
   const parts = await c.req.parseBody();

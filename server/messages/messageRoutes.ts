@@ -9,6 +9,7 @@ import type { StoredChannel, StoredMessage } from "../state.ts";
 import { messageView } from "../views.ts";
 import { preview } from "./links.ts";
 import { deleteMessages, sendMessage, startTyping, updateMessage } from "./messages.ts";
+import { findByNonce, rememberNonce } from "./nonces.ts";
 import { allowedMentions, parseMessageRequest } from "./parseMessageRequest.ts";
 import { history } from "./storedMessages.ts";
 
@@ -28,17 +29,29 @@ messageRoutes.get("/channels/:c/messages", (c) => {
 
 messageRoutes.get("/channels/:c/messages/:m", (c) => {
   const { id } = currentAccount(c).user;
-  return c.json(messageView(requestedMessage(c, requestedChannel(c, id)), id));
+  const channel = requestedChannel(c, id);
+  demand(id, "READ_MESSAGE_HISTORY", channel);
+  return c.json(messageView(requestedMessage(c, channel), id));
 });
 
 messageRoutes.post("/channels/:c/messages", async (c) => {
   const account = currentAccount(c);
-  const channel = requestedChannel(c, account.user.id);
+  const { id } = account.user;
+  const channel = requestedChannel(c, id);
+  const nonce = textIn(await bodyOf(c), "nonce", [1, 32]);
+  const answer = (message: StoredMessage) => c.json({ ...messageView(message, id), nonce });
+  // Before the checks, or slowmode would refuse the repeat of a message that it has let through.
+  const earlier = findByNonce(channel, id, nonce);
+  if (earlier) return answer(earlier);
   demandVoice(account, channel);
   const input = await parseMessageRequest(c, account, channel);
-  const message = sendMessage(channel, account.user.id, input);
-  if (may(account.user.id, "EMBED_LINKS", channel)) preview(channel, message).catch(console.error);
-  return c.json({ ...messageView(message, account.user.id), ...(input.nonce && { nonce: input.nonce }) });
+  // Reading files takes time, in which the first request may have finished.
+  const concurrent = findByNonce(channel, id, nonce);
+  if (concurrent) return answer(concurrent);
+  const message = sendMessage(channel, id, input);
+  if (nonce) rememberNonce(channel, message, nonce);
+  if (may(id, "EMBED_LINKS", channel)) preview(channel, message).catch(console.error);
+  return answer(message);
 });
 
 messageRoutes.patch("/channels/:c/messages/:m", async (c) => {
@@ -96,6 +109,8 @@ messageRoutes.delete("/channels/:c/messages/:m/attachments/:attachment", (c) => 
 
 messageRoutes.post("/channels/:c/typing", (c) => {
   const { id } = currentAccount(c).user;
-  startTyping(requestedChannel(c, id), id);
+  const channel = requestedChannel(c, id);
+  demand(id, "SEND_MESSAGES", channel);
+  startTyping(channel, id);
   return nothing(c);
 });

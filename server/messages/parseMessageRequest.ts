@@ -1,9 +1,10 @@
 import type { Context } from "hono";
-import type { Id } from "../../src/core/wire/common.ts";
+import * as v from "valibot";
 import type { Attachment } from "../../src/core/wire/messages.ts";
 import { canSee, demand, guildOf, may } from "../guilds/permissions.ts";
 import { badField, notFound } from "../http/refusal.ts";
-import { type Body, bodyOf, textIn } from "../http/request.ts";
+import { type Body, bodyOf, parseField, textIn } from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { addAttachment, filesOf } from "../media/uploads.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
 import type { MessageInput } from "./messages.ts";
@@ -12,6 +13,8 @@ import { findMessage, mentionsIn } from "./storedMessages.ts";
 /** No link previews, silent, saved media: the flags a sender may set. */
 const SENDER_FLAGS = 4 | 4096 | 131_072;
 const FORWARD = 1;
+
+const Reference = v.object({ channel_id: field.id, message_id: field.id, type: v.optional(v.picklist([0, FORWARD])) });
 
 /** Reads a message from a request, with its files, and refuses what this account may not send. */
 export async function parseMessageRequest(
@@ -65,7 +68,7 @@ export function allowedMentions(
 }
 
 function referenceIn(body: Body, { user }: Account): Partial<StoredMessage> {
-  const reference = body.message_reference as StoredMessage["message_reference"] | undefined;
+  const reference = parseField(body, "message_reference", v.nullish(Reference));
   if (!reference) return {};
   const source = state.channels.get(reference.channel_id);
   const isReadable = source && canSee(user.id, source) && may(user.id, "READ_MESSAGE_HISTORY", source);
@@ -81,7 +84,7 @@ function referenceIn(body: Body, { user }: Account): Partial<StoredMessage> {
       message_snapshots: [{ content, attachments, embeds }],
     };
   }
-  const allowed = body.allowed_mentions as { replied_user?: boolean } | undefined;
+  const allowed = parseField(body, "allowed_mentions", v.nullish(v.object({ replied_user: v.optional(v.boolean()) })));
   const isNamed = allowed?.replied_user !== false && message.authorId !== user.id;
   return { type: 19, message_reference: { type: 0, ...place }, mentionIds: isNamed ? [message.authorId] : [] };
 }
@@ -96,7 +99,7 @@ function withoutForeignEmoji(content: string, account: Account, channel: StoredC
 }
 
 function stickersIn(body: Body, account: Account, channel: StoredChannel): StoredMessage["stickers"] {
-  const ids = (body.sticker_ids ?? []) as Id[];
+  const ids = parseField(body, "sticker_ids", v.nullish(v.array(field.id), []));
   if (ids.length > 3) throw badField("sticker_ids", "Use at most 3 stickers.");
   return ids.map((id) => {
     const home = [...state.guilds.values()].find(({ stickers }) => stickers.some((sticker) => sticker.id === id));

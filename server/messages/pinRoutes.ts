@@ -2,7 +2,7 @@ import { Hono } from "hono";
 import { readStateOf } from "../channels/readStates.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { addAuditEntry } from "../guilds/auditLog.ts";
-import { demand, guildOf } from "../guilds/permissions.ts";
+import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { currentAccount, nothing, requestedChannel, requestedMessage } from "../http/request.ts";
 import { messageView } from "../views.ts";
 import { pin, pinsOf, unpin } from "./messages.ts";
@@ -13,7 +13,9 @@ pins.get("/channels/:c/messages/pins", (c) => {
   const { id } = currentAccount(c).user;
   const { limit, before } = c.req.query();
   const size = Math.min(Number(limit ?? 25) || 25, 50);
-  const found = pinsOf(requestedChannel(c, id)).filter(({ pinnedAt }) => !before || pinnedAt! < before);
+  const channel = requestedChannel(c, id);
+  if (!may(id, "READ_MESSAGE_HISTORY", channel)) return c.json({ items: [], has_more: false });
+  const found = pinsOf(channel).filter(({ pinnedAt }) => !before || pinnedAt! < before);
   return c.json({
     items: found.slice(0, size).map((message) => ({ message: messageView(message, id), pinned_at: message.pinnedAt })),
     has_more: found.length > size,

@@ -13,6 +13,8 @@ export interface Fault {
   status?: number;
   body?: object;
   times?: number;
+  /** The request takes effect, and only its answer is replaced, as by a proxy that gave up. */
+  isApplied?: boolean;
 }
 
 const faults: Fault[] = [];
@@ -32,7 +34,8 @@ export const applyFaults: MiddlewareHandler = async (c, next) => {
   if (fault.delay) await new Promise((done) => setTimeout(done, fault.delay));
   if (!fault.status) return next();
   const body = { code: "PLANNED_FAULT", message: "This didn't work. Please try again.", ...fault.body };
-  return c.json(body, fault.status as 400);
+  if (fault.isApplied) await next();
+  c.res = c.json(body, fault.status as 400);
 };
 
 async function emailIn(c: Context): Promise<unknown> {

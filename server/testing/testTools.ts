@@ -8,6 +8,7 @@ import { freshWorld } from "../seed/fresh.ts";
 import { state } from "../state.ts";
 import { broadcastUser } from "../users/users.ts";
 import { plan } from "./faults.ts";
+import { setSparse } from "./sparse.ts";
 
 /** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
 export const testTools = {
@@ -19,6 +20,9 @@ export const testTools = {
 
   /** Lets somebody's next requests wait or fail. */
   fail: plan,
+
+  /** Makes the platform send an account as little as a server may. */
+  setSparse,
 
   /** Mails and SMS sent. */
   outbox: (): Mail[] => state.outbox,

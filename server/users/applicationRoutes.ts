@@ -1,4 +1,5 @@
 import { type Context, Hono } from "hono";
+import * as v from "valibot";
 import { parsePermissions } from "../../src/core/api/Permissions.ts";
 import type { Application } from "../../src/core/wire/account.ts";
 import type { Id } from "../../src/core/wire/common.ts";
@@ -10,7 +11,7 @@ import { addRole } from "../guilds/guilds.ts";
 import { join } from "../guilds/members.ts";
 import { demand } from "../guilds/permissions.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { type Body, bodyOf, currentAccount, nothing, parseField, textIn } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { state } from "../state.ts";
@@ -79,12 +80,12 @@ applications.get(`${PATH}/:application`, (c) => c.json(shown(ownApplication(c, c
 applications.patch(`${PATH}/:application`, async (c) => {
   const application = ownApplication(c, currentAccount(c).user.id);
   const body = await bodyOf(c);
-  const uris = body.redirect_uris as string[] | undefined;
+  const uris = parseField(body, "redirect_uris", v.nullish(v.array(v.string())));
   if (uris?.some((uri) => !URL.canParse(uri))) throw badField("redirect_uris", "These must be whole addresses.");
   Object.assign(application, {
     name: textIn(body, "name", [1, 100])?.trim() || application.name,
     redirect_uris: uris ?? application.redirect_uris,
-    bot_public: body.bot_public ?? application.bot_public,
+    bot_public: parseField(body, "bot_public", v.nullish(v.boolean())) ?? application.bot_public,
   });
   return c.json(shown(application));
 });

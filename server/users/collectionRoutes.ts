@@ -1,4 +1,5 @@
 import { Hono } from "hono";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { FavoriteMeme } from "../../src/core/wire/expressions.ts";
 import type { SavedMessage } from "../../src/core/wire/messages.ts";
@@ -10,10 +11,12 @@ import {
   bodyOf,
   currentAccount,
   nothing,
+  parseField,
   requestedChannel,
   requestedMessage,
   textIn,
 } from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { byId, isNewer, newId } from "../ids.ts";
 import { findMessage } from "../messages/storedMessages.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
@@ -102,9 +105,7 @@ const MEMES = "/users/@me/memes";
 function labelsIn(body: Body): Partial<Pick<FavoriteMeme, "name" | "alt_text" | "tags">> {
   const name = textIn(body, "name", [1, 100])?.trim();
   const alt_text = body.alt_text === null ? null : textIn(body, "alt_text", [0, 500]);
-  const tags = body.tags as string[] | undefined;
-  if (tags && (tags.length > 10 || tags.some((tag) => tag.length < 1 || tag.length > 30)))
-    throw badField("tags", "Use at most 10 tags of up to 30 characters.");
+  const tags = parseField(body, "tags", v.nullish(field.tags));
   return { ...(name && { name }), ...(alt_text !== undefined && { alt_text }), ...(tags && { tags }) };
 }
 

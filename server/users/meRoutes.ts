@@ -1,5 +1,6 @@
 import { type Context, Hono } from "hono";
-import type { UserGuildSettings, UserSettings } from "../../src/core/wire/settings.ts";
+import * as v from "valibot";
+import type { UserGuildSettings } from "../../src/core/wire/settings.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { endLogin, loginsOf, replaceLogin } from "../auth/logins.ts";
 import { sendLink } from "../auth/mailedLinks.ts";
@@ -7,11 +8,23 @@ import { sudoAccount } from "../auth/sudo.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { refreshPresence } from "../gateway/presence.ts";
 import { badField, notFound } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, deviceOf, loginBehind, nothing, textIn } from "../http/request.ts";
+import {
+  type Body,
+  bodyOf,
+  currentAccount,
+  deviceOf,
+  loginBehind,
+  nothing,
+  parseBody,
+  parseField,
+  textIn,
+} from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { isoTime } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { type Account, state } from "../state.ts";
 import { findByTag, freeDiscriminator, guildSettingsOf } from "./accounts.ts";
+import { GuildSettingsUpdate, UserSettingsUpdate } from "./settingsSchemas.ts";
 import { broadcastUser } from "./users.ts";
 
 export const me = new Hono();
@@ -74,7 +87,7 @@ async function looksIn({ user }: Account, body: Body): Promise<Partial<PrivateUs
   const shownBio = changes.bio?.replace(/<a?(:\w+:)\d+>/g, "$1") ?? "";
   const longest = isPremium ? 320 : 160;
   if (shownBio.length > longest) throw badField("bio", `Use at most ${longest} characters.`);
-  if (body.accent_color !== undefined) changes.accent_color = body.accent_color as number | null;
+  if (body.accent_color !== undefined) changes.accent_color = parseField(body, "accent_color", v.nullable(field.color));
   for (const key of OWN_FLAGS) if (typeof body[key] === "boolean") changes[key] = body[key];
   if (typeof body.premium_enabled_override === "boolean" && user.flags & 1)
     changes.premium_enabled_override = body.premium_enabled_override;
@@ -105,15 +118,10 @@ me.get("/users/check-tag", (c) => {
   return c.json({ taken: Boolean(findByTag(username, discriminator)) });
 });
 
-const copyKnown = <Kind extends object>(kept: Kind, wish: Body): void => {
-  for (const key of Object.keys(kept)) if (wish[key] !== undefined) Object.assign(kept, { [key]: wish[key] });
-};
-
 me.patch("/users/@me/settings", async (c) => {
   const { settings, user } = currentAccount(c);
-  const wish = (await bodyOf(c)) as Partial<UserSettings>;
-  if ((wish.custom_status?.text?.length ?? 0) > 128) throw badField("custom_status", "Use at most 128 characters.");
-  copyKnown(settings, wish as Body);
+  const wish = await parseBody(c, UserSettingsUpdate);
+  Object.assign(settings, wish);
   for (const { login, presence } of state.sessions.values()) {
     if (login.userId !== user.id) continue;
     if (wish.status) presence.status = wish.status;
@@ -129,10 +137,15 @@ me.patch("/users/@me/guilds/:g/settings", async (c) => {
   const id = c.req.param("g");
   if (!["@me", "1337"].includes(id) && !state.guilds.get(id)?.members.has(account.user.id)) throw notFound();
   const settings: UserGuildSettings = guildSettingsOf(account, id);
-  const { guild_id: _, channel_overrides, ...wish } = await bodyOf(c);
-  copyKnown(settings, wish);
+  const { channel_overrides, ...wish } = await parseBody(c, GuildSettingsUpdate);
+  Object.assign(settings, wish);
   if (channel_overrides !== undefined)
-    settings.channel_overrides = (channel_overrides ?? {}) as UserGuildSettings["channel_overrides"];
+    settings.channel_overrides = Object.fromEntries(
+      Object.entries(channel_overrides ?? {}).map(([channel_id, override]) => [
+        channel_id,
+        { channel_id, ...override },
+      ]),
+    );
   settings.version++;
   broadcast(only(account.user.id), "USER_GUILD_SETTINGS_UPDATE", settings);
   return c.json(settings);

@@ -1,0 +1,118 @@
+import { once } from "node:events";
+import { readdirSync, readFileSync } from "node:fs";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { WebSocket } from "ws";
+import { app } from "./app.ts";
+import { startPlatform, type TestPlatform } from "./testing/startPlatform.ts";
+import { connect, identify, requester } from "./testing/testClient.ts";
+
+let platform: TestPlatform;
+let request: ReturnType<typeof requester>;
+beforeAll(async () => {
+  platform = await startPlatform();
+  request = requester(platform.origin);
+});
+afterAll(() => platform.close());
+
+const GARBAGE: unknown[] = [null, true, -1.5, "", "text", [], [null], [[]], [{}], {}, { a: null }, { toString: 1 }];
+
+/** Every snake_case word of the server's sources: whatever key a route reads is among them. */
+function wordsOfSources(): string[] {
+  const files = readdirSync(import.meta.dirname, { recursive: true, encoding: "utf8" });
+  const sources = files.filter((file) => /^(?!seed|testing).*(?<!test)\.ts$/.test(file));
+  const text = sources.map((file) => readFileSync(`${import.meta.dirname}/${file}`, "utf8")).join();
+  return [...new Set(text.match(/\b[a-z][a-z_]+\b(?=[,:;?)"]| [=!}?])/g))];
+}
+
+/** A world with something for every path parameter. */
+async function createWorld() {
+  const { accounts, guild_id, channel_id } = platform.world(2);
+  const { token, password, email } = accounts[0]!;
+  const create = async (path: string, body: object) => (await request(token, "POST", path, body))[1].id;
+  const params: Record<string, string> = {
+    g: guild_id,
+    c: channel_id,
+    u: accounts[1]!.user_id,
+    m: await create(`/channels/${channel_id}/messages`, { content: "Hi" }),
+    r: await create(`/guilds/${guild_id}/roles`, { name: "role" }),
+  };
+  return { token, params, valid: { name: "name", content: "Hi", password, email } };
+}
+
+test("no body makes a route answer 500", { timeout: 120_000 }, async () => {
+  const keys = wordsOfSources();
+  const routes = app.routes.filter(
+    ({ method, path }) => /^(POST|PUT|PATCH)$/.test(method) && path.startsWith("/api/v1"),
+  );
+  const failures = new Set<string>();
+  for (const { method, path } of routes) {
+    const { token, params, valid } = await createWorld();
+    const url = platform.origin + path.replace(/:(\w+)(\{.*?\})?/g, (_, name: string) => params[name] ?? "1");
+    const read = new Set<string>();
+    const send = async (body: unknown) => {
+      // The keys that a route reads show in its refusals; each is then spoilt alone, beside valid ones.
+      const answer = await app.request(url, { method, headers: { authorization: token }, body: JSON.stringify(body) });
+      if (answer.status >= 500) failures.add(`${method} ${path}`);
+      const key = answer.status === 400 && (await answer.json()).errors?.[0]?.path.split(".")[0];
+      if (key) read.add(key);
+      return key;
+    };
+    for (const value of GARBAGE) {
+      await send(value);
+      const body: Record<string, unknown> = { ...Object.fromEntries(keys.map((key) => [key, value])), ...valid };
+      // A refused key is taken out, so that the next round reaches the checks behind it.
+      for (let key = await send(body); key && key in body; key = await send(body)) delete body[key];
+    }
+    for (const key of [...read]) for (const value of GARBAGE) await send({ ...valid, [key]: value });
+  }
+  expect([...failures]).toEqual([]);
+});
+
+test.each([
+  "no JSON",
+  "null",
+  '{"op":2}',
+  '{"op":6,"d":{"token":{}}}',
+  '{"op":3,"d":{"status":5}}',
+  '{"op":4,"d":null}',
+  '{"op":8,"d":{"guild_id":"1","user_ids":5}}',
+  '{"op":14,"d":{"subscriptions":{"1":{"member_list_channels":{"1":[null]}}}}}',
+  Buffer.from([0xff, 0xfe]),
+])("the frame %s closes its own socket and nothing else", async (frame) => {
+  const { token } = platform.world(1).accounts[0]!;
+  const socket = new WebSocket(`${platform.origin.replace("http", "ws")}/gateway`);
+  await once(socket, "open");
+  socket.send(JSON.stringify(identify(token)));
+  socket.send(frame, { binary: false });
+  const [code] = await once(socket, "close");
+  expect([4002, 1006, 1007]).toContain(code);
+  await (await connect(platform.origin, identify(token))).first("READY");
+});
+
+test("history, typing and a group's ownership are refused to those who may not have them", async () => {
+  const { accounts, guild_id, channel_id } = platform.world();
+  const [ada, ben] = accounts.map(({ token }) => token) as [string, string];
+  const channel = `/channels/${channel_id}`;
+  const [, { id }] = await request(ada, "POST", `${channel}/messages`, { content: "secret" });
+  await request(ada, "PUT", `${channel}/pins/${id}`);
+  await request(ada, "PATCH", `/guilds/${guild_id}/roles/${guild_id}`, { permissions: "1024" });
+  expect((await request(ben, "GET", `${channel}/messages/${id}`))[0]).toBe(403);
+  expect((await request(ben, "GET", `${channel}/messages/pins`))[1].items).toEqual([]);
+  expect((await request(ben, "POST", `${channel}/typing`))[0]).toBe(403);
+  expect((await request(ben, "POST", `${channel}/messages/undefined/ack`, {}))[0]).toBe(400);
+
+  const [, group] = await request(ada, "POST", "/users/@me/channels", { recipients: [] });
+  expect((await request(ada, "PATCH", `/channels/${group.id}`, { owner_id: accounts[1]!.user_id }))[0]).toBe(400);
+});
+
+test.each([
+  { isSparse: false, messages: 1 },
+  { isSparse: true, messages: 2 },
+])("a repeated nonce makes $messages message(s) when sparse is $isSparse", async ({ isSparse, messages }) => {
+  const { accounts, channel_id } = platform.world(1);
+  const { token, user_id } = accounts[0]!;
+  platform.setSparse(user_id, isSparse);
+  const send = () => request(token, "POST", `/channels/${channel_id}/messages`, { content: "Hi", nonce: "1" });
+  const answers = await Promise.all([send(), send()]);
+  expect(new Set(answers.map(([, { id }]) => id)).size).toBe(messages);
+});
