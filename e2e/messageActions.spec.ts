@@ -92,9 +92,9 @@ test.describe("on a phone", () => {
     const { x, y } = (await row(page, "two").boundingBox())!;
     const client = await page.context().newCDPSession(page);
     await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: x + 100, y: y + 20 }] });
-    await page.getByRole("button", { name: "Reply" }).waitFor();
+    await page.getByRole("menuitem", { name: "Reply" }).waitFor();
     await client.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
-    await page.getByRole("button", { name: "Reply" }).click();
+    await page.getByRole("menuitem", { name: "Reply" }).click();
     await expect(page.getByText("Replying to Ben")).toBeVisible();
   });
 });

@@ -6,6 +6,7 @@ import { useState } from "react";
 import { createRoot } from "react-dom/client";
 import { AppOverlays } from "./app/layouts/AppOverlays";
 import { followKeyboardMode } from "./app/services/keyboardMode";
+import { followPhoneLayout } from "./app/services/phoneLayout";
 import { initI18n } from "./core/i18n/i18n";
 import { ComponentGalleryTab } from "./features/developer/gallery/ComponentGalleryTab";
 import styles from "./gallery.module.css";
@@ -53,6 +54,7 @@ function GalleryPage() {
 
 await initI18n();
 followKeyboardMode();
+followPhoneLayout();
 createRoot(document.getElementById("root")!).render(
   <I18nProvider i18n={i18n}>
     <GalleryPage />

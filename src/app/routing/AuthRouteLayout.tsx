@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense } from "react";
+import type { ReactNode } from "react";
 import { AuthLayout } from "@/features/sign-in/AuthLayout";
 import { loadSignedIn } from "../start/loadSignedIn";
 
@@ -14,9 +14,7 @@ export function AuthRouteLayout({ children }: { children: ReactNode }) {
       onFocusCapture={handleIntent}
       onInput={handleIntent}
     >
-      <AuthLayout>
-        <Suspense>{children}</Suspense>
-      </AuthLayout>
+      <AuthLayout>{children}</AuthLayout>
     </div>
   );
 }

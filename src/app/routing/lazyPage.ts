@@ -1,8 +1,9 @@
-import { type ComponentType, lazy } from "react";
+import type { ComponentType } from "react";
 import type { RouteRecord } from "@/router/Router";
+import { onDemand } from "@/uikit/util/onDemand";
 
-/** A page with a file of its own, which exports just that. Links fetch it when somebody seems to want it. */
+/** A page in a chunk of its own, which exports just that. Links preload it on hover and focus. */
 export function lazyPage(load: () => Promise<object>): Pick<RouteRecord, "component" | "preload"> {
-  const component = lazy(async () => ({ default: Object.values(await load())[0] as ComponentType }));
-  return { component, preload: load };
+  const component = onDemand(load as () => Promise<Record<string, ComponentType>>, { throwsOnFailure: true });
+  return { component, preload: async () => component.preload() };
 }

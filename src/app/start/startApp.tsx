@@ -9,6 +9,7 @@ import { App } from "../App";
 import { StartFailureScreen } from "../errors/StartFailureScreen";
 import { silenceBenignErrors } from "../services/benignErrors";
 import { followKeyboardMode } from "../services/keyboardMode";
+import { followPhoneLayout } from "../services/phoneLayout";
 import { loadSignedIn } from "./loadSignedIn";
 
 /** Whoever is signed in is connected while the page is still being drawn; the sign-in form waits for nothing. */
@@ -17,6 +18,7 @@ export async function startApp(): Promise<void> {
   try {
     silenceBenignErrors();
     followKeyboardMode();
+    followPhoneLayout();
     setSessionHooksLoader(async () => (await loadSignedIn()).sessionHooks);
     if (AuthenticationStore.isAuthenticated) void loadSignedIn();
     // Where the last account lived says nothing about the next one.

@@ -1,18 +1,18 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { lazy } from "react";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
+import { onDemand } from "@/uikit/util/onDemand";
 import { finishLogin } from "./finishLogin";
 import { LoginForm } from "./LoginForm";
 
-const HandoffLogin = lazy(() => import("./HandoffLogin").then((file) => ({ default: file.HandoffLogin })));
-const MfaScreen = lazy(() => import("./MfaScreen").then((file) => ({ default: file.MfaScreen })));
+const HandoffLogin = onDemand(() => import("./HandoffLogin"), { throwsOnFailure: true });
+const MfaScreen = onDemand(() => import("./MfaScreen"), { throwsOnFailure: true });
 
 export const LoginPage = observer(function LoginPage() {
   useDocumentTitle(t`Log in`);

@@ -14,6 +14,20 @@ interface PressableOptions {
   delay?: number;
 }
 
+/** Of nested elements, such as an avatar in a message row, only the innermost gets the long press. */
+const claimedPresses = new WeakSet<Event>();
+
+/** The finger now rests on the overlay that opened under it: lifting it must not click there. */
+function swallowTouchEnd() {
+  const touch = new AbortController();
+  const options = { capture: true, passive: false, signal: touch.signal };
+  window.addEventListener("touchend", (event) => event.cancelable && event.preventDefault(), options);
+  // The end never reaches the window when the touched element has left the page.
+  for (const type of ["touchend", "touchcancel", "touchstart"]) {
+    window.addEventListener(type, () => touch.abort(), options);
+  }
+}
+
 /**
  * The pressed look of a row under a resting finger, and what holding it does. A finger that scrolls or flicks past
  * presses nothing, nor does a mouse.
@@ -25,6 +39,10 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
 
   function handlePointerDown(start: ReactPointerEvent) {
     if (disabled || start.pointerType !== "touch" || !start.isPrimary) return;
+    if (onLongPress) {
+      if (claimedPresses.has(start.nativeEvent)) return;
+      claimedPresses.add(start.nativeEvent);
+    }
     endPress.current();
     const press = new AbortController();
     let samples = [{ x: start.clientX, y: start.clientY, time: start.timeStamp }];
@@ -32,12 +50,7 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     const longPress = setTimeout(() => {
       end();
       if (!onLongPress) return;
-      // The finger now lies on what has opened under it: lifting it is no press there.
-      window.addEventListener("touchend", (event) => event.preventDefault(), {
-        capture: true,
-        passive: false,
-        once: true,
-      });
+      swallowTouchEnd();
       onLongPress(start);
     }, delay);
 

@@ -2,6 +2,7 @@ import { action, observableRef } from "mobx";
 
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { appHistory } from "@/router/history";
+import { cancelPendingOpenings } from "../util/loadComponent";
 import { createBackEntry } from "./backEntry";
 import { keepTabInside } from "./tabbable";
 
@@ -57,6 +58,7 @@ export const LayerManager = new (class LayerManager {
 
   /** Nothing that one account opened may lie over the next one's page. */
   closeAll(): void {
+    cancelPendingOpenings();
     for (const layer of this.layers.toReversed()) layer.close();
   }
 
@@ -69,7 +71,8 @@ export const LayerManager = new (class LayerManager {
     const page = document.getElementById("root");
     if (page) page.inert = topModal >= 0;
 
-    this.backEntry?.setWanted(topModal >= 0);
+    // A history entry discards the Forward list, which is too much for a passing menu or popout.
+    this.backEntry?.setWanted(layers.some(({ type }) => type === "modal" || type === "sheet"));
 
     // In the capture phase, so that the page below does not take the same Escape for itself.
     if (layers.length > 0) document.addEventListener("keydown", this.handleKeyDown, true);
@@ -79,7 +82,7 @@ export const LayerManager = new (class LayerManager {
   private readonly handleKeyDown = (event: KeyboardEvent) => {
     const topModal = this.layers.findLastIndex((layer) => layer.isModal);
     // Menus have no stops for Tab, and say themselves what it does.
-    if (event.key === "Tab" && topModal >= 0 && this.layers[topModal]!.type !== "contextmenu") {
+    if (event.key === "Tab" && topModal >= 0 && !this.hasType("contextmenu")) {
       keepTabInside(
         event,
         this.layers.slice(topModal).flatMap(({ element }) => element ?? []),

@@ -4,12 +4,13 @@ import { Logger } from "@/core/util/Logger";
 const log = new Logger("ErrorBoundary");
 
 interface ErrorBoundaryProps {
-  /** Takes the place of what can't be drawn. */
+  /** Shown instead of children that throw. */
   fallback: ReactNode;
+  onError?: () => void;
   children: ReactNode;
 }
 
-/** Keeps a view that fails from taking everything around it along. */
+/** Keeps a render error from unmounting everything around it. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasFailed: boolean }> {
   override state = { hasFailed: false };
 
@@ -19,6 +20,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasFailed: bo
 
   override componentDidCatch(error: Error, info: ErrorInfo) {
     log.error("A view failed", error, info.componentStack);
+    this.props.onError?.();
   }
 
   override render() {

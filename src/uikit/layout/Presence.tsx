@@ -68,6 +68,7 @@ function PresenceItem({
   onLeft: () => void;
   children: ReactNode;
 }) {
+  const isParentPresent = useIsPresent();
   const ref = useRef<HTMLDivElement>(null);
   const handleLeft = useRef(onLeft);
   handleLeft.current = onLeft;
@@ -89,7 +90,7 @@ function PresenceItem({
 
   return (
     <div ref={ref} style={{ display: "contents" }} data-leaving={isLeaving || undefined} inert={isLeaving}>
-      <PresentContext value={!isLeaving}>{children}</PresentContext>
+      <PresentContext value={isParentPresent && !isLeaving}>{children}</PresentContext>
     </div>
   );
 }

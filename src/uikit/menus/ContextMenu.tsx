@@ -1,21 +1,30 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useLayoutEffect, useRef } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { usePressAnywhere } from "../layers/usePressAnywhere";
-import { type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
-import { MenuProvider } from "./MenuContext";
+import type { ContextMenuEntry } from "./ContextMenuStore";
+import styles from "./Menu.module.css";
 import { MenuList } from "./MenuList";
 import { focusFirstItem } from "./menuItems";
 import { placeMenu } from "./placeMenu";
 
-const close = () => ContextMenuStore.close();
+interface ContextMenuProps {
+  menu: ContextMenuEntry;
+  onClose: () => void;
+  children: ReactNode;
+}
 
-export const ContextMenu = observer(function ContextMenu({ menu }: { menu: ContextMenuEntry }) {
+export const ContextMenu = observer(function ContextMenu({ menu, onClose, children }: ContextMenuProps) {
   const list = useRef<HTMLDivElement>(null);
-  useLayer(list, { type: "contextmenu", isModal: true, onClose: close, returnFocus: menu.returnFocusRef });
+  // Not modal: an inert page would lose the text selection that the menu offers to copy. The backdrop shields it.
+  useLayer(list, { type: "contextmenu", onClose, returnFocus: menu.returnFocusRef });
+  useEffect(() => {
+    window.addEventListener("popstate", onClose);
+    return () => window.removeEventListener("popstate", onClose);
+  }, [onClose]);
 
   const { width, height } = WindowStore.windowSize;
   useLayoutEffect(() => {
@@ -36,12 +45,16 @@ export const ContextMenu = observer(function ContextMenu({ menu }: { menu: Conte
   usePressAnywhere((pressed) => {
     if (pressed.closest('[role="menu"]')) return;
     swallowPress();
-    close();
+    onClose();
   });
 
   return (
-    <MenuList ref={list} aria-label={t`Context menu`} onContextMenu={(event) => event.preventDefault()}>
-      <MenuProvider value={close}>{menu.render({ onClose: close })}</MenuProvider>
-    </MenuList>
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only suppresses the browser's own menu
+    <div onContextMenu={(event) => event.preventDefault()}>
+      <div className={styles.backdrop} />
+      <MenuList ref={list} aria-label={t`Context menu`}>
+        {children}
+      </MenuList>
+    </div>
   );
 });

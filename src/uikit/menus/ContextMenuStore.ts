@@ -7,6 +7,8 @@ export interface ContextMenuConfig {
   /** Has the focus afterwards, in place of what had it before. */
   returnFocusRef?: RefObject<HTMLElement | null>;
   onClose?: () => void;
+  /** Heads the sheet on phones. */
+  title?: string;
 }
 
 export interface ContextMenuEntry extends ContextMenuConfig {
@@ -29,8 +31,10 @@ export const ContextMenuStore = new (class ContextMenuStore {
     this.contextMenu = { ...menu, id: `menu${++this.lastId}` };
   }
 
-  @action close(): void {
+  /** With an id, closes only that menu. */
+  @action close(id?: string): void {
     const menu = this.contextMenu;
+    if (id !== undefined && menu?.id !== id) return;
     this.contextMenu = null;
     menu?.onClose?.();
   }

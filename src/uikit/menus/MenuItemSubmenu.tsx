@@ -3,8 +3,10 @@ import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 
 import { createPortal } from "react-dom";
 import { getReadingKey } from "../keybinds/getReadingKey";
 import { useIsPresent } from "../layout/Presence";
+import { LazyMenuSheet } from "./LazyMenuSheet";
 import styles from "./Menu.module.css";
-import { useCloseMenu } from "./MenuContext";
+import { MenuContent } from "./MenuContent";
+import { useCloseMenu, useIsMenuSheet } from "./MenuContext";
 import { MenuRow, type MenuRowProps } from "./MenuRow";
 import { Submenu } from "./Submenu";
 
@@ -16,7 +18,7 @@ interface MenuItemSubmenuProps extends MenuRowProps {
   label: ReactNode;
   /** The items inside. */
   render: () => ReactNode;
-  /** What a press on the item itself does. Without it, a press opens the submenu. */
+  /** What a click on the item itself does. Without it, and in a sheet, a click opens the submenu. */
   onTriggerSelect?: () => void;
 }
 
@@ -25,13 +27,15 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   const trigger = useRef<HTMLButtonElement>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const closeMenu = useCloseMenu();
+  const isSheet = useIsMenuSheet();
+  const isDisabled = rest.disabled || Boolean(rest.disabledReason);
   // Lying beside the menu, the submenu doesn't fade with it, and would keep the focus to itself.
   const isPresent = useIsPresent();
   useEffect(() => () => clearTimeout(timer.current), []);
 
   function setSoon(next: "pointer" | null, delay: number) {
     clearTimeout(timer.current);
-    if (rest.disabled) return;
+    if (isDisabled || isSheet) return;
     timer.current = setTimeout(() => setOpenedBy((now) => (next && now) || next), delay);
   }
 
@@ -41,7 +45,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    if (event.target !== trigger.current || getReadingKey(event.key) !== "ArrowRight" || rest.disabled) return;
+    if (event.target !== trigger.current || getReadingKey(event.key) !== "ArrowRight" || isDisabled) return;
     event.stopPropagation();
     clearTimeout(timer.current);
     setOpenedBy("key");
@@ -65,7 +69,8 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
         trailing={<CaretRightIcon size={16} weight="bold" className={styles.caret} data-submenu-caret />}
         onClick={(event) => {
           const isOnCaret = (event.target as Element).closest("[data-submenu-caret]");
-          if (!onTriggerSelect || isOnCaret) {
+          // A finger can't hover, and the caret is too small for it.
+          if (!onTriggerSelect || isOnCaret || isSheet) {
             setOpenedBy("key");
             return;
           }
@@ -75,11 +80,17 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
       >
         {label}
       </MenuRow>
-      {openedBy &&
+      {isSheet && (
+        <LazyMenuSheet isOpen={openedBy !== null && isPresent} title={label} onClose={() => setOpenedBy(null)}>
+          <MenuContent render={render} />
+        </LazyMenuSheet>
+      )}
+      {!isSheet &&
+        openedBy &&
         isPresent &&
         createPortal(
           <Submenu trigger={trigger.current!} takesFocus={openedBy === "key"} onClose={() => setOpenedBy(null)}>
-            {render()}
+            <MenuContent render={render} />
           </Submenu>,
           document.body,
         )}

@@ -8,6 +8,8 @@ export interface MenuRowProps {
   hint?: ReactNode;
   danger?: boolean;
   disabled?: boolean;
+  /** Disables the item, and says why in place of the hint. */
+  disabledReason?: string | false | null;
   className?: string;
 }
 
@@ -23,7 +25,8 @@ export function MenuRow({
   icon,
   hint,
   danger,
-  disabled,
+  disabledReason,
+  disabled: isDisabled,
   detail,
   trailing,
   className,
@@ -31,6 +34,8 @@ export function MenuRow({
   children,
   ...rest
 }: Props) {
+  const disabled = isDisabled || Boolean(disabledReason);
+  const secondLine = disabledReason || hint;
   return (
     <button
       type="button"
@@ -43,13 +48,13 @@ export function MenuRow({
       onClick={disabled ? undefined : onClick}
       // The row under the pointer is the one that keys go on from.
       onPointerMove={(event) => {
-        if (!disabled && document.activeElement !== event.currentTarget)
+        if (!disabled && event.pointerType !== "touch" && document.activeElement !== event.currentTarget)
           event.currentTarget.focus({ preventScroll: true });
       }}
     >
       <span className={styles.label}>
         {children}
-        {hint && <span className={styles.hint}>{hint}</span>}
+        {secondLine && <span className={styles.hint}>{secondLine}</span>}
       </span>
       {detail}
       {icon && <span className={styles.icon}>{icon}</span>}

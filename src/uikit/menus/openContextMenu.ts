@@ -15,6 +15,12 @@ type Render = ContextMenuEntry["render"];
 const BESIDE_POINTER = 2;
 const BELOW_ANCHOR = 4;
 
+/** A copy that keeps `currentTarget`, which the event itself loses once it has been handled. */
+export function retainEvent(event: OpeningEvent, currentTarget = event.currentTarget): OpeningEvent {
+  const { clientX, clientY, target } = event;
+  return { clientX, clientY, currentTarget, target, preventDefault() {}, stopPropagation() {} };
+}
+
 /** What the menu belongs to: a drawing inside a button stands for the button. */
 function findAnchor({ currentTarget, target }: OpeningEvent): Element | null {
   const element = currentTarget instanceof Element ? currentTarget : target;

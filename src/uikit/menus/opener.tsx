@@ -1,19 +1,20 @@
-import { type Load, loadComponent, type PropsArgument } from "../util/loadComponent";
-import { type OpeningEvent, openContextMenu } from "./openContextMenu";
+import { createOverlayLoader, type Load, type PropsArgument } from "../util/loadComponent";
+import type { ContextMenuConfig } from "./ContextMenuStore";
+import { type OpeningEvent, openContextMenu, retainEvent } from "./openContextMenu";
 
 /**
- * `menu(() => import("./features/channel/ChannelContextMenu"))` makes the function that opens the items which this
- * module exports, for an event. Hand it `openContextMenuBelow` for menus that drop from under a button.
+ * `menu(() => import("./ChannelMenu"))` returns a function that opens the module's items for an event: as a context
+ * menu on desktop, as a sheet on phones. Pass `openContextMenuBelow` for menus that drop from a button.
  */
-export function menu<Props extends object>(load: Load<Props>, open = openContextMenu) {
-  return async (event: OpeningEvent, ...[props]: PropsArgument<Props>): Promise<void> => {
+export function menu<Props extends object>(load: Load<Props>, show = openContextMenu) {
+  const loader = createOverlayLoader(load);
+
+  function open(event: OpeningEvent, ...[props, config]: PropsArgument<Props, ContextMenuConfig>) {
     event.preventDefault();
     event.stopPropagation();
-    // The event forgets its target as soon as it has been handled.
-    const { clientX, clientY, currentTarget, target } = event;
-    const Items = await loadComponent(load);
-    if (!Items) return;
-    const opening = { clientX, clientY, currentTarget, target, preventDefault() {}, stopPropagation() {} };
-    open(opening, () => <Items {...(props as Props)} />);
-  };
+    const opening = retainEvent(event);
+    return loader.open([opening, props], (Items) => show(opening, () => <Items {...(props as Props)} />, config));
+  }
+
+  return Object.assign(open, { preload: loader.preload });
 }

@@ -1,6 +1,7 @@
 import { action, computed, observableRef } from "mobx";
 import type { ReactElement } from "react";
 import { ToastStore } from "../toasts/ToastStore";
+import { cancelPendingOpenings } from "../util/loadComponent";
 
 interface ModalOptions {
   /** A modal exists once under its key. Without one it gets its own. */
@@ -25,7 +26,7 @@ const signatureOf = ({ element }: ModalEntry) =>
 const isAlike = (one: ModalEntry, other: ModalEntry) =>
   one.element.type === other.element.type && signatureOf(one) === signatureOf(other);
 
-/** The stack of dialogs, the lowest first. Features open theirs with a line in `src/open.ts`. */
+/** The stack of dialogs, the lowest first. Features open theirs with a line in `src/open/`. */
 export const ModalStore = new (class ModalStore {
   @observableRef accessor modals: readonly ModalEntry[] = [];
   private lastKey = 0;
@@ -55,6 +56,7 @@ export const ModalStore = new (class ModalStore {
   }
 
   @action popAll(): void {
+    cancelPendingOpenings();
     this.modals = [];
   }
 

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { Fragment, type ReactNode } from "react";
+import type { ReactNode } from "react";
 import { createPortal } from "react-dom";
+import { OverlayErrorBoundary } from "../layers/OverlayErrorBoundary";
 import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../layout/Presence";
 import { ModalContext } from "./ModalContext";
@@ -12,7 +13,9 @@ export const Modals = observer(function Modals(): ReactNode {
     <Presence>
       {ModalStore.orderedModals.map(({ element, opening, ...modal }) => (
         <ModalContext key={modal.key} value={modal}>
-          <Fragment key={opening}>{element}</Fragment>
+          <OverlayErrorBoundary key={opening} onClose={() => ModalStore.pop(modal.key)}>
+            {element}
+          </OverlayErrorBoundary>
         </ModalContext>
       ))}
     </Presence>,

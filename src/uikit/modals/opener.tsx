@@ -1,4 +1,4 @@
-import { type Load, loadComponent, type PropsArgument } from "../util/loadComponent";
+import { createOverlayLoader, type Load, type PropsArgument } from "../util/loadComponent";
 import { ModalStore } from "./ModalStore";
 
 interface OpenerOptions<Props> {
@@ -22,16 +22,10 @@ export function modal<Props extends object>(
   load: Load<Props>,
   { key, isBackground }: OpenerOptions<Props> = {},
 ): ModalOpener<Props> {
-  let isLoading = false;
-
-  async function open(props = {} as Props) {
-    if (isLoading) return;
-    isLoading = true;
-    const Component = await loadComponent(load);
-    isLoading = false;
-    if (!Component) return;
-    ModalStore.push(<Component {...props} />, { key: typeof key === "function" ? key(props) : key, isBackground });
-  }
-
-  return Object.assign(open, { preload: () => void load().catch(() => {}) });
+  const loader = createOverlayLoader(load);
+  const open = (...[props = {} as Props]: PropsArgument<Props>) =>
+    loader.open(props, (Component) => {
+      ModalStore.push(<Component {...props} />, { key: typeof key === "function" ? key(props) : key, isBackground });
+    });
+  return Object.assign(open, { preload: loader.preload });
 }

@@ -66,10 +66,12 @@ export function Popout({
   const [isOpen, setIsOpen] = useState(false);
   const { props } = children;
   const ref = useMergedRefs(trigger, props.ref);
+  const latest = useRef(options);
+  latest.current = options;
   const opensOnHover = hoverDelay !== undefined;
 
   function toggle() {
-    if (PopoutStore.isOpen(key)) PopoutStore.close(key);
+    if (PopoutStore.isOpen(key)) PopoutStore.requestClose(key);
     else open();
   }
 
@@ -87,9 +89,10 @@ export function Popout({
         key,
         render,
         target: trigger.current,
+        onCloseRequest: () => latest.current.onCloseRequest?.() ?? true,
         onClose() {
           setIsOpen(false);
-          options.onClose?.();
+          latest.current.onClose?.();
         },
       },
       parentKey,
@@ -124,6 +127,7 @@ export function Popout({
     ref,
     "aria-haspopup": "dialog",
     "aria-expanded": isOpen,
+    "aria-controls": isOpen ? key : undefined,
     onClick(event) {
       event.stopPropagation();
       toggle();

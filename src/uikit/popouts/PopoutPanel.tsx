@@ -1,4 +1,5 @@
-import { memo, useEffect, useEffectEvent, useRef } from "react";
+import { observer } from "mobx-react-lite";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import { LayerManager } from "../layers/LayerManager";
 import { swallowPress } from "../layers/swallowPress";
@@ -7,7 +8,7 @@ import { usePlacement } from "../layers/usePlacement";
 import { usePressAnywhere } from "../layers/usePressAnywhere";
 import { classes } from "../styles/classes";
 import { PopoutContext } from "./PopoutContext";
-import { type PopoutEntry, PopoutStore } from "./PopoutStore";
+import { type OpenPopout, PopoutStore } from "./PopoutStore";
 import styles from "./Popouts.module.css";
 
 // The smaller the window, the closer to its edge.
@@ -24,13 +25,13 @@ function getEdgePadding(): number {
 }
 
 interface PopoutPanelProps {
-  popout: PopoutEntry;
+  popout: OpenPopout;
   /** Opened from inside another one. */
   isNested: boolean;
 }
 
-/** Drawn anew only when it changed itself: what it shows may hold the trigger of the next one. */
-export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: PopoutPanelProps) {
+/** An observer, so the content follows the stores that its render function reads. */
+export const PopoutPanel = observer(function PopoutPanel({ popout, isNested }: PopoutPanelProps) {
   const { key, target, disableBackdrop = false } = popout;
   const panel = useRef<HTMLDivElement>(null);
   const close = () => PopoutStore.close(key);
@@ -70,6 +71,7 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
   return (
     <div
       ref={panel}
+      id={key}
       role="dialog"
       aria-label={popout.ariaLabel}
       data-popout={key}
@@ -79,7 +81,7 @@ export const PopoutPanel = memo(function PopoutPanel({ popout, isNested }: Popou
       onPointerEnter={popout.onContentMouseEnter}
       onPointerLeave={popout.onContentMouseLeave}
     >
-      <PopoutContext value={key}>{popout.render({ popoutKey: key, onClose: close })}</PopoutContext>
+      <PopoutContext value={key}>{popout.currentRender.get()({ popoutKey: key, onClose: close })}</PopoutContext>
     </div>
   );
 });

@@ -1,4 +1,4 @@
-import { action, observableRef } from "mobx";
+import { action, type IObservableValue, observable, observableRef } from "mobx";
 import type { ReactNode, RefObject } from "react";
 import type { Placement } from "../layers/usePlacement";
 
@@ -16,7 +16,7 @@ export interface PopoutOptions {
   ariaLabel?: string;
   /** Leaves the page beside it in use, as under a popout that hovering has opened. */
   disableBackdrop?: boolean;
-  /** False keeps it open when somebody presses beside it. */
+  /** Returning false keeps it open on a press outside or on its trigger. */
   onCloseRequest?: (pressed: Node) => boolean;
   onOpen?: () => void;
   onClose?: () => void;
@@ -32,21 +32,34 @@ export interface PopoutEntry extends PopoutOptions {
   readonly render: (popout: { popoutKey: string; onClose: () => void }) => ReactNode;
 }
 
+export interface OpenPopout extends PopoutEntry {
+  /** Tells it from an earlier popout with the same key, which may still be fading. */
+  readonly opening: number;
+  /** Observed apart from the list: an owner that reads `isOpen` would otherwise redraw for its own update, for ever. */
+  readonly currentRender: IObservableValue<PopoutEntry["render"]>;
+}
+
 /** The open popouts: one, and those that were opened from inside it, each from the one before. */
 export const PopoutStore = new (class PopoutStore {
-  @observableRef accessor popouts: readonly PopoutEntry[] = [];
+  @observableRef accessor popouts: readonly OpenPopout[] = [];
+  /** A map, so that `isOpen` observes a single key. */
+  private readonly byKey = observable.map<string, OpenPopout>([], { deep: false });
+  private lastOpening = 0;
 
   /** Everything closes but `parentKey` and what that lies in. */
   @action open(popout: PopoutEntry, parentKey?: string | null): void {
     this.keep(this.indexOf(parentKey) + 1);
-    this.popouts = [...this.popouts, popout];
+    this.close(popout.key);
+    const currentRender = observable.box(popout.render, { deep: false });
+    const opened = { ...popout, opening: ++this.lastOpening, currentRender };
+    this.popouts = [...this.popouts, opened];
+    this.byKey.set(popout.key, opened);
     popout.onOpen?.();
   }
 
   /** Draws something else in an open popout. */
   @action update(key: string, render: PopoutEntry["render"]): void {
-    if (this.isOpen(key))
-      this.popouts = this.popouts.map((popout) => (popout.key === key ? { ...popout, render } : popout));
+    this.byKey.get(key)?.currentRender.set(render);
   }
 
   /** Those that were opened from inside close with it. */
@@ -54,12 +67,17 @@ export const PopoutStore = new (class PopoutStore {
     if (this.isOpen(key)) this.keep(this.indexOf(key));
   }
 
+  /** Closes it unless its `onCloseRequest` refuses. */
+  @action requestClose(key: string): void {
+    if (this.byKey.get(key)?.onCloseRequest?.() !== false) this.close(key);
+  }
+
   @action closeAll(): void {
     this.keep(0);
   }
 
   isOpen(key: string): boolean {
-    return this.indexOf(key) >= 0;
+    return this.byKey.has(key);
   }
 
   hasDependents(key: string): boolean {
@@ -73,6 +91,7 @@ export const PopoutStore = new (class PopoutStore {
   private keep(count: number) {
     const closed = this.popouts.slice(count);
     this.popouts = this.popouts.slice(0, count);
+    for (const { key } of closed) this.byKey.delete(key);
     for (const popout of closed.reverse()) popout.onClose?.();
   }
 })();

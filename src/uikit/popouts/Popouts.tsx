@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { createPortal } from "react-dom";
+import { OverlayErrorBoundary } from "../layers/OverlayErrorBoundary";
 import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../layout/Presence";
 import { PopoutPanel } from "./PopoutPanel";
@@ -10,7 +11,9 @@ export const Popouts = observer(function Popouts() {
   return createPortal(
     <Presence>
       {PopoutStore.popouts.map((popout, index) => (
-        <PopoutPanel key={popout.key} popout={popout} isNested={index > 0} />
+        <OverlayErrorBoundary key={popout.opening} onClose={() => PopoutStore.close(popout.key)}>
+          <PopoutPanel popout={popout} isNested={index > 0} />
+        </OverlayErrorBoundary>
       ))}
     </Presence>,
     overlayRoot,

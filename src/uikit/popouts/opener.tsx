@@ -1,20 +1,34 @@
-import { type Load, loadComponent, type PropsArgument } from "../util/loadComponent";
+import { createOverlayLoader, type Load, type PropsArgument } from "../util/loadComponent";
 import { type PopoutOptions, PopoutStore } from "./PopoutStore";
+
+interface OpenerOptions extends PopoutOptions {
+  /** For `PopoutStore.isOpen` and `close`. By default each opener has one of its own. */
+  key?: string;
+}
 
 let lastKey = 0;
 
 /**
- * `popout(() => import("./features/profiles/ProfilePopout"), { position: "right-start" })` makes the function that opens
- * the component which this module exports, beside an element.
+ * `popout(() => import("./ProfilePopout"), { position: "right-start" })` returns a function that opens the module's
+ * component beside an element, or closes it when it is open there already.
  */
-export function popout<Props extends object>(load: Load<Props>, options: PopoutOptions = {}) {
-  return async (target: Element, ...[props]: PropsArgument<Props>): Promise<void> => {
-    const Component = await loadComponent(load);
-    if (!Component || !target.isConnected) return;
+export function popout<Props extends object>(load: Load<Props>, defaults: OpenerOptions = {}) {
+  const loader = createOverlayLoader(load);
+  const prefix = `popout${++lastKey}`;
+
+  async function open(target: Element, ...[props, overrides]: PropsArgument<Props, OpenerOptions>): Promise<void> {
     const parent = PopoutStore.popouts.findLast(({ key }) => target.closest(`[data-popout="${CSS.escape(key)}"]`));
-    PopoutStore.open(
-      { ...options, key: `popout${++lastKey}`, target, render: () => <Component {...(props as Props)} /> },
-      parent?.key,
-    );
-  };
+    // With the parent in the key, a popout can open another of its own kind.
+    const { key = `${prefix}${parent?.key ?? ""}`, ...options } = { ...defaults, ...overrides };
+    if (PopoutStore.popouts.some((other) => other.key === key && other.target === target)) {
+      PopoutStore.requestClose(key);
+      return;
+    }
+    await loader.open([target, props], (Component) => {
+      if (!target.isConnected) return;
+      PopoutStore.open({ ...options, key, target, render: () => <Component {...(props as Props)} /> }, parent?.key);
+    });
+  }
+
+  return Object.assign(open, { preload: loader.preload });
 }

@@ -8,7 +8,7 @@ interface SettingsGroup<Tab> {
   id: string;
   /** Without one the rows stand by themselves. */
   heading?: string;
-  tabs: readonly { type: Tab; label: string; icon: Icon }[];
+  tabs: readonly { type: Tab; label: string; icon: Icon; badge?: ReactNode }[];
   /** More rows at the end, such as those that delete something. */
   children?: ReactNode;
 }
@@ -29,8 +29,14 @@ export function MobileSettingsList<Tab extends string>({ groups, onTabSelect, fo
           <section key={id}>
             {heading && <h2 className={styles.heading}>{heading}</h2>}
             <div className={styles.rows}>
-              {tabs.map(({ type, label, icon }) => (
-                <MobileSettingsRow key={type} label={label} icon={icon} onClick={() => onTabSelect(type, label)} />
+              {tabs.map(({ type, label, icon, badge }) => (
+                <MobileSettingsRow
+                  key={type}
+                  label={label}
+                  icon={icon}
+                  badge={badge}
+                  onClick={() => onTabSelect(type, label)}
+                />
               ))}
               {children}
             </div>

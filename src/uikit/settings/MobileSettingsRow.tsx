@@ -8,12 +8,13 @@ import styles from "./MobileSettingsList.module.css";
 interface MobileSettingsRowProps {
   label: ReactNode;
   icon: Icon;
+  badge?: ReactNode;
   onClick: () => void;
   /** Something that can't be taken back, which opens no page. */
   danger?: boolean;
 }
 
-export function MobileSettingsRow({ label, icon: RowIcon, onClick, danger }: MobileSettingsRowProps) {
+export function MobileSettingsRow({ label, icon: RowIcon, badge, onClick, danger }: MobileSettingsRowProps) {
   const { isPressed, onPointerDown } = usePressable();
   return (
     <button
@@ -24,6 +25,7 @@ export function MobileSettingsRow({ label, icon: RowIcon, onClick, danger }: Mob
     >
       <RowIcon size={22} />
       <span className={styles.label}>{label}</span>
+      {badge}
       {!danger && <CaretRightIcon size={16} weight="bold" className={styles.arrow} />}
     </button>
   );

@@ -6,6 +6,7 @@ import type { ReactNode } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Button } from "../buttons/Button";
 import { CloseButton } from "../buttons/CloseButton";
+import { NativeDragRegion } from "../layout/NativeDragRegion";
 import { Presence } from "../layout/Presence";
 import { classes } from "../styles/classes";
 import styles from "./SettingsModalHeader.module.css";
@@ -18,7 +19,8 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
   const isPhone = MobileLayoutStore.enabled;
 
   return (
-    <header
+    <NativeDragRegion
+      as="header"
       className={classes(
         styles.header,
         isPhone && styles.phone,
@@ -55,6 +57,6 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
           </div>
         )}
       </Presence>
-    </header>
+    </NativeDragRegion>
   );
 });

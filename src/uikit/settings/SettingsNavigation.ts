@@ -35,6 +35,14 @@ export class SettingsNavigation {
   @observable accessor activeSection: string | undefined;
   /** Above the page, where it may show what its settings do. */
   @observableRef accessor previewSlot: HTMLElement | null = null;
+  /** Set while the open page has a list of its own for the sidebar. */
+  @observableRef accessor sidebarOverride: { returnLabel: string } | null = null;
+  /** The user went back from that list to the tabs. */
+  @observable accessor isOverrideDismissed = false;
+  /** The sidebar element that the override is portalled into. */
+  @observableRef accessor overrideSlot: HTMLElement | null = null;
+  /** Search results replace the page, so that opening even the selected tab leaves their forms. */
+  isShowingResults = false;
   private readonly table: readonly SettingsTab[];
   private readonly closeDialog: () => void;
   private flashTimer?: ReturnType<typeof setTimeout>;
@@ -63,7 +71,8 @@ export class SettingsNavigation {
   /** Tells whether it did. Phones come back from there; elsewhere one place follows the other. */
   @action open(place: SettingsPlace): boolean {
     const isSameTab = place.tab === this.tab?.type;
-    if (!isSameTab && !this.mayLeave()) return false;
+    if ((!isSameTab || this.isShowingResults) && !this.mayLeave()) return false;
+    this.isOverrideDismissed = false;
     const before = MobileLayoutStore.enabled ? this.places.slice(0, isSameTab ? -1 : undefined) : [];
     this.places = [...before, place];
     return true;
@@ -100,6 +109,23 @@ export class SettingsNavigation {
       this.forms = this.forms.filter((other) => other !== form);
     });
   }
+
+  /** Returns a function that removes the override. */
+  @action addSidebarOverride(returnLabel: string): () => void {
+    const override = { returnLabel };
+    this.sidebarOverride = override;
+    return action(() => {
+      if (this.sidebarOverride === override) this.sidebarOverride = null;
+    });
+  }
+
+  @action setOverrideDismissed(isDismissed: boolean): void {
+    this.isOverrideDismissed = isDismissed;
+  }
+
+  readonly setOverrideSlot = action((element: HTMLElement | null) => {
+    this.overrideSlot = element;
+  });
 
   @action setActiveSection(id: string | undefined): void {
     this.activeSection = id;

@@ -1,16 +1,17 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, Suspense, useRef } from "react";
-import { Spinner } from "../indicators/Spinner";
+import { type ReactNode, useRef } from "react";
 import { ErrorBoundary } from "../layout/ErrorBoundary";
 import { Scroller } from "../layout/Scroller";
 import type { ScrollerHandle } from "../layout/ScrollerHandle";
 import styles from "./SettingsDialog.module.css";
+import { useSettings } from "./SettingsNavigation";
 import { SettingsScrollSpy } from "./SettingsScrollSpy";
 
 /** The place where a page of the settings scrolls. */
 export const SettingsPane = observer(function SettingsPane({ children }: { children: ReactNode }) {
   const scroller = useRef<ScrollerHandle>(null);
+  const isLoaded = useSettings().tab?.isLoaded?.() ?? true;
   return (
     <Scroller ref={scroller} className={styles.scroller} data-settings-scroll-container>
       <div className={styles.page}>
@@ -21,10 +22,8 @@ export const SettingsPane = observer(function SettingsPane({ children }: { child
             </p>
           }
         >
-          <Suspense fallback={<Spinner className={styles.loading} />}>
-            {children}
-            <SettingsScrollSpy scroller={scroller} />
-          </Suspense>
+          {children}
+          {isLoaded && <SettingsScrollSpy scroller={scroller} />}
         </ErrorBoundary>
       </div>
     </Scroller>

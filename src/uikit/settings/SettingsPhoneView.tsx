@@ -30,7 +30,7 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
   const tabGroups = groupTabs(tabs).map(([category, group]) => ({
     id: category,
     heading: categories[category],
-    tabs: group.map(({ type, label, icon }) => ({ type, label: i18n._(label), icon })),
+    tabs: group.map(({ type, label, icon, badge }) => ({ type, label: i18n._(label), icon, badge: badge?.() })),
   }));
   const actionRows = actions.map((action) => <MobileSettingsRow key={action.label} {...action} />);
 

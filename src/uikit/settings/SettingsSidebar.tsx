@@ -1,7 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { useLingui } from "@lingui/react/macro";
+import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
+import { ArrowRightIcon } from "@phosphor-icons/react/dist/csr/ArrowRight";
 import { observer } from "mobx-react-lite";
 import { Fragment, useId } from "react";
+import { Button } from "../buttons/Button";
 import { Scroller } from "../layout/Scroller";
 import { groupTabs } from "./groupTabs";
 import type { SettingsLayout } from "./SettingsDialog";
@@ -29,10 +32,38 @@ export const SettingsSidebar = observer(function SettingsSidebar({
   const settings = useSettings();
   const headingId = useId();
   const tabs = found ? settings.tabs.filter(({ type }) => found.tabs.has(type)) : settings.tabs;
+  const override = found ? null : settings.sidebarOverride;
+  const isOverridden = override !== null && !settings.isOverrideDismissed;
+
+  // One button for both directions, so that it keeps the focus.
+  const header = (sidebarHeader || override) && (
+    <div className={styles.header}>
+      {sidebarHeader}
+      {override && (
+        <Button
+          small
+          variant="secondary"
+          leftIcon={isOverridden && <ArrowLeftIcon size={16} weight="bold" />}
+          rightIcon={!isOverridden && <ArrowRightIcon size={16} weight="bold" />}
+          onClick={() => settings.setOverrideDismissed(isOverridden)}
+        >
+          {isOverridden ? t`Back to Settings` : override.returnLabel}
+        </Button>
+      )}
+    </div>
+  );
+  if (isOverridden) {
+    return (
+      <aside className={styles.sidebar}>
+        {header}
+        <div ref={settings.setOverrideSlot} className={styles.override} />
+      </aside>
+    );
+  }
 
   return (
     <aside className={styles.sidebar}>
-      {sidebarHeader && <div className={styles.header}>{sidebarHeader}</div>}
+      {header}
       <Scroller className={styles.scroller}>
         {/* The list owns its tabs from afar: the headings and section links between them are no part of it. */}
         <div
@@ -57,6 +88,7 @@ export const SettingsSidebar = observer(function SettingsSidebar({
                       controlsId={panelId}
                       icon={tab.icon}
                       label={i18n._(tab.label)}
+                      badge={tab.badge?.()}
                       selected={isSelected}
                       {...(found && { tabIndex: 0 })}
                       onPointerEnter={tab.preload}

@@ -7,6 +7,7 @@ import styles from "./SettingsSidebarItem.module.css";
 interface SettingsSidebarItemProps extends Omit<ComponentProps<"button">, "onClick"> {
   label: ReactNode;
   icon: Icon;
+  badge?: ReactNode;
   onClick: () => void;
   danger?: boolean;
   /** The panel that it opens. Without one it is a plain button, such as the one that signs out. */
@@ -29,6 +30,7 @@ const MOVES: Readonly<Record<string, (index: number, count: number) => number>> 
 export function SettingsSidebarItem({
   label,
   icon: RowIcon,
+  badge,
   onClick,
   danger,
   controlsId,
@@ -73,6 +75,7 @@ export function SettingsSidebarItem({
     >
       <RowIcon size={20} weight={selected ? "fill" : "regular"} />
       {label}
+      {badge && <span className={styles.badge}>{badge}</span>}
     </button>
   );
 }

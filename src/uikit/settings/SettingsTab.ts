@@ -1,6 +1,8 @@
 import type { MessageDescriptor } from "@lingui/core";
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
-import { type ComponentType, lazy } from "react";
+import { type ComponentType, createElement, type ReactNode } from "react";
+import { onDemand } from "../util/onDemand";
+import { SettingsPageSpinner } from "./SettingsPageSpinner";
 
 /** One row of a settings dialog's table. */
 export interface SettingsTab<PageProps = object> {
@@ -12,6 +14,10 @@ export interface SettingsTab<PageProps = object> {
   Page: ComponentType<PageProps>;
   /** Fetches the page ahead, when somebody seems to want it. */
   preload: () => void;
+  /** Observable: whether the page has loaded. */
+  isLoaded?: () => boolean;
+  /** Shown after the label, such as a `MentionBadge`. May read stores. */
+  badge?: () => ReactNode;
   /** What the page consists of: each id is that of a `SettingsSection` there. */
   sections?: readonly { id: string; label: MessageDescriptor }[];
   /** Who sees it. */
@@ -19,9 +25,9 @@ export interface SettingsTab<PageProps = object> {
 }
 
 /** The page of a tab, in a file of its own which exports just that. */
-export function settingsPage<PageProps = object>(
+export function settingsPage<PageProps extends object = object>(
   load: () => Promise<Record<string, ComponentType<PageProps>>>,
-): Pick<SettingsTab<PageProps>, "Page" | "preload"> {
-  const Page = lazy(async () => ({ default: Object.values(await load())[0]! }));
-  return { Page: Page as ComponentType<PageProps>, preload: () => void load().catch(() => {}) };
+): Pick<SettingsTab<PageProps>, "Page" | "preload" | "isLoaded"> {
+  const Page = onDemand(load, { fallback: createElement(SettingsPageSpinner) });
+  return { Page, preload: Page.preload, isLoaded: Page.isLoaded };
 }

@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { useCloseModal } from "../modals/ModalContext";
 import { ModalStore } from "../modals/ModalStore";
-import { type Load, loadComponent } from "../util/loadComponent";
+import { createOverlayLoader, type Load } from "../util/loadComponent";
 import { SheetEntryContext } from "./SheetContext";
 
 interface SheetState {
@@ -22,8 +22,10 @@ function SheetEntry<Props extends SheetState>({ Component, props }: { Component:
  * exports: a component that hands its `isOpen` and `onClose` on to a `BottomSheet`.
  */
 export function sheet<Props extends SheetState>(load: Load<Props>) {
-  return async (props: Omit<Props, keyof SheetState>): Promise<void> => {
-    const Component = await loadComponent(load);
-    if (Component) ModalStore.push(<SheetEntry Component={Component} props={props as Props} />, { isBackground: true });
-  };
+  const loader = createOverlayLoader(load);
+  const open = (props: Omit<Props, keyof SheetState>) =>
+    loader.open(props, (Component) => {
+      ModalStore.push(<SheetEntry Component={Component} props={props as Props} />, { isBackground: true });
+    });
+  return Object.assign(open, { preload: loader.preload });
 }

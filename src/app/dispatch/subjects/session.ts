@@ -1,4 +1,5 @@
 import { LocationStore } from "@/app/routing/LocationStore";
+import { FetchedLists } from "@/core/http/FetchedList";
 import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
@@ -35,7 +36,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import type { Subject } from "../Subject";
 
 export const session: Subject = {
-  accountStores: [FeatureFlagStore, LocationStore, SudoPromptStore, SudoTokenStore, UserSettingsStore],
+  accountStores: [FetchedLists, FeatureFlagStore, LocationStore, SudoPromptStore, SudoTokenStore, UserSettingsStore],
   events: {
     SIGNED_OUT: [() => LayerManager.closeAll(), () => ModalStore.popAll()],
     CONNECTION_FAILED: [() => MessageStore.handleConnectionFailed()],

@@ -4,11 +4,14 @@ import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { isMac, openExternalUrl } from "@/core/shell/NativeUtils";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { MessageMenu } from "./MessageMenu";
 import type { MessageCommandName } from "./messageCommands";
+import { SheetQuickReactions } from "./SheetQuickReactions";
 
 const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["retry", "addReaction", "markUnread", "edit", "reply"],
@@ -16,6 +19,11 @@ const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["copyLink", "copyId"],
   ["discard", "delete"],
   ["removeReactions"],
+];
+const SHEET_GROUPS: typeof GROUPS = [
+  ["retry", "markUnread", "reply", "edit"],
+  ["pin", "bookmark", "suppressEmbeds", "delete", "discard"],
+  ["copyLink", "copyText", "copyQuote", "copyId"],
 ];
 
 interface MessageContextMenuProps {
@@ -28,8 +36,12 @@ interface MessageContextMenuProps {
 
 /** What can be done with a message, and with what of it was clicked. */
 export function MessageContextMenu({ message, linkUrl, selection }: MessageContextMenuProps) {
+  const groups = useIsMenuSheet() ? SHEET_GROUPS : GROUPS;
   return (
     <>
+      <MenuSheetHeader>
+        <SheetQuickReactions message={message} />
+      </MenuSheetHeader>
       <MenuGroup>
         {linkUrl && (
           <>
@@ -53,7 +65,7 @@ export function MessageContextMenu({ message, linkUrl, selection }: MessageConte
           </MenuItem>
         )}
       </MenuGroup>
-      <MessageMenu message={message} groups={GROUPS} />
+      <MessageMenu message={message} groups={groups} />
     </>
   );
 }

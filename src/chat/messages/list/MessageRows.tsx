@@ -14,20 +14,31 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { usePressable } from "@/uikit/buttons/usePressable";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import { type OpeningEvent, retainEvent } from "@/uikit/menus/openContextMenu";
+import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
-import { sheet } from "@/uikit/sheets/opener";
 import { MessageActionBar } from "../actions/MessageActionBar";
 import { runCommand } from "../actions/messageCommands";
 import { openMessageMenu } from "../actions/openMessageMenu";
 import { reactQuickly } from "../reactions/reactQuickly";
 import { findMessage, findRow } from "./findRow";
 
-const openMessageSheet = sheet(() => import("../actions/MessageActionSheet"));
-
 const isBeingEdited = ({ channelId, id }: MessageRecord) => MessageEditingStore.isEditing(channelId, id);
+
+function findMenuMessage(target: EventTarget | null) {
+  const message = findMessage(findRow(target));
+  return message && !message.isSending && !isBeingEdited(message) ? message : undefined;
+}
+
+function openMenu(event: OpeningEvent) {
+  const message = findMenuMessage(event.target);
+  if (!message) return;
+  const linkUrl = (event.target as Element).closest("a")?.href;
+  const selection = getSelection()?.toString().trim();
+  void openMessageMenu(retainEvent(event, findRow(event.target)), { message, linkUrl, selection });
+}
 
 /**
  * Holds the rows of messages and what the user does with them. The rows themselves hear nothing: there are hundreds,
@@ -37,7 +48,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
   const [hoveredRow, setHoveredRow] = useState<HTMLElement | null>(null);
   const [isShiftHeld, setIsShiftHeld] = useState(false);
   const pressedRow = useRef<HTMLElement>(null);
-  const press = usePressable({ disabled: !MobileLayoutStore.enabled, onLongPress: handleLongPress });
+  const press = useMenuTrigger(openMenu);
 
   // While a menu or popout is open, the message that it belongs to stays the current one.
   const row = findRow(ContextMenuStore.contextMenu?.target) ?? findRow(PopoutStore.popouts[0]?.target) ?? hoveredRow;
@@ -80,24 +91,6 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
     rest.onFocus?.(event);
   }
 
-  function handleLongPress({ target }: PointerEvent) {
-    const message = findMessage(findRow(target));
-    if (message && (message.isSent || message.hasFailed) && !isBeingEdited(message)) void openMessageSheet({ message });
-  }
-
-  function handleContextMenu(event: MouseEvent) {
-    const row = findRow(event.target);
-    const message = findMessage(row);
-    if (!row || !message || message.isSending || isBeingEdited(message)) return;
-    event.preventDefault();
-    if (MobileLayoutStore.enabled) return;
-    const linkUrl = (event.target as Element).closest("a")?.href;
-    const selection = getSelection()?.toString().trim();
-    const { clientX, clientY, target } = event;
-    const opening = { clientX, clientY, target, currentTarget: row, preventDefault() {}, stopPropagation() {} };
-    void openMessageMenu(opening, { message, linkUrl, selection });
-  }
-
   function handleClick(event: MouseEvent) {
     const message = event.altKey && findMessage(findRow(event.target));
     if (message) runCommand(message, "markUnread");
@@ -120,7 +113,10 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
         pressedRow.current = findRow(event.target);
         press.onPointerDown(event);
       }}
-      onContextMenu={handleContextMenu}
+      onContextMenu={(event) => {
+        // Elsewhere, as in the editor, the browser's own menu stays.
+        if (findMenuMessage(event.target)) press.onContextMenu(event);
+      }}
       onClick={handleClick}
       onDoubleClick={handleDoubleClick}
     >

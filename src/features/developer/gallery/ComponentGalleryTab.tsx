@@ -1,13 +1,11 @@
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { type MouseEvent, useState } from "react";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { ButtonsTab } from "./ButtonsTab";
 import { GalleryMenu } from "./GalleryMenu";
-import { GalleryMenuSheet } from "./GalleryMenuSheet";
 import { GalleryState } from "./GalleryState";
 import { IndicatorsTab } from "./IndicatorsTab";
 import { InputsTab } from "./InputsTab";
@@ -23,9 +21,7 @@ export function ComponentGalleryTab() {
   const [state] = useState(() => new GalleryState());
 
   function openDemoMenu(event: MouseEvent) {
-    event.preventDefault();
-    if (MobileLayoutStore.enabled) state.set({ isMenuSheetOpen: true });
-    else openContextMenu(event, () => <GalleryMenu state={state} />);
+    openContextMenu(event, () => <GalleryMenu state={state} />);
   }
 
   return (
@@ -40,7 +36,7 @@ export function ComponentGalleryTab() {
         <SelectionsTab state={state} />
       </SettingsSection>
       <SettingsSection id="overlays" title="Overlays & Menus">
-        <OverlaysTab state={state} openContextMenu={openDemoMenu} />
+        <OverlaysTab openContextMenu={openDemoMenu} />
       </SettingsSection>
       <SettingsSection id="indicators" title="Indicators & Status">
         <IndicatorsTab />
@@ -68,7 +64,6 @@ export function ComponentGalleryTab() {
       >
         <MarkdownTab />
       </SettingsSection>
-      <GalleryMenuSheet state={state} />
     </SettingsTabContainer>
   );
 }

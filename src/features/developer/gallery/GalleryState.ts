@@ -30,7 +30,6 @@ export class GalleryState {
   @observable accessor mode = "a";
   @observable accessor hasExtra = true;
   @observable accessor hasBeta = false;
-  @observable accessor isMenuSheetOpen = false;
 
   @action set(changes: Partial<GalleryState>): void {
     Object.assign(this, changes);

@@ -11,7 +11,6 @@ import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./Gallery.module.css";
-import type { GalleryState } from "./GalleryState";
 import { LONG_TEXT } from "./samples";
 
 const POSITIONS = ["top", "right", "bottom", "left"] as const;
@@ -28,13 +27,11 @@ const askToDelete = () =>
 const openLongDialog = modal(() => import("./GalleryModal"));
 
 interface OverlaysTabProps {
-  state: GalleryState;
   openContextMenu: (event: MouseEvent) => void;
 }
 
-export function OverlaysTab({ state, openContextMenu }: OverlaysTabProps) {
+export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
-  const openMenuSheet = () => state.set({ isMenuSheetOpen: true });
 
   return (
     <>
@@ -125,9 +122,6 @@ export function OverlaysTab({ state, openContextMenu }: OverlaysTabProps) {
           <Button variant="secondary" onClick={() => setIsSheetOpen(true)}>
             Sheet
           </Button>
-          <Button variant="secondary" onClick={openMenuSheet}>
-            Menu of phones
-          </Button>
           <BottomSheet title="Channel options" isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)}>
             <div className={styles.stack}>
               <p>It follows the finger.</p>
@@ -152,8 +146,8 @@ export function OverlaysTab({ state, openContextMenu }: OverlaysTabProps) {
         <button type="button" className={styles.area} onContextMenu={openContextMenu}>
           Right-click here to open the context menu
         </button>
-        <LongPressable className={styles.area} pressedClassName={styles.pressed} onLongPress={openMenuSheet}>
-          Hold a finger here to open the menu of phones
+        <LongPressable className={styles.area} pressedClassName={styles.pressed} onLongPress={openContextMenu}>
+          Hold a finger here to open the menu
         </LongPressable>
       </SettingsTabSubsection>
     </>

@@ -1,7 +1,5 @@
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { Suspense } from "react";
-import { Spinner } from "@/uikit/indicators/Spinner";
 import { Accordion } from "@/uikit/layout/Accordion";
 import { FoundSectionsContext } from "@/uikit/settings/FoundSectionsContext";
 import { useSettings } from "@/uikit/settings/SettingsNavigation";
@@ -39,9 +37,7 @@ export const SearchResultSection = observer(function SearchResultSection({ tab, 
         ))}
       </div>
       <FoundSectionsContext value={isWholePage ? null : new Set(sections.filter((id) => id !== undefined))}>
-        <Suspense fallback={<Spinner />}>
-          <tab.Page />
-        </Suspense>
+        <tab.Page />
       </FoundSectionsContext>
     </Accordion>
   );

@@ -1,0 +1,43 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { getEmojiColonText, toReactionEmoji } from "@/stores/expressions/reactionEmoji";
+import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { addReaction } from "@/stores/messages/reactions/reactionActions";
+import { useCloseMenu } from "@/uikit/menus/MenuContext";
+import { getReactionImageUrl } from "../reactions/reactionImage";
+import styles from "./SheetQuickReactions.module.css";
+
+const QUICK_REACTIONS = 4;
+
+/** The row of emoji above a message's menu on phones. */
+export const SheetQuickReactions = observer(function SheetQuickReactions({ message }: { message: MessageRecord }) {
+  const closeMenu = useCloseMenu();
+  if (!message.isSent || !getMessagePermissions(message).canAddReactions) return null;
+  const emojis = EmojiPickerStore.getQuickReactionEmojis(EmojiStore.getAllEmojis(null), QUICK_REACTIONS);
+  return (
+    <div className={styles.reactions}>
+      {emojis.map((emoji) => {
+        const reaction = toReactionEmoji(emoji);
+        const url = getReactionImageUrl(reaction, false);
+        return (
+          <button
+            key={emoji.name}
+            type="button"
+            aria-label={t`React with ${{ name: getEmojiColonText(reaction) }}`}
+            className={styles.reaction}
+            onClick={() => {
+              EmojiPickerStore.track(emoji);
+              void addReaction(message.channelId, message.id, reaction);
+              closeMenu();
+            }}
+          >
+            {url ? <img src={url} alt="" className={styles.emoji} /> : reaction.name}
+          </button>
+        );
+      })}
+    </div>
+  );
+});

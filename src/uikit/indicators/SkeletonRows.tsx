@@ -1,0 +1,18 @@
+import { t } from "@lingui/core/macro";
+import styles from "./SkeletonRows.module.css";
+
+const WIDTHS = ["46%", "62%", "38%", "54%"];
+
+/** Placeholder rows for a list that is loading. */
+export function SkeletonRows() {
+  return (
+    <div role="status" aria-label={t`Loading...`} className={styles.rows}>
+      {WIDTHS.map((width) => (
+        <div key={width} className={styles.row}>
+          <span className={styles.picture} />
+          <span className={styles.line} style={{ width }} />
+        </div>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,32 @@
+import { t } from "@lingui/core/macro";
+import type { ReactNode } from "react";
+import { BottomSheet } from "../sheets/BottomSheet";
+import { InlineMenu } from "./InlineMenu";
+import styles from "./Menu.module.css";
+import { MenuSheetContext } from "./MenuContext";
+
+const SNAP_POINTS = [0, 0.6, 1];
+
+interface MenuSheetProps {
+  isOpen: boolean;
+  onClose: () => void;
+  title?: ReactNode;
+  children: ReactNode;
+}
+
+/** A menu or submenu in the phone layout. */
+export function MenuSheet({ title, children, ...sheet }: MenuSheetProps) {
+  return (
+    <BottomSheet
+      {...sheet}
+      title={title}
+      aria-label={typeof title === "string" ? title : t`Context menu`}
+      snapPoints={SNAP_POINTS}
+      disableDefaultHeader={!title}
+    >
+      <InlineMenu className={styles.sheet}>
+        <MenuSheetContext value={true}>{children}</MenuSheetContext>
+      </InlineMenu>
+    </BottomSheet>
+  );
+}
