@@ -89,7 +89,7 @@ export function Popout({
         key,
         render,
         target: trigger.current,
-        onCloseRequest: () => latest.current.onCloseRequest?.() ?? true,
+        onCloseRequest: (pressed) => latest.current.onCloseRequest?.(pressed) ?? true,
         onClose() {
           setIsOpen(false);
           latest.current.onClose?.();

@@ -69,7 +69,8 @@ export const PopoutStore = new (class PopoutStore {
 
   /** Closes it unless its `onCloseRequest` refuses. */
   @action requestClose(key: string): void {
-    if (this.byKey.get(key)?.onCloseRequest?.() !== false) this.close(key);
+    const popout = this.byKey.get(key);
+    if (popout?.onCloseRequest?.(popout.target) !== false) this.close(key);
   }
 
   @action closeAll(): void {
