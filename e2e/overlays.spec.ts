@@ -43,7 +43,8 @@ for (const way of ["Escape", "Back"]) {
         [button(page, "Ask from the sheet"), dialog(page, "Delete “photos”?")],
       ],
     ] as const;
-    for (const stack of stacks) {
+    // Popouts and menus add no history entry, so Back is for dialogs and sheets only.
+    for (const stack of way === "Back" ? stacks.slice(2) : stacks) {
       for (const [opener, overlay] of stack) {
         await opener.click();
         await overlay.waitFor();
@@ -58,6 +59,19 @@ for (const way of ["Escape", "Back"]) {
     }
   });
 }
+
+test("a menu keeps the text selection and the Forward history", async ({ page }) => {
+  await page.goto("/gallery.html");
+  await page.evaluate(() => history.pushState(null, "", "#next"));
+  await page.goBack();
+  await page.getByRole("heading", { name: "UI Kit" }).selectText();
+  await button(page, "Show the menu").press("Enter");
+  await expect(item(page, "More Actions")).toBeVisible();
+  expect(await page.evaluate(() => getSelection()?.toString())).toBe("UI Kit");
+  await page.goForward();
+  await expect(page).toHaveURL(/#next$/);
+  await expect(page.getByRole("menu")).toHaveCount(0);
+});
 
 test("a dialog closes itself, not what has opened above it since", async ({ page }) => {
   await page.goto("/gallery.html");

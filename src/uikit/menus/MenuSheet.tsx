@@ -1,4 +1,4 @@
-import { t } from "@lingui/core/macro";
+import { useLingui } from "@lingui/react/macro";
 import type { ReactNode } from "react";
 import { BottomSheet } from "../sheets/BottomSheet";
 import { InlineMenu } from "./InlineMenu";
@@ -16,6 +16,7 @@ interface MenuSheetProps {
 
 /** A menu or submenu in the phone layout. */
 export function MenuSheet({ title, children, ...sheet }: MenuSheetProps) {
+  const { t } = useLingui();
   return (
     <BottomSheet
       {...sheet}
