@@ -9,15 +9,21 @@ export interface AvatarProps extends AvatarLook, Omit<ComponentProps<"span">, "c
   user: UserRecord;
   /** Where the person may have another picture. */
   guildId?: string | null;
+  /** Shown in place of the person's own picture; null shows their initial. */
+  avatarUrl?: string | null;
+  hoverAvatarUrl?: string | null;
 }
 
 /** A person's picture. `PresenceAvatar` follows their status, too. */
-export const Avatar = observer(function Avatar({ user, guildId, ...rest }: AvatarProps) {
-  const memberAvatar = GuildMemberStore.getMember(guildId, user.id)?.avatar;
-  const getUrl = (animated: boolean) =>
-    guildId && memberAvatar
-      ? getGuildMemberAvatarUrl({ guildId, userId: user.id, avatar: memberAvatar, animated })
+export const Avatar = observer(function Avatar({ user, guildId, avatarUrl, hoverAvatarUrl, ...rest }: AvatarProps) {
+  const member = GuildMemberStore.getMember(guildId, user.id);
+  function getUrl(animated: boolean) {
+    if (avatarUrl !== undefined) return (animated && hoverAvatarUrl) || avatarUrl;
+    if (member?.isAvatarUnset()) return null;
+    return member?.avatar
+      ? getGuildMemberAvatarUrl({ guildId: member.guildId, userId: user.id, avatar: member.avatar, animated })
       : user.avatar && getUserAvatarUrl(user, animated);
+  }
   return (
     <BaseAvatar
       {...rest}

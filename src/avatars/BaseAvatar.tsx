@@ -17,6 +17,7 @@ export interface AvatarLook {
   /** Shows a badge for people who are away, too. */
   showOffline?: boolean;
   forceAnimate?: boolean;
+  disableStatusTooltip?: boolean;
 }
 
 interface BaseAvatarProps extends AvatarLook, Omit<ComponentProps<"span">, "children"> {
@@ -35,6 +36,7 @@ export function BaseAvatar({
   isTyping = false,
   showOffline = true,
   forceAnimate,
+  disableStatusTooltip,
   userId,
   name,
   avatarUrl,
@@ -43,7 +45,7 @@ export function BaseAvatar({
   style,
   ...rest
 }: BaseAvatarProps) {
-  const { i18n } = useLingui();
+  const { t, i18n } = useLingui();
   const shape = isTyping ? "typing" : isMobileStatus && status === "online" ? "phone" : "dot";
   const hasBadge = isTyping || (status && (showOffline || !isOfflineStatus(status)));
   const badge = hasBadge ? getStatusBadgeGeometry(size, shape) : null;
@@ -52,6 +54,7 @@ export function BaseAvatar({
     <span
       role="img"
       aria-label={status ? `${name}, ${getStatusLabel(i18n, status)}` : name}
+      aria-description={isTyping ? t`Typing indicator` : undefined}
       {...rest}
       className={classes(styles.avatar, className)}
       style={{ ...style, width: size, height: size }}
@@ -66,7 +69,14 @@ export function BaseAvatar({
         className={styles.picture}
         style={{ clipPath: badge?.clipPath }}
       />
-      {badge && <StatusBadge geometry={badge} shape={shape} status={status ?? "online"} />}
+      {badge && (
+        <StatusBadge
+          geometry={badge}
+          shape={shape}
+          status={status ?? "offline"}
+          disableTooltip={disableStatusTooltip}
+        />
+      )}
     </span>
   );
 }

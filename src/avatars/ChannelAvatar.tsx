@@ -15,7 +15,10 @@ interface ChannelAvatarProps {
 
 /** The picture of a private conversation: the other person's, or the group's. */
 export const ChannelAvatar = observer(function ChannelAvatar({ channel, size, withStatus }: ChannelAvatarProps) {
-  if (channel.isGroupDM()) return <GroupDMAvatar channel={channel} size={size} withStatus={withStatus} />;
+  if (channel.isGroupDM()) {
+    const isTyping = withStatus && channel.recipientIds.some((id) => TypingStore.isTyping(channel.id, id));
+    return <GroupDMAvatar channel={channel} size={size} withStatus={withStatus} isTyping={isTyping} />;
+  }
   const user = UserStore.getUser(channel.getRecipientId());
   if (!user) return null;
   if (!withStatus) return <Avatar user={user} size={size} />;

@@ -10,16 +10,17 @@ interface StatusBadgeProps {
   geometry: BadgeGeometry;
   shape: BadgeShape;
   status: StatusType;
+  disableTooltip?: boolean;
 }
 
 /** The small shape in the corner of an avatar. */
-export function StatusBadge({ geometry, shape, status }: StatusBadgeProps) {
+export function StatusBadge({ geometry, shape, status, disableTooltip }: StatusBadgeProps) {
   const { t, i18n } = useLingui();
   const { width, height, right, bottom } = geometry;
   const drawn = status === "invisible" ? "offline" : status;
   const isTyping = shape === "typing";
   return (
-    <Tooltip text={isTyping ? "" : () => getStatusLabel(i18n, status)}>
+    <Tooltip text={isTyping || disableTooltip ? "" : () => getStatusLabel(i18n, status)}>
       <span
         className={classes(styles.badge, isTyping && styles.typing, isTyping && styles[drawn])}
         style={{ width, height, right, bottom }}

@@ -2,10 +2,13 @@ import { Trans, useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import type { CSSProperties, MouseEvent } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { UserProfilePopoutTrigger } from "@/avatars/UserProfilePopoutTrigger";
 import { ChannelType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { colorToHex, colorToRgba } from "@/core/util/ColorUtils";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
+import { openChannelMenu } from "@/open/channels";
 import { openAlert } from "@/open/dialogs";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -57,8 +60,14 @@ export function MentionRenderer({ mention, channelId }: MentionRendererProps) {
 const UserMention = observer(function UserMention({ userId, channelId }: { userId: Id; channelId?: Id }) {
   const user = UserStore.getUser(userId);
   const guildId = ChannelStore.getChannel(channelId)?.guildId;
-  const name = user ? (guildId && resolveDisplayName(user, guildId)) || user.displayName : userId;
-  return <span className={styles.mention}>@{name}</span>;
+  if (!user) return <span className={styles.mention}>@{userId}</span>;
+  return (
+    <UserProfilePopoutTrigger user={user} guildId={guildId} channelId={channelId}>
+      <span className={classes(styles.mention, styles.interactive)}>
+        @{guildId ? resolveDisplayName(user, guildId) : user.displayName}
+      </span>
+    </UserProfilePopoutTrigger>
+  );
 });
 
 const RoleMention = observer(function RoleMention({ roleId, channelId }: { roleId: Id; channelId?: Id }) {
@@ -71,11 +80,16 @@ const RoleMention = observer(function RoleMention({ roleId, channelId }: { roleI
         @<Trans>Unknown Role</Trans>
       </span>
     );
-  const style: CSSProperties = role.color
-    ? { color: colorToHex(role.color), background: colorToRgba(role.color, 0.1) }
-    : {};
+  const tint = {
+    color: colorToHex(role.color),
+    "--fill": colorToRgba(role.color, 0.1),
+    "--hover-bg": colorToRgba(role.color, 0.2),
+  };
   return (
-    <span className={styles.mention} style={style}>
+    <span
+      className={classes(styles.mention, role.color !== 0 && styles.tinted)}
+      style={role.color ? (tint as CSSProperties) : undefined}
+    >
       @{role.name}
     </span>
   );
@@ -112,7 +126,12 @@ const ChannelMention = observer(function ChannelMention({ channelId }: { channel
   }
 
   return (
-    <a href={path} className={classes(styles.mention, styles.interactive)} onClick={handleClick}>
+    <a
+      href={path}
+      className={classes(styles.mention, styles.interactive)}
+      onClick={handleClick}
+      onContextMenu={(event) => MobileLayoutStore.enabled || openChannelMenu(event, { channelId })}
+    >
       <ChannelIcon channel={channel} size={14} />
       {channel.name}
     </a>

@@ -7,6 +7,7 @@ import { TypingMark } from "@/avatars/TypingMark";
 import { ChannelType } from "@/core/api/constants";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import type { Id } from "@/core/wire/common";
+import { openChannelMenu } from "@/open/channels";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -15,6 +16,7 @@ import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettings
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
+import { NavRow } from "@/uikit/layout/NavRow";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./ChannelItem.module.css";
@@ -47,31 +49,37 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
   }
 
   return (
-    <Link
-      ref={row}
-      onClick={handleClick}
-      to={Routes.guildChannel(guildId, channel.id)}
-      className={classes(
-        styles.channel,
-        isActive && styles.active,
-        hasActivity && !isActive && styles.unread,
-        isMuted && !hasActivity && !isActive && styles.muted,
-      )}
-      aria-label={t`${{ name }} channel`}
-      aria-description={isActive ? undefined : describeUnread(mentionCount, hasActivity)}
-      aria-current={isActive ? "page" : undefined}
-      data-scroll-severity={mentionCount > 0 ? "mention" : hasActivity ? "unread" : undefined}
+    <NavRow
+      isSelected={isActive}
+      className={styles.row}
+      onMenu={(event) => openChannelMenu(event, { channelId: channel.id })}
     >
-      <ChannelIcon channel={channel} size={18} />
-      <span className={styles.name}>{name}</span>
-      {typingUsers.length > 0 && (
-        <TypingMark>
-          {typingUsers.map((user) => (
-            <Avatar key={user.id} user={user} guildId={guildId} size={16} />
-          ))}
-        </TypingMark>
-      )}
-      {!isActive && <MentionBadge mentionCount={mentionCount} size="small" />}
-    </Link>
+      <Link
+        ref={row}
+        onClick={handleClick}
+        to={Routes.guildChannel(guildId, channel.id)}
+        className={classes(
+          styles.channel,
+
+          hasActivity && !isActive && styles.unread,
+          isMuted && !hasActivity && !isActive && styles.muted,
+        )}
+        aria-label={t`${{ name }} channel`}
+        aria-description={isActive ? undefined : describeUnread(mentionCount, hasActivity)}
+        aria-current={isActive ? "page" : undefined}
+        data-scroll-severity={mentionCount > 0 ? "mention" : hasActivity ? "unread" : undefined}
+      >
+        <ChannelIcon channel={channel} size={18} />
+        <span className={styles.name}>{name}</span>
+        {typingUsers.length > 0 && (
+          <TypingMark>
+            {typingUsers.map((user) => (
+              <Avatar key={user.id} user={user} guildId={guildId} size={16} />
+            ))}
+          </TypingMark>
+        )}
+        {!isActive && <MentionBadge mentionCount={mentionCount} size="small" />}
+      </Link>
+    </NavRow>
   );
 });

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
+import { openChannelMenu } from "@/open/channels";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
@@ -17,6 +18,7 @@ export const GuildListDMItem = observer(function GuildListDMItem({ channel, isSe
   return (
     <RailItem
       isRound
+      onMenu={(event) => openChannelMenu(event, { channelId: channel.id })}
       to={Routes.dmChannel(channel.id)}
       name={getChannelDisplayName(channel)}
       isSelected={isSelected}

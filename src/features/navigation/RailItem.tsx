@@ -2,6 +2,8 @@ import { type ReactNode, useEffect, useRef } from "react";
 import { Link } from "@/router/Link";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { AnimatedMentionBadge } from "@/uikit/indicators/AnimatedMentionBadge";
+import { NavRow } from "@/uikit/layout/NavRow";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./RailItem.module.css";
@@ -10,6 +12,7 @@ interface RailItemProps {
   /** Where it leads. Without a path it is a button. */
   to?: string;
   onClick?: () => void;
+  onMenu?: (event: OpeningEvent) => unknown;
   name: string;
   /** What the tooltip says beside the name. */
   detail?: ReactNode;
@@ -31,6 +34,7 @@ interface RailItemProps {
 export function RailItem({
   to,
   onClick,
+  onMenu,
   name,
   detail,
   isSelected = false,
@@ -52,8 +56,10 @@ export function RailItem({
   }, [isSelected]);
 
   return (
-    <div
+    <NavRow
+      isBare
       ref={item}
+      onMenu={onMenu}
       className={classes(
         styles.item,
         isSelected && styles.selected,
@@ -106,6 +112,6 @@ export function RailItem({
         <AnimatedMentionBadge mentionCount={mentionCount} size="small" />
       </span>
       {mark && <span className={styles.mark}>{mark}</span>}
-    </div>
+    </NavRow>
   );
 }

@@ -2,17 +2,19 @@ import { t } from "@lingui/core/macro";
 import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
+import { openUserProfile } from "@/open/people";
 import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
-import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
-import { editCustomStatus } from "./editCustomStatus";
-import styles from "./OwnProfileCard.module.css";
-import { ProfileCard } from "./ProfileCard";
+import { getProfileLook } from "./card/getProfileLook";
+import { ProfileBioSection } from "./card/ProfileBioSection";
+import { ProfileCard } from "./card/ProfileCard";
+import styles from "./card/ProfileCard.module.css";
+import { ProfileStatus } from "./card/ProfileStatus";
 
 interface OwnProfileCardProps {
+  /** Takes the place of opening the full profile. */
   onAvatarClick?: () => void;
   children?: ReactNode;
 }
@@ -21,30 +23,22 @@ interface OwnProfileCardProps {
 export const OwnProfileCard = observer(function OwnProfileCard({ onAvatarClick, children }: OwnProfileCardProps) {
   const user = UserStore.currentUser;
   if (!user) return null;
+  const look = getProfileLook(user, buildPreviewProfile(user), {}, 600);
 
   return (
     <ProfileCard
-      user={user}
-      profile={UserProfileStore.getProfile(user.id) ?? buildPreviewProfile(user)}
-      status={
-        <span className={styles.status}>
-          <CustomStatusDisplay userId={user.id} maxLines={2} onEdit={editCustomStatus} />
-        </span>
-      }
+      look={look}
+      status={<ProfileStatus look={look} />}
       tagAction={
         <Tooltip text={t`Copy Username`}>
-          <button
-            type="button"
-            aria-label={t`Copy Username`}
-            className={styles.copy}
-            onClick={() => void copyToClipboard(user.tag)}
-          >
+          <button type="button" className={styles.action} onClick={() => void copyToClipboard(user.tag)}>
             <CopyIcon size={14} />
           </button>
         </Tooltip>
       }
-      onAvatarClick={onAvatarClick}
+      onAvatarClick={onAvatarClick ?? (() => openUserProfile(user.id))}
     >
+      <ProfileBioSection bio={look.bio} />
       {children}
     </ProfileCard>
   );

@@ -14,9 +14,12 @@ import { openUserSettings } from "@/open/settings";
 import { openStatusSheet } from "@/open/status";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserStore } from "@/stores/users/UserStore";
+import { ProfileMemberSince } from "./card/ProfileMemberSince";
 import { OwnProfileCard } from "./OwnProfileCard";
-import { ProfileMemberSince } from "./ProfileMemberSince";
+import { NoteButton } from "./sheet/NoteButton";
+
 import styles from "./YouPage.module.css";
 
 /** On phones: the signed-in user, with all that they can do about themselves. */
@@ -46,7 +49,8 @@ export const YouPage = observer(function YouPage() {
         <GearSixIcon size={22} weight="fill" />
       </button>
       <OwnProfileCard onAvatarClick={() => void openStatusSheet({})}>
-        <ProfileMemberSince user={user} />
+        <ProfileMemberSince profile={buildPreviewProfile(user)} />
+        <NoteButton userId={user.id} />
         <div className={styles.rows}>
           <button type="button" className={styles.row} onClick={() => void openStatusSheet({})}>
             <span aria-hidden="true" className={styles.icon}>

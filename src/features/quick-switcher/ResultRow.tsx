@@ -1,5 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
+import { openChannelMenu } from "@/open/channels";
+import { openUserMenu } from "@/open/people";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
@@ -42,6 +44,11 @@ export const ResultRow = observer(function ResultRow({ result, isSelected, isHov
         hasUnread && !isActive && styles.unread,
       )}
       onClick={() => void selectQuickSwitcherResult(result)}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        if (result.type === "user") void openUserMenu(event, { user: result.user });
+        else if ("channel" in result) void openChannelMenu(event, { channelId: result.channel.id });
+      }}
     >
       <span className={styles.icon} aria-hidden="true">
         <ResultIcon result={result} />

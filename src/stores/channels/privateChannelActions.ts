@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
@@ -5,6 +6,7 @@ import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { toastFailure } from "@/uikit/toasts/toastFailure";
 import { ChannelStore } from "./ChannelStore";
 
 // The channels themselves come, change and go with the gateway's events.
@@ -39,3 +41,10 @@ export async function ensureDMChannel(userId: Id): Promise<Id> {
 export async function openDMChannel(userId: Id): Promise<void> {
   transitionTo(Routes.dmChannel(await ensureDMChannel(userId)));
 }
+
+export const openDMChannelWithToast = (userId: Id): Promise<void> =>
+  openDMChannel(userId).catch((error) => toastFailure(t`The conversation could not be opened.`, error));
+
+/** The name that a group has for one of its people; null takes it away. */
+export const setGroupNickname = (channelId: Id, userId: Id, nickname: string | null) =>
+  request("set group nickname", HttpClient.patch(Endpoints.channel(channelId), { nicks: { [userId]: nickname } }));

@@ -115,6 +115,10 @@ export class GuildMemberRecord {
     return role && roleColorToRgb(role.color);
   }
 
+  toJSON(): Member {
+    return { user: this.user.toJSON(), ...this.data };
+  }
+
   /** The member as `update` has it; the same record when nothing changes. */
   withUpdates(update: Partial<MemberData>): GuildMemberRecord {
     for (const key in this.data) {

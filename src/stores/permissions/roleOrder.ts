@@ -13,3 +13,8 @@ export function hasHigherRole(guild: GuildRecord, userId: Id, otherId: Id): bool
   const [own, other] = [getHighestRole(guild, userId), getHighestRole(guild, otherId)];
   return own !== undefined && own.position > (other?.position ?? -1);
 }
+
+/** The owner may manage every role, anybody else only those below their own highest. */
+export function canManageRole(guild: GuildRecord, userId: Id, role: GuildRoleRecord): boolean {
+  return guild.isOwner(userId) || role.position < (getHighestRole(guild, userId)?.position ?? 0);
+}

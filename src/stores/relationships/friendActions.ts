@@ -64,3 +64,28 @@ export const confirmBlockUser = ({ id, username }: UserRecord) =>
     primaryText: t`Block`,
     onPrimary: () => attempt(blockUser(id), () => t`Failed to block user. Please try again.`),
   });
+
+export const confirmUnblockUser = ({ id, username }: UserRecord) =>
+  openConfirm({
+    title: t`Unblock User`,
+    description: t`Are you sure you want to unblock ${username}?`,
+    primaryText: t`Unblock`,
+    primaryVariant: "primary",
+    onPrimary: () => unblockUserWithToast(id),
+  });
+
+export const confirmIgnoreFriendRequest = ({ id, displayName }: UserRecord) =>
+  openConfirm({
+    title: t`Ignore Friend Request`,
+    description: t`Are you sure you want to ignore the friend request from ${displayName}?`,
+    primaryText: t`Ignore`,
+    onPrimary: () => ignoreFriendRequestWithToast(id),
+  });
+
+export const confirmCancelFriendRequest = ({ id, displayName }: UserRecord) =>
+  openConfirm({
+    title: t`Cancel Friend Request`,
+    description: t`Are you sure you want to cancel your friend request to ${displayName}?`,
+    primaryText: t`Cancel Friend Request`,
+    onPrimary: () => cancelFriendRequestWithToast(id),
+  });

@@ -23,3 +23,6 @@ export const blockUser = (userId: Id) =>
 /** Ends a friendship, a block or a request, whichever there is. */
 export const deleteRelationship = (userId: Id) =>
   request("remove relationship", HttpClient.delete(Endpoints.relationship(userId)));
+
+export const setFriendNickname = (userId: Id, nickname: string | null) =>
+  request("set friend nickname", HttpClient.patch(Endpoints.relationship(userId), { nickname }));

@@ -2,12 +2,30 @@ import { action, observable } from "mobx";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, Ready } from "@/core/wire/events";
 
+export const MAX_NOTE_LENGTH = 256;
+
 /** What the user wrote down about others, for no other eyes. */
 export const UserNoteStore = new (class UserNoteStore {
   private readonly notes = observable.map<Id, string>();
+  private readonly unsavedNotes = observable.map<Id, string>();
 
   getUserNote(userId: Id): string {
     return this.notes.get(userId) ?? "";
+  }
+
+  /** What an editor starts with: text that the server has not accepted yet, else the note. */
+  getEditableNote(userId: Id): string {
+    return this.unsavedNotes.get(userId) ?? this.getUserNote(userId);
+  }
+
+  @action setUnsavedNote(userId: Id, note: string): void {
+    this.unsavedNotes.set(userId, note);
+  }
+
+  @action handleNoteSaved(id: Id, note: string): void {
+    if (this.unsavedNotes.get(id) !== note) return;
+    this.unsavedNotes.delete(id);
+    this.handleNoteUpdate({ id, note });
   }
 
   hasNote(userId: Id): boolean {
@@ -25,5 +43,6 @@ export const UserNoteStore = new (class UserNoteStore {
 
   @action reset(): void {
     this.notes.clear();
+    this.unsavedNotes.clear();
   }
 })();

@@ -5,7 +5,7 @@ const LUMENARY = 2;
 const ORVANITE = 1;
 
 /** What the user is just editing. What isn't given is as saved; null is empty. */
-export interface ProfilePreview {
+export interface ProfilePreviewValues {
   previewBannerUrl?: string | null;
   hasClearedBanner?: boolean;
   previewBio?: string | null;
@@ -22,7 +22,7 @@ interface BadgeSettings {
 }
 
 /** A profile from what is known of somebody, without asking the platform. */
-export function buildPreviewProfile(user: UserRecord, preview: ProfilePreview = {}): UserProfileRecord {
+export function buildPreviewProfile(user: UserRecord, preview: ProfilePreviewValues = {}): UserProfileRecord {
   const { previewBio = user.bio, previewPronouns = user.pronouns, previewAccentColor = user.accentColor } = preview;
   const banner = preview.hasClearedBanner ? null : preview.previewBannerUrl || user.banner;
   return new UserProfileRecord(user.id, null, {

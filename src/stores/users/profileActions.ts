@@ -1,9 +1,12 @@
+import { t } from "@lingui/core/macro";
 import { ME } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
 import { normalizeProfile } from "@/core/wire/normalize/users";
+import { toastFailure } from "@/uikit/toasts/toastFailure";
+import { UserNoteStore } from "./UserNoteStore";
 import { UserProfileRecord } from "./UserProfileRecord";
 import { UserProfileStore } from "./UserProfileStore";
 import { UserStore } from "./UserStore";
@@ -33,6 +36,11 @@ export async function fetchProfile(userId: Id, guildId: Id | null = null, force 
   }
 }
 
+/** Fetches ahead of a click. A failure is logged, and the view that opens asks again and reports it. */
+export function prefetchProfile(userId: Id, guildId: Id | null = null): void {
+  fetchProfile(userId, guildId).catch(() => {});
+}
+
 async function requestProfile(userId: Id, guildId: Id | null): Promise<UserProfileRecord> {
   const query = { guild_id: guildId, with_mutual_friends: true, with_mutual_guilds: true };
   const answer = HttpClient.get({ url: Endpoints.userProfile(userId), query });
@@ -56,5 +64,15 @@ export function clearCurrentUserProfiles(): void {
   for (const key of [...pending.keys()]) if (key.startsWith(`${ownId}:${ownId}:`)) pending.delete(key);
 }
 
-export const saveUserNote = (userId: Id, note: string) =>
-  request(`save note for user ${userId}`, HttpClient.put(Endpoints.userNote(userId), { note }));
+/** Resolves with whether it was saved. A note that wasn't is kept for the next editor, and the user is told why. */
+export async function saveUserNote(userId: Id, note: string): Promise<boolean> {
+  UserNoteStore.setUnsavedNote(userId, note);
+  try {
+    await request(`save note for user ${userId}`, HttpClient.put(Endpoints.userNote(userId), { note }));
+    UserNoteStore.handleNoteSaved(userId, note);
+    return true;
+  } catch (error) {
+    toastFailure(t`Your note was not saved.`, error);
+    return false;
+  }
+}

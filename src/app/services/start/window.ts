@@ -4,6 +4,7 @@ import { followActivity } from "../activity";
 import { followDocumentStyle } from "../documentStyle";
 import { followEdgeSwipes } from "../edgeSwipes";
 import { followEscapeKey } from "../escapeKey";
+import { handleGlobalContextMenu } from "../globalContextMenu";
 import { followZoom } from "../zoom";
 
 followDocumentStyle();
@@ -13,3 +14,4 @@ followEdgeSwipes();
 followEscapeKey();
 followLocation();
 followQuickSwitcherIntent();
+document.addEventListener("contextmenu", handleGlobalContextMenu);

@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
 import type { ReactNode } from "react";
-import { Avatar } from "@/avatars/Avatar";
+import { UserAvatar } from "@/avatars/UserAvatar";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import markup from "@/chat/markdown/markup.module.css";
 import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
@@ -39,9 +39,11 @@ export function MessageBody(props: MessageBodyProps) {
     <SpoilerRevealProvider>
       {isReply && <ReplyPreview channel={channel} message={message} isCompact={isCompact} />}
       {!isCompact && !isGrouped && (
-        <Avatar
+        <UserAvatar
           user={author}
-          guildId={message.webhookId ? null : channel.guildId}
+          guildId={channel.guildId}
+          channelId={channel.id}
+          isWebhook={Boolean(message.webhookId)}
           size={40}
           className={classes(styles.avatar, isReply && styles.belowReply)}
         />

@@ -2,17 +2,15 @@ import { plural, t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment, type ReactNode } from "react";
+import { UserName } from "@/avatars/UserName";
 import { MessageType } from "@/core/api/constants";
 import { getLocale } from "@/core/i18n/i18n";
-import { toTextColor } from "@/core/util/ColorUtils";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { describeEvent } from "@/stores/messages/systemMessages";
-import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -23,16 +21,9 @@ interface PersonProps {
   user: UserRecord;
 }
 
-const Person = observer(function Person({ channel, user }: PersonProps) {
-  return (
-    <span
-      className={styles.name}
-      style={{ color: toTextColor(GuildMemberStore.getMember(channel.guildId, user.id)?.getColorString()) }}
-    >
-      {resolveDisplayName(user, channel.guildId, channel.id)}
-    </span>
-  );
-});
+function Person({ channel, user }: PersonProps) {
+  return <UserName user={user} guildId={channel.guildId} channelId={channel.id} className={styles.name} />;
+}
 
 // Marks no text has of its own: the sentence is cut at them, and the people are put in.
 const AUTHOR = "\ue000";

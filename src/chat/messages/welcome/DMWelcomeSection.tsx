@@ -1,32 +1,48 @@
 import { Plural, Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import { openUserProfile } from "@/open/people";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { fetchProfile } from "@/stores/users/profileActions";
+import { prefetchProfile } from "@/stores/users/profileActions";
+import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
+import { onDemand } from "@/uikit/util/onDemand";
 import styles from "./ChannelWelcomeSection.module.css";
 import { FriendshipButtons } from "./FriendshipButtons";
+
+const UserProfileBadges = onDemand(() => import("@/avatars/UserProfileBadges"));
 
 const SHOWN = 3;
 
 /** The beginning of a conversation between two: who the other one is, and what connects them. */
 export const DMWelcomeSection = observer(function DMWelcomeSection({ user }: { user: UserRecord }) {
   const { id, username, discriminator } = user;
-  // Without a profile there is less to tell, which is all that a failure changes.
-  useEffect(() => void fetchProfile(id).catch(() => {}), [id]);
-  const mutualGuilds = UserProfileStore.getProfile(id)?.mutualGuilds ?? [];
+  // Kept here, since the store forgets a profile after a minute. Without one there is merely less to tell.
+  const [kept, setKept] = useState<UserProfileRecord>();
+  const stored = UserProfileStore.getProfile(id);
+  if (stored && stored !== kept) setKept(stored);
+  useEffect(() => prefetchProfile(id), [id]);
+  const profile = kept?.userId === id ? kept : undefined;
+  const mutualGuilds = profile?.mutualGuilds ?? [];
   const known = mutualGuilds.flatMap(({ id }) => GuildStore.getGuild(id) ?? []);
 
   return (
     <div className={styles.welcome}>
-      <PresenceAvatar user={user} size={80} />
-      <h2 className={styles.heading}>
-        {username}
-        <span className={styles.discriminator}>#{discriminator}</span>
-      </h2>
+      <button type="button" data-user-id={id} className={styles.avatarButton} onClick={() => openUserProfile(id)}>
+        <PresenceAvatar user={user} size={80} />
+      </button>
+      <div className={styles.names}>
+        <h2 className={styles.heading}>
+          <button type="button" data-user-id={id} onClick={() => openUserProfile(id)}>
+            {username}
+            <span className={styles.discriminator}>#{discriminator}</span>
+          </button>
+        </h2>
+        {profile && <UserProfileBadges user={user} profile={profile} />}
+      </div>
       <p className={styles.description}>
         <Trans>
           This is the beginning of your direct message history with <b>{username}</b>.

@@ -4,6 +4,7 @@ import {
   acceptFriendRequestWithToast,
   cancelFriendRequestWithToast,
   confirmRemoveFriend,
+  ignoreFriendRequestWithToast,
   sendFriendRequestWithToast,
 } from "@/stores/relationships/friendActions";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
@@ -33,7 +34,7 @@ export const FriendshipButtons = observer(function FriendshipButtons({ user }: {
           <Button small onClick={() => acceptFriendRequestWithToast(user.id)}>
             <Trans>Accept</Trans>
           </Button>
-          <Button small variant="secondary" onClick={() => cancelFriendRequestWithToast(user.id)}>
+          <Button small variant="secondary" onClick={() => ignoreFriendRequestWithToast(user.id)}>
             <Trans>Ignore</Trans>
           </Button>
         </>

@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
@@ -14,7 +15,14 @@ export const PersonalNotesWelcomeSection = observer(function PersonalNotesWelcom
         <h2 className={styles.heading}>
           <Trans>Personal Notes</Trans>
         </h2>
-        <svg width="120" height="8" viewBox="0 0 120 8" aria-hidden="true" className={styles.wave}>
+        <svg
+          width="120"
+          height="8"
+          viewBox="0 0 120 8"
+          role="img"
+          aria-label={t`Decorative divider`}
+          className={styles.wave}
+        >
           <path d="M1 4q7-6 14.75 0t14.75 0t14.75 0t14.75 0t14.75 0t14.75 0t14.75 0t14.75 0" />
         </svg>
         <p className={styles.description}>

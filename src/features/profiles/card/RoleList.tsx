@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { getHighestRole } from "@/stores/permissions/roleOrder";
+import { canManageRole } from "@/stores/permissions/roleOrder";
 import { UserStore } from "@/stores/users/UserStore";
 import { RoleBadge } from "./RoleBadge";
 import styles from "./RoleList.module.css";
@@ -20,12 +20,16 @@ export const RoleList = observer(function RoleList({ guildId, userId, roles, can
   const guild = GuildStore.getGuild(guildId);
   const ownId = UserStore.currentUser?.id;
   if (!guild || !ownId || (roles.length === 0 && !canManage)) return null;
-  const ownPosition = guild.isOwner(ownId) ? Number.POSITIVE_INFINITY : (getHighestRole(guild, ownId)?.position ?? 0);
 
   return (
     <ul className={styles.roles}>
       {roles.map((role) => (
-        <RoleBadge key={role.id} role={role} userId={userId} canRemove={canManage && role.position < ownPosition} />
+        <RoleBadge
+          key={role.id}
+          role={role}
+          userId={userId}
+          canRemove={canManage && canManageRole(guild, ownId, role)}
+        />
       ))}
     </ul>
   );

@@ -1,8 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
-import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -10,9 +8,10 @@ import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { ProfilePreview } from "../card/ProfilePreview";
 import { CustomStatusFields } from "./CustomStatusFields";
 import styles from "./CustomStatusModal.module.css";
-import { ProfileCard } from "./ProfileCard";
+
 import { useCustomStatusEditor } from "./useCustomStatusEditor";
 
 const A_DAY = 1440;
@@ -36,16 +35,12 @@ export const CustomStatusModal = observer(function CustomStatusModal() {
         <ModalContent className={styles.content}>
           {user && (
             <div className={styles.preview}>
-              <ProfileCard
+              <ProfilePreview
                 user={user}
-                profile={buildPreviewProfile(user)}
-                status={
-                  editor.status && (
-                    <span className={styles.status}>
-                      <CustomStatusDisplay customStatus={editor.status} maxLines={2} />
-                    </span>
-                  )
-                }
+                previewCustomStatus={editor.status}
+                showMembershipInfo={false}
+                showMessageButton={false}
+                showPreviewLabel={false}
               />
             </div>
           )}

@@ -1,21 +1,33 @@
 import { Trans } from "@lingui/react/macro";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./ProfileCard.module.css";
 
 const OPTIONS = { context: MarkdownContext.RESTRICTED_USER_BIO };
 
+interface ProfileBioSectionProps {
+  bio: string | null | undefined;
+  /** Cuts the text to five lines, and offers the rest. */
+  onShowMore?: () => void;
+}
+
 /** What somebody writes about themselves. */
-export function ProfileBioSection({ bio }: { bio: string | null | undefined }) {
+export function ProfileBioSection({ bio, onShowMore }: ProfileBioSectionProps) {
   if (!bio) return null;
   return (
     <section>
       <h3 className={styles.label}>
         <Trans>About Me</Trans>
       </h3>
-      <div className={styles.bio}>
+      <div className={classes(styles.bio, onShowMore && styles.clamped)}>
         <MarkdownContent content={bio} options={OPTIONS} />
       </div>
+      {onShowMore && (
+        <button type="button" className={classes(styles.link, styles.more)} onClick={onShowMore}>
+          <Trans>View Full Profile</Trans>
+        </button>
+      )}
     </section>
   );
 }

@@ -1,0 +1,36 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { BlockMenuItem } from "./items/BlockMenuItem";
+import { CloseDMMenuItem } from "./items/CloseDMMenuItem";
+import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
+import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
+import { PersonalMenuItems } from "./items/PersonalMenuItems";
+import { PinDMMenuItem } from "./items/PinDMMenuItem";
+import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
+import { ViewProfileMenuItem } from "./items/ViewProfileMenuItem";
+
+export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; recipient?: UserRecord }) {
+  return (
+    <>
+      <MenuGroup>
+        <MarkAsReadMenuItem channel={channel} />
+        <PinDMMenuItem channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        {recipient && <ViewProfileMenuItem user={recipient} />}
+        {recipient && <PersonalMenuItems user={recipient} />}
+        <CloseDMMenuItem channel={channel} />
+      </MenuGroup>
+      {recipient && (
+        <MenuGroup>
+          <RelationshipMenuItem user={recipient} />
+          <BlockMenuItem user={recipient} />
+        </MenuGroup>
+      )}
+      <MenuGroup>
+        <MuteChannelMenuItem channel={channel} />
+      </MenuGroup>
+    </>
+  );
+}

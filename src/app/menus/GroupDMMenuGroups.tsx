@@ -1,0 +1,36 @@
+import { t } from "@lingui/core/macro";
+import { PencilIcon } from "@phosphor-icons/react/dist/csr/Pencil";
+import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
+import { observer } from "mobx-react-lite";
+import { openEditGroup } from "@/open/channels";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { confirmLeaveGroup } from "@/stores/channels/conversationActions";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
+import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
+import { PinDMMenuItem } from "./items/PinDMMenuItem";
+
+export const GroupDMMenuGroups = observer(function GroupDMMenuGroups({ channel }: { channel: ChannelRecord }) {
+  return (
+    <>
+      <MenuGroup>
+        <MarkAsReadMenuItem channel={channel} />
+        <PinDMMenuItem channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        <MenuItem icon={<PencilIcon weight="fill" />} onClick={() => void openEditGroup({ channelId: channel.id })}>
+          {t`Edit Group`}
+        </MenuItem>
+      </MenuGroup>
+      <MenuGroup>
+        <MuteChannelMenuItem channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => void confirmLeaveGroup(channel.id)}>
+          {t`Leave Group`}
+        </MenuItem>
+      </MenuGroup>
+    </>
+  );
+});

@@ -1,0 +1,41 @@
+import { t } from "@lingui/core/macro";
+import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { observer } from "mobx-react-lite";
+import { buildChannelLink } from "@/router/shareLinks";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { DeleteChannelMenuItem } from "./items/DeleteChannelMenuItem";
+import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
+import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
+import { NotificationLevelSubmenu } from "./items/NotificationLevelSubmenu";
+
+export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
+  channel,
+}: {
+  channel: ChannelRecord;
+}) {
+  return (
+    <>
+      <MenuGroup>
+        <MarkAsReadMenuItem channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        <MenuItem
+          icon={<LinkIcon weight="bold" />}
+          onClick={() => void copyToClipboard(buildChannelLink(channel.guildId, channel.id))}
+        >
+          {t`Copy Link`}
+        </MenuItem>
+      </MenuGroup>
+      <MenuGroup>
+        <MuteChannelMenuItem channel={channel} />
+        <NotificationLevelSubmenu channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        <DeleteChannelMenuItem channel={channel} />
+      </MenuGroup>
+    </>
+  );
+});

@@ -1,0 +1,15 @@
+import type { ReactNode } from "react";
+import styles from "./MenuTitle.module.css";
+
+/** Says whose menu a phone's sheet is. */
+export function MenuTitle({ picture, detail, children }: { picture: ReactNode; detail?: string; children: string }) {
+  return (
+    <div className={styles.title}>
+      <span aria-hidden="true">{picture}</span>
+      <div className={styles.text}>
+        <bdi className={styles.name}>{children}</bdi>
+        {detail && <bdi>{detail}</bdi>}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,43 @@
+import { t } from "@lingui/core/macro";
+import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
+import { GlobeIcon } from "@phosphor-icons/react/dist/csr/Globe";
+import { observer } from "mobx-react-lite";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { BlockMenuItem } from "./items/BlockMenuItem";
+import { CopyIdMenuItem } from "./items/CopyIdMenuItem";
+import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
+
+interface ProfileMenuProps {
+  user: UserRecord;
+  /** Only where the person has a community profile. */
+  view?: { isGlobal: boolean; toggle: () => void };
+}
+
+/** Behind the three dots of a full profile. */
+export const ProfileMenu = observer(function ProfileMenu({ user, view }: ProfileMenuProps) {
+  return (
+    <>
+      <MenuGroup>
+        {view && (
+          <MenuItem icon={<GlobeIcon weight="fill" />} onClick={view.toggle}>
+            {view.isGlobal ? t`View Community Profile` : t`View Global Profile`}
+          </MenuItem>
+        )}
+      </MenuGroup>
+      <MenuGroup>
+        <MenuItem icon={<CopyIcon weight="fill" />} onClick={() => void copyToClipboard(user.tag)}>
+          {t`Copy NembraTag`}
+        </MenuItem>
+        <CopyIdMenuItem kind="user" id={user.id} />
+      </MenuGroup>
+      <MenuGroup>{RelationshipStore.isFriend(user.id) && <RelationshipMenuItem user={user} danger />}</MenuGroup>
+      <MenuGroup>
+        <BlockMenuItem user={user} confirmsUnblock />
+      </MenuGroup>
+    </>
+  );
+});

@@ -1,0 +1,35 @@
+import { t } from "@lingui/core/macro";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { observer } from "mobx-react-lite";
+import { Permissions } from "@/core/api/Permissions";
+import { openConfirm } from "@/open/dialogs";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { deleteChannel } from "@/stores/channels/channelActions";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { toastFailure } from "@/uikit/toasts/toastFailure";
+
+function confirmDeleteChannel(channel: ChannelRecord) {
+  const channelType = channel.isGuildVoice() ? t`Voice Channel` : t`Text Channel`;
+  const channelName = channel.name || t`this channel`;
+  void openConfirm({
+    title: t`Delete ${channelType}`,
+    description: t`Are you sure you want to delete #${channelName}? This cannot be undone.`,
+    primaryText: t`Delete Channel`,
+    onPrimary: () =>
+      deleteChannel(channel.id).then(
+        () => ToastStore.success(t`Channel deleted`),
+        (error) => toastFailure(t`Failed to delete channel`, error),
+      ),
+  });
+}
+
+export const DeleteChannelMenuItem = observer(function DeleteChannelMenuItem({ channel }: { channel: ChannelRecord }) {
+  if (!PermissionStore.can(Permissions.MANAGE_CHANNELS, channel)) return null;
+  return (
+    <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={() => confirmDeleteChannel(channel)}>
+      {t`Delete Channel`}
+    </MenuItem>
+  );
+});

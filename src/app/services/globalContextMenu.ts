@@ -1,0 +1,19 @@
+import { openUserMenu } from "@/open/people";
+import { UserStore } from "@/stores/users/UserStore";
+
+/** Right-clicks that no view has taken: a marked person gets their menu, and the browser's shows only where it is of use. */
+export function handleGlobalContextMenu(event: MouseEvent): void {
+  const { target } = event;
+  if (event.defaultPrevented || !(target instanceof Element)) return;
+  const { userId, guildId, channelId } = target.closest<HTMLElement>("[data-user-id]")?.dataset ?? {};
+  const user = UserStore.getUser(userId);
+  if (user) {
+    void openUserMenu(event, { user, guildId, channelId });
+    return;
+  }
+  const isUseful =
+    target.closest(
+      'input, textarea, [contenteditable]:not([contenteditable="false"]), a[href]:not([href=""]), img[src]:not([src=""])',
+    ) || getSelection()?.toString();
+  if (!isUseful) event.preventDefault();
+}

@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { setGroupNickname } from "@/stores/channels/privateChannelActions";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { setFriendNickname } from "@/stores/relationships/relationshipActions";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { Button } from "@/uikit/buttons/Button";
+import { useForm } from "@/uikit/forms/useForm";
+import { TextField } from "@/uikit/inputs/TextField";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import styles from "./groups/groups.module.css";
+
+const MAX_NICKNAME_LENGTH = 32;
+
+/** Changes what the user calls a friend or, with a group, what that group calls one of its people. */
+export const NicknameModal = observer(function NicknameModal({
+  user,
+  group,
+}: {
+  user: UserRecord;
+  group?: ChannelRecord;
+}) {
+  const close = useCloseModal();
+  const saved = group ? group.nicks[user.id] : RelationshipStore.getRelationship(user.id)?.nickname;
+  const form = useForm({
+    initialValues: { nickname: saved ?? "" },
+    firstField: "nickname",
+    async onSubmit(values) {
+      const nickname = values.nickname.trim() || null;
+      await (group ? setGroupNickname(group.id, user.id, nickname) : setFriendNickname(user.id, nickname));
+      close();
+    },
+  });
+  return (
+    <ModalRoot size="small" centered>
+      <ModalHeader title={group ? t`Change Group Nickname` : t`Change Friend Nickname`} />
+      <form className={styles.form} onSubmit={form.handleSubmit}>
+        <ModalContent>
+          <TextField
+            {...form.field("nickname")}
+            autoFocus
+            autoComplete="off"
+            label={t`Nickname`}
+            placeholder={user.displayName}
+            maxLength={MAX_NICKNAME_LENGTH}
+            footer={
+              group
+                ? t`Everyone in the group sees it. Leave it empty to remove it.`
+                : t`Only you see it. Leave it empty to remove it.`
+            }
+          />
+        </ModalContent>
+        <ModalFooter>
+          <Button small variant="secondary" onClick={close}>{t`Cancel`}</Button>
+          <Button small type="submit" submitting={form.isSubmitting}>{t`Save`}</Button>
+        </ModalFooter>
+      </form>
+    </ModalRoot>
+  );
+});

@@ -1,0 +1,24 @@
+import { observer } from "mobx-react-lite";
+import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
+import { UserStore } from "@/stores/users/UserStore";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
+import { editCustomStatus } from "../status/editCustomStatus";
+import type { ProfileLook } from "./getProfileLook";
+
+/** The custom status in a profile. The user's own can be edited there. */
+export const ProfileStatus = observer(function ProfileStatus({ look }: { look: ProfileLook }) {
+  const { user, isMoving } = look;
+  function edit() {
+    PopoutStore.closeAll();
+    editCustomStatus();
+  }
+  return (
+    <CustomStatusDisplay
+      userId={user.id}
+      maxLines={0}
+      allowJumboEmoji
+      alwaysAnimate={isMoving}
+      onEdit={user.id === UserStore.currentUserId ? edit : undefined}
+    />
+  );
+});

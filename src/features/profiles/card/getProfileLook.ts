@@ -1,0 +1,71 @@
+import { DEFAULT_ACCENT_COLOR, ME } from "@/core/api/constants";
+import { getGuildMemberBannerUrl, getUserBannerUrl } from "@/core/api/imageUrls";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { colorToHex } from "@/core/util/ColorUtils";
+import { WindowStore } from "@/core/window/WindowStore";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
+import type { UserRecord } from "@/stores/users/UserRecord";
+
+/** Pictures that the user is just editing. */
+export interface PictureOverrides {
+  previewAvatarUrl?: string | null;
+  previewBannerUrl?: string | null;
+  hasClearedAvatar?: boolean;
+  hasClearedBanner?: boolean;
+  ignoreGuildAvatar?: boolean;
+  ignoreGuildBanner?: boolean;
+}
+
+/** Whether banners, avatars and emoji of a profile play without a pointer over them. */
+const shouldAnimateProfile = () => WindowStore.focused && WindowStore.visible && !AccessibilityStore.useReducedMotion;
+
+const isLocalUrl = (banner: string | null | undefined) => /^(blob|data):/.test(banner ?? "");
+
+function getProfileBannerUrl(user: UserRecord, profile: UserProfileRecord, overrides: PictureOverrides, size: number) {
+  if (overrides.hasClearedBanner) return null;
+  if (overrides.previewBannerUrl) return overrides.previewBannerUrl;
+  const animated = shouldAnimateProfile();
+  const member = overrides.ignoreGuildBanner ? undefined : profile.guildMember;
+  if (member?.isBannerUnset()) return null;
+  const local = member && profile.guildMemberProfile?.banner;
+  const banner = local || profile.userProfile.banner || user.banner;
+  if (isLocalUrl(banner)) return banner;
+  return local
+    ? getGuildMemberBannerUrl({ guildId: member.guildId, userId: user.id, banner, animated })
+    : getUserBannerUrl({ id: user.id, banner }, animated, size);
+}
+
+/** What every profile view draws: the community's name, pictures and texts where it has them, else the global ones. */
+export function getProfileLook(
+  user: UserRecord,
+  profile: UserProfileRecord,
+  overrides: PictureOverrides = {},
+  bannerSize = 1024,
+) {
+  const { bio, pronouns, accent_color: accent } = profile.getEffectiveProfile();
+  const isMoving = shouldAnimateProfile();
+  return {
+    user,
+    profile,
+    name: resolveDisplayName(user, profile.guildId ?? ME),
+    bio,
+    pronouns,
+    isMoving,
+    accentColor: accent == null ? DEFAULT_ACCENT_COLOR : colorToHex(accent),
+    bannerUrl: getProfileBannerUrl(user, profile, overrides, bannerSize),
+    /** Props of an `Avatar`. */
+    avatar: {
+      user,
+      guildId: overrides.ignoreGuildAvatar ? null : profile.guildId,
+      avatarUrl: overrides.hasClearedAvatar ? null : overrides.previewAvatarUrl || undefined,
+      forceAnimate: isMoving,
+    },
+  };
+}
+
+export type ProfileLook = ReturnType<typeof getProfileLook>;
+
+/** The same person as everybody outside the community sees them. */
+export const toGlobalProfile = (profile: UserProfileRecord) =>
+  profile.withUpdates({ guild_member_profile: undefined }).withGuildId(null);

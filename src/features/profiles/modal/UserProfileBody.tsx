@@ -1,0 +1,95 @@
+import { t } from "@lingui/core/macro";
+import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
+import { observer } from "mobx-react-lite";
+import type { RefObject } from "react";
+import { useState } from "react";
+import { openDMChannelWithToast } from "@/stores/channels/privateChannelActions";
+import { Button } from "@/uikit/buttons/Button";
+import { Spinner } from "@/uikit/indicators/Spinner";
+import { Tabs } from "@/uikit/layout/Tabs";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { ProfileBioSection } from "../card/ProfileBioSection";
+import { ProfileCardBanner } from "../card/ProfileCardBanner";
+import { ProfileCardUserInfo } from "../card/ProfileCardUserInfo";
+import { ProfileMemberSince } from "../card/ProfileMemberSince";
+import { ProfileRolesSection } from "../card/ProfileRolesSection";
+import { ProfileStatus } from "../card/ProfileStatus";
+import { ProfileActions } from "../ProfileActions";
+import { useFullProfile } from "../useFullProfile";
+import { MutualList } from "./MutualList";
+import type { MutualView } from "./mutuals";
+import { getMutualTabs } from "./mutuals";
+import { UserNoteEditor } from "./UserNoteEditor";
+import type { UserProfileModalProps } from "./UserProfileModal";
+import styles from "./UserProfileModal.module.css";
+
+interface UserProfileBodyProps extends UserProfileModalProps {
+  noteRef: RefObject<HTMLTextAreaElement | null>;
+}
+
+export const UserProfileBody = observer(function UserProfileBody(props: UserProfileBodyProps) {
+  const { userId, guildId, preview } = props;
+  const close = useCloseModal();
+  const { user, profile, look, isSelf, isLoading, isBlank, isIncomplete, view } = useFullProfile(
+    userId,
+    guildId,
+    preview,
+  );
+  const [tab, setTab] = useState<"overview" | MutualView>("overview");
+  if (isBlank) return <Spinner size="large" className={styles.loading} />;
+
+  const tabs = [{ key: "overview" as const, label: t`Overview` }, ...getMutualTabs(user, profile)];
+  function handleMessage() {
+    close();
+    void openDMChannelWithToast(userId);
+  }
+
+  return (
+    <>
+      <ProfileCardBanner look={look} isLarge>
+        {preview ? (
+          <div className={styles.previewActions}>
+            <Tooltip text={t`You can't befriend yourself`}>
+              <Button small disabled variant="secondary">{t`Add Friend`}</Button>
+            </Tooltip>
+            <Tooltip text={t`You can't message yourself`}>
+              <Button small disabled>{t`Message`}</Button>
+            </Tooltip>
+          </div>
+        ) : (
+          <ProfileActions user={user} view={view}>
+            {!isSelf && (
+              <Button small leftIcon={<ChatCircleIcon size={16} weight="fill" />} onClick={handleMessage}>
+                {t`Message`}
+              </Button>
+            )}
+          </ProfileActions>
+        )}
+      </ProfileCardBanner>
+      <div className={styles.info}>
+        <ProfileCardUserInfo look={look} isIncomplete={isIncomplete} />
+        <ProfileStatus look={look} />
+        {isSelf ? (
+          <hr className={styles.line} />
+        ) : (
+          <Tabs tabs={tabs} activeTab={tab} onTabChange={setTab} aria-label={t`Select mutual view`} />
+        )}
+      </div>
+      <div className={styles.content}>
+        {tab === "overview" ? (
+          <div className={styles.overview}>
+            <ProfileBioSection bio={look.bio} />
+            <ProfileMemberSince profile={look.profile} />
+            <ProfileRolesSection profile={look.profile} />
+            <UserNoteEditor userId={userId} ref={props.noteRef} autoFocus={props.autoFocusNote} />
+          </div>
+        ) : isLoading ? (
+          <Spinner className={styles.loading} />
+        ) : (
+          <MutualList view={tab} profile={profile} />
+        )}
+      </div>
+    </>
+  );
+});

@@ -1,0 +1,30 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useRef } from "react";
+import type { Id } from "@/core/wire/common";
+import { UserStore } from "@/stores/users/UserStore";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
+import type { ProfileLook } from "../card/getProfileLook";
+import { UserProfileBody } from "./UserProfileBody";
+import styles from "./UserProfileModal.module.css";
+
+export interface UserProfileModalProps {
+  userId: Id;
+  guildId?: Id | null;
+  autoFocusNote?: boolean;
+  /** The user's own unsaved edits, shown as others will see them. */
+  preview?: ProfileLook;
+}
+
+/** The full profile. A mutual friend's takes its place in the same dialog. */
+export const UserProfileModal = observer(function UserProfileModal(props: UserProfileModalProps) {
+  const tag = UserStore.getUser(props.userId)?.tag ?? props.userId;
+  const note = useRef<HTMLTextAreaElement>(null);
+  return (
+    <ModalRoot size="medium" className={styles.modal} initialFocusRef={props.autoFocusNote ? note : undefined}>
+      <ModalScreenReaderLabel text={t`User Profile: ${tag}`} />
+      <UserProfileBody key={`${props.userId}:${props.guildId}:${props.autoFocusNote}`} {...props} noteRef={note} />
+    </ModalRoot>
+  );
+});

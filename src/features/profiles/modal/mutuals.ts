@@ -1,0 +1,23 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
+import type { UserRecord } from "@/stores/users/UserRecord";
+
+export type MutualView = "mutual_friends" | "mutual_communities" | "mutual_groups";
+
+export const getMutualGroups = (userId: Id) =>
+  ChannelStore.dmChannels.filter((channel) => channel.isGroupDM() && channel.recipientIds.includes(userId));
+
+/** Bots have no friends to share. */
+export function getMutualTabs(user: UserRecord, profile: UserProfileRecord): { key: MutualView; label: string }[] {
+  const friends = {
+    key: "mutual_friends" as const,
+    label: t`Mutual Friends (${{ count: profile.mutualFriends?.length ?? 0 }})`,
+  };
+  return [
+    ...(user.bot ? [] : [friends]),
+    { key: "mutual_communities", label: t`Mutual Communities (${{ count: profile.mutualGuilds?.length ?? 0 }})` },
+    { key: "mutual_groups", label: t`Mutual Groups (${{ count: getMutualGroups(user.id).length }})` },
+  ];
+}

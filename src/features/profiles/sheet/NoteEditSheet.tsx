@@ -1,0 +1,54 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { Id } from "@/core/wire/common";
+import { saveUserNote } from "@/stores/users/profileActions";
+import { MAX_NOTE_LENGTH, UserNoteStore } from "@/stores/users/UserNoteStore";
+import { Button } from "@/uikit/buttons/Button";
+import { Textarea } from "@/uikit/inputs/Textarea";
+import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+
+interface NoteEditSheetProps {
+  isOpen: boolean;
+  onClose: () => void;
+  userId: Id;
+}
+
+export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet }: NoteEditSheetProps) {
+  const [text, setText] = useState(() => UserNoteStore.getEditableNote(userId));
+  const [isSaving, setIsSaving] = useState(false);
+
+  async function handleSave() {
+    setIsSaving(true);
+    if (await saveUserNote(userId, text)) sheet.onClose();
+    setIsSaving(false);
+  }
+
+  return (
+    <BottomSheet
+      {...sheet}
+      snapPoints={[0, 1]}
+      title={t`Edit Note`}
+      trailingAction={
+        <Button
+          compact
+          disabled={text === UserNoteStore.getUserNote(userId)}
+          submitting={isSaving}
+          onClick={handleSave}
+        >
+          {t`Save`}
+        </Button>
+      }
+    >
+      <Textarea
+        label={t`Note (only visible to you)`}
+        placeholder={t`Tap to add a note`}
+        value={text}
+        minRows={6}
+        maxRows={12}
+        maxLength={MAX_NOTE_LENGTH}
+        onChange={({ target }) => setText(target.value)}
+      />
+    </BottomSheet>
+  );
+});

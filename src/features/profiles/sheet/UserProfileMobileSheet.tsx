@@ -1,0 +1,91 @@
+import { t } from "@lingui/core/macro";
+import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import type { Id } from "@/core/wire/common";
+import { openNoteSheet } from "@/open/people";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { openDMChannelWithToast } from "@/stores/channels/privateChannelActions";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { Button } from "@/uikit/buttons/Button";
+import { Spinner } from "@/uikit/indicators/Spinner";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { Sheet } from "@/uikit/sheets/Sheet";
+import { SheetHandle } from "@/uikit/sheets/SheetHandle";
+import { ProfileBioSection } from "../card/ProfileBioSection";
+import { ProfileCardBanner } from "../card/ProfileCardBanner";
+import { ProfileCardUserInfo } from "../card/ProfileCardUserInfo";
+import { ProfileMemberSince } from "../card/ProfileMemberSince";
+import { ProfileRolesSection } from "../card/ProfileRolesSection";
+import { ProfileStatus } from "../card/ProfileStatus";
+import { ProfileActions } from "../ProfileActions";
+import { useFullProfile } from "../useFullProfile";
+import { NoteButton } from "./NoteButton";
+import styles from "./UserProfileMobileSheet.module.css";
+
+interface UserProfileMobileSheetProps {
+  isOpen: boolean;
+  onClose: () => void;
+  userId: Id;
+  guildId?: Id | null;
+  autoFocusNote?: boolean;
+}
+
+/** The full profile on phones. */
+export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
+  userId,
+  guildId: givenGuildId,
+  autoFocusNote,
+  ...sheet
+}: UserProfileMobileSheetProps) {
+  const [guildId] = useState(
+    () => givenGuildId ?? ChannelStore.getChannel(SelectedChannelStore.currentChannelId)?.guildId,
+  );
+  const { user, profile, look, isSelf, isBlank, isIncomplete, view } = useFullProfile(userId, guildId);
+
+  useEffect(() => {
+    if (autoFocusNote) void openNoteSheet({ userId });
+  }, [autoFocusNote, userId]);
+
+  function handleMessage() {
+    // The sheet may lie on others, such as the list of friend requests.
+    ModalStore.popAll();
+    void openDMChannelWithToast(userId);
+  }
+
+  return (
+    <Sheet
+      {...sheet}
+      snapPoints={[0, 0.9, 1]}
+      initialSnap={1}
+      aria-label={t`User Profile: ${{ tag: user.tag }}`}
+      className={styles.sheet}
+    >
+      <div className={styles.handle}>
+        <SheetHandle />
+      </div>
+      {isBlank ? (
+        <Spinner size="large" className={styles.loading} />
+      ) : (
+        <div className={styles.scroller}>
+          <ProfileCardBanner look={look}>
+            <ProfileActions user={user} view={view} />
+          </ProfileCardBanner>
+          <div className={styles.body}>
+            <ProfileCardUserInfo look={look} isIncomplete={isIncomplete} />
+            <ProfileStatus look={look} />
+            {!isSelf && (
+              <Button fitContainer leftIcon={<ChatCircleIcon size={18} weight="fill" />} onClick={handleMessage}>
+                {t`Message`}
+              </Button>
+            )}
+            <ProfileBioSection bio={look.bio} />
+            <ProfileMemberSince profile={profile} />
+            <ProfileRolesSection profile={profile} />
+            <NoteButton userId={userId} />
+          </div>
+        </div>
+      )}
+    </Sheet>
+  );
+});

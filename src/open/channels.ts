@@ -1,0 +1,6 @@
+import { menu } from "@/uikit/menus/opener";
+import { modal } from "@/uikit/modals/opener";
+
+/** The menu of any channel: a community's, a DM or a group. */
+export const openChannelMenu = menu(() => import("@/app/menus/ChannelContextMenu"));
+export const openEditGroup = modal(() => import("@/features/friends/groups/EditGroupModal"));

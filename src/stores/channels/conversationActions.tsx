@@ -1,0 +1,125 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import type { ReactNode } from "react";
+import type { Id } from "@/core/wire/common";
+import { openAlert, openConfirm } from "@/open/dialogs";
+import { RouterSync } from "@/router/RouterSync";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { toastFailure } from "@/uikit/toasts/toastFailure";
+import type { ChannelRecord } from "./ChannelRecord";
+import { deleteChannel, updateChannel } from "./channelActions";
+import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelActions";
+
+// What menus and rows do with a private channel: the question before, and the word about how it went.
+
+/** A request of an account that has left meanwhile needs no alert. */
+function alertFailure(error: unknown, title: string, message: ReactNode): void {
+  if (!(error instanceof Error && error.name === "AbortError")) void openAlert({ title, message });
+}
+
+function leaveIfOpen(channelId: Id): void {
+  if (RouterSync.channelId === channelId) transitionTo(Routes.ME);
+}
+
+export async function togglePinned(channel: ChannelRecord): Promise<void> {
+  const { id, isPinned } = channel;
+  const isGroup = channel.isGroupDM();
+  const [done, failed] = isPinned
+    ? isGroup
+      ? [t`Unpinned group`, t`Failed to unpin group`]
+      : [t`Unpinned DM`, t`Failed to unpin DM`]
+    : isGroup
+      ? [t`Pinned group`, t`Failed to pin group`]
+      : [t`Pinned DM`, t`Failed to pin DM`];
+  try {
+    await (isPinned ? unpinDMChannel(id) : pinDMChannel(id));
+    ToastStore.success(done);
+  } catch (error) {
+    toastFailure(failed, error);
+  }
+}
+
+/** The DM leaves the list at once and comes back if the request fails. Resolves with whether it was closed. */
+export async function closeDM(channelId: Id): Promise<boolean> {
+  leaveIfOpen(channelId);
+  try {
+    await deleteChannel(channelId);
+    return true;
+  } catch (error) {
+    alertFailure(error, t`Failed to close DM`, t`We couldn't close the direct message at this time.`);
+    return false;
+  }
+}
+
+export function confirmCloseDM(channel: ChannelRecord) {
+  const username = UserStore.getUser(channel.getRecipientId())?.username ?? "";
+  return openConfirm({
+    title: t`Close DM`,
+    description: t`Are you sure you want to close your DM with ${username}? You can always reopen it later.`,
+    primaryText: t`Close DM`,
+    async onPrimary() {
+      if (await closeDM(channel.id)) ToastStore.success(t`DM closed`);
+    },
+  });
+}
+
+export const confirmLeaveGroup = (channelId: Id) =>
+  openConfirm({
+    title: t`Leave Group`,
+    description: t`Are you sure you want to leave this group? You will no longer be able to see any messages.`,
+    primaryText: t`Leave Group`,
+    async onPrimary() {
+      const ownId = UserStore.currentUserId;
+      if (!ownId) return;
+      try {
+        await removeRecipient(channelId, ownId);
+        leaveIfOpen(channelId);
+        ToastStore.success(t`Left group`);
+      } catch (error) {
+        alertFailure(error, t`Failed to leave group`, t`We couldn't remove you from the group at this time.`);
+      }
+    },
+  });
+
+export const confirmRemoveFromGroup = (channelId: Id, { id, username }: UserRecord) =>
+  openConfirm({
+    title: t`Remove from Group`,
+    description: t`Are you sure you want to remove ${username} from the group?`,
+    primaryText: t`Remove`,
+    onPrimary: () =>
+      removeRecipient(channelId, id).then(
+        () => ToastStore.success(t`Removed from group`),
+        (error) =>
+          alertFailure(
+            error,
+            t`Failed to remove from group`,
+            <Trans>
+              We couldn't remove the user from the group at this time. <strong>{username}</strong> is still in the
+              group.
+            </Trans>,
+          ),
+      ),
+  });
+
+export const confirmMakeGroupOwner = (channelId: Id, { id, username }: UserRecord) =>
+  openConfirm({
+    title: t`Transfer Ownership`,
+    description: t`Are you sure you want to make ${username} the group owner? You will lose owner privileges.`,
+    primaryText: t`Transfer Ownership`,
+    onPrimary: () =>
+      updateChannel(channelId, { owner_id: id }).then(
+        () => ToastStore.success(t`Ownership transferred`),
+        (error) =>
+          alertFailure(
+            error,
+            t`Failed to transfer ownership`,
+            <Trans>
+              Ownership could not be transferred to <strong>{username}</strong> at this time.
+            </Trans>,
+          ),
+      ),
+  });

@@ -1,0 +1,15 @@
+import { t } from "@lingui/core/macro";
+import { formatDateTime } from "@/core/util/DateUtils";
+import type { MuteConfig } from "@/core/wire/settings";
+
+/** Nothing for what isn't muted, or no longer. */
+export function getMuteStatusLabel(isMuted: boolean, config: MuteConfig | null | undefined): string | undefined {
+  if (!isMuted) return undefined;
+  if (!config?.end_time) return t`Muted`;
+  return Date.parse(config.end_time) > Date.now()
+    ? t`Muted until ${{ time: formatDateTime(config.end_time) }}`
+    : undefined;
+}
+
+export const getNotificationLevelLabel = (level: number): string | undefined =>
+  [t`All Messages`, t`Only @mentions`, t`Nothing`, t`Use Category Default`][level];
