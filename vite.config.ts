@@ -35,7 +35,14 @@ export default defineConfig(({ mode }) => ({
   // The gallery of controls is built for the tests alone, beside the app and without sharing its chunks.
   build: mode === "gallery" ? { emptyOutDir: false, rolldownOptions: { input: "gallery.html" } } : {},
   test: {
-    include: ["src/**/*.test.{ts,tsx}", "server/**/*.test.ts"],
+    projects: [
+      { extends: true, test: { name: "full", include: ["src/**/*.test.{ts,tsx}", "server/**/*.test.ts"] } },
+      // The stores once more, against a server that leaves out whatever it may.
+      {
+        extends: true,
+        test: { name: "sparse", include: ["src/{stores,app/dispatch}/**/*.test.ts"], env: { PLATFORM_SPARSE: "1" } },
+      },
+    ],
     environment: "node",
     isolate: false, // Sharing modules is three times as fast, but a test may leave something behind.
     silent: "passed-only",

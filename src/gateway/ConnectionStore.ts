@@ -10,7 +10,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import { RouterSync } from "@/router/RouterSync";
 import { replaceWith } from "@/router/RouterUtils";
-import { gatherClientProperties } from "./clientProperties";
+import { describeLocation, gatherClientProperties } from "./clientProperties";
 import { EventQueue } from "./EventQueue";
 import type { Events } from "./events";
 import { Gateway, type GatewayState } from "./Gateway";
@@ -142,13 +142,19 @@ export const ConnectionStore = new (class ConnectionStore {
       (...values: Values) => {
         if (attempt === this.attempt) listener(...values);
       };
+    const { apiEndpoint } = RuntimeConfigStore;
+    let { gatewayEndpoint } = RuntimeConfigStore;
     return new Gateway({
       token: attempt.token,
-      endpoint: RuntimeConfigStore.gatewayEndpoint,
+      getEndpoint: () => {
+        // Only within the same instance: the token must not follow a switch to another one.
+        if (RuntimeConfigStore.apiEndpoint === apiEndpoint) ({ gatewayEndpoint } = RuntimeConfigStore);
+        return gatewayEndpoint;
+      },
       apiVersion: PublicEnv.PUBLIC_API_VERSION,
       wrapUrl: (url) => RuntimeConfigStore.wrapGatewayUrlWithProxy(url),
       describeClient: () => ({
-        properties,
+        properties: { ...properties, ...describeLocation() },
         presence: describePresence(),
         flags: PublicEnv.PUBLIC_PROJECT_ENV === "canary" ? 1 : 0,
         initial_guild_id: this.beginGuilds(),

@@ -48,7 +48,7 @@ const event = (s: number, t = "MESSAGE_CREATE") => ({ op: 0, s, t, d: { id: `${s
 /** Connects, and goes on until the session stands. */
 async function begin(options: Partial<GatewayOptions> = {}) {
   gateway = new Gateway({
-    endpoint: "https://gateway.test/?v=9",
+    getEndpoint: () => "https://gateway.test/?v=9",
     apiVersion: 1,
     token: "secret",
     wrapUrl: (url) => url,

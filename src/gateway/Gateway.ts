@@ -30,7 +30,8 @@ export interface GatewayError {
 }
 
 export interface GatewayOptions {
-  endpoint: string;
+  /** Asked for each connection: an instance may move its gateway. */
+  getEndpoint: () => string;
   apiVersion: number;
   /** Where the connection really goes, for instance through a proxy of the shell. */
   wrapUrl: (url: string) => string;
@@ -163,7 +164,7 @@ export class Gateway {
   }
 
   private open() {
-    const url = new URL(this.options.endpoint.replace(/^http/, "ws"));
+    const url = new URL(this.options.getEndpoint().replace(/^http/, "ws"));
     url.searchParams.set("v", String(this.options.apiVersion));
     url.searchParams.set("encoding", "json");
     url.searchParams.set("compress", this.compression);

@@ -23,7 +23,11 @@ export async function gatherClientProperties(): Promise<IdentifyProperties> {
     desktop_app_channel: client.desktopChannel ?? null,
     desktop_arch: client.desktopArch ?? client.arch ?? null,
     desktop_os: client.desktopOS ?? client.osName ?? null,
-    latitude: GeoIPStore.latitude || undefined,
-    longitude: GeoIPStore.longitude || undefined,
   };
 }
+
+/** Read at each IDENTIFY, because the lookup may finish after the other properties were gathered. */
+export const describeLocation = () => ({
+  latitude: GeoIPStore.latitude || undefined,
+  longitude: GeoIPStore.longitude || undefined,
+});

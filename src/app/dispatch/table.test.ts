@@ -20,8 +20,8 @@ import { UserStore } from "@/stores/users/UserStore";
 import { readyFor } from "../../../server/gateway/ready.ts";
 import { state } from "../../../server/state.ts";
 
-/** What a person could see of it all. */
-function look(channelId: string) {
+/** Everything in the stores that a user could see. */
+function snapshot(channelId: string) {
   const channels = ChannelStore.allChannels.filter((channel) => !channel.isPersonalNotes());
   return {
     channels: Object.fromEntries(
@@ -75,23 +75,28 @@ test.each([1, 2, 3])("whatever happened, the stores know what a fresh session wo
   };
   const { channels, roles } = state.guilds.get(guildId)!;
   const guild = `/guilds/${guildId}`;
-  const room = () => `/channels/${pick(channels.keys())}`;
-  const newRoom = () => `/channels/${pick([...channels.keys()].slice(2))}`;
+  const channel = () => `/channels/${pick(channels.keys())}`;
+  const newChannel = () => `/channels/${pick([...channels.keys()].slice(2))}`;
   const hidden = { id: guildId, type: 0, allow: "0", deny: "1024" };
   const role = () => `${guild}/roles/${pick([...roles.keys()].slice(1))}`;
-  const post = () => `/channels/${channelId}/messages/${pick(state.channels.get(channelId)!.messages)?.id}`;
-  const conversation = () => pick(ChannelStore.dmChannels)?.id;
+  const message = () => `/channels/${channelId}/messages/${pick(state.channels.get(channelId)!.messages)?.id}`;
+  const { id: dmId } = await me.request("POST", "/users/@me/channels", { recipient_id: cleo.id });
   const acts: (() => [who: typeof ada, method: string, path: string, body?: object])[] = [
-    () => [pick([ada, me, cleo]), "POST", `${room()}/messages`, { content: pick(["hi", `<@${me.id}>`, "@everyone"]) }],
+    () => [
+      pick([ada, me, cleo]),
+      "POST",
+      `${channel()}/messages`,
+      { content: pick(["hi", `<@${me.id}>`, "@everyone"]) },
+    ],
     () => [cleo, "POST", `/channels/${channelId}/messages`, { content: "hello" }],
-    () => [ada, "DELETE", post()],
-    () => [pick([ada, me, cleo]), pick(["PUT", "DELETE"]), `${post()}/reactions/👋/@me`],
-    () => [ada, pick(["PUT", "DELETE"]), post().replace("messages", "pins")],
-    () => [me, "POST", `${post()}/ack`, {}],
+    () => [ada, "DELETE", message()],
+    () => [pick([ada, me, cleo]), pick(["PUT", "DELETE"]), `${message()}/reactions/👋/@me`],
+    () => [ada, pick(["PUT", "DELETE"]), message().replace("messages", "pins")],
+    () => [me, "POST", `${message()}/ack`, {}],
     () => [ada, "POST", `${guild}/channels`, { name: "new", type: pick([0, 4]) }],
-    () => [ada, "PATCH", room(), { name: pick(["one", "two"]) }],
-    () => [ada, "DELETE", newRoom()],
-    () => [ada, "PATCH", newRoom(), { permission_overwrites: pick([[], [hidden]]) }],
+    () => [ada, "PATCH", channel(), { name: pick(["one", "two"]) }],
+    () => [ada, "DELETE", newChannel()],
+    () => [ada, "PATCH", newChannel(), { permission_overwrites: pick([[], [hidden]]) }],
     () => [ada, "POST", `${guild}/roles`, { name: "role" }],
     () => [ada, "PATCH", role(), { permissions: pick(["0", "8", "3072", "8933636165185"]) }],
     () => [ada, "DELETE", role()],
@@ -101,26 +106,30 @@ test.each([1, 2, 3])("whatever happened, the stores know what a fresh session wo
     () => [cleo, "PATCH", "/users/@me", { global_name: pick(["Cleo", "Clio"]) }],
     () => [cleo, "PATCH", "/users/@me/settings", { status: pick(["online", "dnd", "invisible"]) }],
     () => [pick([me, cleo]), "POST", `/users/@me/relationships/${pick([me.id, cleo.id])}`],
-    () => [cleo, "POST", "/users/@me/channels", { recipient_id: me.id }],
-    () => [cleo, "POST", `/channels/${conversation()}/messages`, { content: "psst" }],
-    () => [me, "DELETE", `/channels/${conversation()}`],
-    () => [me, pick(["PUT", "DELETE"]), `/users/@me/channels/${conversation()}/pin`],
+    () => [me, "POST", "/users/@me/channels", { recipient_id: cleo.id }],
+    () => [cleo, "POST", `/channels/${dmId}/messages`, { content: "psst" }],
+    () => [me, "DELETE", `/channels/${dmId}`],
+    () => [me, pick(["PUT", "DELETE"]), `/users/@me/channels/${dmId}/pin`],
     () => [me, "PATCH", `/users/@me${guild}/settings`, { muted: pick([true, false]) }],
     () => [dov, "DELETE", `/users/@me${guild}`],
   ];
   for (let step = 0; step < 80; step++) {
     const [who, method, path, body] = pick(acts)();
-    await who.request(method, path, body).catch(() => {}); // nobody may do everything
+    // Nobody may do everything, and what a step names may be gone. A private channel is always there.
+    await who.request(method, path, body).catch((error: Error) => {
+      expect(error.message).toMatch(/: 40[034] /);
+      expect(path).not.toContain(dmId);
+    });
     if (step % 20 === 10) platform.dropSockets(me.id);
     if (step % 20 === 13) ConnectionStore.reconnectNow();
   }
   await ada.request("PATCH", guild, { name: "The end" });
   await when(() => GuildStore.getGuild(guildId)?.name === "The end" && MessageStore.getMessages(channelId).isFresh());
-  const known = look(channelId);
+  const known = snapshot(channelId);
   ConnectionStore.socket!.reset();
   await when(() => !MessageStore.getMessages(channelId).isFresh());
   await when(() => MessageStore.getMessages(channelId).isFresh());
-  expect(known).toEqual(look(channelId));
+  expect(known).toEqual(snapshot(channelId));
 });
 
 test("a platform may leave out what is empty or goes without saying", async () => {

@@ -23,6 +23,9 @@ export function createError(name: string, message: string, cause?: unknown): Err
 
 export const createAbortError = () => createError("AbortError", "Request aborted");
 
+/** By the caller or by an account switch: nothing to tell the user about. */
+export const isAbortError = (error: unknown) => error instanceof Error && error.name === "AbortError";
+
 /** One attempt. Any status is an answer; only a failure on the way, an abort or the time limit is an error. */
 export async function transmit(request: Transmission): Promise<HttpResponse> {
   const limit = request.timeout > 0 ? AbortSignal.timeout(request.timeout) : undefined;

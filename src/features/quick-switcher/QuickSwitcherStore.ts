@@ -1,6 +1,7 @@
 import { action, autorun, computed, observable, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import type { MemberSearchContext } from "@/stores/members/MemberSearchContext";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -109,5 +110,8 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
 function getCommunitiesToAsk(): Id[] {
   const visited = SelectedChannelStore.recentlyVisitedChannels.map(({ guildId }) => guildId);
   const guildIds = new Set([SelectedGuildStore.selectedGuildId, ...visited, ...GuildStore.getGuildIds()]);
-  return [...guildIds].flatMap((id) => GuildStore.getGuild(id)?.id ?? []).slice(0, COMMUNITIES_ASKED);
+  return [...guildIds]
+    .flatMap((id) => GuildStore.getGuild(id)?.id ?? [])
+    .filter((id) => !GuildMemberStore.isGuildFullyLoaded(id))
+    .slice(0, COMMUNITIES_ASKED);
 }

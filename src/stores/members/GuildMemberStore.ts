@@ -26,6 +26,8 @@ interface MemberRequest {
 export const GuildMemberStore = new (class GuildMemberStore {
   private readonly members = new RecordMap<Id, RecordMap<Id, GuildMemberRecord>>();
   private readonly requests = new Map<string, MemberRequest>();
+  /** How many members each guild has, counted along with joins and leaves. */
+  private readonly totals = new Map<Id, number>();
   private lastNonce = 0;
 
   getMember(guildId: Id | null | undefined, userId: Id | null | undefined): GuildMemberRecord | undefined {
@@ -52,6 +54,12 @@ export const GuildMemberStore = new (class GuildMemberStore {
       stopGuilds();
       for (const { stop } of followed.values()) stop();
     };
+  }
+
+  /** Whether every member is held, so that asking the server would find nobody new. */
+  isGuildFullyLoaded(guildId: Id): boolean {
+    const total = this.totals.get(guildId);
+    return Boolean(total) && this.members.get(guildId)?.size === total;
   }
 
   isUserTimedOut(guildId: Id | null | undefined, userId: Id | null | undefined): boolean {
@@ -101,7 +109,8 @@ export const GuildMemberStore = new (class GuildMemberStore {
   }
 
   /** Of all who come with a community only the signed-in user's own membership is taken. */
-  @action handleGuildCreate({ id, members }: GuildFull): void {
+  @action handleGuildCreate({ id, members, properties, unavailable }: GuildFull): void {
+    this.totals.set(id, unavailable ? 0 : properties.member_count);
     const known = [...(this.members.get(id)?.keys() ?? [])];
     const own = members.find((member) => member.user.id === UserStore.currentUser?.id);
     if (own) this.setMember(id, own.user, own);
@@ -123,12 +132,23 @@ export const GuildMemberStore = new (class GuildMemberStore {
     this.members.delete(id);
   }
 
-  @action handleMemberAdd(member: GatewayEvents["GUILD_MEMBER_ADD"]): void {
+  handleMemberAdd(member: GatewayEvents["GUILD_MEMBER_ADD"]): void {
+    this.changeTotal(member.guild_id, 1);
+    this.handleMemberUpdate(member);
+  }
+
+  @action handleMemberUpdate(member: GatewayEvents["GUILD_MEMBER_UPDATE"]): void {
     this.setMember(member.guild_id, member.user, member);
   }
 
   @action handleMemberRemove({ guild_id, user }: GatewayEvents["GUILD_MEMBER_REMOVE"]): void {
+    this.changeTotal(guild_id, -1);
     this.members.get(guild_id)?.delete(user.id);
+  }
+
+  private changeTotal(guildId: Id, change: number): void {
+    const total = this.totals.get(guildId);
+    if (total) this.totals.set(guildId, total + change);
   }
 
   @action handleMembersChunk(chunk: GatewayEvents["GUILD_MEMBERS_CHUNK"]): void {
@@ -165,6 +185,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
   @action reset(): void {
     this.members.clear();
     this.requests.clear();
+    this.totals.clear();
   }
 
   private setMember(guildId: Id, user: User, data: MemberData): GuildMemberRecord {

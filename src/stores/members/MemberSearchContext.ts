@@ -41,6 +41,11 @@ export class MemberSearchContext {
     this.options.onResults(results);
   }
 
+  /** No answer will come, so the next query must not wait for one. */
+  handleWorkerLost(): void {
+    if (this.state === "asking") this.state = "idle";
+  }
+
   private sendNext(): void {
     if (!this.next) return;
     this.state = "asking";

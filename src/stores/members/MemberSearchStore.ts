@@ -35,7 +35,13 @@ export const MemberSearchStore = new (class MemberSearchStore {
     const context: MemberSearchContext = new MemberSearchContext({
       limit,
       onResults,
-      send: (request) => this.worker?.postMessage(request),
+      send: (request) => {
+        if (request.type === "QUERY_SET" && !this.initialized && this.contexts.has(context.uuid)) {
+          this.initialize();
+          this.sendUsers();
+        }
+        this.worker?.postMessage(request);
+      },
       onDestroy: () => this.contexts.delete(context.uuid),
     });
     this.contexts.set(context.uuid, context);
@@ -46,18 +52,23 @@ export const MemberSearchStore = new (class MemberSearchStore {
   /** Asks the platform for members whom the client may not have met. They reach open searches by themselves. */
   async fetchMembersInBackground(query: string, guildIds: readonly Id[]): Promise<void> {
     const term = query.trim();
-    if (term) await Promise.all(guildIds.map((guildId) => this.fetchFromGuild(guildId, term)));
+    const incomplete = guildIds.filter((id) => GuildStore.getGuild(id) && !GuildMemberStore.isGuildFullyLoaded(id));
+    if (term) await Promise.all(incomplete.map((guildId) => this.fetchFromGuild(guildId, term)));
   }
 
   reset(): void {
+    this.stopWorker();
+    this.contexts.clear();
+    this.inFlightFetches.clear();
+  }
+
+  private stopWorker(): void {
     this.worker?.terminate();
     this.worker = null;
     this.initialized = false;
     for (const stop of this.stopFollowing.splice(0)) stop();
     this.backlog = [];
     this.changed.clear();
-    this.contexts.clear();
-    this.inFlightFetches.clear();
   }
 
   private initialize(): void {
@@ -71,10 +82,11 @@ export const MemberSearchStore = new (class MemberSearchStore {
     }
     this.worker.onmessage = ({ data }: MessageEvent<MemberSearchAnswer>) =>
       this.contexts.get(data.uuid)?.handleResults(data.payload);
-    // Its file may not have come: the next search tries again.
+    // Its script may have failed to load. The next query of any context starts a new worker.
     this.worker.onerror = (error) => {
       log.error("The worker failed:", error);
-      this.reset();
+      this.stopWorker();
+      for (const context of this.contexts.values()) context.handleWorkerLost();
     };
     this.backlog = [...UserStore.usersList];
     this.stopFollowing = [UserStore, GuildMemberStore, RelationshipStore].map((store) =>

@@ -1,11 +1,13 @@
 import { action } from "mobx";
-import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
+import { MESSAGE_PAGE_SIZE, MessageState, MessageType } from "@/core/api/constants";
+import { compareSnowflakes } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
 import type { Message, MessageUpdate } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { ChannelMessages, type LoadSide, type MessageJump } from "./history/ChannelMessages";
 import { type MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
@@ -107,9 +109,10 @@ export const MessageStore = new (class MessageStore {
     else if (!side || messages.isSameRunAs(load.base)) {
       const isAtBottom = DimensionStore.isAtBottom(channelId);
       const records = receiveMessages(page.messages, (id) => messages.get(id, true)).reverse();
-      UnsentStore.removeDelivered(records);
+      const delivered = UnsentStore.removeDelivered(records);
       messages = messages.loadComplete({ ...page, messages: records, side, jump }, isAtBottom);
       for (const change of missed) messages = change(messages);
+      messages = messages.remove(delivered);
       for (const unsent of UnsentStore.getMessages(channelId)) messages = messages.receive(unsent, isAtBottom);
       // Whoever began anew before this did has an older picture of the same.
       if (!side)
@@ -156,7 +159,7 @@ export const MessageStore = new (class MessageStore {
 
   @action handleMessageCreate(message: Message): void {
     const { channel_id: channelId, guild_id, nonce, author } = message;
-    if (nonce && author.id === AuthenticationStore.currentUserId) UnsentStore.remove(nonce);
+    if (nonce && author.id === AuthenticationStore.currentUserId) UnsentStore.confirm(nonce, channelId, message.id);
     const isOpened = this.opened.has(channelId);
     if (!isOpened && guild_id) return;
     const record = receiveMessage(message);
@@ -172,17 +175,29 @@ export const MessageStore = new (class MessageStore {
 
   /** A message of this client: one that is being sent, or a notice. */
   @action handleLocalMessage(message: MessageRecord): void {
-    if (message.isLocal) UnsentStore.add(message);
+    if (message.isLocal) UnsentStore.add(message, this.getNewestId(message.channelId));
     const isAtBottom = DimensionStore.isAtBottom(message.channelId);
     this.apply(message.channelId, (messages) => messages.receive(message, isAtBottom));
   }
 
-  /** Without an answer of the server the message may have arrived all the same. */
+  private getNewestId(channelId: Id): Id {
+    const loaded = this.getMessages(channelId).allLoaded.findLast(
+      ({ isSent, type }) => isSent && type !== MessageType.CLIENT_SYSTEM,
+    )?.id;
+    const known = lastMessageIds.get(channelId);
+    return (compareSnowflakes(loaded, known) > 0 ? loaded : known) ?? channelId;
+  }
+
+  /** Without a clear answer the message may have arrived all the same, and may even be loaded already. */
   @action handleSendFailed(channelId: Id, nonce: string, isUncertain: boolean): void {
-    UnsentStore.setFailed(nonce, isUncertain);
-    this.apply(channelId, (messages) =>
-      messages.update(nonce, (message) => message.withUpdates({ state: MessageState.FAILED })),
-    );
+    this.setLocalState(channelId, nonce, MessageState.FAILED, isUncertain);
+    const delivered = UnsentStore.removeDelivered(this.getMessages(channelId).allLoaded);
+    this.apply(channelId, (messages) => messages.remove(delivered));
+  }
+
+  @action setLocalState(channelId: Id, nonce: string, state: MessageState, isUncertain = false): void {
+    UnsentStore.setState(nonce, state, isUncertain);
+    this.apply(channelId, (messages) => messages.update(nonce, (message) => message.withUpdates({ state })));
   }
 
   @action removeLocalMessage(channelId: Id, nonce: string): void {

@@ -2,6 +2,7 @@ import { APIErrorCode, MessageState } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
@@ -17,6 +18,7 @@ import { jumpChannelToPresent } from "./history/messageHistory";
 import { type MessageData, MessageFlags, MessageRecord } from "./MessageRecord";
 import { MessageStore } from "./MessageStore";
 import { messageAlerts } from "./messageAlerts";
+import { fetchDelivered } from "./sending/fetchDelivered";
 import { createNonce } from "./sending/localMessages";
 import { MessageQueue, SendCancelledError } from "./sending/MessageQueue";
 import { postMessage } from "./sending/postMessage";
@@ -47,7 +49,13 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
   UnsentStore.setRequest(request);
   /** Taken back by the user, or confirmed by the gateway: the answer has nothing to add then, and may be out of date. */
   const isSettled = () => hasCopy && !UnsentStore.has(nonce);
-  const send = () => {
+  const send = async () => {
+    const since = UnsentStore.getUncertainSince(nonce);
+    const delivered = since && (await fetchDelivered(channelId, nonce, since));
+    if (delivered) {
+      CloudUpload.removeMessageUpload(nonce);
+      return delivered;
+    }
     if (isSettled()) throw new SendCancelledError();
     return postMessage(channelId, request);
   };
@@ -58,13 +66,18 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
   sent.catch((error: unknown) => {
     if (isCancelled(error) || isSettled()) return;
     log.error(`Failed to send message to channel ${channelId}:`, error);
-    MessageStore.handleSendFailed(channelId, nonce, !(error instanceof HTTPResponseError));
+    MessageStore.handleSendFailed(channelId, nonce, mayHaveArrived(error));
+    if (isSettled()) return CloudUpload.removeMessageUpload(nonce);
     SlowmodeStore.forgetMessageSend(channelId);
-    returnFilesToComposer(channelId, request);
+    // From the composer it would go out as a new message, without the check that Retry makes.
+    if (!UnsentStore.getUncertainSince(nonce)) returnFilesToComposer(channelId, request);
     explainSendFailure(channelId, error);
   });
   return sent;
 }
+
+/** No answer came, or only that of a proxy (502 and up), which doesn't know what the server behind it did. */
+const mayHaveArrived = (error: unknown) => !(error instanceof HTTPResponseError) || error.status >= 502;
 
 /** Lets a message with files be put right and sent again, unless something else is being written there. */
 function returnFilesToComposer(channelId: Id, { nonce, content = "", messageReference, allowedMentions }: SendRequest) {
@@ -78,10 +91,17 @@ function returnFilesToComposer(channelId: Id, { nonce, content = "", messageRefe
   MessageStore.removeLocalMessage(channelId, nonce);
 }
 
-/** Sends a failed message once more, as the newest of its channel. */
+/** Sends a failed message once more, as the newest of its channel, unless it turns out to have arrived. */
 export function retryMessage(message: MessageRecord): void {
   const { channelId, id: failedNonce, content, messageReference, flags, stickers } = message;
   const request = UnsentStore.getRequest(failedNonce) ?? { content, messageReference, flags, stickers };
+  if (!MessageStore.getMessages(channelId).get(failedNonce, true)?.hasFailed) return; // a double click
+  if (UnsentStore.getUncertainSince(failedNonce)) {
+    // It keeps its nonce, by which a late event can still confirm it.
+    MessageStore.setLocalState(channelId, failedNonce, MessageState.SENDING);
+    void enqueueMessage(channelId, { ...request, nonce: failedNonce });
+    return;
+  }
   const nonce = createNonce(channelId);
   CloudUpload.moveMessageUpload(failedNonce, nonce);
   MessageStore.removeLocalMessage(channelId, failedNonce);
@@ -117,14 +137,11 @@ export async function forwardMessage(
 
 // ---- changing what was sent
 
-/** Changes a message's text, after all that was sent before. The change shows when the server has taken it. */
+/** Changes a message's text, after all that was sent before. The change shows with the gateway's event: the answer may be older than what that has said since. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
   const patch = async () =>
     normalizeMessage((await HttpClient.patch(Endpoints.channelMessage(channelId, messageId), { content, flags })).body);
-  const edited = MessageQueue.add(patch, messageAlerts.editRateLimited).then((message) => {
-    MessageStore.handleMessageUpdate(message);
-    return message;
-  });
+  const edited = MessageQueue.add(patch, messageAlerts.editRateLimited);
   edited.catch((error: unknown) => {
     if (isCancelled(error)) return;
     log.error(`Failed to edit message ${messageId} in channel ${channelId}:`, error);
@@ -135,8 +152,7 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
 }
 
 /** By the user, or because another account has taken this one's place. */
-const isCancelled = (error: unknown) =>
-  error instanceof Error && (error.name === "AbortError" || error instanceof SendCancelledError);
+const isCancelled = (error: unknown) => isAbortError(error) || error instanceof SendCancelledError;
 
 const deletions = new Map<Id, Promise<void>>();
 
@@ -153,6 +169,7 @@ async function requestDeletion(channelId: Id, messageId: Id): Promise<void> {
   try {
     await HttpClient.delete(Endpoints.channelMessage(channelId, messageId));
   } catch (error) {
+    if (isCancelled(error)) throw error;
     log.error(`Failed to delete message ${messageId} in channel ${channelId}:`, error);
     const status = error instanceof HTTPResponseError ? error.status : 0;
     if (getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();

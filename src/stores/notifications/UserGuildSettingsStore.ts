@@ -12,6 +12,11 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 export type ChannelOverride = UserGuildSettings["channel_overrides"][Id];
 export type NotificationLevel = UserGuildSettings["message_notifications"];
 
+/** Overrides change field by field, so that what other devices set meanwhile stays; null removes one. */
+export type SettingsChanges = Partial<Omit<UserGuildSettings, "channel_overrides">> & {
+  channel_overrides?: Record<Id, Partial<ChannelOverride> | null>;
+};
+
 const ALL_MESSAGES = 0;
 const NOTHING = 2;
 const INHERIT = 3;
@@ -21,10 +26,10 @@ type Mute = { muted: boolean; mute_config: MuteConfig | null };
 /** How loud each community and each channel may be. Private channels are under "@me", which `null` stands for. */
 export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
   private readonly settings = new RecordMap<Id, UserGuildSettings>();
-  /** The platform's last word on each … */
-  private readonly told = new Map<Id, UserGuildSettings>();
-  /** … and the user's changes that it hasn't confirmed yet. What it says meanwhile doesn't undo them. */
-  private readonly unsaved = new Map<Id, Partial<UserGuildSettings>>();
+  /** The server's copy of each scope. */
+  private readonly saved = new Map<Id, UserGuildSettings>();
+  /** Local changes not confirmed yet. They are applied on top of whatever the server sends meanwhile. */
+  private readonly unsaved = new Map<Id, SettingsChanges>();
   private expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
   getSettings(guildId: Id | null): UserGuildSettings {
@@ -99,22 +104,23 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
 
   // ---- the user's changes
 
-  get unsavedChanges(): ReadonlyMap<Id, Partial<UserGuildSettings>> {
+  get unsavedChanges(): ReadonlyMap<Id, SettingsChanges> {
     return this.unsaved;
   }
 
-  changeSettings(scope: Id, changes: Partial<UserGuildSettings>): void {
-    this.unsaved.set(scope, { ...this.unsaved.get(scope), ...changes });
+  changeSettings(scope: Id, changes: SettingsChanges): void {
+    this.unsaved.set(scope, mergeChanges(this.unsaved.get(scope) ?? {}, changes));
     this.update([scope]);
   }
 
   /** The platform has taken the changes, or refused them. What was changed once more meanwhile is still to be said. */
-  handleAnswer(scope: Id, changes: Partial<UserGuildSettings>, isAccepted: boolean): void {
-    if (isAccepted) this.told.set(scope, { ...(this.told.get(scope) ?? createDefaults(scope)), ...changes });
-    const later = Object.entries(this.unsaved.get(scope) ?? {}).filter(
-      ([field, value]) => value !== changes[field as keyof UserGuildSettings],
-    );
-    if (later.length) this.unsaved.set(scope, Object.fromEntries(later));
+  handleAnswer(scope: Id, changes: SettingsChanges, isAccepted: boolean): void {
+    if (isAccepted) this.saved.set(scope, this.getSavedWith(scope, changes));
+    const { channel_overrides: overrides = {}, ...fields } = this.unsaved.get(scope) ?? {};
+    const later: SettingsChanges = withoutSent(fields, changes);
+    const laterOverrides = withoutSent(overrides, changes.channel_overrides ?? {});
+    if (Object.keys(laterOverrides).length) later.channel_overrides = laterOverrides;
+    if (Object.keys(later).length) this.unsaved.set(scope, later);
     else this.unsaved.delete(scope);
     this.update([scope]);
   }
@@ -123,28 +129,38 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
 
   @action handleConnectionOpen({ user_guild_settings }: Pick<Ready, "user_guild_settings">): void {
     this.settings.clear();
-    this.told.clear();
-    for (const settings of user_guild_settings) this.told.set(settings.guild_id, settings);
-    this.update([...this.told.keys(), ...this.unsaved.keys()]);
+    this.saved.clear();
+    for (const settings of user_guild_settings) this.saved.set(settings.guild_id, settings);
+    this.update([...this.saved.keys(), ...this.unsaved.keys()]);
   }
 
   handleUserGuildSettingsUpdate(settings: UserGuildSettings): void {
-    this.told.set(settings.guild_id, settings);
+    this.saved.set(settings.guild_id, settings);
     this.update([settings.guild_id]);
   }
 
   @action reset(): void {
     this.settings.clear();
-    this.told.clear();
+    this.saved.clear();
     this.unsaved.clear();
     clearTimeout(this.expiryTimer);
   }
 
   @action private update(scopes: readonly Id[]): void {
     for (const scope of scopes) {
-      this.settings.set(scope, { ...(this.told.get(scope) ?? createDefaults(scope)), ...this.unsaved.get(scope) });
+      this.settings.set(scope, this.getSavedWith(scope, this.unsaved.get(scope) ?? {}));
     }
     this.endMutes();
+  }
+
+  private getSavedWith(scope: Id, { channel_overrides: changed = {}, ...fields }: SettingsChanges): UserGuildSettings {
+    const saved = this.saved.get(scope) ?? createDefaults(scope);
+    const overrides = { ...saved.channel_overrides };
+    for (const [channelId, change] of Object.entries(changed)) {
+      if (change) overrides[channelId] = { ...createOverride(channelId), ...overrides[channelId], ...change };
+      else delete overrides[channelId];
+    }
+    return { ...saved, ...fields, channel_overrides: overrides };
   }
 
   /** Turns off the mutes whose time is over, and comes back for the next one. */
@@ -182,6 +198,27 @@ const createDefaults = (scope: Id): UserGuildSettings => ({
   version: -1,
   channel_overrides: {},
 });
+
+const createOverride = (channelId: Id): ChannelOverride => ({
+  channel_id: channelId,
+  collapsed: false,
+  message_notifications: INHERIT,
+  muted: false,
+  mute_config: null,
+});
+
+function mergeChanges(earlier: SettingsChanges, later: SettingsChanges): SettingsChanges {
+  if (!later.channel_overrides) return { ...earlier, ...later };
+  const overrides = { ...earlier.channel_overrides };
+  for (const [channelId, change] of Object.entries(later.channel_overrides)) {
+    const base = overrides[channelId] === null ? createOverride(channelId) : overrides[channelId];
+    overrides[channelId] = change && { ...base, ...change };
+  }
+  return { ...earlier, ...later, channel_overrides: overrides };
+}
+
+const withoutSent = <Changes extends object>(unsaved: Changes, sent: Changes) =>
+  Object.fromEntries(Object.entries(unsaved).filter(([key, value]) => value !== sent[key as keyof Changes])) as Changes;
 
 /** When a mute ends; one without a readable end lasts until it is turned off. */
 const endOf = ({ mute_config }: Mute): number => Date.parse(mute_config?.end_time ?? "") || Number.POSITIVE_INFINITY;

@@ -53,3 +53,14 @@ test("a choice that couldn't be saved is, once the connection is back; a refused
   await mute(false, 403);
   expect(isMuted()).toBe(true);
 });
+
+test("an unsaved override neither hides nor erases what another device sets meanwhile", async () => {
+  const { me, guildId, channelId } = await signIn(1);
+  const path = `/users/@me/guilds/${guildId}/settings`;
+  persistChannelOverride(guildId, "1", { collapsed: true });
+  await me.request("PATCH", path, { channel_overrides: { 1: { muted: true }, [channelId]: { muted: true } } });
+  await when(() => UserGuildSettingsStore.isChannelMuted(guildId, channelId));
+  await sendUnsavedSettings();
+  const { channel_overrides } = await me.request("PATCH", path, {});
+  expect(channel_overrides).toMatchObject({ 1: { collapsed: true, muted: true }, [channelId]: { muted: true } });
+});

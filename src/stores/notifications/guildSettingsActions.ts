@@ -7,9 +7,14 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
-import type { MuteConfig, UserGuildSettings } from "@/core/wire/settings";
+import type { MuteConfig } from "@/core/wire/settings";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { type ChannelOverride, type NotificationLevel, UserGuildSettingsStore } from "./UserGuildSettingsStore";
+import {
+  type ChannelOverride,
+  type NotificationLevel,
+  type SettingsChanges,
+  UserGuildSettingsStore,
+} from "./UserGuildSettingsStore";
 
 // A change shows at once. Changes that follow each other within seconds are sent together.
 
@@ -28,7 +33,7 @@ interface SaveOptions {
 
 export function saveGuildSettings(
   guildId: Id | null,
-  update: Partial<UserGuildSettings>,
+  update: SettingsChanges,
   { persistImmediately = false }: SaveOptions = {},
 ): void {
   const scope = guildId ?? ME;
@@ -54,9 +59,11 @@ async function send(scope: Id, keepalive = false): Promise<void> {
   clearTimeout(timers.get(scope));
   const changes = UserGuildSettingsStore.unsavedChanges.get(scope);
   if (!changes) return;
-  const { channel_overrides: overrides } = changes;
-  const isEmptied = overrides && Object.keys(overrides).length === 0;
-  const body = isEmptied ? { ...changes, channel_overrides: null } : changes;
+  // The server replaces the whole map, so it is built now, from the newest that is known.
+  const overrides = UserGuildSettingsStore.getSettings(scope).channel_overrides;
+  const body = changes.channel_overrides
+    ? { ...changes, channel_overrides: Object.keys(overrides).length ? overrides : null }
+    : changes;
   try {
     await request(
       `update settings for guild ${scope}`,
@@ -77,29 +84,8 @@ export function persistChannelOverride(
   update: Partial<ChannelOverride> | null,
   options?: SaveOptions,
 ): void {
-  saveChannelOverrides(guildId, { [channelId]: update }, options);
+  saveGuildSettings(guildId, { channel_overrides: { [channelId]: update } }, options);
 }
-
-function saveChannelOverrides(
-  guildId: Id | null,
-  updates: Record<Id, Partial<ChannelOverride> | null>,
-  options?: SaveOptions,
-): void {
-  const overrides = { ...UserGuildSettingsStore.getSettings(guildId).channel_overrides };
-  for (const [channelId, update] of Object.entries(updates)) {
-    if (update) overrides[channelId] = { ...createOverride(channelId), ...overrides[channelId], ...update };
-    else delete overrides[channelId];
-  }
-  saveGuildSettings(guildId, { channel_overrides: overrides }, options);
-}
-
-const createOverride = (channelId: Id): ChannelOverride => ({
-  channel_id: channelId,
-  collapsed: false,
-  message_notifications: INHERIT,
-  muted: false,
-  mute_config: null,
-});
 
 export function setMessageNotifications(
   guildId: Id | null,
@@ -125,7 +111,7 @@ export function toggleCategoryCollapsed(guildId: Id, categoryId: Id): void {
 export function toggleCategoriesCollapsed(guildId: Id, categoryIds: readonly Id[]): void {
   if (!categoryIds.length) return;
   const collapsed = !categoryIds.every((id) => UserGuildSettingsStore.isChannelCollapsed(guildId, id));
-  saveChannelOverrides(guildId, Object.fromEntries(categoryIds.map((id) => [id, { collapsed }])));
+  saveGuildSettings(guildId, { channel_overrides: Object.fromEntries(categoryIds.map((id) => [id, { collapsed }])) });
 }
 
 /** A stored level that merely repeats the community's default shall follow that default from now on. */

@@ -11,7 +11,7 @@ export const members: Subject = {
   events: {
     GUILD_MEMBER_ADD: [(data) => GuildMemberStore.handleMemberAdd(data), (data) => PresenceStore.handleMemberAdd(data)],
     GUILD_MEMBER_UPDATE: [
-      (data) => GuildMemberStore.handleMemberAdd(data),
+      (data) => GuildMemberStore.handleMemberUpdate(data),
       (data) => PermissionStore.handleGuildMemberUpdate(data),
       (data) => PresenceStore.handleMemberAdd(data),
     ],

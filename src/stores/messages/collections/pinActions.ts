@@ -3,6 +3,7 @@ import { APIErrorCode } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizePinPage } from "@/core/wire/normalize/messages";
@@ -33,6 +34,7 @@ export async function pinMessage(channelId: Id, messageId: Id): Promise<void> {
   try {
     await HttpClient.put(Endpoints.channelPin(channelId, messageId));
   } catch (error) {
+    if (isAbortError(error)) return;
     log.error(`Failed to pin message ${messageId} in channel ${channelId}:`, error);
     void openAlert({ title: t`Failed to pin message`, message: getReason(error) });
   }
@@ -42,6 +44,7 @@ export async function unpinMessage(channelId: Id, messageId: Id): Promise<void> 
   try {
     await HttpClient.delete(Endpoints.channelPin(channelId, messageId));
   } catch (error) {
+    if (isAbortError(error)) return;
     log.error(`Failed to unpin message ${messageId} from channel ${channelId}:`, error);
     void openAlert({ title: t`Failed to unpin message`, message: getReason(error) });
   }

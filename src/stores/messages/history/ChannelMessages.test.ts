@@ -89,3 +89,17 @@ test("whatever a reader does, the list shows a part of the channel without gaps,
     }
   }
 });
+
+test("a page of newer messages that a fresh session has overtaken adds nothing twice", () => {
+  const server = Array.from({ length: 120 }, (_, minute) => messageAt(minute));
+  const page = (start: number, end: number) => ({
+    messages: server.slice(start, end),
+    hasMoreBefore: true,
+    hasMoreAfter: end < 120,
+  });
+  const list = new ChannelMessages("1")
+    .loadComplete(page(45, 95), false)
+    .loadComplete(page(70, 120), false)
+    .loadComplete({ ...page(95, 120), side: "after" }, false);
+  expect(list.allLoaded).toEqual(server.slice(45));
+});

@@ -264,7 +264,8 @@ export class ChannelMessages {
 
   /** Puts a page at the end where it belongs, or begins anew with it. */
   loadComplete(page: MessagePage, isAtBottom: boolean): ChannelMessages {
-    const { messages } = page;
+    // A fresh session may have loaded some of a side's page while it was on its way.
+    const messages = page.side ? page.messages.filter(({ id }) => !this.has(id)) : page.messages;
     const { start, end } = this;
     if (page.side === "before") {
       const run = { loaded: [...messages, ...this.loaded], reachesFirst: !page.hasMoreBefore };
@@ -273,6 +274,8 @@ export class ChannelMessages {
       });
     }
     if (page.side === "after") {
+      if (messages.length < page.messages.length && this.hasPresent())
+        return this.loadFromCache("after", page.messages.length).with({ error: false });
       const run = { loaded: [...this.loaded, ...messages], reachesLast: !page.hasMoreAfter };
       return this.showNewer(start, end === this.loaded.length ? end + messages.length : end, run).with({
         error: false,

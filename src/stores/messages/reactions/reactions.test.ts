@@ -1,6 +1,7 @@
 import { when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
+import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { fetchMessages } from "../history/messageHistory";
 import { receiveMessage } from "../MessageRecord";
@@ -45,7 +46,7 @@ async function openMessage() {
   const client = await signIn(2);
   const { channelId, others, me } = client;
   const message = receiveMessage(
-    await others[0]!.request("POST", `/channels/${channelId}/messages`, { content: "Hi" }),
+    normalizeMessage(await others[0]!.request("POST", `/channels/${channelId}/messages`, { content: "Hi" })),
   );
   MessageStore.open(channelId);
   await fetchMessages(channelId, null, null);

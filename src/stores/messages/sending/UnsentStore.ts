@@ -13,6 +13,10 @@ interface Unsent {
   readonly request?: SendRequest;
   /** It went out, but no answer came back: the server may have it all the same. */
   readonly isUncertain?: boolean;
+  /** The channel's newest message when it was written. Unlike the nonce, it doesn't depend on this device's clock. */
+  readonly afterId?: Id;
+  /** Messages since then that are known to belong to other nonces. */
+  readonly otherIds?: readonly Id[];
 }
 
 /**
@@ -43,8 +47,14 @@ export const UnsentStore = new (class UnsentStore {
     return this.entries.get(nonce)?.request;
   }
 
-  @action add(message: MessageRecord): void {
-    this.entries.set(message.id, { message: message.toJSON() });
+  /** The id after which to look for a message that may have arrived; undefined if it certainly hasn't. */
+  getUncertainSince(nonce: string): Id | undefined {
+    const entry = this.entries.get(nonce);
+    return entry?.isUncertain ? (entry.afterId ?? nonce) : undefined;
+  }
+
+  @action add(message: MessageRecord, afterId: Id): void {
+    this.entries.set(message.id, { message: message.toJSON(), afterId });
   }
 
   @action setRequest(request: SendRequest): void {
@@ -52,24 +62,46 @@ export const UnsentStore = new (class UnsentStore {
     if (entry) this.entries.set(request.nonce, { ...entry, request });
   }
 
-  @action setFailed(nonce: string, isUncertain: boolean): void {
+  /** Once uncertain it stays so, whatever becomes of a later attempt. */
+  @action setState(nonce: string, state: MessageState, isUncertain: boolean): void {
     const entry = this.entries.get(nonce);
     if (!entry) return;
-    this.entries.set(nonce, { ...entry, message: { ...entry.message, state: MessageState.FAILED }, isUncertain });
+    this.entries.set(nonce, {
+      ...entry,
+      message: { ...entry.message, state },
+      isUncertain: isUncertain || entry.isUncertain,
+    });
   }
 
-  /** Lets go of what turns up in the history after all. */
-  @action removeDelivered(history: readonly MessageRecord[]): void {
-    const candidates = history.filter((message) => message.isCurrentUserAuthor());
-    for (const [nonce, { message, isUncertain }] of [...this.entries]) {
-      if (!isUncertain) continue;
-      const index = candidates.findIndex(
-        ({ id, channelId, content }) =>
-          channelId === message.channel_id && content === message.content && compareSnowflakes(id, nonce) > 0,
-      );
-      if (index < 0) continue;
-      candidates.splice(index, 1);
-      this.entries.delete(nonce);
+  /** The server's copy of a message whose send got no clear answer, if it is among these. */
+  findDelivered(nonce: string, history: readonly MessageRecord[]): MessageRecord | undefined {
+    const entry = this.entries.get(nonce);
+    if (!entry?.isUncertain) return undefined;
+    const { message, afterId = nonce, otherIds = [] } = entry;
+    return history.find(
+      (candidate) =>
+        compareSnowflakes(candidate.id, afterId) > 0 &&
+        !otherIds.includes(candidate.id) &&
+        isCopyOf(candidate, message),
+    );
+  }
+
+  /** Confirms the messages that turn up in the history after all, and returns their nonces. */
+  @action removeDelivered(history: readonly MessageRecord[]): string[] {
+    return [...this.entries.keys()].filter((nonce) => {
+      const delivered = this.findDelivered(nonce, history);
+      if (delivered) this.confirm(nonce, delivered.channelId, delivered.id);
+      return delivered;
+    });
+  }
+
+  /** The server has the message of this nonce, so it can't be the copy of another one with the same text. */
+  @action confirm(nonce: string, channelId: Id, messageId: Id): void {
+    this.entries.delete(nonce);
+    for (const [otherNonce, entry] of [...this.entries]) {
+      const { message, otherIds = [] } = entry;
+      if (message.channel_id === channelId && !otherIds.includes(messageId))
+        this.entries.set(otherNonce, { ...entry, otherIds: [...otherIds, messageId] });
     }
   }
 
@@ -82,13 +114,14 @@ export const UnsentStore = new (class UnsentStore {
    * not.
    */
   @action handleInterruption(): void {
-    for (const [nonce, { message, request, isUncertain }] of [...this.entries]) {
+    for (const [nonce, entry] of [...this.entries]) {
+      const { message, request, isUncertain } = entry;
       const hasText = message.content || message.stickers?.length || request?.favoriteMemeId;
       if (!hasText) this.entries.delete(nonce);
       else if (message.state === MessageState.SENDING || message.attachments?.length)
         this.entries.set(nonce, {
+          ...entry,
           message: { ...message, attachments: [], state: MessageState.FAILED },
-          request,
           isUncertain: isUncertain || message.state === MessageState.SENDING,
         });
     }
@@ -103,3 +136,15 @@ export const UnsentStore = new (class UnsentStore {
     }
   }
 })();
+
+/** The server trims a text, and turns an emoji that the sender may not use into its name. */
+const comparable = (content = "") => content.replace(/<a?(:\w+:)\d+>/g, "$1").trim();
+
+const isCopyOf = (candidate: MessageRecord, local: MessageData): boolean =>
+  candidate.isSent &&
+  candidate.isUserMessage() &&
+  candidate.channelId === local.channel_id &&
+  candidate.authorId === local.author.id &&
+  comparable(candidate.content) === comparable(local.content) &&
+  candidate.stickers[0]?.id === local.stickers?.[0]?.id &&
+  candidate.messageReference?.message_id === local.message_reference?.message_id;

@@ -121,6 +121,33 @@ test("a message whose answer was lost is not shown twice", async () => {
   expect(shown(channelId)).toEqual(["Did it arrive?"]);
 });
 
+test.each([
+  { status: 502, isApplied: true },
+  { status: 503, isApplied: false },
+  { status: 504, isApplied: true },
+])("after a $status, Retry leaves exactly one message (arrived: $isApplied)", async (fault) => {
+  const { platform, me, guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const path = `/channels/${channelId}/messages`;
+  // Without the gateway nothing confirms a message but its answer.
+  ConnectionStore.socket!.disconnect();
+  await write(channelId, "ok");
+  platform.fail({ user_id: me.id, method: "POST", path, ...fault });
+  await expect(write(channelId, "ok")).rejects.toThrow();
+  await write(channelId, "ok");
+  const failed = () => MessageStore.getMessages(channelId).messages.find(({ hasFailed }) => hasFailed);
+
+  // Nothing goes out while it can't be found out.
+  platform.fail({ user_id: me.id, method: "GET", path, status: 500 });
+  retryMessage(failed()!);
+  await when(() => failed() !== undefined);
+  const message = failed()!;
+  retryMessage(message);
+  retryMessage(message);
+  await expect.poll(() => shown(channelId)).toEqual(["ok", "ok", "ok"]);
+  expect(await me.request("GET", path)).toHaveLength(3);
+});
+
 test.each(["is lost", "comes after the message was deleted"])(
   "once the gateway has confirmed a message, it doesn't matter that its answer %s",
   async (fate) => {
