@@ -27,6 +27,7 @@ for (const file of globSync("src/**/*.{ts,tsx}")) {
   if (/\.tsx$/.test(file) && /from "@lingui\/core\/macro"/.test(code) && /^export function [A-Z]/m.test(code)) {
     report(`${file}: uses texts of @lingui/core/macro, so it has to be an observer`);
   }
+  if (/import \{[^}]*\blazy\b[^}]*\} from "react"/.test(code)) report(`${file}: use onDemand instead of lazy`);
   for (const [, target] of code.matchAll(/(?:from|import)\s*\(?\s*"([.@][^"]*)"/g)) {
     const to = layerOf(target.startsWith("@/") ? `src/${target.slice(2)}` : join(dirname(file), target));
     if (to && (to.floor > from.floor || (to.floor === from.floor && to.name !== from.name))) {

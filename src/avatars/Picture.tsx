@@ -4,6 +4,7 @@ import { DEFAULT_AVATAR_COLORS, getDefaultAvatarIndex } from "@/core/api/imageUr
 import { WindowStore } from "@/core/window/WindowStore";
 import { classes } from "@/uikit/styles/classes";
 import { useImageLoaded } from "@/uikit/util/preloadImage";
+import { getInitialsLengthClass } from "./initials";
 import styles from "./Picture.module.css";
 
 interface PictureProps {
@@ -30,12 +31,13 @@ export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, cl
   return (
     <span
       className={classes(styles.picture, isPlain && styles.plain, className)}
+      data-initials-length={isPlain ? getInitialsLengthClass(initials) : undefined}
       style={
         {
           ...style,
           "--size": `${size}px`,
           "--tint": DEFAULT_AVATAR_COLORS[getDefaultAvatarIndex(id)],
-          fontSize: (size * 0.42) / Math.max(1, initials.length * 0.75),
+          fontSize: (size * 0.42) / Math.max(1, Math.min(initials.length * 0.75, 2.25)),
         } as CSSProperties
       }
     >

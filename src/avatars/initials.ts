@@ -4,7 +4,12 @@ const firstOf = ([first = ""]: string) => first;
 /** The letter that stands for a person without a picture. */
 export const getInitial = (name: string) => firstOf(name).toUpperCase();
 
-/** The first character of every word, of as many as a picture has room for. */
+/** The first character of every word. */
 export function getInitials(name: string): string {
-  return (name.match(/\S+/g) ?? []).slice(0, 3).map(firstOf).join("");
+  return (name.match(/\S+/g) ?? []).map(firstOf).join("");
+}
+
+export function getInitialsLengthClass(initials: string): "short" | "medium" | "long" {
+  if (initials.length <= 2) return "short";
+  return initials.length <= 4 ? "medium" : "long";
 }

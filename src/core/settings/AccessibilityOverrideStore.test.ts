@@ -45,7 +45,7 @@ test("reduced motion calms what moves, and the user's own choice stays", async (
   expect(store.isOverriddenByReducedMotion("animate_stickers")).toBe(true);
 });
 
-test("a failed save is not repeated at once", async () => {
+test("a failed save is repeated only after the next settings document", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const { origin, received } = await serve({ status: 500 });
   HttpClient.setBaseUrl(origin);
@@ -54,9 +54,10 @@ test("a failed save is not repeated at once", async () => {
   await settle();
   await vi.waitFor(() => expect(log).toHaveBeenCalledTimes(2));
   expect(UserSettingsStore.gifAutoPlay).toBe(true);
-  await vi.advanceTimersByTimeAsync(20_000);
+  await vi.advanceTimersByTimeAsync(120_000);
   expect(received).toHaveLength(1);
-  await vi.advanceTimersByTimeAsync(20_000);
+  UserSettingsStore.updateUserSettings({ gif_auto_play: true });
+  await settle();
   await vi.waitFor(() => expect(received).toHaveLength(2));
   log.mockRestore();
 });

@@ -5,7 +5,6 @@ import { AccessibilityStore } from "./AccessibilityStore";
 import { type UserSettings, UserSettingsStore } from "./UserSettingsStore";
 
 const SETTLE_MS = 60;
-const RETRY_MS = 30_000;
 
 /** The synced animations that reduced motion calms, each with the one value it doesn't accept. */
 const ANIMATIONS = [
@@ -23,6 +22,8 @@ export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore 
   @observable accessor animateEmojiDirty = false;
   @observable accessor animateStickersDirty = false;
   @observable private accessor isSaving = false;
+  /** A refused save is repeated only after the next settings document, or the next switch of reduced motion. */
+  @observable private accessor failedRevision: number | null = null;
 
   constructor() {
     void persistStore(this, "AccessibilityOverrideStore", [
@@ -57,6 +58,7 @@ export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore 
   /** What is still too lively. */
   @computed private get overrides(): Partial<UserSettings> {
     if (!AccessibilityStore.useReducedMotion || !UserSettingsStore.hydrated || this.isSaving) return {};
+    if (this.failedRevision === UserSettingsStore.revision) return {};
     const lively = ANIMATIONS.filter(({ field, flag, lively }) => UserSettingsStore[field] === lively && !this[flag]);
     return Object.fromEntries(lively.map(({ field, calm }) => [field, calm]));
   }
@@ -70,7 +72,7 @@ export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore 
       this.setSaving(false);
     } catch (error) {
       this.log.error("Failed to apply reduced motion overrides", error);
-      setTimeout(() => this.setSaving(false), RETRY_MS);
+      this.noteFailure();
     }
   };
 
@@ -78,7 +80,13 @@ export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore 
     this.isSaving = isSaving;
   }
 
+  @actionBound private noteFailure(): void {
+    this.failedRevision = UserSettingsStore.revision;
+    this.isSaving = false;
+  }
+
   @actionBound private forgetChoices(isReduced: boolean): void {
+    this.failedRevision = null;
     if (isReduced) return;
     for (const { flag } of ANIMATIONS) this[flag] = false;
   }

@@ -72,6 +72,8 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   private readonly log = new Logger("UserSettingsStore");
   @observable accessor systemDarkMode = false;
   @observable accessor hydrated = false;
+  /** Counts the documents that the server has sent. */
+  @observable accessor revision = 0;
 
   /** What the server holds, as far as we were told. */
   private saved: UserSettings = createDefaults();
@@ -93,6 +95,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   @actionBound updateUserSettings(document: Partial<ApiUserSettings> | null | undefined): void {
     if (!document) return;
     this.hydrated = true;
+    this.revision++;
     this.saved = { ...this.saved, ...this.read(document) };
     this.assign(FIELDS.filter((field) => !this.pending.has(field)).map((field) => [field, this.saved[field]]));
   }

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import styles from "./LabelledSlider.module.css";
 import { Slider } from "./Slider";
 
@@ -26,24 +25,11 @@ export function LabelledSlider({
   isFocusable = true,
   ...slider
 }: LabelledSliderProps) {
-  // What opened the menu may not draw it anew.
-  const [given, setGiven] = useState(value);
-  const [shown, setShown] = useState(value);
-  if (value !== given) {
-    setGiven(value);
-    setShown(value);
-  }
-
-  function handleChange(next: number) {
-    setShown(next);
-    onChange(next);
-  }
-
   return (
     <div>
       <span className={styles.head}>
         {label}
-        <span className={styles.value}>{onFormat(shown)}</span>
+        <span className={styles.value}>{onFormat(value)}</span>
       </span>
       <div aria-hidden={!isFocusable}>
         <Slider
@@ -51,9 +37,9 @@ export function LabelledSlider({
           mini
           isFocusable={isFocusable}
           aria-label={label}
-          value={shown}
-          asValueChanges={handleChange}
-          onValueChange={handleChange}
+          value={value}
+          asValueChanges={onChange}
+          onValueChange={onChange}
         />
       </div>
     </div>

@@ -54,13 +54,10 @@ export function Slider({
   className,
   "aria-label": label,
 }: SliderProps) {
-  const [given, setGiven] = useState(value);
-  const [shown, setShown] = useState(value);
+  // Only a drag has a value of its own. Otherwise the owner's shows, so a refused change snaps back.
+  const [dragged, setDragged] = useState<number>();
   const draggedFrom = useRef<number>(undefined);
-  if (value !== given) {
-    setGiven(value);
-    setShown(value);
-  }
+  const shown = dragged ?? value;
   const marks = [...markers].sort((a, b) => a - b);
   const lowest = marks[0] ?? minValue;
   const highest = marks.at(-1) ?? maxValue;
@@ -70,14 +67,15 @@ export function Slider({
 
   function handleInput(next: number) {
     const allowed = stickToMarkers ? marks[findNearestMarker(marks, next)]! : next;
-    setShown(allowed);
-    if (draggedFrom.current !== undefined) asValueChanges?.(allowed);
-    else onValueChange?.(allowed);
+    if (draggedFrom.current === undefined) return onValueChange?.(allowed);
+    setDragged(allowed);
+    asValueChanges?.(allowed);
   }
 
   function endDrag() {
     const from = draggedFrom.current;
     draggedFrom.current = undefined;
+    setDragged(undefined);
     // Not compared with `value`: the owner may have followed the handle.
     if (from !== undefined && shown !== from) onValueChange?.(shown);
   }

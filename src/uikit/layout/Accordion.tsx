@@ -9,6 +9,16 @@ const NEAR_END = 20;
 /** A little longer than the content takes to unfold. */
 const UNFOLDED_MS = 250;
 
+/** Undoes the scroll that the browser's scroll anchoring makes when content collapses. */
+function keepInPlace(header: Element, page: Element) {
+  const getTop = () => header.getBoundingClientRect().top - page.getBoundingClientRect().top;
+  const before = getTop();
+  requestAnimationFrame(() => {
+    const moved = getTop() - before;
+    if (Math.abs(moved) > 1) page.scrollTop += moved;
+  });
+}
+
 interface AccordionProps {
   id: string;
   title: ReactNode;
@@ -43,6 +53,7 @@ export function Accordion({
     if (page && !isExpanded && page.scrollHeight - page.clientHeight - page.scrollTop <= NEAR_END) {
       setTimeout(() => page.scrollTo({ top: page.scrollHeight }), UNFOLDED_MS);
     }
+    if (page && isExpanded) keepInPlace(event.currentTarget, page);
     setHasMoved(true);
     setIsOwnExpanded(!isExpanded);
     onExpandedChange?.(!isExpanded);

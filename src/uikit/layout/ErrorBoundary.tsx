@@ -6,6 +6,8 @@ const log = new Logger("ErrorBoundary");
 interface ErrorBoundaryProps {
   /** Shown instead of children that throw. */
   fallback: ReactNode;
+  /** A new value tries the children again. */
+  resetKey?: unknown;
   onError?: () => void;
   children: ReactNode;
 }
@@ -21,6 +23,10 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasFailed: bo
   override componentDidCatch(error: Error, info: ErrorInfo) {
     log.error("A view failed", error, info.componentStack);
     this.props.onError?.();
+  }
+
+  override componentDidUpdate(before: ErrorBoundaryProps, stateBefore: { hasFailed: boolean }) {
+    if (stateBefore.hasFailed && before.resetKey !== this.props.resetKey) this.setState({ hasFailed: false });
   }
 
   override render() {

@@ -3,9 +3,15 @@ import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { parseUrl } from "@/core/util/parseUrl";
 import { openExternalLinkWarning } from "@/open/dialogs";
 
-/** Leaves the app for an address that somebody else wrote: at once where its host is trusted, else after a warning. */
-export function followExternalLink(url: string): void {
-  const hostname = parseUrl(url)?.hostname ?? "";
-  if (TrustedDomainStore.isTrustedDomain(hostname)) void openExternalUrl(url);
+const WEB_PROTOCOLS = ["http:", "https:"];
+/** Written links may also start a mail, call or text. They have no host to trust, and always warn. */
+const CONTACT_PROTOCOLS = ["mailto:", "tel:", "sms:"];
+
+/** Opens a URL that somebody else wrote: at once when its host is trusted, else after a warning. Others do nothing. */
+export function followExternalLink(url: string, isTrusted = false): void {
+  const { protocol = "", hostname = "" } = parseUrl(url) ?? {};
+  if (CONTACT_PROTOCOLS.includes(protocol)) void openExternalLinkWarning({ url, hostname: "" });
+  if (!WEB_PROTOCOLS.includes(protocol)) return;
+  if (isTrusted || TrustedDomainStore.isTrustedDomain(hostname)) void openExternalUrl(url);
   else void openExternalLinkWarning({ url, hostname });
 }

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useState } from "react";
+import type { KeyboardEvent } from "react";
 import { LabelledSlider, type LabelledSliderProps } from "../inputs/LabelledSlider";
 import { getReadingKey } from "../keybinds/getReadingKey";
 import styles from "./Menu.module.css";
@@ -6,14 +6,8 @@ import styles from "./Menu.module.css";
 const KEY_STEP = 0.05;
 
 /** A row that chooses a number, by pointer or with the arrows to either side. The menu stays open. */
-export function MenuItemSlider({ onChange, ...props }: Omit<LabelledSliderProps, "isFocusable">) {
-  const { minValue = 0, maxValue = 100, disabled } = props;
-  const [value, setValue] = useState(props.value);
-
-  function handleChange(next: number) {
-    setValue(next);
-    onChange(next);
-  }
+export function MenuItemSlider(props: Omit<LabelledSliderProps, "isFocusable">) {
+  const { value, onChange, minValue = 0, maxValue = 100, disabled } = props;
 
   function handleKeyDown(event: KeyboardEvent) {
     const direction = { ArrowRight: 1, ArrowLeft: -1 }[getReadingKey(event.key)];
@@ -21,7 +15,7 @@ export function MenuItemSlider({ onChange, ...props }: Omit<LabelledSliderProps,
     event.preventDefault();
     event.stopPropagation();
     const next = value + direction * KEY_STEP * (maxValue - minValue);
-    handleChange(Math.min(Math.max(minValue, next), maxValue));
+    onChange(Math.min(Math.max(minValue, next), maxValue));
   }
 
   return (
@@ -34,7 +28,7 @@ export function MenuItemSlider({ onChange, ...props }: Omit<LabelledSliderProps,
       onKeyDown={handleKeyDown}
     >
       <div className={styles.label}>
-        <LabelledSlider {...props} value={value} onChange={handleChange} isFocusable={false} />
+        <LabelledSlider {...props} isFocusable={false} />
       </div>
     </div>
   );

@@ -31,7 +31,7 @@ export function SelectBottomSheet<Value extends SelectValue>(view: SelectView<Va
         className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control, view.className)}
         onClick={() => setIsOpen(true)}
       >
-        <SelectValueText {...view} />
+        <SelectValueText {...view} renderOption={undefined} />
         <CaretDownIcon size={16} weight="bold" className={styles.caret} />
       </button>
       <BottomSheet

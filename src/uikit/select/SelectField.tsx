@@ -74,7 +74,7 @@ export function SelectField<Value extends SelectValue>({
     const { key } = event;
     const isArrow = key === "ArrowDown" || key === "ArrowUp";
     const isChoice = key === "Enter" || (key === " " && !isSearchable);
-    if (!isArrow && !isChoice) return;
+    if ((!isArrow && !isChoice) || event.nativeEvent.isComposing) return;
     if (isOpen || isArrow || key === " ") event.preventDefault();
     const active = shown[activeIndex];
     if (!isOpen && (isArrow || key === " ")) open();

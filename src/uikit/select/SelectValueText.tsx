@@ -6,7 +6,7 @@ import styles from "./Select.module.css";
 
 type Props<Value extends SelectValue> = Pick<
   SelectView<Value>,
-  "id" | "isLoading" | "selected" | "placeholder" | "renderValue"
+  "id" | "isLoading" | "selected" | "placeholder" | "renderValue" | "renderOption"
 >;
 
 /** What is chosen, as the closed field says it. */
@@ -16,6 +16,7 @@ export function SelectValueText<Value extends SelectValue>({
   selected,
   placeholder,
   renderValue,
+  renderOption,
 }: Props<Value>) {
   const { t } = useLingui();
   const [first, ...others] = selected;
@@ -24,7 +25,9 @@ export function SelectValueText<Value extends SelectValue>({
       <span id={valueIdOf(id)} className={classes(styles.value, !first && styles.placeholder)}>
         {!first && (placeholder ?? t`Select...`)}
         {first && renderValue?.(selected)}
-        {first && !renderValue && (others.length ? <Trans>{selected.length} selected</Trans> : first.label)}
+        {first &&
+          !renderValue &&
+          (others.length ? <Trans>{selected.length} selected</Trans> : (renderOption?.(first, true) ?? first.label))}
       </span>
       {isLoading && <Spinner size="small" className={styles.loading} />}
     </>

@@ -17,6 +17,8 @@ const TOAST_MS = 3000;
 
 interface TriggerProps {
   "aria-label"?: string;
+  "aria-disabled"?: boolean | "true" | "false";
+  disabled?: boolean;
   children?: unknown;
   onPointerDown?: PointerEventHandler;
   onPointerEnter?: PointerEventHandler;
@@ -39,6 +41,9 @@ export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
   const { props } = children;
   const { text } = look;
   const isEmpty = typeof text === "string" ? text.trim() === "" : !text;
+  // To explain a disabled control, wrap it in an element that is the trigger.
+  const isDisabled = props.disabled || props["aria-disabled"] === true || props["aria-disabled"] === "true";
+  const latestLook = useRef(look);
 
   function hide() {
     clearTimeout(timer.current);
@@ -60,19 +65,26 @@ export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
     [id],
   );
 
+  // A shown bubble follows its text, and goes with it: without a text there is no leave handler.
+  useEffect(() => {
+    latestLook.current = look;
+    if (isEmpty || isDisabled) hide();
+    else TooltipStore.update(id, look);
+  });
+
   if (isEmpty) return children;
   return cloneElement(children, {
     "aria-label":
       props["aria-label"] ?? (typeof text === "string" && typeof props.children !== "string" ? text : undefined),
     onPointerEnter(event) {
-      if (event.pointerType !== "touch") {
+      if (event.pointerType !== "touch" && !isDisabled) {
         const anchor = event.currentTarget;
         clearTimeout(timer.current);
         const hovering = look.isHoverable && {
           onPointerEnter: () => clearTimeout(timer.current),
           onPointerLeave: hideSoon,
         };
-        timer.current = setTimeout(() => TooltipStore.show({ ...look, ...hovering, id, anchor }), delay);
+        timer.current = setTimeout(() => TooltipStore.show({ ...latestLook.current, ...hovering, id, anchor }), delay);
       }
       props.onPointerEnter?.(event);
     },

@@ -1,19 +1,36 @@
-import { useRef } from "react";
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
 import { usePlacement } from "../layers/usePlacement";
 import { classes } from "../styles/classes";
 import type { ShownTooltip } from "./TooltipStore";
 import styles from "./Tooltips.module.css";
 
-export function TooltipBubble({ anchor, onPointerEnter, onPointerLeave, ...look }: Omit<ShownTooltip, "id">) {
+export const TooltipBubble = observer(function TooltipBubble({
+  id,
+  anchor,
+  onPointerEnter,
+  onPointerLeave,
+  ...look
+}: ShownTooltip) {
   const { text, type = "normal", position = "top", maxWidth = "default", size = "default" } = look;
   const bubble = useRef<HTMLDivElement>(null);
   const arrow = useRef<HTMLSpanElement>(null);
   usePlacement(anchor, bubble, { placement: position, arrowRef: arrow });
   const content = typeof text === "function" ? text() : text;
 
+  // Set on the element, so that showing a bubble doesn't redraw its trigger.
+  useEffect(() => {
+    const hasName = anchor.hasAttribute("aria-label") || anchor.textContent?.trim();
+    const attribute = hasName ? "aria-describedby" : "aria-labelledby";
+    if (anchor.hasAttribute(attribute)) return;
+    anchor.setAttribute(attribute, id);
+    return () => anchor.removeAttribute(attribute);
+  }, [anchor, id]);
+
   return (
     <div
       ref={bubble}
+      id={id}
       role="tooltip"
       hidden={!content}
       className={classes(
@@ -30,4 +47,4 @@ export function TooltipBubble({ anchor, onPointerEnter, onPointerLeave, ...look 
       {content}
     </div>
   );
-}
+});

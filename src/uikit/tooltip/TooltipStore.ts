@@ -28,6 +28,10 @@ export const TooltipStore = new (class TooltipStore {
     this.current = tooltip;
   }
 
+  @action update(id: string, look: TooltipLook): void {
+    if (this.current?.id === id) this.current = { ...this.current, ...look };
+  }
+
   @action hide(id: string): void {
     if (this.current?.id === id) this.current = null;
   }

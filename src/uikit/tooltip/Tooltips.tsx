@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { createPortal } from "react-dom";
+import { ErrorBoundary } from "../layout/ErrorBoundary";
 import { Presence } from "../layout/Presence";
 import { TooltipBubble } from "./TooltipBubble";
 import { TooltipStore } from "./TooltipStore";
@@ -8,7 +9,13 @@ import { TooltipStore } from "./TooltipStore";
 export const Tooltips = observer(function Tooltips() {
   const tooltip = TooltipStore.current;
   return createPortal(
-    <Presence oneAfterAnother>{tooltip && <TooltipBubble key={tooltip.id} {...tooltip} />}</Presence>,
+    <Presence oneAfterAnother>
+      {tooltip && (
+        <ErrorBoundary key={tooltip.id} fallback={null}>
+          <TooltipBubble {...tooltip} />
+        </ErrorBoundary>
+      )}
+    </Presence>,
     document.body,
   );
 });

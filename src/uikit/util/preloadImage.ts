@@ -32,9 +32,15 @@ export function preloadImage(url: string, onLoad: () => void, onError: () => voi
 
 /** Fetches the picture, if one is wanted, and tells when it can be drawn without a flash. */
 export function useImageLoaded(url: string | null | undefined): boolean {
-  const [, setLoadedUrl] = useState("");
+  // Remembered here, because the cache forgets a picture that is still on screen.
+  const [loadedUrl, setLoadedUrl] = useState<string>();
   useEffect(() => {
-    if (url && !isImageLoaded(url)) preloadImage(url, () => setLoadedUrl(url));
+    if (!url) return;
+    let isCurrent = true;
+    preloadImage(url, () => isCurrent && setLoadedUrl(url));
+    return () => {
+      isCurrent = false;
+    };
   }, [url]);
-  return isImageLoaded(url);
+  return Boolean(url) && (url === loadedUrl || isImageLoaded(url));
 }

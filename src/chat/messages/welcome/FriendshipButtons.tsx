@@ -22,9 +22,12 @@ export const FriendshipButtons = observer(function FriendshipButtons({ user }: {
       const isClaimed = UserStore.currentUser?.isClaimed() ?? false;
       return (
         <Tooltip text={isClaimed ? "" : t`Claim your account to send friend requests.`} maxWidth="xl">
-          <Button small disabled={!isClaimed} onClick={() => sendFriendRequestWithToast(user.id)}>
-            <Trans>Send Friend Request</Trans>
-          </Button>
+          <span>
+            {" "}
+            <Button small disabled={!isClaimed} onClick={() => sendFriendRequestWithToast(user.id)}>
+              <Trans>Send Friend Request</Trans>
+            </Button>
+          </span>
         </Tooltip>
       );
     }

@@ -1,0 +1,67 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { expect, test } from "vitest";
+import { SettingsContext, SettingsNavigation } from "../settings/SettingsNavigation";
+import { render } from "../testing";
+import { useSettingsForm } from "./useSettingsForm";
+
+const SAVED = { name: "Dawn", roles: ["1"] };
+type Values = typeof SAVED;
+
+function setUp(onSubmit: (values: Values, changes: Partial<Values>) => Promise<undefined>) {
+  const settings = new SettingsNavigation({ tabs: [], onClose() {} });
+  const page = {} as { form: ReturnType<typeof useSettingsForm<Values>> };
+  // biome-ignore lint/correctness/noComponentHookFactories: one for each test
+  function Page({ saved }: { saved: Values }) {
+    page.form = useSettingsForm({
+      saved,
+      firstField: "name",
+      rules: { name: (name) => !name && "Required" },
+      onSubmit,
+    });
+    return null;
+  }
+  const view = (saved: Values) => (
+    <SettingsContext value={settings}>
+      <Page saved={saved} />
+    </SettingsContext>
+  );
+  const draw = render(view(SAVED));
+  return { settings, page, store: (saved: Values) => draw(view(saved)) };
+}
+
+test("follows the stored values only while clean, and Reset catches up", () => {
+  const { settings, page, store } = setUp(async () => {});
+  store({ name: "Dusk", roles: ["1"] });
+  expect([page.form.values.name, settings.forms.length]).toEqual(["Dusk", 0]);
+  act(() => page.form.setValue("roles", ["1", "2"]));
+  store({ name: "Noon", roles: [] });
+  expect(page.form.values).toEqual({ name: "Dusk", roles: ["1", "2"] });
+  act(() => settings.forms[0]!.onReset());
+  expect([page.form.values, settings.forms.length]).toEqual([{ name: "Noon", roles: [] }, 0]);
+});
+
+test("saves the changes once, and keeps what is typed meanwhile as unsaved", async () => {
+  const sent: Partial<Values>[] = [];
+  const answer = Promise.withResolvers<undefined>();
+  const { settings, page } = setUp((_, changes) => {
+    sent.push(changes);
+    return answer.promise;
+  });
+  act(() => page.form.setValue("name", "Dusk"));
+  act(() => [1, 2].forEach(() => void settings.forms[0]!.onSave()));
+  act(() => page.form.setValue("roles", []));
+  await act(async () => answer.resolve(undefined));
+  expect(sent).toEqual([{ name: "Dusk" }]);
+  expect([page.form.values.name, page.form.changes]).toEqual(["Dusk", { roles: [] }]);
+});
+
+test.each([
+  ["", "Required"],
+  ["Dusk", "An unexpected error occurred. Please try again."],
+])("the name %j fails with %j and stays unsaved", async (name, error) => {
+  const { settings, page } = setUp(() => Promise.reject(new Error("offline")));
+  act(() => page.form.setValue("name", name));
+  await act(async () => settings.forms[0]!.onSave());
+  expect([page.form.getError("name"), page.form.values.name, settings.forms.length]).toEqual([error, name, 1]);
+});
