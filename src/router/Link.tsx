@@ -8,7 +8,7 @@ export interface LinkProps extends Omit<ComponentProps<"a">, "href"> {
   search?: SearchValues;
 }
 
-/** A link inside the app. It fetches the page it leads to as soon as somebody seems to want it. */
+/** An in-app link. It preloads the target page on hover and focus. */
 export function Link({ to, search, ...rest }: LinkProps) {
   const router = useRouter();
   const href = search ? router.resolveTo({ to, search }).href : to;

@@ -28,7 +28,7 @@ export class RouteNode {
     return this;
   }
 
-  /** This route before its children, each with all that is below it. */
+  /** Flattens the tree, parents before their children. */
   collectRoutes(parentId?: string): RouteRecord[] {
     return [{ ...this.config, parentId }, ...this.children.flatMap((child) => child.collectRoutes(this.id))];
   }

@@ -9,12 +9,12 @@ export interface RouteViewProps {
   url: URL;
 }
 
-/** Tells the router where to go instead, or that there is nothing; everything else lets the visitor in. */
+/** A guard returns a redirect or not-found; any other result allows the navigation. */
 export type RouteGuard = (context: RouteContext) => unknown;
 
 export interface RouteRecord {
   id: string;
-  /** Segments are literal, `:name` or `*`. A route without a path only lends its layout to its children. */
+  /** Segments are literal, `:name` or `*`. A route without a path only provides a layout for its children. */
   path?: string;
   parentId?: string;
   component?: ComponentType<RouteViewProps>;
@@ -43,7 +43,7 @@ export interface RouteContext {
 
 export interface RouterState {
   location: URL;
-  /** From the root to the page; empty when there is no page, not even one that says so. */
+  /** From the root to the page; empty when nothing matches, not even a not-found route. */
   matches: readonly RouteMatch[];
   navigating: boolean;
   pending: readonly RouteMatch[] | null;
@@ -66,9 +66,9 @@ interface TransitionOptions {
   replace?: boolean;
   scroll?: ScrollMode;
   historyState?: unknown;
-  /** The browser already shows the address: nothing is written. */
+  /** The browser already shows the URL, so the history is not written. */
   isPop?: boolean;
-  /** Runs the guards of routes that were entered before, too. */
+  /** Also runs the guards of routes that are already entered. */
   forceEnter?: boolean;
 }
 
@@ -91,7 +91,7 @@ export class NotFoundError extends Error {
   }
 }
 
-/** Turns the page's address into a chain of routes, asks their guards and tells the views. */
+/** Matches the URL to a chain of routes, runs their guards and notifies the views. */
 export class Router {
   readonly routes: readonly RouteRecord[];
   readonly history: HistoryAdapter;
@@ -103,7 +103,7 @@ export class Router {
   readonly #listeners = new Set<() => void>();
   readonly #preloads = new Map<string, Promise<unknown>>();
   readonly #stopListening: () => void;
-  /** The address that this router is writing: the history tells of it too, and it needs no second answer. */
+  /** The URL being written by this router, so that the history's echo of it is ignored. */
   #writing: string | null = null;
   #state: RouterState;
 
@@ -161,13 +161,13 @@ export class Router {
   ): Promise<void> {
     const url = this.resolveTo(target);
     const targetState = typeof target === "object" ? target.state : undefined;
-    // What is stored with the entry being left, an open sheet for instance, is no business of the next one.
+    // The state of the entry being left (an open sheet's marker) must not carry over.
     const historyState = options.state ?? targetState ?? null;
     this.#setState({ ...this.#state, navigating: true, pending: this.matchUrl(url), error: null, historyState });
     this.#transition(url, { replace: options.replace, scroll: options.scroll, historyState });
   }
 
-  /** Loads what the target's page needs, so that it is there when the visitor goes on. */
+  /** Preloads the target page's chunk. */
   async preload(target: NavigationTarget): Promise<void> {
     const url = this.resolveTo(target);
     const matches = this.matchUrl(url);

@@ -8,11 +8,11 @@ const RouterContext = createContext<Router | null>(null);
 interface RouterProviderProps {
   router: Router;
   children: ReactNode;
-  /** Where clicks on links are heard; the whole page when absent. */
+  /** The element whose link clicks are intercepted; the document by default. */
   linkContainerRef?: RefObject<HTMLElement | null>;
 }
 
-/** Gives the router to all views below, and makes every plain link to this app a step inside it. */
+/** Provides the router, and turns clicks on plain same-origin links into in-app navigation. */
 export function RouterProvider({ router, children, linkContainerRef }: RouterProviderProps) {
   useEffect(() => {
     const container = linkContainerRef?.current ?? document.body;
@@ -35,7 +35,7 @@ export function useRouter(): Router {
   return router;
 }
 
-/** Draws the view again only when the selected value is another one. */
+/** Re-renders only when the selected value changes. */
 export function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
   const router = useRouter();
   return useSyncExternalStore(router.subscribe, () => selector(router.getState()));
@@ -49,7 +49,7 @@ const noParams: RouteParams = {};
 
 export const useParams = (): RouteParams => useMatches().at(-1)?.params ?? noParams;
 
-/** The address of the link that was clicked, when following it is the router's business and not the browser's. */
+/** The clicked link's URL, if the router should handle it instead of the browser. */
 function findAppLink(event: MouseEvent): URL | null {
   if (event.defaultPrevented || event.button !== 0) return null;
   if (event.metaKey || event.altKey || event.ctrlKey || event.shiftKey) return null;

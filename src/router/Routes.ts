@@ -3,7 +3,7 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 /** A page of the instance's public site. */
 const marketing = (page: string) => () => `${RuntimeConfigStore.marketingEndpoint}/${page}`;
 
-/** One piece of a path, from data. "@me" and "@favorites" stay as they are. */
+/** Encodes a path segment. "@me" and "@favorites" stay as they are. */
 const segment = (text: string) => encodeURIComponent(text).replace(/^%40/, "@");
 
 const path = (...segments: string[]) => `/${segments.map(segment).join("/")}`;
@@ -27,10 +27,10 @@ const AUTH_PATHS = [
 
 const SPECIAL_PAGES = ["/bookmarks", "/mentions", "/discover", "/notifications", "/you"];
 
-/** Paths that the platform answers on the page's own host. */
+/** Paths that the server handles on the app's own host. */
 const SERVER_PATH = /^\/(api|media|s3|dl|www|outside)(\/|$)/;
 
-/** Every address inside the app: the fixed ones, how to build the others, and how to tell them apart. */
+/** The app's paths: constants, builders and predicates. */
 export const Routes = {
   HOME: "/",
   LOGIN: "/login",
@@ -76,7 +76,7 @@ export const Routes = {
   themeLogin: (themeId: string) => path("theme", themeId, "login"),
   /** The sign-in page, which leads back to `target` afterwards. */
   login: (target?: string) => (target ? `/login?redirect_to=${encodeURIComponent(target)}` : "/login"),
-  /** The sign-in page for another program: it ends with a code that signs in there. */
+  /** The sign-in page for a handoff: it ends with a code that signs in another client. */
   handoffLogin: (email?: string) => `/login?desktop_handoff=1${email ? `&email=${encodeURIComponent(email)}` : ""}`,
   isHandoff: (search: URLSearchParams) => search.get("desktop_handoff") === "1",
 
@@ -96,7 +96,7 @@ export const Routes = {
   isChannelRoute: (pathname: string) => pathname.startsWith("/channels/"),
   isGuildChannelRoute: (pathname: string) =>
     Routes.isChannelRoute(pathname) && !Routes.isDMRoute(pathname) && !Routes.isFavoritesRoute(pathname),
-  /** Pages on the way in, and others outside the app itself. */
+  /** Sign-in, registration and other pages outside the signed-in app. */
   isAuthRoute: (pathname: string) => AUTH_PATHS.some((start) => pathname.startsWith(start)),
   /** Pages that show the bottom navigation on phones. */
   hasBottomNavigation: (pathname: string) =>

@@ -1,4 +1,4 @@
-/** Where the page is: its address and what was stored with this entry of the browser's history. */
+/** The current URL and the state of its history entry. */
 export interface HistoryLocation {
   url: URL;
   state: unknown;
@@ -9,7 +9,7 @@ export interface HistoryAdapter {
   getLocation(): HistoryLocation;
   push(address: URL | string, state?: unknown): void;
   replace(address: URL | string, state?: unknown): void;
-  /** Told at once of every `push` and `replace`, and of the browser's back and forward. */
+  /** Called synchronously on `push` and `replace`, and on the browser's back and forward. */
   listen(listener: (location: HistoryLocation) => void): () => void;
   go(steps: number): void;
   back(): void;
@@ -59,7 +59,7 @@ export function createHistoryAdapter(page: Page = globalThis.window ?? createMem
   };
 }
 
-/** Stands in for the window where there is none, so that stores which navigate also run without a browser. */
+/** An in-memory window, so that stores which navigate also run under Node. */
 export function createMemoryPage(address = "http://localhost/"): Page {
   const entries = [{ href: address, state: null as unknown }];
   let index = 0;

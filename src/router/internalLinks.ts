@@ -10,7 +10,7 @@ export function isInternalLinkHost(host: string): boolean {
   return Boolean(host) && (host === getPage()?.location.host || host === marketingHost || isFirstPartyHost(host));
 }
 
-/** The path of a link to a channel or message of this app, cut into its pieces; null for every other link. */
+/** The path segments of a link to a channel or message of this app; null for any other link. */
 export function splitInternalLinkPath(text: string): string[] | null {
   const url = parseUrl(text);
   if (!url || !isInternalLinkHost(url.host)) return null;

@@ -2,7 +2,7 @@ import { appHistory } from "./history";
 import { replaceWith } from "./RouterUtils";
 import { Routes } from "./Routes";
 
-/** The list that a channel was opened from, on phones, where both can't be seen at once. */
+/** The channel list that a channel belongs to, which phones show as a separate page. */
 function parentOf(path: string): string | null {
   if (path !== Routes.ME && path.startsWith(`${Routes.ME}/`)) return Routes.ME;
   const segments = path.split("/");

@@ -7,7 +7,7 @@ export interface PathPattern {
   match(pathname: string): RouteParams | null;
 }
 
-/** Reads a path of literal segments, `:name` for one segment that is remembered, and `*` for all that follows. */
+/** Compiles a pattern of literal segments, `:name` parameters and a trailing `*`. */
 export function compilePath(path: string): PathPattern {
   const wanted = path.slice(1).split("/");
   const isDynamic = (segment: string) => segment === "*" || segment.startsWith(":");

@@ -2,10 +2,10 @@ import { parseUrl } from "@/core/util/parseUrl";
 import { appHistory } from "./history";
 import { Routes } from "./Routes";
 
-/** Pages that send a signed-in visitor on to their own target: leading there would lead round in circles. */
+/** Pages that redirect a signed-in user themselves; as a target they would cause a loop. */
 const FORWARDING = [Routes.LOGIN, Routes.REGISTER];
 
-/** Where an address may send people after signing in: only inside this app, whatever a link says. */
+/** Validates the redirect after sign-in: only paths inside this app are allowed. */
 export function redirectTarget(wanted: string | null | undefined): string {
   const { origin } = appHistory.location;
   const url = parseUrl(wanted ?? "", origin);

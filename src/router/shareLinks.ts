@@ -4,7 +4,7 @@ import { getPage } from "@/core/shell/environment";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "./Routes";
 
-/** An address inside the app as people pass it on. */
+/** The absolute URL of an in-app path, for sharing. */
 function toPublicUrl(path: string): string {
   const { marketingEndpoint, webAppEndpoint } = RuntimeConfigStore;
   const { protocol = "https:", origin = "" } = getPage()?.location ?? {};

@@ -22,7 +22,7 @@ export interface ButtonProps extends ComponentProps<"button"> {
   fitContainer?: boolean;
   fitContent?: boolean;
   recording?: boolean;
-  /** Stands in the place of a loading placeholder: 36 pixels high, as wide as there is room. */
+  /** Draws a loading placeholder: 36 pixels high, full width. */
   matchSkeletonHeight?: boolean;
   contentClassName?: string;
 }

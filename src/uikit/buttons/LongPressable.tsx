@@ -11,7 +11,7 @@ interface LongPressableProps extends ComponentProps<"div"> {
   pressedClassName?: string;
 }
 
-/** Tells of a finger that holds it. Phones open their action sheets so. */
+/** Reports a long touch. */
 export function LongPressable({
   onLongPress,
   delay,
@@ -33,7 +33,7 @@ export function LongPressable({
         press.onPointerDown(event);
       }}
       onContextMenu={(event) => {
-        // Browsers of phones make a context menu of the same hold.
+        // Mobile browsers fire `contextmenu` for the same long press.
         if (press.isPressed) event.preventDefault();
         onContextMenu?.(event);
       }}

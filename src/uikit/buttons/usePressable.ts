@@ -8,9 +8,9 @@ const SPEED_WINDOW_MS = 100;
 
 interface PressableOptions {
   disabled?: boolean;
-  /** The finger rested long enough. Told the event that began it. */
+  /** Gets the event that started the press. */
   onLongPress?: (event: ReactPointerEvent) => void;
-  /** How long it has to rest, in milliseconds. */
+  /** The long press's duration, in milliseconds. */
   delay?: number;
 }
 
@@ -28,10 +28,7 @@ function swallowTouchEnd() {
   }
 }
 
-/**
- * The pressed look of a row under a resting finger, and what holding it does. A finger that scrolls or flicks past
- * presses nothing, nor does a mouse.
- */
+/** Touch highlight and long press. Scrolling or flicking cancels both; mouse presses are ignored. */
 export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: PressableOptions = {}) {
   const [isPressed, setIsPressed] = useState(false);
   const endPress = useRef(() => {});

@@ -17,7 +17,7 @@ interface ColorPickerFieldProps {
   /** Shown while there is no colour. */
   defaultValue?: number;
   onChange: (color: number) => void;
-  /** For owners that tell black from no colour. Without it a reset is a change to 0. */
+  /** For callers that distinguish black from no colour. Without it a reset reports 0. */
   onReset?: () => void;
   disabled?: boolean;
   hideHelperText?: boolean;
@@ -58,7 +58,7 @@ export const ColorPickerField = observer(function ColorPickerField({
   function handleKeyDown(event: KeyboardEvent) {
     if (event.key !== "Enter" || event.nativeEvent.isComposing) return;
     event.preventDefault();
-    // Leaving the box commits it.
+    // Committed on blur.
     swatch.current?.focus();
   }
 

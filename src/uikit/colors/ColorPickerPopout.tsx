@@ -23,10 +23,10 @@ const KEY_STEPS: Readonly<Record<string, ["saturation" | "brightness", number]>>
 const clampPercent = (percent: number) => Math.min(100, Math.max(0, percent));
 
 interface ColorPickerPopoutProps {
-  /** Where the picker begins. */
+  /** The initial colour. */
   color?: number;
   onChange: (color: number) => void;
-  /** Absent while there is nothing to take back. */
+  /** Absent while there is nothing to reset. */
   onReset?: () => void;
 }
 
@@ -75,7 +75,7 @@ export const ColorPickerPopout = observer(function ColorPickerPopout({
   } as CSSProperties;
 
   return (
-    // Colours lie the same way in every language.
+    // Not mirrored in right-to-left layouts.
     <div className={styles.picker} style={look} dir="ltr">
       <div
         role="slider"

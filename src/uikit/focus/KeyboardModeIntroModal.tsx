@@ -11,7 +11,7 @@ import { ModalHeader } from "../modals/ModalHeader";
 import { ModalRoot } from "../modals/ModalRoot";
 import styles from "./KeyboardModeIntroModal.module.css";
 
-/** Tells, once on a device, what the first Tab has switched on. */
+/** Explains keyboard mode, once per device. */
 export function KeyboardModeIntroModal() {
   const { t } = useLingui();
   const close = useCloseModal();

@@ -5,8 +5,7 @@ import { modal } from "../modals/opener";
 const openIntro = modal(() => import("./KeyboardModeIntroModal"));
 
 /**
- * Whether somebody moves through the program by keyboard. Rings around the focus are drawn only then: `base.css` reads
- * the mark on the page's root.
+ * Whether the user navigates by keyboard. Focus rings are drawn only then: `base.css` reads the attribute on the root.
  */
 export const KeyboardModeStore = new (class KeyboardModeStore {
   @observable accessor keyboardModeEnabled = false;

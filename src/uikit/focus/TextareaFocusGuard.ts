@@ -4,7 +4,7 @@ import { LayerManager } from "../layers/LayerManager";
 const isField = (element: Element | null) =>
   element instanceof HTMLElement && (element.matches("input, textarea") || element.isContentEditable);
 
-/** Lets the composer have the focus where nothing else needs it: no dialog, no popout, no other field. */
+/** Lets the composer take the focus only when no dialog, popout or other field needs it. */
 export const TextareaFocusGuard = {
   canFocusTextarea(textarea: HTMLElement | null): boolean {
     const { activeElement } = document;
@@ -13,7 +13,7 @@ export const TextareaFocusGuard = {
     return !MobileLayoutStore.enabled && !LayerManager.hasLayers && !isOtherFieldInUse;
   },
 
-  /** Tells whether it was allowed. */
+  /** Returns whether it focused. */
   safeFocus(textarea: HTMLElement | null): boolean {
     const isAllowed = TextareaFocusGuard.canFocusTextarea(textarea);
     if (isAllowed) textarea?.focus({ preventScroll: true });

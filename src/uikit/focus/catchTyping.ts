@@ -1,16 +1,16 @@
 import { LayerManager } from "../layers/LayerManager";
 
 /**
- * Stands in for a field that is still on its way: an unseen one has the focus, so that nothing is typed into the page.
- * Escape and a click elsewhere call it off. Returns what gives the focus back and tells what was typed.
+ * Buffers typing in a hidden input while the real field is still loading. Escape or a click elsewhere cancels. Returns
+ * a function that restores the focus and returns the typed text.
  */
 export function catchTyping(label: string, onCancel: () => void): () => string {
   const before = document.activeElement;
   const field = document.createElement("input");
   field.ariaLabel = label;
-  // Phones zoom into fields with smaller letters.
+  // Phones zoom into inputs with a smaller font.
   field.style.cssText = "position: fixed; top: 0; width: 1px; opacity: 0; font-size: 16px; pointer-events: none";
-  // Tab would lead into the page.
+  // Tab would move the focus into the page.
   field.onkeydown = (event) => event.key !== "Tab";
   document.body.append(field);
   field.focus({ preventScroll: true });

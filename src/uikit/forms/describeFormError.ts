@@ -2,13 +2,13 @@ import { t } from "@lingui/core/macro";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import type { ApiError } from "@/core/wire/common";
 
-/** What a person is told about a request that failed: a message for each field that is at fault, or one for all. */
+/** The messages for a failed request: one for each invalid field, or a general one. */
 export interface FormErrors {
   fields?: Record<string, string>;
   message?: string;
 }
 
-/** `fallback` is for failures that the platform has no words for. */
+/** `fallback` is used when the response has no message. */
 export function describeFormError(
   error: unknown,
   fallback = t`An unexpected error occurred. Please try again.`,
@@ -20,7 +20,7 @@ export function describeFormError(
   return { message: message ?? fallback };
 }
 
-/** The same for places without fields. */
+/** Joins the messages, for places without fields. */
 export function inOneLine({ fields = {}, message }: FormErrors): string {
   return message ?? Object.values(fields).join(" ");
 }

@@ -3,7 +3,7 @@ import { setDocumentTitle } from "@/core/window/documentTitle";
 
 type Part = string | null | undefined;
 
-/** Names the page in the window's title for as long as it shows; empty parts are left out. */
+/** Sets the document title while mounted; empty parts are left out. */
 export function useDocumentTitle(parts: Part | readonly Part[], options: { preserveTitleOnUnmount?: boolean } = {}) {
   const isPreserved = options.preserveTitleOnUnmount;
   const shown = (Array.isArray(parts) ? parts : [parts]).map((part) => part?.trim()).filter(Boolean);

@@ -3,14 +3,14 @@ import { useState } from "react";
 interface ListNavigationOptions {
   itemCount: number;
   initialIndex?: number;
-  /** Goes on at the other end. */
+  /** Wraps around at the ends. */
   loop?: boolean;
   onSelect?: (index: number) => void;
 }
 
 type Direction = "down" | "up" | "home" | "end";
 
-/** The item that keys have chosen in a list and the one under the pointer, apart from each other. */
+/** Tracks a list's keyboard selection and its hovered item separately. */
 export function useListKeyboardNavigation({
   itemCount,
   initialIndex = 0,
@@ -20,7 +20,7 @@ export function useListKeyboardNavigation({
   const limit = (index: number) => Math.min(Math.max(0, index), itemCount - 1);
   const [chosenIndex, setSelectedIndex] = useState(initialIndex);
   const [hoverIndex, setHoverIndex] = useState(-1);
-  // A list that has become shorter keeps its last item chosen.
+  // Clamps the selection when the list shrinks.
   const selectedIndex = itemCount > 0 ? limit(chosenIndex) : -1;
   const kept = itemCount > 0 ? selectedIndex : initialIndex;
   if (kept !== chosenIndex) setSelectedIndex(kept);

@@ -8,7 +8,7 @@ function feed<T>(ref: Ref<T> | undefined, value: T): () => void {
   };
 }
 
-/** One reference that feeds two. */
+/** Merges two refs into one. */
 export function useMergedRefs<T>(first: Ref<T> | undefined, second: Ref<T> | undefined): RefCallback<T> {
   return useCallback(
     (value: T) => {

@@ -6,7 +6,7 @@ import { MentionBadge, type MentionBadgeProps } from "./MentionBadge";
 
 /** A `MentionBadge` that pops in with the first mention and out with the last. */
 export function AnimatedMentionBadge(props: MentionBadgeProps) {
-  // One that is there from the start tells of nothing new.
+  // No animation for a count that is there on mount.
   const [hasBeenAway, setHasBeenAway] = useState(false);
   if (props.mentionCount <= 0 && !hasBeenAway) setHasBeenAway(true);
 

@@ -8,7 +8,7 @@ export interface MentionBadgeProps {
   size?: "medium" | "small";
 }
 
-/** A count that wants attention. Of nothing there is nothing to see. */
+/** A count in a red pill; draws nothing for zero. */
 export const MentionBadge = observer(function MentionBadge({ mentionCount, size = "medium" }: MentionBadgeProps) {
   if (mentionCount <= 0) return null;
   return <span className={classes(styles.badge, styles[size])}>{formatCount(mentionCount)}</span>;

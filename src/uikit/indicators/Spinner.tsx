@@ -8,7 +8,7 @@ const DOT_SIZES = { small: "6px", medium: "8px", large: "10px" };
 
 interface SpinnerProps {
   size?: keyof typeof DOT_SIZES;
-  /** For those who hear the page: what they are waiting for. */
+  /** The label for screen readers. */
   label?: string;
   className?: string;
 }

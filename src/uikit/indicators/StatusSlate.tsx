@@ -14,11 +14,11 @@ interface StatusSlateProps {
   title: ReactNode;
   description?: ReactNode;
   actions?: readonly SlateAction[];
-  /** Stands in the middle of the place it fills. */
+  /** Centres it in the full height of its container. */
   fullHeight?: boolean;
 }
 
-/** Takes the place of a list or page that is empty, failed or isn't for everybody: what it is, and how to go on. */
+/** An empty, error or no-access state: icon, title, description and actions. */
 export function StatusSlate({ Icon, title, description, actions = [], fullHeight = false }: StatusSlateProps) {
   return (
     <div className={classes(styles.slate, fullHeight && styles.fullHeight)}>

@@ -21,13 +21,13 @@ interface CheckboxProps {
   className?: string;
   /** The label. Links in it are followed and don't change the value. */
   children?: ReactNode;
-  /** Keys that follow the label's links while the box has the focus. Whoever moves by keyboard is shown them. */
+  /** Keys that open the label's links while the box has the focus. Shown in keyboard mode. */
   linkShortcuts?: readonly CheckboxLinkShortcut[];
   onFocus?: FocusEventHandler;
   onBlur?: FocusEventHandler;
   "aria-label"?: string;
   "aria-describedby"?: string;
-  /** Draws the picture alone, for rows that are checkboxes themselves. */
+  /** Draws only the box, for rows that have the checkbox role themselves. */
   "aria-hidden"?: boolean;
 }
 

@@ -9,11 +9,11 @@ const log = new Logger("InlineEdit");
 
 interface InlineEditProps {
   value: string;
-  /** Has the new text, without blanks around it. When it fails, the text stays in the field. */
+  /** Gets the trimmed text. If it rejects, the text stays in the field. */
   onSave: (text: string) => unknown;
   "aria-label": string;
   placeholder?: string;
-  /** Drawn around the text and no part of it. */
+  /** Drawn around the text; not editable. */
   prefix?: string;
   suffix?: string;
   maxLength?: number;

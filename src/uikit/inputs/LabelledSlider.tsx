@@ -8,9 +8,9 @@ export interface LabelledSliderProps {
   minValue?: number;
   maxValue?: number;
   disabled?: boolean;
-  /** The words for the value. */
+  /** Formats the value. */
   onFormat?: (value: number) => string;
-  /** False for a row that takes the keys itself. */
+  /** False when the surrounding row handles the keys. */
   isFocusable?: boolean;
 }
 

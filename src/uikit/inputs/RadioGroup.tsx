@@ -21,7 +21,7 @@ interface RadioGroupProps<Value> {
   className?: string;
 }
 
-/** One choice of a few, all in sight. */
+/** A group of radio buttons. */
 export function RadioGroup<Value>({
   options,
   value,

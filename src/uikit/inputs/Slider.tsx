@@ -6,26 +6,26 @@ import styles from "./Slider.module.css";
 
 interface SliderProps {
   value: number;
-  /** Told when the value has been chosen: by click, by key, at the end of a drag. */
+  /** Called when a value is committed: by click, by key, at the end of a drag. */
   onValueChange?: (value: number) => void;
-  /** Told of every value on the way while the handle is dragged. */
+  /** Called with every value during a drag. */
   asValueChanges?: (value: number) => void;
   minValue?: number;
   maxValue?: number;
   step?: number;
   /** Marks on the bar, which then runs from the lowest to the highest. */
   markers?: readonly number[];
-  /** Leaves no values but the markers. */
+  /** Snaps to the markers. */
   stickToMarkers?: boolean;
   markerPosition?: "above" | "below";
   onMarkerRender?: (marker: number) => ReactNode;
-  /** The mark of what is set from the start. */
+  /** The marker drawn as the default. */
   factoryDefaultValue?: number;
-  /** The words for the current value, shown over the handle. */
+  /** Formats the value shown above the handle. */
   onValueRender?: (value: number) => ReactNode;
   mini?: boolean;
   disabled?: boolean;
-  /** False keeps it out of the way of Tab. */
+  /** False removes it from the tab order. */
   isFocusable?: boolean;
   className?: string;
   "aria-label": string;
@@ -34,7 +34,7 @@ interface SliderProps {
 /** Keys that go from one marker to the next. */
 const KEY_STEPS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
 
-/** Chooses a number by eye. */
+/** A controlled range input with optional markers. */
 export function Slider({
   value,
   onValueChange,

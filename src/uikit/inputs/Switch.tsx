@@ -16,7 +16,7 @@ interface SwitchProps {
   className?: string;
 }
 
-/** Turns one thing on and off, at once. Its label and description can be pressed, too. */
+/** An on/off switch. Clicking its label or description toggles it too. */
 export function Switch({ value, onChange, label, description, disabled, ariaLabel, compact, className }: SwitchProps) {
   const id = useId();
   const hasLabel = Boolean(label);

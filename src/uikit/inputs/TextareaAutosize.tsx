@@ -5,7 +5,7 @@ import styles from "./TextareaAutosize.module.css";
 interface TextareaAutosizeProps extends ComponentProps<"textarea"> {
   value: string;
   minRows?: number;
-  /** Scrolls from there on. */
+  /** Beyond this it scrolls. */
   maxRows?: number;
 }
 

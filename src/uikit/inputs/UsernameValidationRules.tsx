@@ -4,7 +4,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { classes } from "../styles/classes";
 import styles from "./UsernameValidationRules.module.css";
 
-/** Shows, while somebody types a username, what it still lacks. */
+/** A live checklist of the username rules. */
 export function UsernameValidationRules({ username, className }: { username: string; className?: string }) {
   const name = username.trim();
   const rules = [

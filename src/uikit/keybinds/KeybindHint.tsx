@@ -6,9 +6,9 @@ import styles from "./KeybindHint.module.css";
 import { KeyCap } from "./KeyCap";
 
 export interface KeybindHintProps {
-  /** Shows the keys that the user has for it. */
+  /** Shows the user's binding for this action. */
   action?: KeybindAction;
-  /** Goes before `action`. */
+  /** Takes precedence over `action`. */
   combo?: KeybindCombo | null;
 }
 

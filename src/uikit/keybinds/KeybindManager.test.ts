@@ -25,11 +25,11 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-/** Tells whether the key was kept from the browser. */
+/** Returns whether the default was prevented. */
 function press(keys: KeyboardEventInit, html = "<button></button>"): boolean {
   document.body.innerHTML = html;
   const event = new KeyboardEvent("keydown", { ...keys, bubbles: true, cancelable: true });
-  // The stand-in for the browser takes every Alt for the key of third characters.
+  // happy-dom reports every Alt as AltGraph.
   event.getModifierState = () => false;
   return !document.body.firstChild!.dispatchEvent(event);
 }

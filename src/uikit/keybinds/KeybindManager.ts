@@ -9,16 +9,16 @@ export interface KeybindHandler {
   run: () => void;
   /** While this doesn't hold, the key is left to other actions and to the browser. */
   when?: () => boolean;
-  /** Works while a dialog, menu or popout is open, too. Others leave the page below it alone. */
+  /** Also runs while a dialog, menu or popout is open. */
   overLayers?: boolean;
-  /** Runs again and again while the key is held. */
+  /** Also runs on key repeat. */
   repeats?: boolean;
 }
 
 /** Where two actions have the same keys, the first one that applies gets them. */
 export type KeybindHandlers = { readonly [Action in KeybindAction]?: KeybindHandler };
 
-/** Turns the keys pressed in this window into actions. A control that has used a key says so with `preventDefault`. */
+/** Maps key presses to actions. Events with `defaultPrevented` are left alone. */
 export const KeybindManager = new (class KeybindManager {
   private handlers: KeybindHandlers = {};
   private suspended = false;
@@ -39,7 +39,7 @@ export const KeybindManager = new (class KeybindManager {
     return action in this.handlers;
   }
 
-  /** For as long as keys are pressed to be chosen, not to be obeyed. */
+  /** Set while a shortcut is being recorded. */
   suspend(): void {
     this.suspended = true;
   }
@@ -48,19 +48,19 @@ export const KeybindManager = new (class KeybindManager {
     this.suspended = false;
   }
 
-  /** Tab begins keyboard mode on its way down to the controls, so its action is asked before that. */
+  /** Runs in the capture phase, before Tab switches keyboard mode on. */
   private readonly handleTab = (event: KeyboardEvent) => {
     if (event.key === "Tab") this.handleKeyDown(event);
   };
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
-    // Filling in a form, browsers send events of this name that have no key.
+    // Autofill fires keydown events without a key.
     if (this.suspended || !event.key || event.defaultPrevented || event.isComposing || isForField(event)) return;
     const handler = this.findHandler(event);
     if (!handler) return;
     event.preventDefault();
     if (event.repeat && !handler.repeats) return;
-    // It would hang over whatever the action opens.
+    // A tooltip would stay above whatever the action opens.
     ContextMenuStore.close();
     handler.run();
   };

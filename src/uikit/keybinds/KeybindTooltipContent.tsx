@@ -4,7 +4,7 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { KeybindHint, type KeybindHintProps } from "./KeybindHint";
 import styles from "./KeybindHint.module.css";
 
-/** A tooltip's words, and after them the shortcut for those who want to see it. */
+/** A tooltip's label, followed by the shortcut unless the user has hidden hints. */
 export const KeybindTooltipContent = observer(function KeybindTooltipContent({
   label,
   ...keys

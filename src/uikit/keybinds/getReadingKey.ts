@@ -1,4 +1,4 @@
 const MIRRORED: Readonly<Record<string, string>> = { ArrowLeft: "ArrowRight", ArrowRight: "ArrowLeft" };
 
-/** The key as it is meant from left to right, where "ArrowRight" leads onward: languages that run the other way swap the two. */
+/** Swaps "ArrowLeft" and "ArrowRight" in right-to-left layouts, so that "ArrowRight" always means forward. */
 export const getReadingKey = (key: string): string => (document.dir === "rtl" && MIRRORED[key]) || key;

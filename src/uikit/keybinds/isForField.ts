@@ -9,7 +9,7 @@ function isTypingTarget(target: EventTarget | null): target is HTMLElement {
 export function isForField({ target, key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
   const isAltArrow = altKey && key.startsWith("Arrow");
   if (!isTypingTarget(target) || ctrlKey || metaKey || (altKey && !isAltArrow)) return false;
-  // The composer takes the focus unasked, in every channel. So it keeps no key that it has no use for.
+  // The composer is focused automatically in every channel, so it only keeps the keys that it uses.
   if (!target.matches("[data-channel-textarea]")) return true;
   if (key === "Escape" || key === "Tab") return false;
   const movesCaret = isAltArrow || key === "PageUp" || key === "PageDown";

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { KeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { matchesCombo } from "./matchesCombo";
 
-/** "Control Shift K KeyK": the modifiers, what the key types, and its place. */
+/** "Control Shift K KeyK": the modifiers, `key` and `code`. */
 function press(text: string) {
   const words = text.split(" ");
   const [key = "", code = ""] = words.splice(-2);

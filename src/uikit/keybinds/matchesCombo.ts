@@ -16,10 +16,10 @@ const SIGNS: Readonly<Record<string, string>> = {
   Slash: "/",
 };
 
-/** Whether the press is that shortcut, with no modifier more and none less. */
+/** Whether the event matches the shortcut, with exactly its modifiers. */
 export function matchesCombo(press: KeyPress, combo: KeybindCombo, isApple = isMac()): boolean {
   const wantsCommand = !combo.ctrl && combo.ctrlOrMeta;
-  // Windows reports the key for a keyboard's third characters as Control and Alt.
+  // Windows reports AltGraph as Control and Alt.
   const isThirdCharacter = !isApple && press.getModifierState("AltGraph");
   if (
     combo.enabled === false ||
@@ -31,7 +31,7 @@ export function matchesCombo(press: KeyPress, combo: KeybindCombo, isApple = isM
     return false;
 
   const isShiftRight = press.shiftKey === Boolean(combo.shift);
-  // What the user has recorded is a place on the keyboard, whichever language it types at the moment.
+  // A recorded shortcut matches the physical key, whatever the layout.
   if (combo.code) return isShiftRight && press.code === combo.code;
   // Some keyboards have "/" or "=" only with Shift.
   if (!combo.shift && /^[^\p{L} ]$/u.test(combo.key) && press.key === combo.key) return true;

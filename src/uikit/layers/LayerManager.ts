@@ -8,22 +8,22 @@ import { keepTabInside } from "./tabbable";
 
 export interface Layer {
   type: "modal" | "sheet" | "popout" | "contextmenu" | "field";
-  /** Absent for what has no surface of its own, such as a field that Escape puts back. */
+  /** Absent for layers without a surface, such as an inline edit that Escape cancels. */
   element?: HTMLElement;
-  /** Everything below it is out of reach until it closes. */
+  /** Makes everything below it inert. */
   isModal?: boolean;
   /** Where the focus goes afterwards: the first of them that is still on the page. */
   returnTo?: readonly HTMLElement[];
   close: () => void;
 }
 
-/** What lies above the page, in the order in which it opened. Escape and Back close exactly the last. */
+/** The stack of open overlays. Escape and Back close the top one. */
 export const LayerManager = new (class LayerManager {
   @observableRef private accessor layers: readonly Layer[] = [];
-  // Shells of phones tell of their back gesture themselves.
+  // Phone shells report their back gesture by an event instead.
   private readonly backEntry = isNativeMobile() ? null : createBackEntry(appHistory, () => this.closeTopLayer());
 
-  /** Returns what takes the layer away. */
+  /** Returns a function that removes the layer. */
   @action addLayer(layer: Layer): () => void {
     this.setLayers([...this.layers, layer]);
     return action(() => this.setLayers(this.layers.filter((other) => other !== layer)));
@@ -37,7 +37,7 @@ export const LayerManager = new (class LayerManager {
     return this.layers.some((layer) => layer.type === type);
   }
 
-  /** The element, and should it be gone by then, what had the focus before its layer opened. */
+  /** Focus targets in order of preference: the element, then those of the layer that contains it. */
   getReturnTargets(element: HTMLElement): readonly HTMLElement[] {
     const layer = this.layers.findLast((other) => other.element?.contains(element));
     return [element, ...(layer?.returnTo ?? [])];
@@ -49,14 +49,14 @@ export const LayerManager = new (class LayerManager {
     return this.layers.slice(index).some((layer) => layer.element?.contains(element));
   }
 
-  /** For Escape, and for the back action of a phone's shell. Tells whether there was anything to close. */
+  /** For Escape and the phone shell's back action. Returns whether there was a layer. */
   closeTopLayer(): boolean {
     const top = this.layers.at(-1);
     top?.close();
     return top !== undefined;
   }
 
-  /** Nothing that one account opened may lie over the next one's page. */
+  /** Called on sign-out, so that no overlay survives into the next account. */
   closeAll(): void {
     cancelPendingOpenings();
     for (const layer of this.layers.toReversed()) layer.close();
@@ -81,7 +81,7 @@ export const LayerManager = new (class LayerManager {
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
     const topModal = this.layers.findLastIndex((layer) => layer.isModal);
-    // Menus have no stops for Tab, and say themselves what it does.
+    // Menus handle Tab themselves.
     if (event.key === "Tab" && topModal >= 0 && !this.hasType("contextmenu")) {
       keepTabInside(
         event,

@@ -2,7 +2,7 @@ import { classes } from "../styles/classes";
 import styles from "./NativeTrafficLightsBackdrop.module.css";
 
 interface NativeTrafficLightsBackdropProps {
-  /** The signed-out pages have another ground. */
+  /** The signed-out pages have another background. */
   variant?: "app" | "auth";
   className?: string;
 }

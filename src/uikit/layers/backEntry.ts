@@ -3,9 +3,8 @@ import type { HistoryAdapter } from "@/router/history";
 const MARK = { layers: true };
 
 /**
- * Lets the browser's Back close what lies above the page instead of leaving it: while something does, the history holds
- * an entry more, of the same address. That entry is never taken back, which could undo a navigation that comes at the
- * same moment; it is passed over when somebody goes by it later, either way.
+ * Makes the browser's Back close the top overlay: while one is open, the history holds an extra entry with the same
+ * URL. The entry is never popped, which could undo a simultaneous navigation; it is skipped later, in either direction.
  */
 export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => void) {
   const isOnEntry = () => (history.getLocation().state as Partial<typeof MARK> | null)?.layers === true;
@@ -30,7 +29,7 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
     isPassing = false;
     if (isBack && isWanted) {
       closeTopLayer();
-      // What is left, or refused to close, needs the entry again.
+      // Overlays that are still open need the entry again.
       setTimeout(() => isWanted && add());
     } else if (isBack) {
       goBack(false);

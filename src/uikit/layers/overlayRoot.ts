@@ -1,6 +1,6 @@
 import "./overlayRoot.css";
 
-/** Modals, popouts, sheets and menus lie in here, each above those that opened before it. */
+/** The portal container of modals, popouts and sheets; later ones stack above earlier ones. */
 export const overlayRoot = document.createElement("div");
 overlayRoot.className = "overlay-root";
 document.body.append(overlayRoot);

@@ -1,10 +1,7 @@
 const PARTS_OF_A_PRESS = ["mousedown", "click"];
 const NEXT_ACTIONS = ["pointerdown", "keydown"];
 
-/**
- * The press that closes what lay above the page does nothing else: called as it begins, this keeps the rest of it from
- * whatever it lands on, and from taking the focus along.
- */
+/** Call on the pointerdown that closes an overlay: the rest of that press neither clicks nor focuses what is below. */
 export function swallowPress(): void {
   const press = new AbortController();
   const options = { capture: true, signal: press.signal };
@@ -19,6 +16,6 @@ export function swallowPress(): void {
       options,
     );
   }
-  // A finger that scrolls clicks nothing: the next press is another one.
+  // A touch that scrolls ends without a click, so the next press must not be swallowed.
   for (const type of NEXT_ACTIONS) window.addEventListener(type, () => press.abort(), options);
 }

@@ -6,25 +6,22 @@ import { findTabbable } from "./tabbable";
 
 interface LayerOptions extends Pick<Layer, "type" | "isModal"> {
   onClose: () => void;
-  /** Takes the focus first, in place of the surface itself: an element, or the first that Tab would reach. */
+  /** The initial focus instead of the surface: an element, or the first tab stop. */
   initialFocus?: RefObject<HTMLElement | null> | "first";
   /** False leaves the focus where it is. */
   takesFocus?: boolean;
-  /** Has the focus afterwards, in place of what had it before. */
+  /** Gets the focus on close, instead of the previously focused element. */
   returnFocus?: RefObject<HTMLElement | null>;
 }
 
-/**
- * Makes the surface a layer for as long as it is shown: Escape closes it in its turn, the focus moves into it, and goes
- * back to where it was.
- */
+/** Registers the surface as a layer while it is shown: Escape closes it, and the focus moves in and is restored. */
 export function useLayer(
   surface: RefObject<HTMLElement | null>,
   { type, isModal, onClose, initialFocus, takesFocus = true, returnFocus }: LayerOptions,
 ): void {
   const isPresent = useIsPresent();
   const close = useEffectEvent(onClose);
-  // Read while drawing for the first time: fields inside may take the focus before any effect runs.
+  // Read during the first render: `autoFocus` fields take the focus before any effect runs.
   const [before] = useState(() => ({
     returnTo:
       document.activeElement instanceof HTMLElement ? LayerManager.getReturnTargets(document.activeElement) : [],
@@ -44,7 +41,7 @@ export function useLayer(
       const { activeElement, body } = document;
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
-      // A field's list never had the focus. When it closes on Tab, nothing has it yet: taking it back would undo the key.
+      // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;
       const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
       if (!isFocusLeftBehind || !target || target === body) return;

@@ -27,10 +27,7 @@ interface PlacementOptions {
   follows?: boolean;
 }
 
-/**
- * Keeps a fixed element beside its anchor and inside the window. Where it ended up stands in `data-placement`, and
- * how much room it has there in `--available-height`.
- */
+/** Positions a fixed element beside its anchor, inside the window. Sets `data-placement` and `--available-height`. */
 export function usePlacement(
   anchor: ReferenceElement | null,
   floating: RefObject<HTMLElement | null>,
@@ -54,7 +51,7 @@ export function usePlacement(
         strategy: "fixed",
         middleware: [
           offset({ mainAxis, crossAxis }),
-          // Without room on either hand it goes above or below, and at worst over its anchor.
+          // Without room on either side it goes above or below, and at worst over its anchor.
           flip({ padding, crossAxis: "alignment", fallbackAxisSideDirection: isSideways ? "end" : "none" }),
           shift({ padding, crossAxis: isSideways }),
           size({

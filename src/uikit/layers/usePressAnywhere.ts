@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { useIsPresent } from "../layout/Presence";
 
-/** Tells an overlay of every press, before the page hears of it. One that is only fading away hears none. */
+/** Listens to every pointerdown in the capture phase, except during the leaving animation. */
 export function usePressAnywhere(onPress: (pressed: Element) => void): void {
   const isPresent = useIsPresent();
   const handlePress = useEffectEvent(onPress);

@@ -4,7 +4,7 @@ import { classes } from "../styles/classes";
 import styles from "./Accordion.module.css";
 import { Presence } from "./Presence";
 
-/** How far from its end a page still counts as read to the end. */
+/** Within this many pixels of its end, a page counts as scrolled to the bottom. */
 const NEAR_END = 20;
 /** A little longer than the content takes to unfold. */
 const UNFOLDED_MS = 250;
@@ -24,14 +24,14 @@ interface AccordionProps {
   title: ReactNode;
   description?: ReactNode;
   defaultExpanded?: boolean;
-  /** Leaves it to the owner whether it is open. */
+  /** Makes it controlled. */
   expanded?: boolean;
   onExpandedChange?: (isExpanded: boolean) => void;
   className?: string;
   children: ReactNode;
 }
 
-/** A heading that unfolds what belongs to it. */
+/** A collapsible section. */
 export function Accordion({
   id,
   title,
@@ -49,7 +49,7 @@ export function Accordion({
 
   function toggle(event: MouseEvent) {
     const page = event.currentTarget.closest("[data-settings-scroll-container]");
-    // What unfolds below the last line of a page would go unseen.
+    // Content that expands at the bottom of the page would be out of view.
     if (page && !isExpanded && page.scrollHeight - page.clientHeight - page.scrollTop <= NEAR_END) {
       setTimeout(() => page.scrollTo({ top: page.scrollHeight }), UNFOLDED_MS);
     }

@@ -14,11 +14,11 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEscape } from "../layers/useEscape";
 
-// A press that moves so little is still a click, and a finger that doesn't rest first scrolls.
+// Shorter movements are clicks, and a touch scrolls unless it rests first.
 const CLICK_DISTANCE = 5;
 const HOLD = { delay: 250, tolerance: 8 };
 
-/** For screen readers, which would otherwise hear English and ids. */
+/** Localised announcements for screen readers; the defaults are English and read out ids. */
 const ANNOUNCEMENTS: Announcements = {
   onDragStart: () => t`Picked up.`,
   onDragOver({ over }) {
@@ -50,9 +50,9 @@ export const DragDropProvider = observer(function DragDropProvider({ children, .
   );
 });
 
-/** Escape puts back what is dragged, and leaves the dialog around it open. */
+/** Escape cancels the drag without closing the surrounding dialog. */
 function DragLayer() {
-  // The sensors can't be called off but by this key, which they know by its code; the layers know it by its name.
+  // The sensors can only be cancelled by a key event. They read `code`; the layers read `key` and so ignore this one.
   useEscape(useDndContext().active !== null, () =>
     document.dispatchEvent(new KeyboardEvent("keydown", { code: "Escape" })),
   );

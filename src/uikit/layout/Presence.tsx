@@ -30,14 +30,11 @@ function withLeaving(shown: ReactElement[], present: ReactElement[]): ReactEleme
 interface PresenceProps {
   /** Elements with keys. */
   children: ReactNode;
-  /** Lets what leaves finish before anything new comes. */
+  /** Waits for leaving elements before mounting new ones. */
   oneAfterAnother?: boolean;
 }
 
-/**
- * Keeps elements that were taken away on the page until their animations have ended. Styles give the leaving ones theirs
- * under `[data-leaving]`.
- */
+/** Keeps removed elements mounted until their animations end. Style those under `[data-leaving]`. */
 export function Presence({ children, oneAfterAnother = false }: PresenceProps) {
   const present = elementsOf(children);
   const [lastChildren, setLastChildren] = useState(children);

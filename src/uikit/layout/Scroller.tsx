@@ -24,11 +24,11 @@ interface ScrollerProps extends Omit<ComponentProps<"div">, "ref" | "onResize"> 
   hideThumbWhenWindowBlurred?: boolean;
   /** Keeps room for the bar, so that nothing moves when it comes. */
   reserveScrollbarTrack?: boolean;
-  /** Told when the visible box or what it holds changes its size. */
+  /** Called when the viewport or the content is resized. */
   onResize?: (entry: ResizeObserverEntry, what: "container" | "content") => void;
 }
 
-/** The scrolling area. Its `ref` is the handle that moves it. */
+/** A scroll container. Its `ref` is a `ScrollerHandle`. */
 export function Scroller({
   ref,
   orientation = "vertical",

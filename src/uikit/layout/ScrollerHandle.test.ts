@@ -13,7 +13,7 @@ function start(framesPerSecond: number) {
   handle.setNode(node as HTMLElement);
   vi.stubGlobal("window", new EventTarget());
   let now = performance.now();
-  /** Tells whether one was asked for. */
+  /** Returns whether a frame was requested. */
   function drawFrame() {
     const frame = frames.shift();
     now += 1000 / framesPerSecond;

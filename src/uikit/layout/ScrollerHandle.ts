@@ -9,7 +9,7 @@ export type Orientation = keyof typeof AXES;
 const SPRING = { stiffness: 520, damping: 70, precision: 0.5, longest: 1400, largestStep: 0.04 };
 const STEP_PARTS = 4;
 const PAGE = 0.9;
-/** By so many pixels a browser may miss a position. */
+/** Tolerance for the browser's rounding of scroll positions, in pixels. */
 const ROUNDING = 2;
 const USER_ACTIONS = ["keydown", "pointerdown", "wheel"];
 
@@ -17,14 +17,14 @@ interface ScrollOptions {
   animate?: boolean;
   /** Called once, when the target is reached. A later scroll that takes over drops it. */
   callback?: () => void;
-  /** The animation goes along when a list moves its content to keep its place, and ends when the user moves it. */
+  /** The animation follows when a list shifts its content, and ends when the user scrolls. */
   givesWay?: boolean;
 }
 
 interface IntoViewOptions extends ScrollOptions {
   /** Room that is kept free on both sides. */
   padding?: number;
-  /** Puts the start of what is not in view at the start of the viewport, wherever it came from. */
+  /** Aligns an out-of-view target with the start of the viewport, from either direction. */
   shouldScrollToStart?: boolean;
 }
 
@@ -129,7 +129,7 @@ export class ScrollerHandle {
     const start = performance.now();
     let last = start;
     let velocity = 0;
-    // Browsers round what they are given: the fractions are kept here.
+    // Browsers round scroll positions, so the exact one is kept here.
     let position = this.getDistanceFromTop();
 
     let hasUserActed = false;
@@ -151,7 +151,7 @@ export class ScrollerHandle {
       const target = this.clamp(to); // the content may have changed meanwhile
       const step = Math.min(Math.max(0, now - last) / 1000, SPRING.largestStep);
       last = now;
-      // In one piece, the step of a slow frame would set the spring swinging ever wider.
+      // Integrated in small steps: one long frame would make the spring unstable.
       for (let part = 0; part < STEP_PARTS; part++) {
         velocity += ((SPRING.stiffness * (target - position) - SPRING.damping * velocity) * step) / STEP_PARTS;
         position += (velocity * step) / STEP_PARTS;

@@ -19,7 +19,7 @@ const MOVES: Readonly<Record<string, (index: number, count: number) => number>> 
   End: (_, count) => count - 1,
 };
 
-/** An underlined strip of tabs. Arrows walk it, and open what they reach. */
+/** An underlined strip of tabs. Arrow keys move between tabs and select them. */
 export function Tabs<Key extends string>({
   tabs,
   activeTab,

@@ -4,7 +4,7 @@ import type { ReactNode, RefObject } from "react";
 export interface ContextMenuConfig {
   /** Which corner of the menu lies at the point. */
   align?: "top-left" | "top-right";
-  /** Has the focus afterwards, in place of what had it before. */
+  /** Gets the focus on close, instead of the previously focused element. */
   returnFocusRef?: RefObject<HTMLElement | null>;
   onClose?: () => void;
   /** Heads the sheet on phones. */
@@ -13,10 +13,10 @@ export interface ContextMenuConfig {
 
 export interface ContextMenuEntry extends ContextMenuConfig {
   readonly id: string;
-  /** In the window. */
+  /** Viewport coordinates. */
   readonly x: number;
   readonly y: number;
-  /** What the menu belongs to. */
+  /** The element that the menu was opened for. */
   readonly target: Element | null;
   readonly render: (menu: { onClose: () => void }) => ReactNode;
 }

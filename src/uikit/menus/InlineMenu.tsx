@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from "react";
 import { MenuList } from "./MenuList";
 import { focusFirstItem } from "./menuItems";
 
-/** A menu that stands in a popout or page, in place of floating above it. Tab leads into it and out again. */
+/** A menu embedded in a popout, sheet or page. It is one tab stop. */
 export function InlineMenu(props: ComponentProps<"div">) {
   const [hasFocus, setHasFocus] = useState(false);
   return (

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import styles from "./Menu.module.css";
 
-/** Items that belong together. A line parts it from the next group; without any item it isn't there. */
+/** A group of items, separated from the next by a line. Hidden when empty. */
 export function MenuGroup({ children }: { children: ReactNode }) {
   return <div className={styles.group}>{children}</div>;
 }

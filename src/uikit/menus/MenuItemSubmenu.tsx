@@ -29,7 +29,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   const closeMenu = useCloseMenu();
   const isSheet = useIsMenuSheet();
   const isDisabled = rest.disabled || Boolean(rest.disabledReason);
-  // Lying beside the menu, the submenu doesn't fade with it, and would keep the focus to itself.
+  // The submenu is portalled, so it doesn't fade with the menu and must unmount at once.
   const isPresent = useIsPresent();
   useEffect(() => () => clearTimeout(timer.current), []);
 
@@ -39,7 +39,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
     timer.current = setTimeout(() => setOpenedBy((now) => (next && now) || next), delay);
   }
 
-  /** The focus has only moved between the item and its submenu, or has come back in time. */
+  /** Cancels the close timer when the focus moves between the item and its submenu. */
   function handleFocus() {
     if (openedBy) clearTimeout(timer.current);
   }

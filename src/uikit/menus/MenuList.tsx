@@ -22,7 +22,10 @@ interface MenuListProps extends ComponentProps<"div"> {
   isInline?: boolean;
 }
 
-/** The box of a menu: arrows walk its items, a letter chooses by shortcut or goes to the next item that begins with it. */
+/**
+ * The menu container: arrow keys move the focus; a letter activates a shortcut or jumps to the next item starting with
+ * it.
+ */
 export function MenuList({ isInline = false, className, children, ...rest }: MenuListProps) {
   function handleKeyDown(event: KeyboardEvent<HTMLDivElement>) {
     const { key } = event;

@@ -20,7 +20,7 @@ interface Props extends MenuRowProps, Omit<ComponentProps<"button">, "className"
   trailing?: ReactNode;
 }
 
-/** What every item of a menu looks like, and how it is reached. */
+/** The base of every menu item. */
 export function MenuRow({
   icon,
   hint,
@@ -46,7 +46,7 @@ export function MenuRow({
       data-focus-ring="off"
       className={classes(styles.item, danger && styles.danger, className)}
       onClick={disabled ? undefined : onClick}
-      // The row under the pointer is the one that keys go on from.
+      // Keyboard navigation continues from the hovered row.
       onPointerMove={(event) => {
         if (!disabled && event.pointerType !== "touch" && document.activeElement !== event.currentTarget)
           event.currentTarget.focus({ preventScroll: true });

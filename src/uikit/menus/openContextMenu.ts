@@ -1,6 +1,6 @@
 import { type ContextMenuConfig, type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
 
-/** A click, a right click or a key press, of the page or of React. */
+/** A native or React mouse or keyboard event. */
 export interface OpeningEvent {
   clientX?: number;
   clientY?: number;
@@ -21,7 +21,7 @@ export function retainEvent(event: OpeningEvent, currentTarget = event.currentTa
   return { clientX, clientY, currentTarget, target, preventDefault() {}, stopPropagation() {} };
 }
 
-/** What the menu belongs to: a drawing inside a button stands for the button. */
+/** The menu's anchor. For an SVG inside a button it is the button. */
 function findAnchor({ currentTarget, target }: OpeningEvent): Element | null {
   const element = currentTarget instanceof Element ? currentTarget : target;
   if (element instanceof HTMLElement || !(element instanceof Element)) return element as HTMLElement | null;

@@ -6,7 +6,7 @@ interface Size {
 const MARGIN = 12;
 const GAP = 4;
 
-/** Puts a menu at its point, or on the other side of it where the window ends. Read from right to left, all is mirrored. */
+/** Places a menu at its point, flipping it at the window's edge. Mirrored in right-to-left layouts. */
 export function placeMenu(
   { x, y, align = "top-left" }: { x: number; y: number; align?: "top-left" | "top-right" },
   menu: Size,

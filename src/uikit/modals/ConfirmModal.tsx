@@ -16,17 +16,17 @@ const log = new Logger("ConfirmModal");
 export interface ConfirmModalProps {
   title: ReactNode;
   description?: ReactNode;
-  /** What the question is about, such as the message that would go. */
+  /** A preview of the subject, such as the message to be deleted. */
   preview?: ReactNode;
   primaryText?: string;
   primaryVariant?: ButtonProps["variant"];
   /** False leaves the button out. */
   secondaryText?: string | false;
   size?: "small" | "medium" | "large";
-  /** The modal stays open, its button busy, until this is done. When it fails it stays open: tell the person why. */
+  /** The button is busy until this resolves. If it rejects, the modal stays open and the caller shows the error. */
   onPrimary?: (isChecked: boolean) => unknown;
   onSecondary?: (isChecked: boolean) => void;
-  /** Adds a checkbox, whose state the actions are told. */
+  /** Adds a checkbox, whose state is passed to the actions. */
   checkboxLabel?: ReactNode;
 }
 

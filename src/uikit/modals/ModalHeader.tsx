@@ -7,7 +7,7 @@ interface ModalHeaderProps {
   title: ReactNode;
   icon?: ReactNode;
   hideCloseButton?: boolean;
-  /** Takes the place of closing the modal. */
+  /** Replaces the default close action. */
   onClose?: () => void;
   /** Stands under the title. */
   children?: ReactNode;

@@ -10,7 +10,7 @@ interface ModalRootProps extends ComponentProps<"div"> {
   size?: "small" | "medium" | "large" | "xlarge" | "fullscreen";
   /** Stays a card in the middle on phones, where others fill the screen. */
   centered?: boolean;
-  /** Takes the place of closing the modal on Escape and on a click beside it. */
+  /** Replaces the default close action of Escape and backdrop clicks. */
   onClose?: () => void;
   /** Has the focus first. Without it, a field with `autoFocus` or else the dialog itself. */
   initialFocusRef?: RefObject<HTMLElement | null>;
@@ -36,7 +36,7 @@ export const ModalRoot = observer(function ModalRoot({
   const close = onClose ?? closeModal;
   const layer = useRef<HTMLDivElement>(null);
   const surface = useRef<HTMLDivElement>(null);
-  // A text that is being selected may well end outside: only a click that also began there closes.
+  // A text selection may end on the backdrop: only a click that also began there closes.
   const hasPressedBeside = useRef(false);
   useLayer(layer, { type: "modal", isModal: true, onClose: close, initialFocus: initialFocusRef ?? surface });
 
@@ -46,7 +46,7 @@ export const ModalRoot = observer(function ModalRoot({
     }
   }, [modal]);
 
-  // A dialog over the page takes the place of what was open beside something on it.
+  // The first modal closes the page's popouts.
   useEffect(() => {
     if (modal.stackIndex === 0) PopoutStore.closeAll();
   }, [modal.stackIndex]);

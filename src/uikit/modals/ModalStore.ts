@@ -12,13 +12,13 @@ interface ModalOptions {
 
 export interface ModalEntry {
   readonly key: string;
-  /** Tells it from the one that had its key before, which may still be fading. */
+  /** Distinguishes it from an earlier modal with the same key, which may still be fading. */
   readonly opening: number;
   readonly element: ReactElement;
   readonly isBackground: boolean;
 }
 
-/** By its plain props: records and elements can't always be written out. */
+/** Uses primitive props only: records and elements can't always be serialised. */
 const signatureOf = ({ element }: ModalEntry) =>
   Object.values(element.props as object)
     .filter((value) => typeof value !== "object" && typeof value !== "function")
@@ -50,7 +50,7 @@ export const ModalStore = new (class ModalStore {
     this.modals = this.modals.map((entry) => (entry.key === key ? { ...entry, element } : entry));
   }
 
-  /** There is no way to close "the top one": by the time an answer comes it may be another. */
+  /** Always by key: after an await, the top modal may be another one. */
   @action pop(key: string): void {
     this.modals = this.modals.filter((entry) => entry.key !== key);
   }

@@ -7,7 +7,7 @@ import { Presence } from "../layout/Presence";
 import { ModalContext } from "./ModalContext";
 import { ModalStore } from "./ModalStore";
 
-/** Draws the stack of modals. Stands once on the page. */
+/** Draws the stack of modals. Mounted once. */
 export const Modals = observer(function Modals(): ReactNode {
   return createPortal(
     <Presence>

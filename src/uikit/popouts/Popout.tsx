@@ -33,9 +33,9 @@ interface TriggerProps extends AriaAttributes {
 interface PopoutProps extends PopoutOptions {
   /** What the panel holds. */
   render: PopoutEntry["render"];
-  /** Its key, for those who look for it by name. */
+  /** A fixed key, for `PopoutStore.isOpen` and `close`. */
   uniqueId?: string;
-  /** The interface event that opens and closes it, as a click does. */
+  /** A `ComponentDispatch` event that toggles it. */
   subscribeTo?: keyof ComponentEvents;
   /** Opens it when the pointer has rested on the trigger for so many milliseconds. */
   hoverDelay?: number;
@@ -111,7 +111,7 @@ export function Popout({
     () => (subscribeTo ? ComponentDispatch.subscribe(subscribeTo, () => handleEvent()) : undefined),
     [subscribeTo],
   );
-  // What the panel shows follows its owner.
+  // Keeps the panel's content in step with the owner's latest render.
   useEffect(() => {
     if (isOpen) PopoutStore.update(key, render);
   }, [isOpen, key, render]);

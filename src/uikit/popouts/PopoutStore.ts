@@ -12,15 +12,15 @@ export interface PopoutOptions {
   shouldAutoUpdate?: boolean;
   animationType?: "smooth" | "none";
   containerClass?: string;
-  /** What it is about, for screen readers. */
+  /** The label for screen readers. */
   ariaLabel?: string;
-  /** Leaves the page beside it in use, as under a popout that hovering has opened. */
+  /** Leaves the page interactive, as for hover popouts. */
   disableBackdrop?: boolean;
   /** Returning false keeps it open on a press outside or on its trigger. */
   onCloseRequest?: (pressed: Node) => boolean;
   onOpen?: () => void;
   onClose?: () => void;
-  /** Has the focus afterwards, in place of what had it before. */
+  /** Gets the focus on close, instead of the previously focused element. */
   returnFocusRef?: RefObject<HTMLElement | null>;
   onContentMouseEnter?: () => void;
   onContentMouseLeave?: () => void;
@@ -33,20 +33,20 @@ export interface PopoutEntry extends PopoutOptions {
 }
 
 export interface OpenPopout extends PopoutEntry {
-  /** Tells it from an earlier popout with the same key, which may still be fading. */
+  /** Distinguishes it from an earlier popout with the same key, which may still be fading. */
   readonly opening: number;
   /** Observed apart from the list: an owner that reads `isOpen` would otherwise redraw for its own update, for ever. */
   readonly currentRender: IObservableValue<PopoutEntry["render"]>;
 }
 
-/** The open popouts: one, and those that were opened from inside it, each from the one before. */
+/** The open popouts, as a chain: each was opened from inside the one before. */
 export const PopoutStore = new (class PopoutStore {
   @observableRef accessor popouts: readonly OpenPopout[] = [];
   /** A map, so that `isOpen` observes a single key. */
   private readonly byKey = observable.map<string, OpenPopout>([], { deep: false });
   private lastOpening = 0;
 
-  /** Everything closes but `parentKey` and what that lies in. */
+  /** Closes all others except `parentKey` and its ancestors. */
   @action open(popout: PopoutEntry, parentKey?: string | null): void {
     this.keep(this.indexOf(parentKey) + 1);
     this.close(popout.key);
@@ -62,7 +62,7 @@ export const PopoutStore = new (class PopoutStore {
     this.byKey.get(key)?.currentRender.set(render);
   }
 
-  /** Those that were opened from inside close with it. */
+  /** Also closes its descendants. */
   @action close(key: string): void {
     if (this.isOpen(key)) this.keep(this.indexOf(key));
   }

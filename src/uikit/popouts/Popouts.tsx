@@ -6,7 +6,7 @@ import { Presence } from "../layout/Presence";
 import { PopoutPanel } from "./PopoutPanel";
 import { PopoutStore } from "./PopoutStore";
 
-/** Draws the open popouts. Stands once on the page. */
+/** Draws the open popouts. Mounted once. */
 export const Popouts = observer(function Popouts() {
   return createPortal(
     <Presence>

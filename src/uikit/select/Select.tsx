@@ -12,7 +12,7 @@ interface CommonProps<Value extends SelectValue>
   /** On desktops typing filters the list, unless this is false. */
   isSearchable?: boolean;
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
-  /** On desktops: what was typed when the field is left chooses the option it names. */
+  /** On desktops: on blur, the typed text selects the option that it matches. */
   autoSelectExactMatch?: boolean;
   /** On desktops: the list opens as soon as the field has the focus. */
   openMenuOnFocus?: boolean;
@@ -42,7 +42,7 @@ interface MultiProps<Value> {
 type SelectProps<Value extends SelectValue> = CommonProps<Value> &
   (SingleProps<Value> | ClearableProps<Value> | MultiProps<Value>);
 
-/** Chooses among many: from a list below the field, or on phones from a sheet. */
+/** A drop-down list, or a sheet on phones. */
 export const Select = observer(function Select<Value extends SelectValue>(props: SelectProps<Value>) {
   const ownId = useId();
   const { id = ownId, label, error, description, options, isSearchable = true } = props;

@@ -12,10 +12,10 @@ import { optionIdOf, SelectList } from "./SelectList";
 import { SelectValueText } from "./SelectValueText";
 
 interface SelectFieldProps<Value extends SelectValue> extends SelectView<Value> {
-  /** Whether typing leaves only what matches. */
+  /** Whether typing filters the options. */
   isSearchable: boolean;
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
-  /** Whoever types and moves on has chosen what was meant. */
+  /** On blur, selects the option that the typed text matches. */
   autoSelectExactMatch?: boolean;
   openMenuOnFocus?: boolean;
   onClear?: () => void;
@@ -62,7 +62,7 @@ export function SelectField<Value extends SelectValue>({
     if (!isMulti) close();
   }
 
-  /** The next option in a direction that can be chosen. */
+  /** Moves to the next enabled option. */
   function move(step: 1 | -1) {
     for (let count = 1; count <= shown.length; count++) {
       const index = (activeIndex + step * count + shown.length * 2) % shown.length;
@@ -88,7 +88,7 @@ export function SelectField<Value extends SelectValue>({
       ref={control}
       className={classes(getFrameClass({ isInvalid: Boolean(view.error) }), styles.control, view.className)}
       data-focus-ring="within"
-      // Not as a finger comes down: it may only want to scroll.
+      // Not on pointerdown: a touch may be the start of a scroll.
       onMouseDown={isOpen && !text ? close : open}
     >
       {!text && <SelectValueText {...view} />}

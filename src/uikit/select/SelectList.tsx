@@ -55,7 +55,7 @@ export function SelectList<Value extends SelectValue>({
       aria-multiselectable={isMulti || undefined}
       className={styles.list}
       style={{ minWidth: anchor.offsetWidth, maxWidth: anchor.offsetWidth }}
-      // A press in the list is none on the field, and must not take the focus from it.
+      // A press in the list must neither reach the field nor blur it.
       onMouseDown={(event) => {
         event.preventDefault();
         event.stopPropagation();

@@ -9,7 +9,7 @@ type Props<Value extends SelectValue> = Pick<
   "id" | "isLoading" | "selected" | "placeholder" | "renderValue" | "renderOption"
 >;
 
-/** What is chosen, as the closed field says it. */
+/** The selected value, as the closed field shows it. */
 export function SelectValueText<Value extends SelectValue>({
   id,
   isLoading,

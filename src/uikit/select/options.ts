@@ -16,10 +16,10 @@ export interface SelectView<Value extends SelectValue> extends Pick<FieldSetProp
   options: readonly SelectOption<Value>[];
   selected: readonly SelectOption<Value>[];
   isMulti: boolean;
-  /** Chooses an option, or, among several, takes it back. */
+  /** Selects an option, or toggles it in a multiple select. */
   onToggle: (option: SelectOption<Value>) => void;
   disabled?: boolean;
-  /** The options are still on their way. */
+  /** The options are loading. */
   isLoading?: boolean;
   placeholder?: string;
   className?: string;
@@ -30,7 +30,7 @@ export interface SelectView<Value extends SelectValue> extends Pick<FieldSetProp
 export const hasText = ({ label }: SelectOption<SelectValue>, text: string) =>
   label.toLowerCase().includes(text.toLowerCase());
 
-/** The option that a typed text names: exactly, as a number ("03" is 3), or else the first that it leaves in the list. */
+/** The option that a typed text matches: exactly, as a number ("03" is 3), or else the first filtered one. */
 export function findMeant<Value extends SelectValue>(
   options: readonly SelectOption<Value>[],
   text: string,
@@ -47,9 +47,9 @@ export function findMeant<Value extends SelectValue>(
   );
 }
 
-/** What is chosen, as the closed field says it. */
+/** The id of the element that shows the selected value. */
 export const valueIdOf = (id: string) => `${id}-value`;
 
-/** The field's label names it: screen readers hear its value and its error from these. */
+/** The ids for `aria-describedby`: the value and the error. */
 export const getDescribingIds = ({ id, error }: Pick<SelectView<SelectValue>, "id" | "error">) =>
   error ? `${valueIdOf(id)} ${errorIdOf(id)}` : valueIdOf(id);

@@ -20,7 +20,7 @@ interface MobileSettingsListProps<Tab> {
   footer?: ReactNode;
 }
 
-/** Where the settings begin on a phone. */
+/** The root list of the settings on phones. */
 export function MobileSettingsList<Tab extends string>({ groups, onTabSelect, footer }: MobileSettingsListProps<Tab>) {
   return (
     <Scroller>

@@ -10,7 +10,7 @@ interface MobileSettingsRowProps {
   icon: Icon;
   badge?: ReactNode;
   onClick: () => void;
-  /** Something that can't be taken back, which opens no page. */
+  /** A destructive action, which opens no page. */
   danger?: boolean;
 }
 

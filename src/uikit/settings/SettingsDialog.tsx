@@ -8,15 +8,15 @@ import { SettingsDesktopView } from "./SettingsDesktopView";
 import { SettingsContext, type SettingsNavigation } from "./SettingsNavigation";
 import { SettingsPhoneView } from "./SettingsPhoneView";
 
-/** What stands around the pages. */
+/** The parts of the frame around the pages. */
 export interface SettingsLayout {
-  /** Their names. A category without one has no heading. */
+  /** Headings by category. A category without one has no heading. */
   categories: Readonly<Record<string, string>>;
-  /** What can be done, beside changing settings. */
+  /** Buttons below the tabs, such as Log Out. */
   actions?: readonly { label: string; icon: Icon; danger?: boolean; onClick: () => void }[];
   sidebarHeader?: ReactNode;
   footer?: ReactNode;
-  /** What a search has found: a page that takes the place of the open one, and the tabs it is from. */
+  /** Search results: a page that replaces the open one, and the tabs that match. */
   found?: { title: string; tabs: ReadonlySet<string>; page: ReactNode } | null;
 }
 

@@ -12,7 +12,7 @@ import { classes } from "../styles/classes";
 import styles from "./SettingsModalHeader.module.css";
 import { useSettings } from "./SettingsNavigation";
 
-/** Heads the page, and offers to save what would otherwise be lost. */
+/** The page's title, or the save bar while there are unsaved changes. */
 export const SettingsModalHeader = observer(function SettingsModalHeader({ title }: { title: ReactNode }) {
   const settings = useSettings();
   const { forms, isFlashing } = settings;

@@ -7,7 +7,7 @@ const FLASH_MS = 300;
 
 export interface SettingsPlace {
   tab: string;
-  /** The section to go to there. */
+  /** The section to scroll to. */
   section?: string;
 }
 
@@ -23,17 +23,17 @@ interface NavigationOptions {
   start?: SettingsPlace;
 }
 
-/** Where somebody is in a settings dialog. A form with something unsaved keeps them there. */
+/** The navigation state of a settings dialog. Unsaved changes block leaving the tab. */
 export class SettingsNavigation {
-  /** What was opened, the shown place last. */
+  /** The navigation stack, the current place last. */
   @observableRef private accessor places: readonly SettingsPlace[];
-  /** Forms in sight that hold something unsaved. */
+  /** The mounted forms with unsaved changes. */
   @observableRef accessor forms: readonly SettingsForm[] = [];
-  /** Somebody has just tried to leave one. */
+  /** True briefly after a blocked attempt to leave. */
   @observable accessor isFlashing = false;
   /** The section that is being read. */
   @observable accessor activeSection: string | undefined;
-  /** Above the page, where it may show what its settings do. */
+  /** The element above the page that `SettingsPreview` is portalled into. */
   @observableRef accessor previewSlot: HTMLElement | null = null;
   /** Set while the open page has a list of its own for the sidebar. */
   @observableRef accessor sidebarOverride: { returnLabel: string } | null = null;
@@ -68,7 +68,7 @@ export class SettingsNavigation {
     );
   }
 
-  /** Tells whether it did. Phones come back from there; elsewhere one place follows the other. */
+  /** Returns false when unsaved changes block it. Phones push the place; desktops replace it. */
   @action open(place: SettingsPlace): boolean {
     const isSameTab = place.tab === this.tab?.type;
     if ((!isSameTab || this.isShowingResults) && !this.mayLeave()) return false;
@@ -78,7 +78,7 @@ export class SettingsNavigation {
     return true;
   }
 
-  /** One step on phones; elsewhere there is nothing behind the dialog but the page. */
+  /** Pops one place on phones; closes the dialog on desktops. */
   @action goBack(): void {
     if (!this.tab || !MobileLayoutStore.enabled) this.close();
     else if (this.mayLeave()) this.places = this.places.slice(0, -1);
@@ -88,7 +88,7 @@ export class SettingsNavigation {
     if (this.mayLeave()) this.closeDialog();
   }
 
-  /** Whether nothing would be lost. Otherwise the way to save it lights up. */
+  /** False while there are unsaved changes, and then the save bar flashes. */
   @action mayLeave(): boolean {
     if (this.forms.length === 0) return true;
     this.isFlashing = true;
@@ -102,7 +102,7 @@ export class SettingsNavigation {
     return false;
   }
 
-  /** Returns what takes the form away again. */
+  /** Returns a function that removes the form. */
   @action addForm(form: SettingsForm): () => void {
     this.forms = [...this.forms, form];
     return action(() => {
@@ -138,7 +138,7 @@ export class SettingsNavigation {
 
 export const SettingsContext = createContext<SettingsNavigation | null>(null);
 
-/** The dialog around this part of the settings. */
+/** The surrounding settings dialog. */
 export function useSettings(): SettingsNavigation {
   const settings = use(SettingsContext);
   if (!settings) throw new Error("This belongs into a settings dialog.");

@@ -8,7 +8,7 @@ import styles from "./SettingsDialog.module.css";
 import { useSettings } from "./SettingsNavigation";
 import { SettingsScrollSpy } from "./SettingsScrollSpy";
 
-/** The place where a page of the settings scrolls. */
+/** The scroll container of a settings page. */
 export const SettingsPane = observer(function SettingsPane({ children }: { children: ReactNode }) {
   const scroller = useRef<ScrollerHandle>(null);
   const isLoaded = useSettings().tab?.isLoaded?.() ?? true;

@@ -3,7 +3,7 @@ import { type ReactNode, use } from "react";
 import { createPortal } from "react-dom";
 import { SettingsContext } from "./SettingsNavigation";
 
-/** Shows what the settings of a page do, above it, where there is room. It stays in sight while the page scrolls. */
+/** A preview above the page that stays in view while it scrolls. Desktop only. */
 export const SettingsPreview = observer(function SettingsPreview({ children }: { children: ReactNode }) {
   const slot = use(SettingsContext)?.previewSlot;
   return slot && createPortal(children, slot);

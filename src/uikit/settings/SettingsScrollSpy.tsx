@@ -10,10 +10,7 @@ const READING_LINE = 68;
 
 const topOf = (element: Element) => element.getBoundingClientRect().top;
 
-/**
- * Leads to the section that was chosen, and tells which one is being read. It stands behind the page, so that the
- * sections are there when it looks for them.
- */
+/** Scrolls to the chosen section and tracks the active one. Mounted after the page, so that its sections exist. */
 export const SettingsScrollSpy = observer(function SettingsScrollSpy({
   scroller,
 }: {
@@ -23,7 +20,7 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
   const { place } = settings;
   const isPresent = useIsPresent();
   const hasArrived = useRef(false);
-  /** Where the last choice has led. There its section counts as read, even one too short to reach the top. */
+  /** The position of the last jump. There the chosen section stays active, even if it is too short to reach the top. */
   const goal = useRef<number>(undefined);
 
   const findSections = () =>

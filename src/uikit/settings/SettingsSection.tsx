@@ -4,7 +4,7 @@ import { FoundSectionsContext } from "./FoundSectionsContext";
 import styles from "./Settings.module.css";
 
 interface SettingsSectionProps {
-  /** By which the search and the sidebar find it. */
+  /** The anchor for the search and the sidebar. */
   id: string;
   title: ReactNode;
   description?: ReactNode;

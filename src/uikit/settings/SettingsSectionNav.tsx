@@ -5,7 +5,7 @@ import { useSettings } from "./SettingsNavigation";
 import styles from "./SettingsSidebar.module.css";
 import type { SettingsTab } from "./SettingsTab";
 
-/** Leads to the sections of the open page, and shows which one is being read. */
+/** Links to the open page's sections, with the active one marked. */
 export const SettingsSectionNav = observer(function SettingsSectionNav({ tab }: { tab: SettingsTab }) {
   const { i18n } = useLingui();
   const settings = useSettings();

@@ -65,7 +65,7 @@ export const SettingsSidebar = observer(function SettingsSidebar({
     <aside className={styles.sidebar}>
       {header}
       <Scroller className={styles.scroller}>
-        {/* The list owns its tabs from afar: the headings and section links between them are no part of it. */}
+        {/* `aria-owns` keeps the headings and section links between the tabs out of the tab list. */}
         <div
           role="tablist"
           aria-orientation="vertical"

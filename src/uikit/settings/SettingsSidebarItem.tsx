@@ -13,7 +13,7 @@ interface SettingsSidebarItemProps extends Omit<ComponentProps<"button">, "onCli
   /** The panel that it opens. Without one it is a plain button, such as the one that signs out. */
   controlsId?: string;
   selected?: boolean;
-  /** Goes on into the panel, after a key has opened it. */
+  /** Moves the focus into the panel after a keyboard activation. */
   onRequestContentFocus?: () => void;
 }
 

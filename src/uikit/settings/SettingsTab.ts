@@ -12,7 +12,7 @@ export interface SettingsTab<PageProps = object> {
   label: MessageDescriptor;
   icon: Icon;
   Page: ComponentType<PageProps>;
-  /** Fetches the page ahead, when somebody seems to want it. */
+  /** Preloads the page on hover and focus. */
   preload: () => void;
   /** Observable: whether the page has loaded. */
   isLoaded?: () => boolean;
@@ -20,7 +20,7 @@ export interface SettingsTab<PageProps = object> {
   badge?: () => ReactNode;
   /** What the page consists of: each id is that of a `SettingsSection` there. */
   sections?: readonly { id: string; label: MessageDescriptor }[];
-  /** Who sees it. */
+  /** Hides the tab when it returns false. */
   isShown?: () => boolean;
 }
 

@@ -1,7 +1,7 @@
 import { use, useEffect, useRef } from "react";
 import { SettingsContext } from "./SettingsNavigation";
 
-/** For a page that has views of its own: each of them begins at its top. */
+/** For a page with several views: scrolls to the top when the view changes. */
 export function useSettingsContentKey(view: string): void {
   const settings = use(SettingsContext);
   const shown = useRef(view);

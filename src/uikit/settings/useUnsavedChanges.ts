@@ -5,7 +5,7 @@ interface FormState extends SettingsForm {
   hasChanges: boolean;
 }
 
-/** For a tab that holds a form: the dialog offers to save or reset it, and lets nobody leave before. */
+/** Shows the save bar and blocks leaving the tab while `hasChanges` is true. */
 export function useUnsavedChanges({ hasChanges, isSubmitting, onSave, onReset }: FormState): void {
   const settings = use(SettingsContext);
   const save = useEffectEvent(onSave);

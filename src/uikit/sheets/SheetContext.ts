@@ -1,4 +1,4 @@
 import { createContext } from "react";
 
-/** True for the sheet that was opened by name and already lies above the page. */
+/** True for a sheet that is already rendered in the overlay root and needs no portal. */
 export const SheetEntryContext = createContext(false);

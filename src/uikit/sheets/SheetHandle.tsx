@@ -1,6 +1,6 @@
 import styles from "./SheetParts.module.css";
 
-/** Where the finger takes hold of the sheet. */
+/** The drag handle. */
 export function SheetHandle() {
   return (
     <div data-sheet-grip className={styles.handle}>

@@ -8,9 +8,9 @@ import { useSheetDrag } from "./useSheetDrag";
 
 export interface SheetPanelProps {
   onClose: () => void;
-  /** Heights at which it rests, as parts of the window's. */
+  /** Resting heights, as fractions of the window's height. */
   snapPoints?: readonly number[];
-  /** The height it opens at: its place among them, closed being 0. */
+  /** The index of the initial snap point; 0 is closed. */
   initialSnap?: number;
   surface?: "primary" | "secondary" | "tertiary";
   backdropOpacity?: number;
@@ -20,7 +20,7 @@ export interface SheetPanelProps {
   children: ReactNode;
 }
 
-// React hands events on to where the sheet was opened. What is pressed in here is no business of the row below.
+// React bubbles events through portals; they must not reach the element that opened the sheet.
 const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 
 export function SheetPanel({
@@ -56,7 +56,7 @@ export function SheetPanel({
         <div
           className={styles.backdrop}
           style={{ "--dim": backdropOpacity } as CSSProperties}
-          // Not as the finger comes down: the rest of the tap would land on what lies below.
+          // Not on pointerdown: the rest of the tap would land on the page below.
           onClick={onClose}
         />
       )}

@@ -5,9 +5,9 @@ import { findRest } from "./snapPoints";
 
 const SETTLE_MS = 250;
 const SETTLE_EASING = "cubic-bezier(0.2, 0.9, 0.3, 1)";
-/** A finger that moves so few pixels still taps. */
+/** Movements up to this many pixels count as a tap. */
 const TAP_DISTANCE = 4;
-/** A finger that has stood still for so long throws nothing. */
+/** After a pause this long, the release has no velocity. */
 const RESTED_MS = 100;
 
 /** Whether something between the finger and the panel can still scroll the way the finger goes. */
@@ -19,10 +19,7 @@ function canScroll(element: Element | null, panel: Element, isDownwards: boolean
   return scrolls || canScroll(element.parentElement, panel, isDownwards);
 }
 
-/**
- * Lets a panel at the bottom edge follow the finger and come to rest at one of its heights. A finger takes hold of it
- * wherever nothing scrolls instead, a mouse at what is marked with `data-sheet-grip`.
- */
+/** Drags a sheet between its snap points: by touch wherever nothing scrolls instead, by mouse at `data-sheet-grip`. */
 export function useSheetDrag(
   panel: RefObject<HTMLElement | null>,
   points: readonly number[],
@@ -36,7 +33,7 @@ export function useSheetDrag(
 
   useEffect(() => {
     const element = panel.current!;
-    // Or the browser takes the finger away to scroll with it.
+    // Otherwise the browser cancels the pointer to scroll.
     const keepFinger = (event: TouchEvent) => isDragging.current && event.cancelable && event.preventDefault();
     element.addEventListener("touchmove", keepFinger, { passive: false });
     return () => {
@@ -46,7 +43,7 @@ export function useSheetDrag(
   }, [panel]);
 
   function settle(element: HTMLElement, from: number, rest: number) {
-    // The panel takes the larger of both heights at once and slides on from where the finger left it.
+    // The panel takes the larger height at once and animates from the release position.
     const drawn = Math.max(height, rest);
     flushSync(() => setHeight(drawn));
     element.style.translate = "";

@@ -6,15 +6,15 @@ export interface ToastData {
   children: ReactNode;
   /** How long it stays, in milliseconds: 1500 at least. */
   timeout?: number;
-  /** Takes the place of dismissing it. */
+  /** Replaces the default of dismissing it on click. */
   onClick?: (event: MouseEvent) => void;
-  /** Takes the place of dismissing it when its time is up. */
+  /** Replaces the default of dismissing it on timeout. */
   onTimeout?: () => void;
   /** The toast left the screen, for whatever reason. */
   onClose?: () => void;
 }
 
-/** The one short notice on screen. A new one takes the place of the old. */
+/** The current toast. A new one replaces it. */
 export const ToastStore = new (class ToastStore {
   @observableRef accessor currentToast: { readonly id: string; readonly data: ToastData } | null = null;
   private lastId = 0;

@@ -5,7 +5,7 @@ import { Toast } from "./Toast";
 import { ToastStore } from "./ToastStore";
 import styles from "./Toasts.module.css";
 
-/** Where the current toast is shown, and read out. Stands once on the page. */
+/** Draws and announces the current toast. Mounted once. */
 export const Toasts = observer(function Toasts() {
   const toast = ToastStore.currentToast;
   return createPortal(

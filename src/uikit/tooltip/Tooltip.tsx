@@ -30,7 +30,7 @@ interface TriggerProps {
 interface TooltipProps extends TooltipLook {
   /** How long the pointer has to rest on the trigger, in milliseconds. */
   delay?: number;
-  /** The one element that is explained. Without a name of its own, a button takes the text for one. */
+  /** The trigger. A string text also becomes its `aria-label` when it has no text of its own. */
   children: ReactElement<TriggerProps>;
 }
 
@@ -50,13 +50,13 @@ export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
     TooltipStore.hide(id);
   }
 
-  // The pointer takes a moment from the trigger to the bubble.
+  // Grace time for moving the pointer from the trigger to the bubble.
   function hideSoon() {
     clearTimeout(timer.current);
     timer.current = setTimeout(hide, CROSSING_MS);
   }
 
-  // The trigger may go while the pointer is still on it.
+  // The trigger may unmount while it is hovered.
   useEffect(
     () => () => {
       clearTimeout(timer.current);

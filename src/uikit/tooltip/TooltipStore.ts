@@ -9,7 +9,7 @@ export interface TooltipLook {
   /** 190 or 350 pixels, or no limit. */
   maxWidth?: "default" | "xl" | "none";
   size?: "default" | "large";
-  /** Stays while the pointer is on the bubble itself, for what people look at or press in there. */
+  /** Stays open while the bubble itself is hovered. */
   isHoverable?: boolean;
 }
 

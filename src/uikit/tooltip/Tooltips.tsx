@@ -5,7 +5,7 @@ import { Presence } from "../layout/Presence";
 import { TooltipBubble } from "./TooltipBubble";
 import { TooltipStore } from "./TooltipStore";
 
-/** Where the current tooltip is drawn. Stands once on the page. */
+/** Draws the current tooltip. Mounted once. */
 export const Tooltips = observer(function Tooltips() {
   const tooltip = TooltipStore.current;
   return createPortal(

@@ -1,7 +1,7 @@
 import type { Id } from "@/core/wire/common";
 import type { FavoriteMeme, Gif, Sticker } from "@/core/wire/expressions";
 
-/** What one part of the interface may ask of others that it holds no reference to. */
+/** Events between components that hold no reference to each other. */
 export interface ComponentEvents {
   /** The area around the message list changed its height. */
   LAYOUT_RESIZED: { channelId?: Id; heightDelta?: number };
@@ -36,7 +36,7 @@ type Name = keyof ComponentEvents;
 type Payload<N extends Name> = ComponentEvents[N] extends undefined ? [] : [payload: ComponentEvents[N]];
 type Listener<N extends Name> = (...payload: Payload<N>) => void;
 
-/** Interface events with many unknown listeners. A listener compares ids for itself; nothing is routed. */
+/** An event bus for components. Every listener gets every event of its type, and filters by id itself. */
 export const ComponentDispatch = new (class ComponentDispatch {
   private readonly listeners = new Map<Name, Set<Listener<Name>>>();
   private readonly saved = new Map<Name, unknown[][]>();
@@ -47,7 +47,7 @@ export const ComponentDispatch = new (class ComponentDispatch {
       (listener as (...args: unknown[]) => void)(...payload);
   }
 
-  /** Like `dispatch`, but an event that nobody hears yet waits for its first listener. */
+  /** Like `dispatch`, but an event without listeners is queued for the first one. */
   safeDispatch<N extends Name>(name: N, ...payload: Payload<N>): void {
     if (this.hasSubscribers(name)) this.dispatch(name, ...payload);
     else this.saved.set(name, [...(this.saved.get(name) ?? []), payload]);
@@ -57,7 +57,7 @@ export const ComponentDispatch = new (class ComponentDispatch {
     return (this.listeners.get(name)?.size ?? 0) > 0;
   }
 
-  /** Returns what ends the subscription: an effect can return it as it is. */
+  /** Returns the unsubscribe function. */
   subscribe<N extends Name>(name: N, listener: Listener<N>): () => void {
     const listeners = this.listeners.get(name) ?? new Set();
     this.listeners.set(name, listeners);

@@ -1,4 +1,4 @@
-/** Runs once the next frame is on screen. Returns what calls it off. */
+/** Runs after the next frame is painted. Returns a cancel function. */
 export function afterPaint(callback: () => void): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const frame = requestAnimationFrame(() => {

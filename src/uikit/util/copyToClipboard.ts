@@ -5,7 +5,7 @@ import { ToastStore } from "../toasts/ToastStore";
 
 const log = new Logger("Clipboard");
 
-/** Copies a text and says so, unless it is `silent`. It never fails: the answer tells whether it worked. */
+/** Copies a text and shows a toast unless `silent`. Never rejects; returns whether it worked. */
 export async function copyToClipboard(text: string, silent = false): Promise<boolean> {
   log.debug("Copying text to clipboard");
   try {
@@ -22,7 +22,7 @@ export async function copyToClipboard(text: string, silent = false): Promise<boo
   return true;
 }
 
-/** Pages without a secure connection have no clipboard of their own. */
+/** Insecure contexts have no `navigator.clipboard`. */
 function copyFromField(text: string): void {
   const focused = document.activeElement as HTMLElement | null;
   const field = document.createElement("textarea");

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 const CAPACITY = 500;
 const KEEP_MS = 10 * 60_000;
 
-/** Addresses of pictures that can be drawn at once, the least recently used first. */
+/** An LRU cache of loaded image URLs, the least recently used first. */
 const loaded = new Map<string, number>();
 
 export function isImageLoaded(url: string | null | undefined): boolean {
