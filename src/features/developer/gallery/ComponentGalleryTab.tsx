@@ -1,10 +1,12 @@
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
-import { type MouseEvent, useState } from "react";
+import { type MouseEvent, use, useState } from "react";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
+import { SettingsContext } from "@/uikit/settings/SettingsNavigation";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { ButtonsTab } from "./ButtonsTab";
+import { FetchedListSample } from "./FetchedListSample";
 import { GalleryMenu } from "./GalleryMenu";
 import { GalleryState } from "./GalleryState";
 import { IndicatorsTab } from "./IndicatorsTab";
@@ -12,6 +14,7 @@ import { InputsTab } from "./InputsTab";
 import { MarkdownTab } from "./MarkdownTab";
 import { OverlaysTab } from "./OverlaysTab";
 import { SelectionsTab } from "./SelectionsTab";
+import { SettingsFormSample } from "./SettingsFormSample";
 
 const LOREM =
   "Lorem ipsum dolor sit amet, consectetur adipiscing elit. Sed do eiusmod tempor incididunt ut labore et dolore magna aliqua.";
@@ -19,6 +22,7 @@ const LOREM =
 /** Every control in every state. Its words are for developers and stay English. */
 export function ComponentGalleryTab() {
   const [state] = useState(() => new GalleryState());
+  const isInSettings = use(SettingsContext) !== null;
 
   function openDemoMenu(event: MouseEvent) {
     openContextMenu(event, () => <GalleryMenu state={state} />);
@@ -31,6 +35,7 @@ export function ComponentGalleryTab() {
       </SettingsSection>
       <SettingsSection id="inputs" title="Inputs & Text">
         <InputsTab state={state} />
+        {isInSettings && <SettingsFormSample />}
       </SettingsSection>
       <SettingsSection id="selections" title="Selections">
         <SelectionsTab state={state} />
@@ -40,6 +45,7 @@ export function ComponentGalleryTab() {
       </SettingsSection>
       <SettingsSection id="indicators" title="Indicators & Status">
         <IndicatorsTab />
+        <FetchedListSample />
       </SettingsSection>
       <SettingsSection
         id="status"

@@ -1,0 +1,27 @@
+import { useSettingsForm } from "@/uikit/forms/useSettingsForm";
+import { Switch } from "@/uikit/inputs/Switch";
+import { TextField } from "@/uikit/inputs/TextField";
+import { SettingsSidebarOverride } from "@/uikit/settings/SettingsSidebarOverride";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import styles from "./Gallery.module.css";
+
+/** Needs a settings dialog around it. */
+export function SettingsFormSample() {
+  const form = useSettingsForm({
+    saved: { name: "Moderators", hasOverride: false },
+    rules: { name: (name) => !name.trim() && "A name is required." },
+    firstField: "name",
+    onSubmit: () => new Promise<void>((resolve) => setTimeout(resolve, 500)),
+  });
+  return (
+    <SettingsTabSubsection title="Form with a save bar">
+      <TextField label="Role name" {...form.field("name")} />
+      <Switch label="Replace the sidebar" {...form.control("hasOverride")} />
+      {form.values.hasOverride && (
+        <SettingsSidebarOverride>
+          <p className={styles.panel}>{form.values.name}</p>
+        </SettingsSidebarOverride>
+      )}
+    </SettingsTabSubsection>
+  );
+}
