@@ -17,3 +17,4 @@ export const preloadExpressionPicker = (): void => void loadExpressionPicker().c
 
 export const openEmojiInfoSheet = sheet(() => import("@/chat/expressions/emoji/EmojiInfoBottomSheet"));
 export const openSavedMediaLimit = modal(() => import("@/chat/expressions/memes/SavedMediaLimitModal"));
+export const openAddFavoriteMeme = modal(() => import("@/chat/expressions/memes/AddFavoriteMemeModal"));

@@ -60,3 +60,16 @@ export interface Gif {
   width: number;
   height: number;
 } // url: page; proxy_src: a video
+
+export interface GifCategory {
+  name: string;
+  src: string;
+  proxy_src: string;
+}
+
+export interface FeaturedGifs {
+  categories: GifCategory[];
+  gifs: Gif[];
+}
+
+export type PackDashboard = Record<Pack["type"], PackList>;

@@ -10,6 +10,8 @@ import type { GuildSticker } from "@/stores/expressions/GuildStickerStore";
 import { SegmentedTabs } from "@/uikit/layout/SegmentedTabs";
 import { classes } from "@/uikit/styles/classes";
 import { EmojiPicker } from "../emoji/EmojiPicker";
+import { GifPicker } from "../gifs/GifPicker";
+import { MemesPicker } from "../memes/MemesPicker";
 import { StickerPicker } from "../stickers/StickerPicker";
 import styles from "./ExpressionPicker.module.css";
 
@@ -34,6 +36,8 @@ export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(pro
   const channel = (host.channelId && ChannelStore.getChannel(host.channelId)) || null;
   const tab = host.onStickerSelect ? ExpressionPickerStore.selectedTab : "emojis";
   const tabs: { id: ExpressionPickerTab; label: string }[] = [
+    { id: "gifs", label: t`GIFs` },
+    { id: "memes", label: t`Media` },
     { id: "stickers", label: t`Stickers` },
     { id: "emojis", label: t`Emojis` },
   ];
@@ -49,6 +53,8 @@ export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(pro
           className={styles.tabs}
         />
       )}
+      {tab === "gifs" && <GifPicker onClose={onClose} />}
+      {tab === "memes" && <MemesPicker onClose={onClose} />}
       {tab === "stickers" && (
         <StickerPicker
           channel={channel}

@@ -1,4 +1,4 @@
-import type { Emoji, FavoriteMeme, Sticker } from "../expressions";
+import type { Emoji, FavoriteMeme, FeaturedGifs, Gif, GifCategory, Sticker } from "../expressions";
 import { count, flag, id, listOf, nullable, number, optional, shape, string, text, withDefault } from "./fields";
 import { normalizeUser } from "./users";
 
@@ -30,4 +30,19 @@ export const normalizeFavoriteMeme = shape<FavoriteMeme>({
   is_gifv: flag,
   url: string,
   tenor_id: nullable(string),
+});
+
+export const normalizeGif = shape<Gif>({
+  id: text,
+  title: text,
+  url: string,
+  src: text,
+  proxy_src: text,
+  width: count,
+  height: count,
+});
+
+export const normalizeFeaturedGifs = shape<FeaturedGifs>({
+  categories: listOf(shape<GifCategory>({ name: string, src: text, proxy_src: text })),
+  gifs: listOf(normalizeGif),
 });

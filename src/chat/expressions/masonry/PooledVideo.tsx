@@ -1,0 +1,41 @@
+import { autorun } from "mobx";
+import { useEffect, useRef } from "react";
+import { buildMediaUrl } from "@/core/api/mediaUrls";
+import { WindowStore } from "@/core/window/WindowStore";
+import styles from "./Masonry.module.css";
+
+const MAX_SPARES = 16;
+const spares: HTMLVideoElement[] = [];
+
+function takeVideo(): HTMLVideoElement {
+  const settings = { loop: true, muted: true, playsInline: true, preload: "auto", disablePictureInPicture: true };
+  return spares.pop() ?? Object.assign(document.createElement("video"), settings, { disableRemotePlayback: true });
+}
+
+/** Dropping the source frees the decoder at once; browsers allow only so many. */
+function releaseVideo(video: HTMLVideoElement): void {
+  video.remove();
+  video.removeAttribute("src");
+  video.load();
+  if (spares.length < MAX_SPARES) spares.push(video);
+}
+
+/** A silent loop that plays while the window is in front. Scrolling reuses the video elements. */
+export function PooledVideo({ src }: { src: string }) {
+  const container = useRef<HTMLSpanElement>(null);
+  useEffect(() => {
+    const video = takeVideo();
+    video.src = buildMediaUrl(src);
+    container.current!.append(video);
+    const stop = autorun(() => {
+      // Playing is refused when the tile leaves first, or to save power: the first frame does as well.
+      if (WindowStore.focused && WindowStore.visible) video.play().catch(() => {});
+      else video.pause();
+    });
+    return () => {
+      stop();
+      releaseVideo(video);
+    };
+  }, [src]);
+  return <span ref={container} className={styles.media} />;
+}

@@ -1,0 +1,18 @@
+import type { ComponentProps, ReactNode } from "react";
+import styles from "./Masonry.module.css";
+
+interface TileProps extends ComponentProps<"button"> {
+  isActive: boolean;
+  /** `TileAction`s, shown on hover and focus. */
+  actions?: ReactNode;
+}
+
+/** The button that fills a box of the masonry grid. */
+export function Tile({ isActive, actions, ...button }: TileProps) {
+  return (
+    <>
+      <button {...button} type="button" data-grid-item="" tabIndex={isActive ? 0 : -1} className={styles.tile} />
+      {actions && <div className={styles.actions}>{actions}</div>}
+    </>
+  );
+}

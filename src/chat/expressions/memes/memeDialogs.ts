@@ -1,0 +1,16 @@
+import { t } from "@lingui/core/macro";
+import type { FavoriteMeme } from "@/core/wire/expressions";
+import { openConfirm } from "@/open/dialogs";
+import { deleteFavoriteMeme } from "@/stores/memes/memeActions";
+import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { modal } from "@/uikit/modals/opener";
+
+export const openEditFavoriteMeme = modal(() => import("./EditFavoriteMemeModal"));
+
+export const confirmDeleteMeme = ({ id, name }: FavoriteMeme) =>
+  openConfirm({
+    title: t`Delete Saved Media`,
+    description: t`Are you sure you want to delete "${name}"? This action cannot be undone.`,
+    primaryText: t`Delete`,
+    onPrimary: () => deleteFavoriteMeme(id).catch(toastAndRethrow),
+  });
