@@ -3,11 +3,13 @@ import { advanced } from "./tabs/advanced";
 import { appearance } from "./tabs/appearance";
 import { chatSettings } from "./tabs/chatSettings";
 import { componentGallery } from "./tabs/componentGallery";
+import { expressionPacks } from "./tabs/expressionPacks";
 import { language } from "./tabs/language";
 import type { UserSettingsTab } from "./UserSettingsTab";
 
 /** The tabs of the user settings, in the order shown. */
 export const userSettingsTabs: readonly UserSettingsTab[] = [
+  expressionPacks,
   appearance,
   accessibility,
   chatSettings,

@@ -71,5 +71,3 @@ export interface FeaturedGifs {
   categories: GifCategory[];
   gifs: Gif[];
 }
-
-export type PackDashboard = Record<Pack["type"], PackList>;

@@ -22,7 +22,8 @@ interface Category {
   open: () => void;
 }
 
-const renderPreview = (media?: Omit<GifCategory, "name">) => media && <PooledVideo src={media.proxy_src || media.src} />;
+const renderPreview = (media?: Omit<GifCategory, "name">) =>
+  media && <PooledVideo src={media.proxy_src || media.src} />;
 
 function pickMovingMeme() {
   const moving = FavoriteMemesStore.memes.filter(({ content_type }) => /^video\/|gif/i.test(content_type));

@@ -10,7 +10,13 @@ import { toastFailure } from "@/uikit/forms/toastFailure";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { TileAction } from "../masonry/TileAction";
 
-export const GifFavoriteButton = observer(function GifFavoriteButton({ gif, isActive }: { gif: Gif; isActive: boolean }) {
+export const GifFavoriteButton = observer(function GifFavoriteButton({
+  gif,
+  isActive,
+}: {
+  gif: Gif;
+  isActive: boolean;
+}) {
   const [isBusy, setIsBusy] = useState(false);
   const saved = FavoriteMemesStore.findSavedMeme({ tenorId: gif.id });
   const name = saved ? t`Remove from favorites` : t`Add to favorites`;

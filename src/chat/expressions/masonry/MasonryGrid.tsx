@@ -38,7 +38,10 @@ export function MasonryGrid<Item extends MasonryItem>(props: MasonryGridProps<It
   const [size, setSize] = useState({ width: 0, height: 0 });
   const [scrollTop, setScrollTop] = useState(0);
   const [activeId, setActiveId] = useState<string>();
-  const active = Math.max(0, items.findIndex(({ id }) => id === activeId));
+  const active = Math.max(
+    0,
+    items.findIndex(({ id }) => id === activeId),
+  );
   const { boxes, height } = useMemo(
     () => layOutMasonry(size.width ? items : [], size.width, getMasonryColumnCount(size.width, minColumns)),
     [items, size.width, minColumns],

@@ -15,7 +15,10 @@ export interface TileBox {
 }
 
 export const getMasonryColumnCount = (width: number, minColumns = 1): number =>
-  Math.max(minColumns, Math.min(MAX_COLUMNS, Math.floor((width + MASONRY_GUTTER) / (DESIRED_TILE_WIDTH + MASONRY_GUTTER))));
+  Math.max(
+    minColumns,
+    Math.min(MAX_COLUMNS, Math.floor((width + MASONRY_GUTTER) / (DESIRED_TILE_WIDTH + MASONRY_GUTTER))),
+  );
 
 /** Puts each tile into the shortest column, the first among equals. A tile without a size is square. */
 export function layOutMasonry(

@@ -44,7 +44,14 @@ export const MemeFormModal = observer(function MemeFormModal({ initialValues, on
   });
   return (
     <FormModal {...texts} form={form} submitText={t`Save`} canSubmit={form.values.name.trim() !== ""}>
-      <TextField {...form.field("name")} label={t`Name`} placeholder={t`My awesome media`} maxLength={MAX_NAME} required autoFocus />
+      <TextField
+        {...form.field("name")}
+        label={t`Name`}
+        placeholder={t`My awesome media`}
+        maxLength={MAX_NAME}
+        required
+        autoFocus
+      />
       <Textarea
         {...form.field("alt_text")}
         label={t`Alt Text`}
@@ -53,7 +60,7 @@ export const MemeFormModal = observer(function MemeFormModal({ initialValues, on
         minRows={3}
         maxRows={6}
       />
-      <TagsField {...form.control("tags")} />
+      <TagsField {...form.control("tags")} error={form.getError("tags")} />
     </FormModal>
   );
 });

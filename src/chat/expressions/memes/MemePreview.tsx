@@ -16,7 +16,9 @@ export function MemePreview({ meme }: { meme: FavoriteMeme }) {
   const type = meme.content_type.toLowerCase();
   if (type.startsWith("video/")) return <PooledVideo src={meme.url} />;
   if (!type.startsWith("audio/"))
-    return <img src={buildMediaUrl(meme.url)} alt={meme.name} loading="lazy" draggable={false} className={styles.media} />;
+    return (
+      <img src={buildMediaUrl(meme.url)} alt={meme.name} loading="lazy" draggable={false} className={styles.media} />
+    );
   return (
     <span className={styles.audio}>
       <MusicNoteIcon size={40} weight="fill" />

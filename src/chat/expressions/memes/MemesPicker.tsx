@@ -6,7 +6,7 @@ import { MusicNoteIcon } from "@phosphor-icons/react/dist/csr/MusicNote";
 import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { untracked } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useMemo, useState } from "react";
+import { useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
 import { type MemeFilterType, searchMemes } from "@/stores/memes/searchMemes";
@@ -28,13 +28,16 @@ const getFilters = (): { type: MemeFilterType; name: string; icon?: Icon }[] => 
 export const MemesPicker = observer(function MemesPicker({ onClose }: { onClose: () => void }) {
   const [searchTerm, setSearchTerm] = useState("");
   const [filter, setFilter] = useState<MemeFilterType>("all");
-  const { memes, fetched } = FavoriteMemesStore;
-  const found = useMemo(() => untracked(() => searchMemes(memes, searchTerm, filter)), [memes, searchTerm, filter]);
+  const memes = FavoriteMemesStore.memes;
+  // Usage is not followed: inserting several in a row must not move the tiles under the pointer.
+  const found = untracked(() => searchMemes(memes, searchTerm, filter));
 
   function renderBody() {
-    if (!fetched) return <MasonrySkeleton />;
+    if (!FavoriteMemesStore.fetched) return <MasonrySkeleton />;
     if (memes.length === 0)
-      return <PickerEmptyState title={t`No Saved Media`} description={t`Save some media from messages to get started!`} />;
+      return (
+        <PickerEmptyState title={t`No Saved Media`} description={t`Save some media from messages to get started!`} />
+      );
     if (found.length === 0)
       return <PickerEmptyState title={t`No results`} description={t`Try a different search term or filter`} />;
     return (
@@ -57,7 +60,13 @@ export const MemesPicker = observer(function MemesPicker({ onClose }: { onClose:
       />
       <div className={styles.chips}>
         {getFilters().map(({ type, name, icon: Icon }) => (
-          <button key={type} type="button" aria-pressed={type === filter} className={styles.chip} onClick={() => setFilter(type)}>
+          <button
+            key={type}
+            type="button"
+            aria-pressed={type === filter}
+            className={styles.chip}
+            onClick={() => setFilter(type)}
+          >
             {Icon && <Icon size={14} />}
             {name}
           </button>

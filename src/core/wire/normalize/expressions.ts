@@ -1,4 +1,4 @@
-import type { Emoji, FavoriteMeme, FeaturedGifs, Gif, GifCategory, Sticker } from "../expressions";
+import type { Emoji, FavoriteMeme, FeaturedGifs, Gif, GifCategory, Pack, PackList, Sticker } from "../expressions";
 import { count, flag, id, listOf, nullable, number, optional, shape, string, text, withDefault } from "./fields";
 import { normalizeUser } from "./users";
 
@@ -45,4 +45,17 @@ export const normalizeGif = shape<Gif>({
 export const normalizeFeaturedGifs = shape<FeaturedGifs>({
   categories: listOf(shape<GifCategory>({ name: string, src: text, proxy_src: text })),
   gifs: listOf(normalizeGif),
+});
+
+const packs = listOf(
+  shape<Pack>({ id, name: text, description: nullable(string), type: string, installed_at: optional(time) }),
+);
+/** JSON has no infinity: an absent quota is an unlimited one. */
+const quota = withDefault(number, Number.POSITIVE_INFINITY);
+
+export const normalizePackList = shape<PackList>({
+  installed: packs,
+  created: packs,
+  installed_limit: quota,
+  created_limit: quota,
 });

@@ -1,0 +1,22 @@
+import { msg } from "@lingui/core/macro";
+import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
+import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
+import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+import type { UserSettingsTab } from "../UserSettingsTab";
+
+export const expressionPacks: UserSettingsTab = {
+  type: "expression_packs",
+  category: "user_settings",
+  label: msg`Expression Packs`,
+  icon: StickerIcon,
+  ...settingsPage(() => import("@/features/expression-settings/packs/ExpressionPacksTab")),
+  isShown: () => FeatureFlagStore.isExpressionPacksEnabled(SelectedGuildStore.selectedGuildId),
+  search: [
+    {
+      label: msg`Expression Packs`,
+      description: msg`Manage emoji and sticker packs that you've created or installed.`,
+      keywords: ["packs", "emoji", "stickers", "expressions"],
+    },
+  ],
+};

@@ -1,0 +1,113 @@
+import { plural, t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import { bulkUploadGuildEmojis, type UploadFailure } from "@/stores/expressions/management/guildExpressionActions";
+import { describeFormError } from "@/uikit/forms/describeFormError";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import styles from "../ExpressionSettings.module.css";
+import { EMOJI_LIMITS, nameFromFileName, prepareExpressionImage } from "../upload/prepareExpressionImage";
+import { EmojiUploadModal } from "./EmojiUploadModal";
+import { MAX_EMOJI_NAME } from "./editEmoji";
+
+const MAX_EMOJIS_PER_UPLOAD = 50;
+
+interface PreparedEmoji {
+  name: string;
+  image: string;
+}
+
+type Failure = UploadFailure & { image?: string };
+
+let lastUpload = 0;
+
+function tell(title: string, description: string, failures: readonly Failure[] = []) {
+  const rows = failures.map(({ name, error, image }, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat, and the list never changes
+    <li key={index} className={styles.failure}>
+      {/* Browsers tell a GIF from a PNG by its bytes. */}
+      {image && <img src={`data:image/png;base64,${image}`} alt="" className={styles.emoji} />}
+      <div>
+        <strong>{name}</strong>
+        <p className={styles.note}>{error || t`Unknown error`}</p>
+      </div>
+    </li>
+  ));
+  const preview = rows.length > 0 && <ul className={styles.rows}>{rows}</ul>;
+  ModalStore.push(<ConfirmModal title={title} description={description} preview={preview} secondaryText={t`OK`} />);
+}
+
+async function prepareAll(files: readonly File[]) {
+  const prepared: PreparedEmoji[] = [];
+  const failures: Failure[] = [];
+  for (const file of files) {
+    try {
+      const image = await prepareExpressionImage(file, EMOJI_LIMITS);
+      prepared.push({ name: nameFromFileName(file.name, MAX_EMOJI_NAME), image });
+    } catch (error) {
+      failures.push({ name: file.name, error: (error as Error).message });
+    }
+  }
+  return { prepared, failures };
+}
+
+function reportResult(successCount: number, totalAttempted: number, failures: readonly Failure[]) {
+  if (failures.length === 0) {
+    ToastStore.success(
+      plural(successCount, { one: "Successfully uploaded # emoji.", other: "Successfully uploaded # emojis." }),
+    );
+    return;
+  }
+  if (successCount > 0) ToastStore.success(t`Successfully uploaded ${successCount} of ${totalAttempted} emojis.`);
+  tell(
+    t`Some Emojis Failed to Upload`,
+    t`${successCount} of ${totalAttempted} emojis uploaded successfully. The following emojis failed:`,
+    failures,
+  );
+}
+
+/** A validation error names the emoji at fault by their place in the request: "emojis.3.name". */
+function reportRefusal(error: unknown, prepared: readonly PreparedEmoji[], unprepared: readonly Failure[]) {
+  const refused = new Map<PreparedEmoji, Failure>();
+  for (const [path, message] of Object.entries(describeFormError(error).fields ?? {})) {
+    const emoji = prepared[Number(/^emojis\.(\d+)\./.exec(path)?.[1])];
+    if (emoji) refused.set(emoji, { ...emoji, error: message });
+  }
+  if (refused.size === 0) return tell(t`Upload Failed`, t`Failed to upload emojis. Please try again.`, unprepared);
+  tell(
+    t`Some Emojis Failed to Upload`,
+    t`${{ count: refused.size }} of ${{ total: prepared.length }} emojis were not uploaded due to validation errors. The following emojis failed:`,
+    [...refused.values(), ...unprepared],
+  );
+}
+
+/** Makes emoji of up to fifty files. Each one that fails is shown with its reason; the others go through. */
+export async function uploadEmojiFiles(guildId: Id, given: readonly File[], refresh: () => Promise<void>) {
+  if (given.length > MAX_EMOJIS_PER_UPLOAD)
+    tell(
+      t`Too Many Files`,
+      t`You can only upload up to ${MAX_EMOJIS_PER_UPLOAD} emojis at once. Only the first ${MAX_EMOJIS_PER_UPLOAD} will be processed.`,
+    );
+  const files = given.slice(0, MAX_EMOJIS_PER_UPLOAD).filter(({ name }) => /(^|\.)(jpe?g|png|gif|webp)$/i.test(name));
+  if (files.length === 0) return tell(t`Invalid File Type`, t`Please upload JPEG, PNG, WebP, or GIF files only.`);
+
+  const key = `emoji-upload-${++lastUpload}`;
+  ModalStore.push(<EmojiUploadModal count={files.length} />, { key });
+  const { prepared, failures } = await prepareAll(files);
+  try {
+    if (prepared.length === 0)
+      return tell(
+        t`Failed to Prepare Emojis`,
+        t`Unable to prepare any emojis for upload. The following errors occurred:`,
+        failures,
+      );
+    const { success, failed } = await bulkUploadGuildEmojis(guildId, prepared);
+    await refresh();
+    const refused = failed.map((failure) => ({ ...prepared.find(({ name }) => name === failure.name), ...failure }));
+    reportResult(success.length, files.length, [...failures, ...refused]);
+  } catch (error) {
+    if ((error as Error).name !== "AbortError") reportRefusal(error, prepared, failures);
+  } finally {
+    ModalStore.pop(key);
+  }
+}

@@ -1,0 +1,4 @@
+import { modal } from "@/uikit/modals/opener";
+
+export const openPackForm = modal(() => import("./PackFormModal"));
+export const openPackInvite = modal(() => import("./PackInviteModal"));

@@ -1,0 +1,35 @@
+import { t } from "@lingui/core/macro";
+import { UploadSimpleIcon } from "@phosphor-icons/react/dist/csr/UploadSimple";
+import { observer } from "mobx-react-lite";
+import { type DragEvent, useState } from "react";
+import styles from "./Upload.module.css";
+
+interface UploadDropZoneProps {
+  description: string;
+  onFiles: (files: File[]) => void;
+}
+
+export const UploadDropZone = observer(function UploadDropZone({ description, onFiles }: UploadDropZoneProps) {
+  const [isOver, setIsOver] = useState(false);
+
+  function handleDrag(event: DragEvent) {
+    event.preventDefault();
+    event.stopPropagation();
+    setIsOver(event.type === "dragover");
+    if (event.type === "drop" && event.dataTransfer.files.length > 0) onFiles([...event.dataTransfer.files]);
+  }
+
+  return (
+    <section
+      aria-label={t`Drag and drop area for file upload`}
+      data-over={isOver}
+      className={styles.dropZone}
+      onDragOver={handleDrag}
+      onDragLeave={handleDrag}
+      onDrop={handleDrag}
+    >
+      <UploadSimpleIcon size={24} />
+      {description}
+    </section>
+  );
+});

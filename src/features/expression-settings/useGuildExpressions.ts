@@ -1,0 +1,42 @@
+import { matchSorter } from "match-sorter";
+import { reaction } from "mobx";
+import { useEffect, useMemo } from "react";
+import { compareSnowflakes } from "@/core/api/snowflake";
+import { FetchedList } from "@/core/http/FetchedList";
+import type { Id } from "@/core/wire/common";
+import type { Emoji, Sticker } from "@/core/wire/expressions";
+
+export interface ExpressionSource<Item> {
+  /** The list with its uploaders. */
+  fetch: (guildId: Id, signal: AbortSignal) => Promise<Item[]>;
+  /** What the gateway last said, which may leave the uploaders out. */
+  getLive: (guildId: Id) => readonly Item[];
+}
+
+/** A community's emoji or stickers for its settings, and those of them that a search finds, newest or best first. */
+export function useGuildExpressions<Item extends Emoji | Sticker>(
+  source: ExpressionSource<Item>,
+  guildId: Id,
+  query: string,
+) {
+  const list = useMemo(() => new FetchedList(({ signal }) => source.fetch(guildId, signal)), [source, guildId]);
+  useEffect(
+    () =>
+      reaction(
+        () => source.getLive(guildId),
+        (live) =>
+          list.update((known) => {
+            const uploaders = new Map(known.map(({ id, user }) => [id, user]));
+            return live.map((item) => ({ ...item, user: item.user ?? uploaders.get(item.id) }));
+          }),
+      ),
+    [source, guildId, list],
+  );
+  const { items } = list;
+  const found = useMemo(
+    () =>
+      query ? matchSorter(items, query, { keys: ["name"] }) : items.toSorted((a, b) => compareSnowflakes(b.id, a.id)),
+    [items, query],
+  );
+  return { list, found };
+}

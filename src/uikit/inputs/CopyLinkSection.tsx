@@ -1,0 +1,36 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import { Button } from "../buttons/Button";
+import { copyToClipboard } from "../util/copyToClipboard";
+import { TextField } from "./TextField";
+
+const COPIED_MS = 2000;
+
+/** A link to pass on, with the button that copies it. */
+export const CopyLinkSection = observer(function CopyLinkSection({ label, link }: { label: string; link: string }) {
+  const [copied, setCopied] = useState<string>();
+  useEffect(() => {
+    if (!copied) return;
+    const timer = setTimeout(() => setCopied(undefined), COPIED_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
+
+  async function copy() {
+    if (await copyToClipboard(link, true)) setCopied(link);
+  }
+
+  return (
+    <TextField
+      label={label}
+      value={link}
+      dir="ltr"
+      onFocus={(event) => event.target.select()}
+      rightElement={
+        <Button compact fitContent onClick={() => void copy()}>
+          {copied === link ? t`Copied` : t`Copy`}
+        </Button>
+      }
+    />
+  );
+});
