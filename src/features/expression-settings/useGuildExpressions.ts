@@ -19,7 +19,7 @@ export function useGuildExpressions<Item extends Emoji | Sticker>(
   guildId: Id,
   query: string,
 ) {
-  const list = useMemo(() => new FetchedList(({ signal }) => source.fetch(guildId, signal)), [source, guildId]);
+  const list = useMemo(() => new FetchedList<Item>(({ signal }) => source.fetch(guildId, signal)), [source, guildId]);
   useEffect(
     () =>
       reaction(

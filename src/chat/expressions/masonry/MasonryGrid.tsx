@@ -51,7 +51,6 @@ export function MasonryGrid<Item extends MasonryItem>(props: MasonryGridProps<It
     const node = scroller.current?.getScrollerNode();
     if (node && grid.current) setSize({ width: grid.current.clientWidth, height: node.clientHeight });
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: later changes come from the scroller
   useLayoutEffect(measure, []);
 
   function handleKeyDown(event: KeyboardEvent) {

@@ -1,5 +1,5 @@
 import type { Emoji, FavoriteMeme, FeaturedGifs, Gif, GifCategory, Pack, PackList, Sticker } from "../expressions";
-import { count, flag, id, listOf, nullable, number, optional, shape, string, text, withDefault } from "./fields";
+import { count, flag, id, listOf, nullable, number, optional, shape, string, text, time, withDefault } from "./fields";
 import { normalizeUser } from "./users";
 
 export const normalizeEmoji = shape<Emoji>({ id, name: string, animated: flag, user: optional(normalizeUser) });

@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { FetchedList } from "@/core/http/FetchedList";
 import { openPremiumModal } from "@/open/premium";
-import { fetchPacks } from "@/stores/expressions/management/packActions";
+import { fetchPacks, type PackSection } from "@/stores/expressions/management/packActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
@@ -12,7 +12,7 @@ import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { PackKindSection } from "./PackKindSection";
 
 export const ExpressionPacksTab = observer(function ExpressionPacksTab() {
-  const [list] = useState(() => new FetchedList(({ signal }) => fetchPacks(signal)));
+  const [list] = useState(() => new FetchedList<PackSection>(({ signal }) => fetchPacks(signal)));
   if (!UserStore.currentUser?.isPremium())
     return (
       <StatusSlate
