@@ -24,7 +24,9 @@ test("a platform that is down is named, and the form goes on where it was", asyn
   await page.route("**/api/**", (route) => route.abort());
   await page.goto("/");
   await expect(page.getByRole("heading", { name: "Connection Issue" })).toBeVisible();
-  await page.getByRole("button", { name: "Try Again" }).click();
+  // The retry must have failed before the platform comes back, or it would succeed by itself.
+  await Promise.all([page.waitForEvent("requestfailed"), page.getByRole("button", { name: "Try Again" }).click()]);
+  await expect(page.getByRole("button", { name: "Try Again" })).not.toHaveAttribute("aria-busy");
   await expect(page.getByRole("heading", { name: "Connection Issue" })).toBeVisible();
 
   await page.unroute("**/api/**");

@@ -1,14 +1,13 @@
 import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
-import { getPage } from "@/core/shell/environment";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { replaceWith } from "@/router/RouterUtils";
 import { ConnectionStore } from "./ConnectionStore";
-import { SessionManager } from "./SessionManager";
+import { restartSignedOut, SessionManager } from "./SessionManager";
 import { loadSessionHooks } from "./sessionHooks";
 
 const log = new Logger("AccountManager");
-const PATIENCE = 3000;
+const HOOK_TIMEOUT_MS = 3000;
 
 export interface NewSession {
   token: string;
@@ -71,23 +70,23 @@ export const AccountManager = {
     replaceWith(path);
   },
 
-  removeStoredAccount: (userId: Id) => SessionManager.removeAccount(userId),
+  removeStoredAccount(userId: Id): Promise<void> {
+    return userId === SessionManager.userId ? this.logout() : SessionManager.removeAccount(userId);
+  },
 
   /** With `everyone`, the other accounts of this device are signed out as well. */
   async logout(everyone = false) {
     await runHook("leaveAccount");
     await SessionManager.logout(everyone);
-    replaceWith("/login");
-    // Whatever is still in memory, a secret above all, must not turn up for the next person.
-    getPage()?.location.reload();
+    restartSignedOut("/login");
   },
 };
 
-/** What an account has on this device beside its session, push messages above all, comes and goes with it. */
+/** A hook that fails or hangs doesn't hold up the change of account. */
 async function runHook(event: "leaveAccount" | "enterAccount") {
   try {
     const hooks = await loadSessionHooks();
-    await Promise.race([hooks[event]?.(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+    await Promise.race([hooks[event]?.(), new Promise((resolve) => setTimeout(resolve, HOOK_TIMEOUT_MS))]);
   } catch (error) {
     log.warn(`${event} failed`, error);
   }

@@ -8,15 +8,16 @@ import { ExponentialBackoff } from "@/core/util/ExponentialBackoff";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
+import { appHistory } from "@/router/history";
 import { RouterSync } from "@/router/RouterSync";
-import { replaceWith } from "@/router/RouterUtils";
-import { describeLocation, gatherClientProperties } from "./clientProperties";
+import { Routes } from "@/router/Routes";
+import { describeLocation, gatherClientProperties, gatherClientProperties } from "./clientProperties";
 import { EventQueue } from "./EventQueue";
 import type { Events } from "./events";
 import { Gateway, type GatewayState } from "./Gateway";
 import { GatewayConnectionStore } from "./GatewayConnectionStore";
 import type { PresencePayload } from "./payloads";
-import { SessionManager } from "./SessionManager";
+import { restartSignedOut, SessionManager } from "./SessionManager";
 import { loadSessionHooks } from "./sessionHooks";
 
 const log = new Logger("ConnectionStore");
@@ -133,7 +134,7 @@ export const ConnectionStore = new (class ConnectionStore {
   }
 
   private async createSocket(attempt: { token: string }) {
-    if (!RuntimeConfigStore.gatewayEndpoint) await RuntimeConfigStore.waitForInit();
+    if (!SessionManager.instance?.gatewayEndpoint) await RuntimeConfigStore.waitForInit();
     const [hooks, properties] = await Promise.all([loadSessionHooks(), gatherClientProperties()]);
     this.events.open(hooks.events);
     /** Late words of a former socket reach nobody. */
@@ -151,6 +152,7 @@ export const ConnectionStore = new (class ConnectionStore {
         if (RuntimeConfigStore.apiEndpoint === apiEndpoint) ({ gatewayEndpoint } = RuntimeConfigStore);
         return gatewayEndpoint;
       },
+      endpoint: SessionManager.instance?.gatewayEndpoint ?? "",
       apiVersion: PublicEnv.PUBLIC_API_VERSION,
       wrapUrl: (url) => RuntimeConfigStore.wrapGatewayUrlWithProxy(url),
       describeClient: () => ({
@@ -197,8 +199,10 @@ export const ConnectionStore = new (class ConnectionStore {
   }
 
   private async handleRefusal(token: string) {
-    await SessionManager.invalidate(token);
-    if (!SessionManager.token) replaceWith("/login");
+    const { pathname, search } = appHistory.location;
+    if (!(await SessionManager.invalidate(token))) return;
+    const isWanted = pathname !== Routes.ME && pathname !== Routes.LOGIN;
+    restartSignedOut(Routes.login(isWanted ? pathname + search : undefined));
   }
 
   @action private leaveSocket() {

@@ -3,27 +3,30 @@ import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient, type HttpRequestConfig } from "@/core/http/HttpClient";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
 import { AppStorage } from "@/core/storage/AppStorage";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { PrivateUser } from "@/core/wire/users";
+import { replaceWith } from "@/router/RouterUtils";
 import { SessionExpiredError } from "./SessionExpiredError";
+import { loadSessionHooks } from "./sessionHooks";
+import { markWindowSignedOut, readStoredSession, takeSignedOutMark, writeStoredSession } from "./storedSession";
 
 /** An account that is signed in on this device. */
 export type SessionAccount = Omit<StoredAccount, "managedStorageData" | "isValid"> & { isValid: boolean };
 
+/** What one window tells the others after it has changed the stored accounts. */
+interface AccountChange {
+  userId: Id;
+  /** `refused`: it stays listed, but has to sign in again. */
+  change: "stored" | "refused" | "removed";
+}
+
 const log = new Logger("SessionManager");
 
-const readKey = (key: string) => {
-  const value = AppStorage.getItem(key);
-  return value && value !== "undefined" && value !== "null" ? value : null;
-};
-
-const writeKey = (key: string, value: string | null) =>
-  value ? AppStorage.setItem(key, value) : AppStorage.removeItem(key);
-
-/** Asks in the name of an account that isn't the one in use, at its own instance. */
+/** A request with the token of any stored account, to that account's instance. */
 function requestAs({ token, instance }: SessionAccount, path: string): HttpRequestConfig {
   const endpoint = instance?.apiEndpoint.replace(/\/+$/, "");
   return {
@@ -33,20 +36,24 @@ function requestAs({ token, instance }: SessionAccount, path: string): HttpReque
   };
 }
 
-/** The one owner of who is signed in, and of the accounts this device remembers. */
+/** Owns this window's token, account and instance, and the list of the device's accounts, which all windows share. */
 export const SessionManager = new (class SessionManager {
   @observable accessor state: "idle" | "authenticated" | "switching" | "logging_out" = "idle";
   @observable accessor token: string | null = null;
   @observable accessor userId: Id | null = null;
   @observable accessor isInitialized = false;
+  /** Where the token belongs. `RuntimeConfigStore` may point elsewhere while another account signs in. */
+  instance: RuntimeConfigSnapshot | null = null;
 
   private readonly byId = observable.map<Id, SessionAccount>([], { deep: false });
-  /** Signing in, switching and signing out follow one another, whatever became of the one before. */
+  /** Serializes sign-in, switch and sign-out. */
   private tail: Promise<unknown> = Promise.resolve();
   private endConnection = () => {};
+  private otherWindows: BroadcastChannel | undefined;
 
   constructor() {
     HttpClient.setAuthTokenProvider(() => this.token);
+    RuntimeConfigStore.setConnectListener((endpoint) => this.handleInstanceFetched(endpoint));
   }
 
   @computed get isAuthenticated() {
@@ -74,7 +81,7 @@ export const SessionManager = new (class SessionManager {
     return (this.userId && this.byId.get(this.userId)) || null;
   }
 
-  /** Called when the account leaves: it takes the connection and all that it brought along. */
+  /** Registers the callback that closes the connection and empties the account stores. */
   onSessionEnd(endConnection: () => void) {
     this.endConnection = endConnection;
   }
@@ -83,13 +90,24 @@ export const SessionManager = new (class SessionManager {
   @action initialize() {
     if (this.isInitialized) return;
     this.isInitialized = true;
-    this.token = readKey("token");
-    this.userId = this.token && readKey("userId");
-    if (this.token) {
+    const stored = takeSignedOutMark() ? null : readStoredSession();
+    if (stored) {
+      RuntimeConfigStore.applySnapshot({ ...RuntimeConfigStore.getSnapshot(), ...stored.instance });
+      this.token = stored.token;
+      this.userId = stored.userId;
+      this.instance = RuntimeConfigStore.getSnapshot();
       this.state = "authenticated";
       HttpClient.startSession();
     }
     this.tail = this.loadStoredAccounts();
+  }
+
+  /** Keeps this window's account and the shared list right while other windows sign in and out. */
+  followOtherWindows() {
+    this.otherWindows = new BroadcastChannel("accounts");
+    this.otherWindows.onmessage = ({ data }) => void this.runExclusive(() => this.handleAccountChange(data));
+    // A reload comes back to this window's account, whichever window stored its own last.
+    addEventListener("pagehide", () => readStoredSession() && this.storeSession());
   }
 
   /**
@@ -143,13 +161,15 @@ export const SessionManager = new (class SessionManager {
       const { userId } = this;
       if (!this.token) return;
       this.setState("logging_out");
+      await this.loadStoredAccounts();
       const others = everyone ? this.accounts.filter((account) => account.userId !== userId) : [];
       await Promise.all(others.map((account) => this.revoke(account)));
       await HttpClient.post({ url: "/auth/logout", timeout: 5000, failImmediatelyWhenRateLimited: true }).catch(
         (error) => log.warn("Logout request failed", error),
       );
-      if (userId) await this.forget(userId);
       this.signOut();
+      if (userId) await this.forget(userId);
+      await this.clearDeviceIfUnused();
     });
   }
 
@@ -159,40 +179,36 @@ export const SessionManager = new (class SessionManager {
     return this.runExclusive(async () => {
       const account = this.byId.get(userId);
       if (account) await this.revoke(account);
+      await this.clearDeviceIfUnused();
     });
   }
 
-  /** The platform no longer knows this token: its account has to sign in again, the others stay as they are. */
+  /** The gateway refused this token: signs its account out, and answers whether it was still in use. */
   invalidate(token: string) {
     return this.runExclusive(async () => {
-      if (token !== this.token) return;
-      if (this.userId) this.markAccountInvalid(this.userId);
+      if (token !== this.token) return false;
+      const { userId } = this;
       this.signOut();
+      if (userId) await this.markAccountInvalid(userId, token);
+      return true;
     });
   }
 
-  /** Only the account's own server can say that its token is worthless; a network that fails says nothing. */
+  /** Only a 401 of the account's own server invalidates it; a network failure doesn't. */
   async assertValid(account: SessionAccount) {
     try {
       await HttpClient.get(requestAs(account, "/users/@me"));
     } catch (error) {
       if (!(error instanceof HTTPResponseError) || error.status !== 401) throw error;
-      this.markAccountInvalid(account.userId);
+      await this.markAccountInvalid(account.userId, account.token);
       throw new SessionExpiredError();
     }
-  }
-
-  @action markAccountInvalid(userId: Id) {
-    const account = this.byId.get(userId);
-    if (!account) return;
-    this.byId.set(userId, { ...account, isValid: false });
-    void AccountStorage.updateAccountValidity(userId, false);
   }
 
   /** The platform has told whom the token belongs to. */
   @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
     this.userId = id;
-    this.writeKeys();
+    this.storeSession();
     this.remember(id, {
       token: this.token!,
       userData: { username, discriminator, email: email ?? undefined, avatar: avatar ?? undefined },
@@ -203,33 +219,64 @@ export const SessionManager = new (class SessionManager {
   /** The platform has renewed the token of the session that goes on. */
   @action handleTokenChange(token: string) {
     this.token = token;
-    this.writeKeys();
+    this.storeSession();
     void this.stashCurrentAccount();
   }
 
   /** Keeps the account on this device. Where the device refuses, it stays signed in for as long as the page lives. */
   async stashCurrentAccount() {
-    const { token, userId } = this;
-    if (!token || !userId) return;
-    const { instance: known, userData } = this.byId.get(userId) ?? {};
-    const present = RuntimeConfigStore.getSnapshot();
-    // The form for a further account may have moved to another instance meanwhile.
-    const instance = known && known.apiEndpoint !== present.apiEndpoint ? known : present;
+    const { token, userId, instance } = this;
+    if (!token || !userId || !instance) return;
     this.remember(userId, { token, instance });
-    await AccountStorage.stashAccountData(userId, token, userData, instance).catch((error) =>
+    await AccountStorage.stashAccountData(userId, token, this.byId.get(userId)?.userData, instance).catch((error) =>
       log.warn("The account can't be kept on this device", error),
     );
+    this.broadcast({ userId, change: "stored" });
   }
 
+  /** Takes over what any window has stored. What this window knows of its own account is newer. */
   private async loadStoredAccounts() {
     const stored = await AccountStorage.getAllAccounts();
     runInAction(() => {
       for (const { userId, token, userData, lastActive, instance, isValid = true } of stored) {
-        if (this.byId.has(userId)) continue;
+        if (userId === this.userId && this.byId.has(userId)) continue;
         if (token) this.byId.set(userId, { userId, token, userData, lastActive, instance, isValid });
         else log.warn(`Skipping stored account for ${userId} because token is missing`);
       }
     });
+  }
+
+  private async markAccountInvalid(userId: Id, token: string) {
+    // It may have signed in anew in another window.
+    await this.loadStoredAccounts();
+    const account = this.byId.get(userId);
+    if (account && account.token !== token) return;
+    if (account) runInAction(() => this.byId.set(userId, { ...account, isValid: false }));
+    await AccountStorage.updateAccountValidity(userId, false);
+    await this.eraseAccountData(userId);
+    this.broadcast({ userId, change: "refused" });
+  }
+
+  private broadcast(change: AccountChange) {
+    this.otherWindows?.postMessage(change);
+  }
+
+  private async handleAccountChange({ userId, change }: AccountChange) {
+    const isOwn = change === "removed" && userId === this.userId;
+    if (isOwn) this.signOut();
+    if (change === "removed") runInAction(() => this.byId.delete(userId));
+    if (change !== "stored" && userId !== this.userId) await this.eraseAccountData(userId);
+    if (isOwn) return restartSignedOut("/login");
+    // The window that left may have been the one whose session was stored.
+    if (!readStoredSession()) this.storeSession();
+    await this.loadStoredAccounts();
+  }
+
+  /** The account follows what its own instance says of itself, and no other instance. */
+  private handleInstanceFetched(endpoint: string) {
+    if (!this.instance || endpoint !== (this.instance.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT)) return;
+    this.instance = RuntimeConfigStore.getSnapshot();
+    if (readStoredSession()?.token === this.token) this.storeSession();
   }
 
   private runExclusive<Result>(operation: () => Promise<Result>): Promise<Result> {
@@ -258,39 +305,67 @@ export const SessionManager = new (class SessionManager {
   private async forget(userId: Id) {
     await AccountStorage.deleteAccount(userId).catch((error) => log.warn("Failed to delete account", error));
     runInAction(() => this.byId.delete(userId));
+    if (readStoredSession()?.userId === userId) writeStoredSession(null);
+    await this.eraseAccountData(userId);
+    this.broadcast({ userId, change: "removed" });
+  }
+
+  /** Drafts, unsent messages and secrets. */
+  private async eraseAccountData(userId: Id) {
+    try {
+      (await loadSessionHooks()).forgetAccount?.(userId);
+    } catch (error) {
+      log.error("Failed to erase the account's data", error);
+    }
+  }
+
+  /** The device's settings belong to all of its accounts, and go with the last one. */
+  private async clearDeviceIfUnused() {
+    await this.loadStoredAccounts();
+    if (this.byId.size === 0 && !this.token && !readStoredSession()) AppStorage.clear();
   }
 
   @action private setState(state: typeof this.state) {
     this.state = state;
   }
 
-  @action private adopt(token: string | null, userId: Id | null) {
+  @action private adopt(token: string, userId: Id | null) {
     const isNew = !userId || userId !== this.userId;
     this.token = token;
     this.userId = userId;
-    this.state = token ? "authenticated" : "idle";
-    this.writeKeys();
-    // From here on its requests go to the instance that is in force now, wherever the next form leads.
-    if (isNew) HttpClient.startSession();
+    this.state = "authenticated";
+    if (isNew) {
+      // Binds the account to the present instance.
+      this.instance = RuntimeConfigStore.getSnapshot();
+      HttpClient.startSession();
+    }
+    this.storeSession();
   }
 
   @action private signOut() {
+    if (readStoredSession()?.token === this.token) writeStoredSession(null);
     this.endSession();
-    // What else the device keeps, such as its look, belongs to all of its accounts: it goes with the last one.
-    if (this.byId.size === 0) AppStorage.clear();
-    this.adopt(null, null);
+    this.state = "idle";
   }
 
   /** Nothing of the account that leaves may reach the next one: no request, no event, no data. */
   @action private endSession() {
     this.token = null;
     this.userId = null;
+    this.instance = null;
     HttpClient.startSession();
     this.endConnection();
   }
 
-  private writeKeys() {
-    writeKey("token", this.token);
-    writeKey("userId", this.userId);
+  private storeSession() {
+    const { token, userId, instance } = this;
+    if (token) writeStoredSession({ token, userId, instance });
   }
 })();
+
+/** Goes to `path` on a fresh page: nothing that is still in memory may reach the next person. */
+export function restartSignedOut(path: string) {
+  replaceWith(path);
+  markWindowSignedOut();
+  getPage()?.location.reload();
+}

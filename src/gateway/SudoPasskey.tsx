@@ -30,7 +30,7 @@ export const SudoPasskey = observer(function SudoPasskey({
 
   return (
     <Button small fitContainer submitting={isAsking || SudoPromptStore.isVerifying} onClick={() => void handleClick()}>
-      <Trans>Use security key</Trans>
+      {SudoPromptStore.isVerifying ? <Trans>Verifying...</Trans> : <Trans>Use security key</Trans>}
     </Button>
   );
 });

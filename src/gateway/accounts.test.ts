@@ -3,7 +3,11 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/http/HttpClient";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { returnToPlatform, serve } from "@/core/testing";
 import { appHistory } from "@/router/history";
+import { replaceWith } from "@/router/RouterUtils";
+import { DraftStore } from "@/stores/drafts/DraftStore";
 import { updateProfile } from "@/stores/users/accountActions";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { startPlatform } from "../../server/testing/startPlatform.ts";
@@ -62,9 +66,9 @@ test("an account that must sign in again costs nothing but itself", async () => 
 
 test("a token that the platform refuses signs its account out, and the others stay", async () => {
   const { ada, ben, platform } = await signInTwice();
+  replaceWith("/you");
   platform.dropSockets(ben.id, 4004);
-  await when(() => !SessionManager.isAuthenticated);
-  expect(appHistory.location.pathname).toBe("/login");
+  await expect.poll(() => appHistory.location.href).toMatch(/\/login\?redirect_to=%2Fyou$/);
   expect(ConnectionStore.socket).toBeNull();
 
   await AccountManager.switchToAccount(ada.id);
@@ -113,6 +117,42 @@ test("signing out of accounts that aren't in use ends their sessions at the plat
   await AccountManager.logout(true);
   await expect(ben.request("GET", "/users/@me")).rejects.toThrow("401");
   expect(SessionManager.accounts).toEqual([]);
+});
+
+type Accounts = Awaited<ReturnType<typeof signInTwice>>;
+
+test.each<[string, (accounts: Accounts) => unknown]>([
+  ["signs out", () => AccountManager.logout()],
+  ["is refused", ({ ben, platform }) => platform.dropSockets(ben.id, 4004)],
+  [
+    "is removed while another is in use",
+    ({ ada, ben }) => AccountManager.switchToAccount(ada.id).then(() => AccountManager.removeStoredAccount(ben.id)),
+  ],
+])("an account that %s takes its drafts and the secret key along", async (_way, leave) => {
+  const accounts = await signInTwice();
+  const { ada, ben, channelId } = accounts;
+  for (const { id } of [ada, ben]) {
+    await AccountManager.switchToAccount(id);
+    await when(() => ConnectionStore.isReady);
+    DraftStore.createDraft(channelId, id);
+  }
+  AccessibilityStore.updateSettings({ openRouterApiKey: "secret" });
+
+  await leave(accounts);
+  await expect.poll(() => [...DraftStore.drafts.values()]).toEqual([ada.id]);
+  expect(AccessibilityStore.openRouterApiKey).toBe("");
+});
+
+test("a request that began signed out never gets the token of whoever signs in meanwhile", async () => {
+  const { others } = await signIn();
+  await SessionManager.logout();
+  const far = await serve({ status: 502 });
+  HttpClient.setBaseUrl(far.origin);
+  const request = HttpClient.get({ url: "/invites/code", retries: 1 });
+  returnToPlatform();
+  await SessionManager.login(others[0]!.token, others[0]!.id);
+  await request;
+  expect(far.received.map(({ headers }) => headers.authorization)).toEqual([undefined, undefined]);
 });
 
 test("a token alone is enough: the gateway tells whose it is", async () => {

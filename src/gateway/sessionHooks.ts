@@ -1,3 +1,4 @@
+import type { Id } from "@/core/wire/common";
 import type { normalizeEvent } from "@/core/wire/normalize/events";
 import type { EventTable } from "./events";
 
@@ -9,6 +10,8 @@ export interface SessionHooks {
   leaveAccount?: () => Promise<void>;
   /** Runs after a sign-in or an account switch. */
   enterAccount?: () => Promise<void>;
+  /** Erases what the device keeps of an account that was signed out or removed, in this window or another. */
+  forgetAccount?: (userId: Id) => void;
 }
 
 let load: () => Promise<SessionHooks> = () => Promise.reject(new Error("No session hooks are registered"));

@@ -5,11 +5,13 @@ import { SessionManager } from "@/gateway/SessionManager";
 import { fetchMessages } from "@/stores/messages/history/messageHistory";
 import { MessageStore } from "@/stores/messages/MessageStore";
 
-const modules = import.meta.glob<Record<string, object>>(["/src/{core,gateway,stores}/**/*.ts", "!/src/**/*.test.ts"], {
-  eager: true,
-});
+// The data layers whole, and the stores of every other one; their views can't be imported without a document.
+const modules = import.meta.glob<Record<string, object>>(
+  ["/src/{core,gateway,stores}/**/*.ts", "/src/**/*{Store,Manager,Cache,Queue,Service}.ts", "!/src/**/*.test.ts"],
+  { eager: true },
+);
 
-/** They remember for whom they remember it, and give it to nobody else. */
+/** They keep each account's data under its id. */
 const KEEPING_ACCOUNTS_APART = ["AccountManager", "AccountStorage", "DraftStore", "SessionManager", "UnsentStore"];
 
 /** Everything that can be read from a value, computed ones included. */

@@ -2,11 +2,14 @@ import { normalizeEvent } from "@/core/wire/normalize/events";
 import type { SessionHooks } from "@/gateway/sessionHooks";
 import { sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { eventTable } from "./table";
+import { deviceStores, eventTable } from "./table";
 
 export const sessionHooks: SessionHooks = {
   events: eventTable,
   normalizeEvent,
+  forgetAccount(userId) {
+    for (const store of deviceStores) store.forgetAccount(userId);
+  },
   async leaveAccount() {
     await Promise.all([sendUnsavedSettings(), ReadStateStore.sendAcks()]);
   },

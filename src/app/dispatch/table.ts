@@ -29,6 +29,7 @@ const subjects: readonly Subject[] = [
 ];
 
 export const accountStores = subjects.flatMap((subject) => subject.accountStores);
+export const deviceStores = subjects.flatMap((subject) => subject.deviceStores ?? []);
 
 const afterAllSubjects: EventTable = {
   SIGNED_OUT: accountStores.map((store) => () => store.reset()),

@@ -2,8 +2,8 @@ import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
 import { createRoot } from "react-dom/client";
 import { initI18n } from "@/core/i18n/i18n";
-import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { App } from "../App";
 import { StartFailureScreen } from "../errors/StartFailureScreen";
@@ -19,10 +19,9 @@ export async function startApp(): Promise<void> {
     silenceBenignErrors();
     followKeyboardMode();
     followPhoneLayout();
+    SessionManager.followOtherWindows();
     setSessionHooksLoader(async () => (await loadSignedIn()).sessionHooks);
     if (AuthenticationStore.isAuthenticated) void loadSignedIn();
-    // Where the last account lived says nothing about the next one.
-    else RuntimeConfigStore.forget();
     await initI18n();
     root.render(<App />);
   } catch (error) {

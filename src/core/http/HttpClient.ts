@@ -81,7 +81,8 @@ interface Call {
   readonly config: HttpRequestConfig;
   /** The full address, settled once: whatever is switched meanwhile, a request never moves to another server. */
   readonly address: string;
-  readonly isApiPath: boolean;
+  /** Only such a call carries tokens. One that began signed out gets none, even if it is sent after a sign-in. */
+  readonly belongsToSession: boolean;
   /** Aborted by the caller, or with the session the request belongs to. */
   readonly signal: AbortSignal | undefined;
   readonly isVerified?: boolean;
@@ -211,7 +212,7 @@ export const HttpClient = new (class HttpClient {
       method,
       config,
       address: this.resolveUrl(config, belongsToSession ? this.sessionBaseUrl! : this.baseUrl),
-      isApiPath,
+      belongsToSession,
       signal: signals.length > 1 ? AbortSignal.any(signals) : signals[0],
       failures: 0,
     };
@@ -302,14 +303,17 @@ export const HttpClient = new (class HttpClient {
     });
   }
 
-  private buildHeaders({ config, isApiPath, failures }: Call, body: BodyInit | undefined): Record<string, string> {
+  private buildHeaders(
+    { config, belongsToSession, failures }: Call,
+    body: BodyInit | undefined,
+  ): Record<string, string> {
     const headers = { ...config.headers };
-    const token = isApiPath && !config.skipAuth && this.authTokenProvider?.();
+    const token = belongsToSession && this.authTokenProvider?.();
     if (token) headers.Authorization = token;
     if (config.reason) headers["X-Audit-Log-Reason"] = encodeURIComponent(config.reason);
     if (failures > 0) headers["X-Failed-Requests"] = String(failures);
     if (body && !(body instanceof FormData)) headers["Content-Type"] ??= "application/json";
-    const sudoToken = isApiPath && this.sudoTokenProvider?.();
+    const sudoToken = belongsToSession && this.sudoTokenProvider?.();
     if (sudoToken) headers[SUDO_MODE_JWT_HEADER] = sudoToken;
     return headers;
   }
@@ -320,12 +324,12 @@ export const HttpClient = new (class HttpClient {
     for (;;) {
       const proof = await this.sudoHandler?.({ method: call.method, url: call.config.url });
       if (!proof) throw demand;
-      const config = { ...call.config, body: mergeSudoPayload(call.config.body, proof) };
       try {
+        const config = { ...call.config, body: mergeSudoPayload(call.config, proof) };
         return await this.execute({ ...call, config, isVerified: true });
       } catch (error) {
         if (!isProofRefused(error, proof)) {
-          // The proof held; what failed is the action itself, and that is for its own view to tell.
+          // The action itself failed: the prompt closes, and the caller shows the error.
           this.sudoTokenListener?.(null);
           throw error;
         }
@@ -394,8 +398,8 @@ function createLimitedResponse(limit: { until: number; message: string }): HttpR
 const isSudoDemand = ({ status, body }: HTTPResponseError) =>
   status === 403 && (body as { code?: unknown } | undefined)?.code === "SUDO_MODE_REQUIRED";
 
-function mergeSudoPayload(body: unknown, payload: SudoVerificationPayload): unknown {
-  if (isRawBody(body)) throw new Error("Cannot apply sudo verification to this request");
+function mergeSudoPayload({ body, attachments, fields }: HttpRequestConfig, payload: SudoVerificationPayload): unknown {
+  if (isRawBody(body) || attachments || fields) throw new Error("Cannot apply sudo verification to this request");
   return { ...(body as object | undefined), ...payload };
 }
 

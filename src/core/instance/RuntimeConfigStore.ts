@@ -2,7 +2,6 @@ import { actionBound, computed, observable, reaction, runInAction } from "mobx";
 import { HttpClient } from "../http/HttpClient";
 import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
-import { persistStore } from "../storage/persistStore";
 import { observableFields } from "../util/observableFields";
 import { parseUrl } from "../util/parseUrl";
 import type { Instance } from "../wire/instance";
@@ -55,7 +54,7 @@ const withoutSlash = (url: string) => url.replace(/\/$/, "");
 export const getWebAppUrl = ({ webAppEndpoint, apiEndpoint }: RuntimeConfigSnapshot): string =>
   withoutSlash(webAppEndpoint || apiEndpoint.replace(/\/api$/, ""));
 
-/** The instance of the platform that the client talks to. */
+/** The instance of the platform that the client talks to. `SessionManager` stores it, together with the token. */
 export const RuntimeConfigStore = new (class RuntimeConfigStore extends observableFields(createDefaults) {
   @observable accessor initialized = false;
   @observable accessor initError: Error | null = null;
@@ -64,10 +63,10 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
 
   private initialization: Promise<void> | undefined;
   private latestConnection = 0;
+  private connectListener?: (endpoint: string) => void;
 
   constructor() {
     super();
-    void persistStore(this, "runtimeConfig", FIELDS);
     reaction(
       () => this.apiEndpoint,
       (endpoint) => endpoint && HttpClient.setBaseUrl(endpoint, PublicEnv.PUBLIC_API_VERSION),
@@ -88,7 +87,14 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
   async connectToEndpoint(endpoint: string): Promise<void> {
     const connection = ++this.latestConnection;
     const snapshot = await this.fetchInstance(endpoint);
-    if (connection === this.latestConnection) this.assign(snapshot);
+    if (connection !== this.latestConnection) return;
+    this.assign(snapshot);
+    this.connectListener?.(endpoint);
+  }
+
+  /** Called after a fetched configuration was applied, with the endpoint that was asked. */
+  setConnectListener(listener: (endpoint: string) => void): void {
+    this.connectListener = listener;
   }
 
   /** Gets to know an instance, and stays at the present one. */
@@ -99,11 +105,6 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
 
   resetToDefaults(): Promise<void> {
     return this.connectToEndpoint(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
-  }
-
-  /** The next start of the connection leads to the default instance, whatever was known of another. */
-  forget(): void {
-    this.applySnapshot(createDefaults());
   }
 
   /** The address of an API as people type it, made whole: "chat.example" becomes "https://chat.example/api". */

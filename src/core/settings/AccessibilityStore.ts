@@ -221,6 +221,11 @@ export const AccessibilityStore = new (class AccessibilityStore extends observab
     void this.applyZoom(this.zoomLevel);
   }
 
+  /** Nobody knows which of the device's accounts entered the key, so it goes with any of them. */
+  @actionBound forgetAccount(): void {
+    this.openRouterApiKey = "";
+  }
+
   /** The complete settings after a change, everything brought into its bounds. */
   validateSettings(patch: Partial<AccessibilitySettings>): AccessibilitySettings {
     const settings = FIELDS.map((field) => {

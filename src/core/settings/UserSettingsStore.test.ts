@@ -57,6 +57,16 @@ test("a refused change returns to what the server holds, and takes nothing else 
   log.mockRestore();
 });
 
+test("what the server says of a field while its save is unanswered holds afterwards", async () => {
+  const saved = store.saveSettings({ status: "dnd" });
+  const request = await nextSave(1);
+  store.updateUserSettings({ status: "dnd" });
+  store.updateUserSettings({ status: "invisible" });
+  request.answer(204);
+  await saved;
+  expect(store.status).toBe("invisible");
+});
+
 test("a change that waits for its turn is never saved for the next account", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const first = store.saveSettings({ gifAutoPlay: false });

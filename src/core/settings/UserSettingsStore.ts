@@ -115,15 +115,18 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     };
 
     this.log.debug("Updating user settings");
+    let revisionWhenSent: number;
     try {
-      await this.send(wanted);
+      revisionWhenSent = await this.send(wanted);
     } catch (error) {
       this.log.error("Failed to update user settings:", error);
       this.assign(settle().map(([field]) => [field, this.saved[field]]));
       throw error;
     }
     this.log.debug("Successfully updated user settings");
-    this.saved = { ...this.saved, ...Object.fromEntries(settle()) };
+    // Such a document may hold the server's correction, or a later change from another device.
+    if (revisionWhenSent === this.revision) this.saved = { ...this.saved, ...Object.fromEntries(entries) };
+    this.assign(settle().map(([field]) => [field, this.saved[field]]));
   }
 
   /** For this device alone; the server isn't told. */
@@ -192,12 +195,14 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     this.systemDarkMode = isDark;
   }
 
-  /** One after the other: two requests on their way could overtake each other. */
-  private send(changes: Partial<UserSettings>): Promise<unknown> {
+  /** One after the other: two requests on their way could overtake each other. Answers `revision` at sending. */
+  private send(changes: Partial<UserSettings>): Promise<number> {
     const { pending } = this;
-    const request = this.lastRequest.then(() => {
+    const request = this.lastRequest.then(async () => {
       if (pending !== this.pending) throw createAbortError();
-      return HttpClient.patch("/users/@me/settings", toSnakeKeys(changes));
+      const { revision } = this;
+      await HttpClient.patch("/users/@me/settings", toSnakeKeys(changes));
+      return revision;
     });
     this.lastRequest = request.catch(() => {});
     return request;

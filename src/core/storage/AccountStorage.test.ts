@@ -11,17 +11,17 @@ afterEach(async () => {
 
 const keys = () => Object.fromEntries(Object.entries(localStorage).sort());
 
-test("each account gets its own keys back, and what belongs to the device stays", async () => {
+test("each account gets its own keys back, and the stored session and what belongs to the device stay", async () => {
   Object.assign(localStorage, { token: "a", "Nembra:media-player:volume": "0.2", AccessibilityStore: "{}" });
   await AccountStorage.stashAccountData("1", "a", { username: "ada", discriminator: "0001" });
   localStorage.removeItem("Nembra:media-player:volume");
-  Object.assign(localStorage, { token: "b", runtimeConfig: "b's" });
+  Object.assign(localStorage, { token: "b", persistSample: "b's" });
   await AccountStorage.stashAccountData("2", "b");
 
   expect(await AccountStorage.restoreAccountData("1")).toMatchObject({ token: "a", userData: { username: "ada" } });
-  expect(keys()).toEqual({ token: "a", "Nembra:media-player:volume": "0.2", AccessibilityStore: "{}" });
+  expect(keys()).toEqual({ token: "b", "Nembra:media-player:volume": "0.2", AccessibilityStore: "{}" });
   await AccountStorage.restoreAccountData("2");
-  expect(keys()).toEqual({ token: "b", runtimeConfig: "b's", AccessibilityStore: "{}" });
+  expect(keys()).toEqual({ token: "b", persistSample: "b's", AccessibilityStore: "{}" });
   expect(await AccountStorage.restoreAccountData("3")).toBeNull();
 });
 

@@ -30,8 +30,8 @@ const DATABASE = "NembraAccounts";
 const STORE = "accounts";
 const TIMEOUT_MS = 5000;
 
-const MANAGED_KEYS = new Set(["token", "userId", "runtimeConfig", "AccountManager"]);
-const isManaged = (key: string) => MANAGED_KEYS.has(key) || key.startsWith("persist") || key.startsWith("Nembra");
+// Not the session's keys: they may hold another window's account, and each record has its own token and instance.
+const isManaged = (key: string) => key === "AccountManager" || key.startsWith("persist") || key.startsWith("Nembra");
 
 const log = new Logger("AccountStorage");
 
@@ -116,8 +116,14 @@ export const AccountStorage = new (class AccountStorage {
 
   private async update(userId: string, changes: Partial<StoredAccount>, what: string): Promise<void> {
     try {
-      const account = await this.get(userId);
-      if (account) await this.put({ ...account, ...changes });
+      const unwritten = this.memory.get(userId);
+      if (unwritten) return await this.put({ ...unwritten, ...changes });
+      // In one transaction, or an account that another window removes meanwhile would come back.
+      await this.run("readwrite", "update account", (store) => {
+        const reading = store.get(userId);
+        reading.addEventListener("success", () => reading.result && store.put({ ...reading.result, ...changes }));
+        return reading;
+      });
     } catch (error) {
       log.error(`Failed to update ${what} for account ${userId}`, error);
     }

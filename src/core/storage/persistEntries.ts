@@ -5,7 +5,7 @@ import { AppStorage } from "./AppStorage";
  * Keeps a map on the device, as `persistStore` keeps a field, for what must not be lost: all windows share the storage,
  * so each writes only the entries that it has changed itself.
  */
-export function persistEntries<Value>(map: ObservableMap<string, Value>, key: string, field: string): void {
+export function persistEntries<Value>(map: ObservableMap<string, Value>, key: string, field: string) {
   function read() {
     const stored = AppStorage.getJSON<Record<string, unknown>>(key)?.[field];
     return new Map(Array.isArray(stored) ? (stored.filter(Array.isArray) as [string, Value][]) : []);
@@ -21,4 +21,14 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
       AppStorage.setJSON(key, { [field]: [...stored] });
     },
   );
+
+  return {
+    /** Also removes matching entries that other windows have stored. */
+    removeWhere(isRemoved: (name: string, value: Value) => boolean) {
+      runInAction(() => {
+        for (const [name, value] of [...map]) if (isRemoved(name, value)) map.delete(name);
+      });
+      AppStorage.setJSON(key, { [field]: [...read()].filter(([name, value]) => !isRemoved(name, value)) });
+    },
+  };
 }

@@ -30,7 +30,7 @@ export const ClaimAddressForm = observer(function ClaimAddressForm({ onSent }: {
     initialValues: { email: "", password: "" },
     firstField: "email",
     async onSubmit({ email, password }) {
-      change.current ??= await startEmailChange();
+      if (!change.current?.original_proof) change.current = await startEmailChange();
       const { ticket, original_proof: proof } = change.current;
       if (!proof) throw new Error("Missing original proof token");
       const { resend_available_at } = await requestNewEmailCode(ticket, email, proof);

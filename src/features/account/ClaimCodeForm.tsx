@@ -18,6 +18,8 @@ import { useSecondsUntil } from "./useSecondsUntil";
 
 const RESEND_PAUSE = 30_000;
 
+const describeFailure = (error: unknown) => describeFormError(error, t`Invalid or expired code`);
+
 /** The second step: the code proves the address, and the account has both from then on. */
 export const ClaimCodeForm = observer(function ClaimCodeForm({
   ticket,
@@ -32,12 +34,13 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
   const form = useForm({
     initialValues: { code: "", new_password: password },
     firstField: "code",
+    describe: describeFailure,
     async onSubmit({ code, new_password }) {
       try {
         const { email_token } = await verifyNewEmailCode(ticket, code, proof);
         await updateProfile({ email_token, new_password });
       } catch (error) {
-        ToastStore.error(inOneLine(describeFormError(error)));
+        ToastStore.error(inOneLine(describeFailure(error)));
         throw error;
       }
       ToastStore.success(t`Account claimed successfully`);

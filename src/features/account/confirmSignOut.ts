@@ -27,7 +27,7 @@ export function confirmSignOut({ userId, userData }: SessionAccount): void {
         ? t`Signing out will bring you to the login screen so you can pick another account.`
         : t`Signing out will bring you to the login screen.`,
     primaryText: t`Sign out`,
-    onPrimary: () => signOut(() => (isCurrent ? AccountManager.logout() : AccountManager.removeStoredAccount(userId))),
+    onPrimary: () => signOut(() => AccountManager.removeStoredAccount(userId)),
   });
 }
 

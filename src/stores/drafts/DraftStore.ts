@@ -2,15 +2,11 @@ import { action, observable } from "mobx";
 import { persistEntries } from "@/core/storage/persistEntries";
 import type { Id } from "@/core/wire/common";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { SessionManager } from "@/gateway/SessionManager";
 
 /** What was typed into each channel's composer and not sent. Two accounts on one device keep theirs apart. */
 export const DraftStore = new (class DraftStore {
   readonly drafts = observable.map<string, string>([], { deep: false });
-
-  constructor() {
-    persistEntries(this.drafts, "DraftStore", "drafts");
-  }
+  private readonly stored = persistEntries(this.drafts, "DraftStore", "drafts");
 
   getDraft(channelId: Id): string {
     return this.drafts.get(keyOf(channelId)) ?? "";
@@ -33,10 +29,8 @@ export const DraftStore = new (class DraftStore {
     this.deleteDraft(id);
   }
 
-  /** Drafts wait for their account to return; with one that was signed out they go. */
-  @action reset(): void {
-    const accounts = new Set(SessionManager.accounts.map(({ userId }) => userId));
-    for (const key of [...this.drafts.keys()]) if (!accounts.has(key.split(":")[0] as Id)) this.drafts.delete(key);
+  forgetAccount(userId: Id): void {
+    this.stored.removeWhere((key) => key.startsWith(`${userId}:`));
   }
 })();
 

@@ -288,7 +288,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action reset(): void {
-    UnsentStore.reset();
+    UnsentStore.handleInterruption();
     this.loads.clear();
     this.opened.clear();
     this.channels.clear();

@@ -16,6 +16,7 @@ import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
+import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import type { Subject } from "../Subject";
 
@@ -23,7 +24,6 @@ export const messages: Subject = {
   accountStores: [
     ChannelPinsStore,
     CloudUpload,
-    DraftStore,
     MessageEditingStore,
     MessageQueue,
     MessageReactionsStore,
@@ -37,6 +37,7 @@ export const messages: Subject = {
     TypingSender,
     TypingStore,
   ],
+  deviceStores: [DraftStore, UnsentStore],
   events: {
     MESSAGE_CREATE: [
       (data) => GuildMemberStore.handleMessageCreate(data),

@@ -1,6 +1,7 @@
 import { LocationStore } from "@/app/routing/LocationStore";
 import { FetchedLists } from "@/core/http/FetchedList";
 import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -37,6 +38,7 @@ import type { Subject } from "../Subject";
 
 export const session: Subject = {
   accountStores: [FetchedLists, FeatureFlagStore, LocationStore, SudoPromptStore, SudoTokenStore, UserSettingsStore],
+  deviceStores: [AccessibilityStore],
   events: {
     SIGNED_OUT: [() => LayerManager.closeAll(), () => ModalStore.popAll()],
     CONNECTION_FAILED: [() => MessageStore.handleConnectionFailed()],

@@ -4,7 +4,6 @@ import { compareSnowflakes } from "@/core/api/snowflake";
 import { persistEntries } from "@/core/storage/persistEntries";
 import type { Id } from "@/core/wire/common";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { SessionManager } from "@/gateway/SessionManager";
 import { type MessageData, MessageRecord } from "../MessageRecord";
 import type { SendRequest } from "./sendRequest";
 
@@ -26,9 +25,9 @@ interface Unsent {
 export const UnsentStore = new (class UnsentStore {
   /** By nonce, in the order of writing. */
   readonly entries = observable.map<string, Unsent>([], { deep: false });
+  private readonly stored = persistEntries(this.entries, "UnsentStore", "entries");
 
   constructor() {
-    persistEntries(this.entries, "UnsentStore", "entries");
     this.handleInterruption();
   }
 
@@ -127,13 +126,8 @@ export const UnsentStore = new (class UnsentStore {
     }
   }
 
-  /** What an account has not sent waits for its return; if it was signed out for good, it goes with it. */
-  @action reset(): void {
-    this.handleInterruption();
-    const accounts = new Set(SessionManager.accounts.map(({ userId }) => userId));
-    for (const [nonce, { message }] of [...this.entries]) {
-      if (!accounts.has(message.author.id)) this.entries.delete(nonce);
-    }
+  forgetAccount(userId: Id): void {
+    this.stored.removeWhere((_nonce, { message }) => message.author.id === userId);
   }
 })();
 

@@ -1,0 +1,72 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, fillLogin, openWorld } from "./people.ts";
+
+const ownArea = (page: Page) => page.getByRole("region", { name: "Your account" });
+
+/** Ada in `page` and Ben in a second window of the same browser, where he signs in last. */
+async function openTwoWindows(page: Page, prepareSecond?: (second: Page) => Promise<unknown>) {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const channelPath = `/channels/${guild_id}/${channel_id}`;
+  const second = await page.context().newPage();
+  await prepareSecond?.(second);
+  for (const window of [page, second]) await window.goto(channelPath);
+  await fillLogin(page, ada);
+  await expect(ownArea(page)).toContainText("Ada");
+  await second.getByRole("button", { name: "Add an account" }).click();
+  await fillLogin(second, ben);
+  await expect(ownArea(second)).toContainText("Ben");
+  return { second, ada, ben, channelPath };
+}
+
+test("each window keeps its account, and one that is signed out leaves nothing but the wanted page", async ({
+  page,
+}) => {
+  const { second, ada, channelPath } = await openTwoWindows(page);
+  const readStorage = () => second.evaluate(() => JSON.stringify(localStorage));
+  await page.reload();
+  await expect(ownArea(page)).toContainText("Ada");
+  const token = await page.evaluate(() => localStorage.getItem("token")!);
+  await page.getByRole("textbox").fill("Ada's draft");
+  await second.getByRole("textbox").fill("Ben's draft");
+  await expect.poll(readStorage).toMatch(/Ada's draft.*Ben's draft|Ben's draft.*Ada's draft/);
+
+  await ask(page, { ...ada, token }, "POST", "/auth/logout");
+  await expect(page.getByRole("button", { name: /Expired/ })).toBeVisible();
+  await expect(page).toHaveURL(`/login?redirect_to=${encodeURIComponent(channelPath)}`);
+  await expect.poll(readStorage).not.toContain("Ada's draft");
+  await second.reload();
+  await expect(ownArea(second)).toContainText("Ben");
+  await expect(second.getByRole("textbox")).toHaveValue("Ben's draft");
+});
+
+test("a token stays with its instance when windows on two instances store their sessions by turns", async ({
+  page,
+}) => {
+  // The same server under a second address, which only Ben's window is told.
+  const tokensAtFar = new Set<string | undefined>();
+  await page.context().route("**/far/**", async (route) => {
+    tokensAtFar.add(route.request().headers().authorization);
+    await route.continue({ url: route.request().url().replace("/far/", "/api/") });
+  });
+  const { second, ada } = await openTwoWindows(page, (second) =>
+    second.route("**/instance", async (route) => {
+      const json = await (await route.fetch({ url: route.request().url().replace("/far/", "/api/") })).json();
+      json.endpoints.api_client = new URL("/far", route.request().url()).href;
+      await route.fulfill({ json });
+    }),
+  );
+  const readToken = () => second.evaluate(() => localStorage.getItem("token"));
+  const bensToken = await readToken();
+  await expect.poll(() => tokensAtFar.has(bensToken!)).toBe(true);
+
+  // A fresh session stores Ada's token again, and a new window starts with it.
+  await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id, close: 4009 } });
+  await expect.poll(readToken).not.toMatch(bensToken!);
+  const third = await page.context().newPage();
+  const history = third.waitForResponse(/\/messages/);
+  await third.goto(page.url());
+  await history;
+  await expect(ownArea(third)).toContainText("Ada");
+  expect([...tokensAtFar].filter(Boolean)).toEqual([bensToken]);
+});
