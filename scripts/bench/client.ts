@@ -2,13 +2,18 @@ import { resolve } from "node:path";
 import { type Browser, chromium, type Page } from "@playwright/test";
 import { build, preview } from "vite";
 import { getLaunchOptions } from "../browser.mjs";
+import { compressedAssets } from "../compressedAssets.ts";
 
 /** A page of the built client, signed in to a community of which two channels hold so many messages. */
 export async function openClient(messages: number) {
   process.env.PLATFORM_TEST = "1";
   const outDir = resolve("node_modules/.cache/bench/client");
   await build({ logLevel: "warn", build: { outDir, emptyOutDir: true } });
-  const server = await preview({ build: { outDir }, preview: { port: 0, strictPort: false } });
+  const server = await preview({
+    plugins: [compressedAssets()],
+    build: { outDir },
+    preview: { port: 0, strictPort: false },
+  });
   const browser = await chromium.launch(getLaunchOptions());
   const page = await browser.newPage({
     baseURL: server.resolvedUrls!.local[0]!,

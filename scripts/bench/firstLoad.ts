@@ -5,6 +5,7 @@ import { extname, resolve } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
 import { build } from "vite";
 import { getLaunchOptions } from "../browser.mjs";
+import { openClient } from "./client.ts";
 import type { Measure, Taken } from "./Measure.ts";
 
 const RUNS = 11;
@@ -63,9 +64,45 @@ async function measure(slowdown: number): Promise<Taken> {
   return { measured: Math.min(...times.measured), baseline: Math.min(...times.baseline) };
 }
 
+/** Notes the first frame in which the newest message is what a click on it would hit. */
+function markMessages(): void {
+  requestAnimationFrame(function look() {
+    const row = [...document.querySelectorAll("[data-message-id]")].at(-1);
+    const { x = 0, y = 0, width = 0, height = 0 } = row?.getBoundingClientRect() ?? {};
+    const isHit = row?.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    // After this frame's paint.
+    if (isHit) setTimeout(() => performance.mark("messages"));
+    else requestAnimationFrame(look);
+  });
+}
+
+async function measureReload(): Promise<Taken> {
+  const bare = await openPage("scripts/bench/bare", "bare");
+  const { browser, page, open, close } = await openClient(80);
+  await page.addInitScript(markMessages);
+  await open();
+  const times = { measured: [] as number[], baseline: [] as number[] };
+  for (let run = 0; run < RUNS; run++) {
+    times.baseline.push(await timeToForm(browser, bare.url, 1));
+    await page.reload();
+    const mark = await page.waitForFunction(() => performance.getEntriesByName("messages")[0]?.startTime);
+    times.measured.push((await mark.jsonValue())!);
+    await page.waitForLoadState("networkidle");
+  }
+  await close();
+  bare.close();
+  return { measured: Math.min(...times.measured), baseline: Math.min(...times.baseline) };
+}
+
 const form = { baseline: "a bare React and MobX page with the same form", goal: 1.4 };
 
 export const measures: Measure[] = [
   { ...form, name: "time to the sign-in form", run: () => measure(1) },
   { ...form, name: "the same with a processor four times slower", run: () => measure(4) },
+  {
+    ...form,
+    goal: 1.2,
+    name: "signed-in reload with a warm cache, to messages that can be clicked",
+    run: measureReload,
+  },
 ];

@@ -10,6 +10,8 @@ for (const { name, baseline, goal, run } of measures.filter(({ name }) => name.i
   const ratio = taken.measured / taken.baseline;
   const isMet = ratio <= goal;
   if (!isMet) missed++;
-  console.log(`${isMet ? "✓" : "✗"} ${ratio.toFixed(2)} × ${baseline}, goal ${goal} ×: ${name}`);
+  console.log(
+    `${isMet ? "✓" : "✗"} ${ratio.toFixed(2)} × ${baseline}, goal ${goal} ×: ${name} (${taken.measured.toPrecision(3)} to ${taken.baseline.toPrecision(3)})`,
+  );
 }
 process.exit(missed ? 1 : 0);

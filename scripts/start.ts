@@ -1,0 +1,29 @@
+// Serves the release build with the local platform. It builds only when a source or a build setting has changed.
+import { createHash } from "node:crypto";
+import { existsSync, globSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { build, loadEnv, preview } from "vite";
+import { compressedAssets } from "./compressedAssets.ts";
+
+// Not `dist/`: a build made meanwhile must not change the files under an open page.
+const outDir = "node_modules/.cache/served-pages";
+const stampFile = `${outDir}/.sources`;
+const SOURCES = ["{src,locales,public,scripts}/**/*.*", "*.{html,ts,json}"];
+
+const files = globSync(SOURCES)
+  .sort()
+  .map((file) => {
+    const { size, mtimeMs } = statSync(file);
+    return [file, size, mtimeMs];
+  });
+const stamp = createHash("sha256")
+  .update(JSON.stringify([files, loadEnv("production", ".", "PUBLIC_")]))
+  .digest("hex");
+
+if (!existsSync(stampFile) || readFileSync(stampFile, "utf8") !== stamp) {
+  console.log("Building…");
+  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, reportCompressedSize: false } });
+  writeFileSync(stampFile, stamp);
+}
+
+const server = await preview({ build: { outDir }, plugins: [compressedAssets()] });
+server.printUrls();
