@@ -61,7 +61,7 @@ test("a token stays with its instance when windows on two instances store their 
   await expect.poll(() => tokensAtFar.has(bensToken!)).toBe(true);
 
   // A fresh session stores Ada's token again, and a new window starts with it.
-  await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id, close: 4009 } });
+  await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id, frame: { op: 9, d: false } } });
   await expect.poll(readToken).not.toMatch(bensToken!);
   const third = await page.context().newPage();
   const history = third.waitForResponse(/\/messages/);
