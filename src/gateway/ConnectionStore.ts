@@ -11,7 +11,7 @@ import type { GatewayEvents } from "@/core/wire/events";
 import { appHistory } from "@/router/history";
 import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
-import { describeLocation, gatherClientProperties, gatherClientProperties } from "./clientProperties";
+import { describeLocation, gatherClientProperties } from "./clientProperties";
 import { EventQueue } from "./EventQueue";
 import type { Events } from "./events";
 import { Gateway, type GatewayState } from "./Gateway";
@@ -143,16 +143,9 @@ export const ConnectionStore = new (class ConnectionStore {
       (...values: Values) => {
         if (attempt === this.attempt) listener(...values);
       };
-    const { apiEndpoint } = RuntimeConfigStore;
-    let { gatewayEndpoint } = RuntimeConfigStore;
     return new Gateway({
       token: attempt.token,
-      getEndpoint: () => {
-        // Only within the same instance: the token must not follow a switch to another one.
-        if (RuntimeConfigStore.apiEndpoint === apiEndpoint) ({ gatewayEndpoint } = RuntimeConfigStore);
-        return gatewayEndpoint;
-      },
-      endpoint: SessionManager.instance?.gatewayEndpoint ?? "",
+      getEndpoint: () => SessionManager.instance?.gatewayEndpoint ?? "",
       apiVersion: PublicEnv.PUBLIC_API_VERSION,
       wrapUrl: (url) => RuntimeConfigStore.wrapGatewayUrlWithProxy(url),
       describeClient: () => ({
