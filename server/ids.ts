@@ -6,7 +6,7 @@ let newest = 0n;
 
 const idAt = (at: number, number: bigint) => (BigInt(Math.floor(at) - EPOCH) << 22n) | (number & 0x3fffffn);
 
-/** An id that carries its time, greater than every one given for this moment before. */
+/** A snowflake for this time, greater than any issued for it before. */
 export function newId(at?: number): Id {
   const id = idAt(at ?? Date.now(), counter++);
   if (at !== undefined) return String(id);
@@ -14,7 +14,7 @@ export function newId(at?: number): Id {
   return String(newest);
 }
 
-/** The id of what stands from the beginning: the same at every start. */
+/** A deterministic id for seed data. */
 export const fixedId = (at: number, number: number): Id => String(idAt(at, BigInt(number)));
 
 export const timeOf = (id: Id): number => Number(BigInt(id) >> 22n) + EPOCH;

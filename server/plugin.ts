@@ -6,7 +6,7 @@ import { listenForSockets } from "./gateway/sockets.ts";
 import { isNeighbour } from "./http/hosts.ts";
 import { seed } from "./seed/seed.ts";
 
-/** What the platform answers; every other address belongs to the page. */
+/** The server's paths; every other one belongs to the app. */
 const OURS = /^\/(api|media|s3|dl|www|outside|error-reporting-proxy)(\/|$|\?)|^\/version\.json/;
 
 const listener = getRequestListener(app.fetch, { overrideGlobalObjects: false });
@@ -16,7 +16,7 @@ const answer: Connect.NextHandleFunction = (request, response, next) => {
   else next();
 };
 
-/** A built page brings its own word on which build it is. */
+/** A build has its own version.json. */
 const answerBuilt: Connect.NextHandleFunction = (request, response, next) =>
   request.url?.startsWith("/version.json") ? next() : answer(request, response, next);
 

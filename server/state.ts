@@ -1,4 +1,4 @@
-// Everything the platform knows, in memory. Other files read and change it; `broadcast` says to the sessions what changed.
+// The server's whole state, in memory. Other modules change it directly and call `broadcast`.
 
 import type { WebSocket } from "ws";
 import type { Application, BetaCode, Passkey } from "../src/core/wire/account.ts";
@@ -35,7 +35,7 @@ export interface Account {
   savedMessages: Map<Id, Id>;
   /** Messages taken out of the list of mentions. */
   clearedMentions: Set<Id>;
-  /** What applications may do in this account's name. */
+  /** OAuth authorizations, by application. */
   authorizations: Map<Id, { scopes: string[]; authorized_at: string }>;
   betaCodes: BetaCode[];
   /** Set when the account was closed; signing in opens it again. */
@@ -66,14 +66,14 @@ export interface Session {
   compressed: boolean;
   /** The number of the last dispatch. */
   seq: number;
-  /** What was dispatched, for those who come back. */
+  /** Dispatches kept for replay on resume. */
   sent: { seq: number; text: string }[];
-  /** Timers that end what waits for its client. */
+  /** Expiry timers while it is disconnected. */
   closing: NodeJS.Timeout[];
   presence: Omit<Presence, "guild_id" | "user" | "status"> & { status: UserSettings["status"] };
-  /** People this client has heard of: it drops notices about anybody else. */
+  /** Users already sent to this client, which ignores events about unknown ones. */
   met: Set<Id>;
-  /** The rows it shows of member lists, by channel. */
+  /** Subscribed member list ranges, by channel. */
   lists: Map<Id, [number, number][]>;
   /** Its voice connections. */
   voice: Set<string>;
@@ -93,60 +93,60 @@ export interface StoredGuild {
   stickers: Sticker[];
   bans: Map<Id, Ban>;
   log: AuditEntry[];
-  /** How many came by the address that the community chose for itself. */
+  /** How often the vanity URL was used. */
   vanityUses: number;
 }
 
-/** A message as kept: people by id, so that it always shows them as they are now. */
+/** A stored message refers to users by id, so that it shows their current names. */
 export interface StoredMessage
   extends Omit<Message, "author" | "member" | "mentions" | "reactions" | "referenced_message" | "nonce"> {
   authorId: Id;
   mentionIds: Id[];
   reactions: { emoji: ReactionEmoji; userIds: Id[] }[];
   pinnedAt?: string;
-  /** Who a webhook's message shows as its author. */
+  /** The author shown for a webhook message. */
   webhook?: User;
 }
 
-/** A channel with its conversation. */
+/** A channel with its messages. */
 export interface StoredChannel {
   record: Omit<Channel, "recipients">;
-  /** The people of a private channel, all of them. */
+  /** All recipients of a private channel. */
   people: Id[];
   /** Oldest first. */
   messages: StoredMessage[];
 }
 
 export const state = {
-  /** Where people reach the platform; addresses of files begin with it. */
+  /** The server's public origin, the base of file URLs. */
   origin: "http://localhost:5900",
   users: new Map<Id, User>(),
   accounts: new Map<Id, Account>(),
   logins: new Map<string, Login>(),
   endedTokens: new Set<string>(),
   sessions: new Map<string, Session>(),
-  /** Checked addresses that wait to be taken over, by the token for it. */
+  /** Verified e-mail changes not applied yet, by token. */
   emailChanges: new Map<string, { userId: Id; email: string }>(),
   outbox: [] as Mail[],
-  /** By their address below the media host, without the ending that names a format. */
+  /** By path on the media host, without the file extension. */
   files: new Map<string, StoredFile>(),
   guilds: new Map<Id, StoredGuild>(),
   channels: new Map<Id, StoredChannel>(),
   invites: new Map<string, StoredInvite>(),
-  /** Who came by a temporary invite, as "community:person"; he goes with his connection. */
+  /** Temporary members, as "guildId:userId". They are removed when their last session ends. */
   guests: new Set<string>(),
   webhooks: new Map<Id, Webhook>(),
   scheduled: new Map<Id, Scheduled>(),
   packs: new Map<Id, { pack: Pack; creatorId: Id; installed: Map<Id, string> }>(),
   applications: new Map<Id, { application: Application; ownerId: Id }>(),
-  /** Devices that want notifications. */
+  /** Push subscriptions. */
   subscriptions: new Map<string, { userId: Id; user_agent: string }>(),
-  /** What others see of somebody; nobody here is offline. */
+  /** The presences that others see; offline users have no entry. */
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
   /** By connection. */
   voice: new Map<string, VoiceState>(),
   /** What each voice connection may show at `/voice`. */
   media: new Map<string, { token: string; identity: string; channelId: Id }>(),
-  /** Running calls by private channel, with those who are still being rung. */
+  /** Running calls by private channel, with the users still being rung. */
   calls: new Map<Id, { messageId: Id; ringing: Map<Id, NodeJS.Timeout> }>(),
 };

@@ -1,4 +1,4 @@
-// What the outside gets to see of the state: the JSON of people, communities, channels and messages.
+// Serializers: the JSON of users, guilds, channels and messages.
 import type { Channel } from "../src/core/wire/channels.ts";
 import type { Id } from "../src/core/wire/common.ts";
 import type { Guild, GuildFull, Member } from "../src/core/wire/guilds.ts";
@@ -52,7 +52,7 @@ export function channelView(channel: StoredChannel, reader: Id): Channel {
   return { ...channel.record, recipients: channel.people.filter((id) => id !== reader).map(userView) };
 }
 
-/** The whole community as one member sees it; `known` are the people to introduce. */
+/** The full guild as one member sees it; `known` are the further members to include. */
 export function fullGuildView(guild: StoredGuild, reader: Id, known: Iterable<Id>): GuildFull {
   const shown = new Set([reader, ...known]);
   return {
@@ -70,7 +70,7 @@ export function fullGuildView(guild: StoredGuild, reader: Id, known: Iterable<Id
   };
 }
 
-/** Files are kept by their path; outside they have whole addresses. */
+/** Files are stored by path and sent with absolute URLs. */
 const placed = <Kind extends { url: string; proxy_url: string }>(file: Kind): Kind => ({
   ...file,
   url: absolute(file.url),
@@ -114,7 +114,7 @@ export function messageView(message: StoredMessage, reader: Id, deep = true): Me
   };
 }
 
-/** With it the client learns who writes, without asking for the member. */
+/** The author's member, which saves the client a request. */
 export function writerView(message: StoredMessage): Pick<Message, "member"> {
   const guild = guildOf(state.channels.get(message.channel_id)!);
   const member = guild && !message.webhook_id && memberView(guild, message.authorId);

@@ -11,7 +11,7 @@ import { mailLink } from "./codes.ts";
 import { endLogin, loginsOf } from "./logins.ts";
 import { sudoAccount } from "./sudo.ts";
 
-/** Taking one's data along, and leaving. */
+/** Data export and account deletion. */
 export const farewell = new Hono();
 
 const DAY = 86_400_000;
@@ -44,7 +44,7 @@ farewell.post("/users/@me/harvest", (c) => {
   return c.json({ harvest_id });
 });
 
-// ---- all one's messages at once
+// ---- bulk message deletion
 
 const timers = new Map<string, NodeJS.Timeout>();
 

@@ -8,7 +8,7 @@ import { accountBehind, authenticationOptions } from "./passkeys.ts";
 import { hasFactor } from "./sudo.ts";
 import { openSession, openTicket } from "./tickets.ts";
 
-/** Signing in, and out. */
+/** Login and logout. */
 export const auth = new Hono();
 
 auth.post("/auth/login", async (c) => {

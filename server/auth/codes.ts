@@ -7,7 +7,7 @@ const LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
 const lastSent = new Map<string, number>();
 
-/** Letters of one kind to one address keep their distance. */
+/** Rate-limits mail per kind and address. */
 function demandPause(to: string, kind: string): void {
   const wait = (lastSent.get(kind + to) ?? 0) + PAUSE_MS - Date.now();
   if (wait > 0)
@@ -39,5 +39,5 @@ export function mailLink(to: string, kind: string, link: string): void {
   sendMail({ to, kind, link });
 }
 
-/** From when the client offers to send again. */
+/** When the client may offer to resend. */
 export const nextSending = (): string => new Date(Date.now() + PAUSE_MS).toISOString();

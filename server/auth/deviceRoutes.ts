@@ -7,7 +7,7 @@ import { word } from "./codes.ts";
 import { type Device, endLogin, loginOf, loginsOf } from "./logins.ts";
 import { openSession } from "./tickets.ts";
 
-/** Where an account is signed in, and how a signed-in browser lets an app in. */
+/** The account's sessions, and the handoff of a login from a browser to the app. */
 export const devices = new Hono();
 
 devices.get("/auth/sessions", (c) => {
@@ -57,7 +57,7 @@ devices.post("/auth/handoff/complete", async (c) => {
   return nothing(c);
 });
 
-/** The app asks until the browser has let it in, and gets a session of its own, once. */
+/** The app polls until the browser has approved, and then gets its own session, once. */
 export const handoffStatus = new Hono();
 
 handoffStatus.get("/auth/handoff/:code/status", (c) => {

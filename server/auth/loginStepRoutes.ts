@@ -8,7 +8,7 @@ import { accountBehind, authenticationOptions } from "./passkeys.ts";
 import { isRightCode } from "./sudo.ts";
 import { redeem, ticketNamed } from "./tickets.ts";
 
-/** What some sign-ins ask for after the password: a second factor, or a word from the mailbox. */
+/** Login steps after the password: a second factor, or a confirmation by mail. */
 export const loginSteps = new Hono();
 
 const MFA = "/auth/login/mfa";
@@ -53,7 +53,7 @@ loginSteps.post("/auth/authorize-ip", async (c) => {
   return nothing(c);
 });
 
-/** Stands outside the versioned API: a page's event source sends no headers. */
+/** Outside the versioned API, because an EventSource can't send headers. */
 export const confirmations = new Hono();
 
 confirmations.get("/api/auth/ip-authorization/stream", (c) => {

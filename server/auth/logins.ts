@@ -4,7 +4,7 @@ import { dispatch } from "../gateway/broadcast.ts";
 import { endSession } from "../gateway/sessions.ts";
 import { type Login, state } from "../state.ts";
 
-// The key is fixed: who was signed in still is when the platform starts anew.
+// The key is fixed, so that tokens survive a restart of the server.
 const sign = (text: string): string => createHmac("sha256", "nembra").update(text).digest("base64url").slice(0, 27);
 
 export interface Device {
@@ -32,7 +32,7 @@ export function loginOf(token: string): Login | undefined {
   return isOurs ? keep(token, userId, { os: "Unknown", platform: "web" }) : undefined;
 }
 
-/** Signs a device out. Its gateway closes with the one code that tells the client so. */
+/** Signs a device out and closes its gateway socket with 4004. */
 export function endLogin(login: Login): void {
   state.logins.delete(login.token);
   state.endedTokens.add(login.token);
@@ -43,7 +43,7 @@ export function endLogin(login: Login): void {
   }
 }
 
-/** Gives a device a new token. The old one stays good for a minute: requests may be on their way. */
+/** Rotates a device's token. The old one stays valid for a minute, for requests in flight. */
 export function replaceLogin(login: Login, device: Device): Login {
   const renewed = openLogin(login.userId, device);
   for (const session of state.sessions.values()) {

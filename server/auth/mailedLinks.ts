@@ -4,7 +4,7 @@ import { Refusal } from "../http/refusal.ts";
 import { type Account, state } from "../state.ts";
 import { mailLink } from "./codes.ts";
 
-/** What each kind of mail leads to. */
+/** The page that each kind of mail links to. */
 const PAGES = {
   "reset-password": "/reset",
   "verify-email": "/verify",
@@ -16,9 +16,9 @@ type Kind = keyof typeof PAGES;
 interface MailedLink {
   kind: Kind;
   userId: Id;
-  /** Where it was sent to. */
+  /** The recipient's address. */
   email: string;
-  /** The sign-in that waits until the link is opened. */
+  /** The login ticket that opening the link approves. */
   ticket?: string;
 }
 

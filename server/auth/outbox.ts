@@ -1,6 +1,6 @@
 import { state } from "../state.ts";
 
-/** A mail or SMS. Nothing leaves the machine: it is kept, and printed for whoever sits before it. */
+/** A mail or SMS. It is never sent, only stored and printed to the console. */
 export interface Mail {
   to: string;
   kind: string;

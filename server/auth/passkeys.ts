@@ -79,7 +79,7 @@ export function addPasskey(account: Account, value: unknown, expected: string, n
   account.passkeys.push({ id: answer.id, name, created_at, last_used_at: null, publicKey: answer.response.publicKey });
 }
 
-/** Whose passkey signed the challenge. */
+/** Verifies a passkey assertion and returns its account. */
 export function accountBehind(value: unknown, expected: string): Account {
   const answer = read(Assertion, value);
   const { clientDataJSON, authenticatorData, signature } = answer.response;

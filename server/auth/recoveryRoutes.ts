@@ -6,12 +6,12 @@ import { endLogin, loginsOf } from "./logins.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { openSession } from "./tickets.ts";
 
-/** Ways back into an account whose password is forgotten, or known to somebody else. */
+/** Password reset and account recovery. */
 export const recovery = new Hono();
 
 recovery.post("/auth/forgot", async (c) => {
   const account = findByEmail(textIn(await bodyOf(c), "email", [1, 254]) ?? "");
-  // The answer is the same for an address that nobody has: it is nobody's business who has an account here.
+  // Unknown addresses get the same answer, so that accounts can't be enumerated.
   if (account) sendLink("reset-password", account);
   return nothing(c);
 });

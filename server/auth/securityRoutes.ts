@@ -99,7 +99,7 @@ security.delete(`${KEYS}/:key`, async (c) => {
   return nothing(c);
 });
 
-// ---- proving oneself
+// ---- sudo
 
 security.get("/users/@me/sudo/mfa-methods", (c) => {
   const account = currentAccount(c);
@@ -162,7 +162,7 @@ security.delete("/users/@me/phone", async (c) => {
   return nothing(c);
 });
 
-// ---- another e-mail address: the old one confirms, then the new one
+// ---- e-mail change: the old address confirms, then the new one
 
 interface EmailChange {
   userId: Id;

@@ -7,7 +7,7 @@ import { broadcastUser } from "../users/users.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { openSession } from "./tickets.ts";
 
-/** New accounts and their e-mail addresses. */
+/** Registration and e-mail verification. */
 export const signUp = new Hono();
 
 const PASSWORD = [8, 128] as const;
@@ -49,7 +49,7 @@ signUp.post("/auth/verify/resend", (c) => {
   return nothing(c);
 });
 
-/** Lets a new account in that would otherwise wait for review. */
+/** A beta code that skips the manual review of a new account. */
 const BETA_CODE = "DAWN-PATROL";
 
 signUp.post("/users/@me/redeem-beta-code", async (c) => {

@@ -1,4 +1,4 @@
-// Some requests need a fresh proof that the account's owner sits there.
+// Sudo mode: some requests need a recent identity check.
 import { randomBytes } from "node:crypto";
 import type { Context } from "hono";
 import type { Id } from "../../src/core/wire/common.ts";
@@ -15,7 +15,7 @@ const sudoTokens = new Map<string, { userId: Id; until: number }>();
 export const hasFactor = ({ totpSecret, smsFactor, passkeys }: Account): boolean =>
   Boolean(totpSecret || smsFactor || passkeys.length);
 
-/** The account behind a guarded request, and its body. A good proof spares the next requests theirs. */
+/** The account and body of a sudo request. A successful check also covers the next requests. */
 export async function sudoAccount(c: Context): Promise<{ account: Account; body: Body }> {
   const account = currentAccount(c);
   const body = await bodyOf(c);
@@ -42,7 +42,7 @@ function checkSudo(account: Account, { password, mfa_method, mfa_code, ...body }
     throw badField("mfa_code", "This code is wrong or too old.");
 }
 
-/** A backup code stands in for the app, once. */
+/** A backup code replaces the authenticator code, once. */
 export function isRightCode(account: Account, method: "sms" | "totp", code: string): boolean {
   if (method === "sms") return account.smsFactor && account.smsCode === code;
   if (account.totpSecret && isCurrent(account.totpSecret, code)) return true;

@@ -5,11 +5,11 @@ import { acceptOnArrival } from "../invites/acceptInvite.ts";
 import { type Account, state } from "../state.ts";
 import { type Device, openLogin } from "./logins.ts";
 
-/** A sign-in whose password was right, and that waits for something more. */
+/** A login whose password was right and that waits for a further step. */
 interface Ticket {
   userId: Id;
   device: Device;
-  /** Settled when the place was confirmed by mail. */
+  /** Resolves when the new location was confirmed by mail. */
   confirmation: PromiseWithResolvers<void>;
 }
 
@@ -27,14 +27,14 @@ export function ticketNamed(name: unknown): Ticket & { account: Account } {
   return { ...ticket, account: state.accounts.get(ticket.userId)! };
 }
 
-/** What every way to sign in ends with. */
+/** The last step of every kind of login. */
 export function openSession(userId: Id, device: Device, inviteCode?: unknown) {
   state.accounts.get(userId)!.gone = null;
   acceptOnArrival(userId, inviteCode);
   return { token: openLogin(userId, device).token, user_id: userId };
 }
 
-/** The ticket has served: its device is signed in. */
+/** Consumes the ticket and signs its device in. */
 export function redeem(name: unknown, inviteCode?: unknown) {
   const { userId, device } = ticketNamed(name);
   tickets.delete(String(name));

@@ -48,7 +48,7 @@ const REGIONS = [
   { id: "south", name: "South", emoji: "🌴" },
 ];
 
-/** Text channels are named in lower case with hyphens, unless the community likes it otherwise. */
+/** Text channel names are lower case with hyphens, unless the guild has flexible names. */
 function nameIn(body: Body, type: number, guild: StoredGuild): string | undefined {
   const name = textIn(body, "name", [1, 100])?.trim();
   if (name === "") throw badField("name", "This can't be empty.");
@@ -149,7 +149,7 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
   if (changes.permission_overwrites) noteOverwrites(c, userId, guild, before, changes.permission_overwrites);
 }
 
-/** Nobody opens to others what he may not do himself. */
+/** Nobody can allow a permission that they don't have. */
 function overwritesIn(overwrites: Overwrite[], userId: Id, guild: StoredGuild, channel: StoredChannel): Overwrite[] {
   const own = permissionsIn(guild, userId, channel);
   return overwrites.map(({ id, type, allow, deny }) => {

@@ -1,4 +1,4 @@
-// Opening, changing and closing channels, with word to those who see them.
+// Creating, updating and deleting channels, with the events for those who can see them.
 import type { Channel } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
@@ -34,7 +34,7 @@ const siblingsIn = ({ channels }: StoredGuild, parentId: Id | null): StoredChann
     .filter(({ record: channel }) => channel.parent_id === parentId)
     .sort((a, b) => a.record.position! - b.record.position!);
 
-/** Puts a channel behind another one, or first, and numbers its new neighbours anew. */
+/** Moves a channel after a sibling, or to the front, and renumbers the siblings. */
 export function moveChannel(guild: StoredGuild, channel: StoredChannel, parentId: Id | null, afterId: Id | null): void {
   channel.record.parent_id = parentId;
   const others = siblingsIn(guild, parentId).filter((other) => other !== channel);

@@ -51,7 +51,7 @@ privateChannels.on(["PUT", "DELETE"], `${MINE}/:c/pin`, (c) => {
   return nothing(c);
 });
 
-/** The last message of each channel, for the lines below the names. */
+/** The last message of each channel, for the previews in the DM list. */
 privateChannels.post("/users/@me/preload-messages", async (c) => {
   const { id } = currentAccount(c).user;
   const { channels } = await bodyOf(c);

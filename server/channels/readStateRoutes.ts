@@ -20,7 +20,7 @@ readStates.post("/channels/:c/messages/:m/ack", async (c) => {
   return nothing(c);
 });
 
-/** The channel may be gone: what is left of it in the account goes, too. */
+/** Deletes the read state, also of a channel that no longer exists. */
 readStates.delete("/channels/:c/messages/ack", (c) => {
   currentAccount(c).readStates.delete(c.req.param("c"));
   return nothing(c);

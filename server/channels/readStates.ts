@@ -7,7 +7,7 @@ import { placeOf } from "../messages/storedMessages.ts";
 import type { Account, StoredChannel, StoredMessage } from "../state.ts";
 import { guildSettingsOf } from "../users/accounts.ts";
 
-/** How far somebody has read. Who never opened a channel has read what was there when he came. */
+/** The account's read state. A channel that was never opened counts as read up to the time of joining. */
 export function readStateOf(account: Account, channel: StoredChannel): ReadState {
   const kept = account.readStates.get(channel.record.id);
   const joined = guildOf(channel)?.members.get(account.user.id)?.joined_at;
@@ -20,7 +20,7 @@ export function readStateOf(account: Account, channel: StoredChannel): ReadState
   };
 }
 
-/** How many messages after this one call for the account. */
+/** How many messages after this one mention the account. */
 function mentionsAfter(account: Account, channel: StoredChannel, messageId: Id | null): number {
   const start = messageId ? placeOf(channel, messageId) : 0;
   let count = 0;
@@ -43,7 +43,7 @@ function callsFor(account: Account, channel: StoredChannel, message: StoredMessa
   return !settings.suppress_roles && message.mention_roles.some((id) => roles.includes(id));
 }
 
-/** Notes how far an account has read, without a word to its devices. */
+/** Updates a read state without sending MESSAGE_ACK. */
 export function markRead(account: Account, channel: StoredChannel, messageId: Id): void {
   const { last_pin_timestamp } = readStateOf(account, channel);
   const { id } = channel.record;

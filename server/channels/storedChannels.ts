@@ -37,7 +37,7 @@ export function addChannel(fields: Pick<Channel, "type"> & Partial<Channel>, peo
   return channel;
 }
 
-/** Everybody has a channel to himself. It carries his own id and stands in no list. */
+/** The personal notes channel has the user's id and is in no channel list. */
 export const notesOf = (userId: Id): StoredChannel =>
   state.channels.get(userId) ?? addChannel({ id: userId, type: DM }, [userId]);
 

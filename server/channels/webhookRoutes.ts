@@ -102,7 +102,7 @@ webhooks.delete("/webhooks/:w", (c) => {
   return nothing(c);
 });
 
-/** The address that outside services write to; it stands beside the versioned API. */
+/** The endpoint that executes a webhook, outside the versioned API. */
 export const webhookDoor = new Hono();
 
 webhookDoor.post("/api/webhooks/:w/:token", async (c) => {

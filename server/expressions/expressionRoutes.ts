@@ -35,13 +35,13 @@ function homeOf(c: Context): { id: Id; guild: StoredGuild } {
   return { id, guild };
 }
 
-/** How many of a kind a community may have. */
+/** The guild's emoji or sticker limit. */
 function capacityFor({ record: guild }: StoredGuild, kind: "EMOJI" | "STICKERS"): number {
   if (guild.features.includes(`MORE_${kind}`)) return 250;
   return guild.features.includes(`UNLIMITED_${kind}`) ? Number.POSITIVE_INFINITY : 50;
 }
 
-/** Keeps a picture that comes as bare Base64. */
+/** Stores an image sent as bare Base64. */
 async function imageFrom(value: unknown, path: string, folder: string, id: Id, kilobytes: number) {
   const bytes = new Uint8Array(Buffer.from(String(value ?? ""), "base64"));
   if (bytes.length === 0) throw badField(path, "Choose a picture.");

@@ -4,7 +4,7 @@ import { currentAccount, nothing } from "../http/request.ts";
 import { idOf, keepMovies, LOOP_SIZE, LOOPS, type Loop } from "../seed/loops.ts";
 import { state } from "../state.ts";
 
-/** The picker's moving pictures. */
+/** The GIF picker's endpoints. */
 export const gifs = new Hono();
 
 keepMovies();

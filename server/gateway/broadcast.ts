@@ -6,7 +6,7 @@ import { type Session, type StoredChannel, type StoredGuild, state } from "../st
 import { isSparse, thinEvent } from "../testing/sparse.ts";
 import { memberView } from "../views.ts";
 
-/** Who is told: a question about each signed-in account. */
+/** Decides for each signed-in user whether they get an event. */
 export type Audience = (userId: Id) => boolean;
 
 export const readersOf =
@@ -24,10 +24,10 @@ export const only =
 
 type Content<Name extends keyof GatewayEvents> = GatewayEvents[Name] | ((reader: Id) => GatewayEvents[Name]);
 
-/** They learn of every change that is the same for all, whoever is signed in. */
+/** Server-side listeners for every event whose payload is the same for all users. */
 export const broadcastObservers = new Set<(name: keyof GatewayEvents, data: object) => void>();
 
-/** Tells every session of an audience what changed. The one way in which anybody hears of anything. */
+/** Dispatches an event to every session of the audience. */
 export function broadcast<Name extends keyof GatewayEvents>(to: Audience, name: Name, content: Content<Name>): void {
   for (const session of state.sessions.values()) {
     const reader = session.login.userId;
@@ -53,7 +53,7 @@ export function write(session: Pick<Session, "socket" | "compressed">, text: str
   session.socket?.send(session.compressed ? zstdCompressSync(text) : text);
 }
 
-/** Typing and voice notices carry an id alone: whoever it names must have been seen as a member before. */
+/** Typing and voice events carry only a user id, so the member is sent first if the client lacks it. */
 function introduce(session: Session, name: keyof GatewayEvents, data: object): void {
   if (name === "GUILD_MEMBER_ADD" || name === "GUILD_MEMBER_UPDATE")
     session.met.add((data as GatewayEvents["GUILD_MEMBER_ADD"]).user.id);

@@ -85,7 +85,7 @@ function subscribe(
   }
 }
 
-/** One socket, from its greeting to its end. */
+/** Handles one gateway connection, from HELLO to close. */
 export function connect(socket: WebSocket, url: URL): void {
   const compressed = url.searchParams.get("compress") === "zstd-stream";
   const say = (op: number, d: unknown) => write({ socket, compressed }, JSON.stringify({ op, d }));
@@ -137,7 +137,7 @@ export function connect(socket: WebSocket, url: URL): void {
 }
 
 function openSession(connection: Pick<Session, "login" | "socket" | "compressed">, presence = {}): Session {
-  // A client that hasn't read its settings yet says nothing of its presence: it is the one last chosen.
+  // A client that hasn't loaded its settings sends no presence: use the saved status.
   const { status, custom_status } = state.accounts.get(connection.login.userId)!.settings;
   const session: Session = {
     ...connection,
@@ -153,7 +153,7 @@ function openSession(connection: Pick<Session, "login" | "socket" | "compressed"
   const { userId } = session.login;
   dispatch(session, "READY", readyFor(session));
   state.sessions.set(session.id, session);
-  // The start wipes what the client knew of calls.
+  // READY resets the client's calls, so running ones are sent again.
   for (const id of state.calls.keys()) {
     if (!state.channels.get(id)!.people.includes(userId)) continue;
     for (const voice of voicesIn(id)) dispatch(session, "VOICE_STATE_UPDATE", voice);

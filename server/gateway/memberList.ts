@@ -1,4 +1,4 @@
-// The list of members beside a channel: clients ask for the rows they show and get these anew when anything changes.
+// Member lists: clients subscribe to row ranges, which are sent again on every change.
 
 import type { Id } from "../../src/core/wire/common.ts";
 import type { GatewayEvents, Item } from "../../src/core/wire/events.ts";
@@ -94,7 +94,7 @@ function show(
   });
 }
 
-/** Notes which rows of a channel's list somebody looks at; none ends it. */
+/** Subscribes a session to row ranges of a channel's list; no ranges unsubscribes. */
 export function watchList(
   session: Session,
   guild: StoredGuild,
@@ -119,7 +119,7 @@ const CHANGES = new Set<keyof GatewayEvents>([
 
 const stale = new Set<Id>();
 
-/** Changes that come together are shown together. */
+/** Batches changes into one refresh. */
 broadcastObservers.add((name, data) => {
   const guildId = CHANGES.has(name) && (data as { guild_id?: Id }).guild_id;
   if (!guildId) return;

@@ -5,16 +5,16 @@ import { broadcast, only } from "./broadcast.ts";
 
 type Seen = Omit<Presence, "guild_id" | "user">;
 
-/** The most present of several devices counts. */
+/** With several sessions, the highest-ranking status wins. */
 const RANK = ["idle", "online", "dnd"];
 
-/** What others see of an account: its best session, or nothing while it hides or is away. */
+/** The presence that others see: the best session's, or none while invisible or offline. */
 function presenceFrom(sessions: Session[]): Seen | undefined {
   const shown = sessions
     .map(({ presence }) => presence)
     .filter(({ status }) => status !== "invisible")
     .sort((a, b) => RANK.indexOf(b.status) - RANK.indexOf(a.status));
-  // A copy: the session's own changes with what its client says next.
+  // A copy, because the session's presence is mutated by later updates.
   return shown[0] && ({ ...shown[0] } as Seen);
 }
 
@@ -44,7 +44,7 @@ const presenceView = (userId: Id): Presence => ({
 export const sendPresenceTo = (reader: Id, userId: Id): void =>
   broadcast(only(reader), "PRESENCE_UPDATE", presenceView(userId));
 
-/** Friends, and those who share a group, see each other without a community. */
+/** Friends and group DM members see each other's presence without a shared guild. */
 function isClose(reader: Id, userId: Id): boolean {
   const account = state.accounts.get(reader)!;
   if (account.relationships.get(userId)?.type === 1) return true;

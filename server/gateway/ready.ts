@@ -7,7 +7,7 @@ import { guildSettingsOf } from "../users/accounts.ts";
 import { channelView, fullGuildView, relationshipView, userView } from "../views.ts";
 import { presencesFor } from "./presence.ts";
 
-/** Communities up to this size introduce every member at the start. */
+/** READY includes all users of guilds up to this size. */
 const SMALL = 250;
 
 export function readyFor(session: Session): Ready {

@@ -3,11 +3,11 @@ import { type Session, state } from "../state.ts";
 import { leaveVoice } from "../voice/voice.ts";
 import { refreshPresence } from "./presence.ts";
 
-/** A session whose socket is gone waits this long for its client, its voice connections less. */
+/** How long a disconnected session can be resumed, and how long its voice connections last. */
 const RESUMABLE_MS = 240_000;
 const VOICE_MS = 30_000;
 
-/** Keeps a session for its client. Until it is given up, nobody sees a change. */
+/** Keeps a disconnected session resumable. Others see no change until it expires. */
 export function awaitReturn(session: Session): void {
   session.socket = null;
   session.closing = [

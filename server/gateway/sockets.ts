@@ -6,7 +6,7 @@ import { connect } from "./gateway.ts";
 
 const DOORS: Record<string, typeof connect> = { "/gateway": connect, "/voice": introduceVoices };
 
-/** Takes the platform's sockets and leaves all others to their owners. */
+/** Handles WebSocket upgrades on the platform's paths and leaves others, such as Vite's, alone. */
 export function listenForSockets(server: Pick<Server, "on">): WebSocketServer {
   const sockets = new WebSocketServer({ noServer: true });
   server.on("upgrade", (request: IncomingMessage, socket: Duplex, head: Buffer) => {

@@ -4,7 +4,7 @@ import type { AuditEntry } from "../../src/core/wire/guilds.ts";
 import { newId } from "../ids.ts";
 import type { StoredGuild } from "../state.ts";
 
-/** What moderators did, by the numbers that clients know. */
+/** Audit log action types. */
 const ACTIONS = {
   guild: 1,
   channelCreated: 10,
@@ -45,7 +45,7 @@ const ACTIONS = {
 
 type Entry = Pick<AuditEntry, "target_id" | "changes" | "options">;
 
-/** Writes into a community's activity log, with the reason that came along with the request. */
+/** Adds an audit log entry, with the reason from the request's header. */
 export function addAuditEntry(
   c: Context,
   { log }: StoredGuild,
@@ -57,7 +57,7 @@ export function addAuditEntry(
   log.push({ id: newId(), action_type: ACTIONS[action], user_id: userId, ...(reason && { reason }), ...entry });
 }
 
-/** What differs between two states of a thing, among the keys that the log shows. */
+/** The differences between two versions of an entity, for the logged keys. */
 export function changesBetween(before: object | null, after: object | null, keys: readonly string[]): Entry["changes"] {
   const [old_, new_] = [before, after].map((side) => (side ?? {}) as Record<string, unknown>);
   return keys

@@ -49,7 +49,7 @@ const loggedView = ({ record: guild }: StoredGuild) => ({
   embed_splash_hash: guild.embed_splash,
 });
 
-/** Changes the community itself, tells its members and writes it into the log. */
+/** Updates the guild, broadcasts the change and adds an audit log entry. */
 function change(c: Context, guild: StoredGuild, userId: Id, changes: Partial<Guild>): Response {
   const before = loggedView(guild);
   Object.assign(guild.record, changes);
@@ -166,7 +166,7 @@ function settingsIn(body: Body, { record: guild, channels }: StoredGuild): Parti
       throw badField(key, "Choose another channel.");
     changes[key] = body[key];
   }
-  // Whatever the list holds, it speaks of this one feature.
+  // The list only switches this one feature.
   if (Array.isArray(body.features))
     changes.features = withFeature(guild, "INVITES_DISABLED", body.features.includes("INVITES_DISABLED"));
   return changes;
@@ -203,7 +203,7 @@ async function picturesIn(body: Body, { record: guild }: StoredGuild): Promise<P
   return changes;
 }
 
-// ---- for owners alone
+// ---- owner only
 
 const ownedBy = (c: Context, userId: Id): StoredGuild => {
   const guild = requestedGuild(c, userId);

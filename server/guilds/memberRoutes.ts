@@ -36,7 +36,7 @@ const memberAsked = (c: Context, guild: StoredGuild): Id => {
   return id;
 };
 
-/** Changes a member, tells of it and writes it into the log. */
+/** Updates a member, broadcasts the change and adds an audit log entry. */
 function change(c: Context, guild: StoredGuild, actor: Id, target_id: Id, changes: Partial<Membership>): Response {
   const logged = (member: Membership) => ({ ...member, avatar_hash: member.avatar, banner_hash: member.banner });
   const before = logged(guild.members.get(target_id)!);
@@ -115,7 +115,7 @@ members.patch("/guilds/:g/members/:u", async (c) => {
 const voicesOf = ({ record: guild }: StoredGuild, userId: Id) =>
   [...state.voice.values()].filter((voice) => voice.user_id === userId && voice.guild_id === guild.id);
 
-/** Moves somebody to another voice channel, or puts him out. */
+/** Moves a member to another voice channel, or disconnects them. */
 function relocate(c: Context, guild: StoredGuild, actor: Id, target_id: Id, body: Body): void {
   demand(actor, "MOVE_MEMBERS", guild);
   const channel = guild.channels.get(String(body.channel_id));

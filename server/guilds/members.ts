@@ -1,4 +1,4 @@
-// Coming, going and changing in a community.
+// Joining, leaving and updating guild members.
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, membersOf, only } from "../gateway/broadcast.ts";
 import { sendMessage } from "../messages/messages.ts";
@@ -27,7 +27,7 @@ export function join(guild: StoredGuild, userId: Id, how: Partial<Membership> = 
   if (lobby && !(system_channel_flags & HIDES_JOINS)) sendMessage(lobby, userId, { type: 7 });
 }
 
-/** Brings a community to somebody's devices, with who is there. */
+/** Sends GUILD_CREATE and the guild's presences to a user. */
 export function sendGuild(guild: StoredGuild, userId: Id): void {
   const present = [...guild.members.keys()].filter((id) => id !== userId && state.presences.has(id));
   const { id: guild_id } = guild.record;
@@ -45,7 +45,7 @@ export function leave(guild: StoredGuild, userId: Id): void {
   broadcast(only(userId), "GUILD_DELETE", { id: guild_id });
 }
 
-/** Who came by a temporary invite goes with his last connection, unless he was given a role. */
+/** Removes temporary members when their last session ends, unless they were given a role. */
 export function endVisits(userId: Id): void {
   if ([...state.sessions.values()].some(({ login }) => login.userId === userId)) return;
   for (const guild of state.guilds.values()) {
@@ -62,7 +62,7 @@ export function updateMember(guild: StoredGuild, userId: Id, changes: Partial<Me
   });
 }
 
-/** Makes a change of roles or overwrites, and shows or hides the channels that it opens or closes for anybody. */
+/** Applies a role or overwrite change, then sends CHANNEL_CREATE or CHANNEL_DELETE where visibility changed. */
 export function changeSight(guild: StoredGuild, change: () => void): void {
   const readers = new Set([...state.sessions.values()].map(({ login }) => login.userId).filter(membersOf(guild)));
   const seen = new Map([...readers].map((reader) => [reader, channelsSeenBy(guild, reader)]));

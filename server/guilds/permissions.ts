@@ -21,7 +21,7 @@ function withOverwrites(bits: bigint, overwrites: (Overwrite | undefined)[]): bi
   return (bits & ~deny) | allow;
 }
 
-/** What somebody may do in a community, or in one of its channels. Who isn't a member may do nothing. */
+/** A user's permissions in a guild or channel; none for non-members. */
 export function permissionsIn(guild: StoredGuild, userId: Id, channel?: StoredChannel): bigint {
   const member = guild.members.get(userId);
   if (!member) return 0n;
@@ -44,7 +44,7 @@ export function permissionsIn(guild: StoredGuild, userId: Id, channel?: StoredCh
 export const guildOf = (channel: StoredChannel): StoredGuild | undefined =>
   state.guilds.get(channel.record.guild_id ?? "");
 
-/** In a private channel its people may do everything; what is kept from them there is checked where it happens. */
+/** Recipients of a private channel have every permission; its restrictions are checked in the routes. */
 export function may(userId: Id, permission: PermissionName, where: StoredGuild | StoredChannel): boolean {
   const bit = Permissions[permission];
   if ("roles" in where) return (permissionsIn(where, userId) & bit) !== 0n;
@@ -52,7 +52,7 @@ export function may(userId: Id, permission: PermissionName, where: StoredGuild |
   return guild ? (permissionsIn(guild, userId, where) & bit) !== 0n : where.people.includes(userId);
 }
 
-/** A category shows as soon as one of its channels does, or that channel would stand nowhere. */
+/** A category is visible whenever one of its channels is, so that the channel has a parent. */
 export function canSee(userId: Id, channel: StoredChannel): boolean {
   if (may(userId, "VIEW_CHANNEL", channel)) return true;
   if (channel.record.type !== CATEGORY) return false;
@@ -61,7 +61,7 @@ export function canSee(userId: Id, channel: StoredChannel): boolean {
   return false;
 }
 
-/** Refuses whoever lacks a permission. */
+/** Throws 403 without the permission. */
 export function demand(userId: Id, permission: PermissionName, where: StoredGuild | StoredChannel): void {
   if (!may(userId, permission, where)) throw forbidden();
 }

@@ -38,7 +38,7 @@ function guildFor(c: Context): { id: Id; guild: StoredGuild } {
   return { id, guild };
 }
 
-/** Everybody's own role is changed by whoever may change roles; the others by those who stand above them. */
+/** The @everyone role needs only MANAGE_ROLES; other roles also need a higher role. */
 function roleAsked(c: Context, guild: StoredGuild, userId: Id): Role {
   const role = guild.roles.get(c.req.param("r") ?? "");
   if (!role) throw notFound("This role");
@@ -65,7 +65,7 @@ roles.post("/guilds/:g/roles", async (c) => {
   return c.json(role);
 });
 
-/** Gives roles their places, in the member list or in rank. */
+/** Sets the positions or hoist positions of roles. */
 function place(
   c: Context,
   guild: StoredGuild,
@@ -118,7 +118,7 @@ roles.patch("/guilds/:g/roles/:r", async (c) => {
   const color = numberIn(body, "color", [0, 0xffffff]);
   const permissions =
     body.permissions === undefined ? undefined : parsePermissions(parseField(body, "permissions", field.bits));
-  // Nobody hands out a right that he hasn't got.
+  // Nobody can grant a permission that they don't have.
   if (permissions !== undefined && (permissions ^ BigInt(role.permissions)) & ~permissionsIn(guild, id))
     throw forbidden();
   const before = loggedView(role);

@@ -1,4 +1,4 @@
-// Who may write to whom. The client hides what is forbidden, but not everywhere: these are the rules that count.
+// Who may send messages, and to whom. The client hides most of what is forbidden; this is where it is enforced.
 import type { Id } from "../../src/core/wire/common.ts";
 import { forbidden, Refusal } from "../http/refusal.ts";
 import { timeOf } from "../ids.ts";
@@ -13,7 +13,7 @@ export const isTimedOut = (guild: StoredGuild, userId: Id): boolean =>
 export const unclaimed = (): Refusal =>
   new Refusal(400, "UNCLAIMED_ACCOUNT_RESTRICTED", "Claim your account with an e-mail address first.");
 
-/** Refuses whoever may not write in a channel just now. */
+/** Throws unless the account may send a message in the channel now. */
 export function demandVoice(account: Account, channel: StoredChannel): void {
   const guild = guildOf(channel);
   if (guild) demandSpeech(account, guild, channel);
@@ -34,7 +34,7 @@ function demandSpeech(account: Account, guild: StoredGuild, channel: StoredChann
     throw new Refusal(400, "SLOWMODE_RATE_LIMITED", "Slowmode is on in this channel.", { retry_after: wait });
 }
 
-/** Each level asks for what the lower ones ask, too. Owners and those with a role have passed. */
+/** Each verification level includes the lower ones. Owners and members with a role are exempt. */
 function meetsEntryRules({ user }: Account, { record: guild, members }: StoredGuild): boolean {
   const member = members.get(user.id)!;
   if (guild.owner_id === user.id || member.roles.length > 0) return true;
@@ -56,7 +56,7 @@ function slowmodeLeft(channel: StoredChannel, userId: Id): number {
   return last ? rate_limit_per_user - (Date.now() - timeOf(last.id)) / 1000 : 0;
 }
 
-/** Direct messages reach friends and, unless they shut themselves off, members of a shared community. */
+/** DMs reach friends, and members of a shared guild who haven't restricted them. */
 function demandReach(account: Account, { record: channel, people }: StoredChannel): void {
   const { id, email } = account.user;
   if (channel.id === id || channel.type !== 1) return;
@@ -82,7 +82,7 @@ export const sharedGuilds = (one: Id, other: Id): Id[] =>
     .filter(({ members }) => members.has(one) && members.has(other))
     .map(({ record: guild }) => guild.id);
 
-/** A moderator stands above those whose highest role is below his own; nobody stands above the owner. */
+/** Role hierarchy: the target's highest role must be lower, and the owner is never a target. */
 export function demandRank(guild: StoredGuild, actor: Id, target: Id): void {
   const { owner_id } = guild.record;
   if (actor === owner_id) return;

@@ -6,7 +6,7 @@ import { type Account, state } from "../state.ts";
 import { badField, notFound, Refusal } from "./refusal.ts";
 import { bodyOf, currentAccount, nothing, textIn } from "./request.ts";
 
-/** Smaller things: shared themes, codes for new people, devices that want notifications. */
+/** Shared themes, beta codes and push subscriptions. */
 export const extras = new Hono();
 
 extras.post("/users/@me/themes", async (c) => {
@@ -22,7 +22,7 @@ extras.get("/streams/:key/preview", () => {
   throw notFound("A preview of this stream");
 });
 
-// ---- codes that let somebody new in
+// ---- beta codes
 
 const WEEK = 7 * 86_400_000;
 const CODES = "/users/@me/beta-codes";
@@ -55,7 +55,7 @@ extras.delete(`${CODES}/:code`, (c) => {
   return nothing(c);
 });
 
-// ---- notifications to devices
+// ---- push subscriptions
 
 extras.post("/users/@me/push/subscribe", async (c) => {
   const { id } = currentAccount(c).user;

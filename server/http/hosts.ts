@@ -1,7 +1,7 @@
 import type { Context, MiddlewareHandler } from "hono";
 import { html } from "hono/html";
 
-/** Hosts beside the page's own: short addresses for invites and gifts, and two sites that people link to. */
+/** Extra hosts: short links for invites and gifts, and two sample sites for link previews. */
 export const isNeighbour = (host = ""): boolean => /^(invite|gift|gif|video)\.localhost(:|$)/.test(host);
 
 const PAGES: Record<string, (c: Context, home: string, path: string) => Response | Promise<Response>> = {

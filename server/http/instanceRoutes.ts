@@ -17,7 +17,7 @@ instance.get("/api/instance", (c) => {
       webapp: origin,
       marketing: `${origin}/www`,
       admin: `${origin}/www/admin`,
-      // Hosts of their own: on the page's host every link to a message would read as an invite.
+      // Separate hosts, or every message link would match the invite pattern.
       invite: host("invite"),
       gift: host("gift"),
     },

@@ -5,7 +5,7 @@ import { app } from "../app.ts";
 import { listenForSockets } from "../gateway/sockets.ts";
 import { state } from "../state.ts";
 
-/** The platform by itself, without Vite. Port 0 takes a free one. */
+/** Runs the server without Vite. Port 0 picks a free one. */
 export async function listen(port: number): Promise<{ origin: string; close(): Promise<void> }> {
   const server = createServer(getRequestListener(app.fetch, { overrideGlobalObjects: false }));
   const sockets = listenForSockets(server);

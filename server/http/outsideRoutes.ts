@@ -4,7 +4,7 @@ import { chance } from "../seed/scenes.ts";
 import { notFound } from "./refusal.ts";
 import { bodyOf } from "./request.ts";
 
-/** Stand-ins for services that other people run. */
+/** Local stand-ins for third-party services. */
 export const outside = new Hono();
 
 outside.get("/emoji/:file{[0-9a-f-]+\\.svg}", async (c) => {
@@ -16,7 +16,7 @@ outside.get("/emoji/:file{[0-9a-f-]+\\.svg}", async (c) => {
   });
 });
 
-/** Everybody sits in the same place, where everything is allowed. */
+/** Geo lookup: one fixed location without restrictions. */
 outside.get("/geo/", (c) =>
   c.json({
     countryCode: "AT",
@@ -32,7 +32,7 @@ const SKIN = ["#f2c9a5", "#d9a07a", "#a8704a", "#7a4a2e"];
 const HAIR = ["#2c1e16", "#5a3a22", "#c98a3a", "#8f2f2f", "#d7d2c8"];
 const CLOTHES = ["#4641d9", "#2f9e6e", "#c2571a", "#b83280", "#2b7bbb"];
 
-/** A small face; the same seed gives the same one. */
+/** An avatar generated from a seed. */
 outside.get("/avatars/9.x/miniavs/svg", (c) => {
   const random = chance([...(c.req.query("seed") ?? "")].reduce((sum, char) => sum * 31 + char.charCodeAt(0), 7) % 1e9);
   const pick = (colors: string[]) => colors[Math.floor(random() * colors.length)];
@@ -44,7 +44,7 @@ outside.get("/avatars/9.x/miniavs/svg", (c) => {
   return c.body(svg, 200, { "Content-Type": "image/svg+xml" });
 });
 
-/** A writing assistant of modest talent: it gives back what it was told, in order. */
+/** A stub of the writing assistant, which echoes its input. */
 outside.post("/ai/api/v1/chat/completions", async (c) => {
   const { messages } = await bodyOf(c);
   const last = (messages as { content: string }[] | undefined)?.at(-1)?.content;

@@ -17,7 +17,7 @@ export function loginBehind(c: Context): Login {
   return login;
 }
 
-/** The account that asks. */
+/** The authenticated account. */
 export const currentAccount = (c: Context): Account => state.accounts.get(loginBehind(c).userId)!;
 
 export function deviceOf(c: Context): Device {
@@ -33,7 +33,7 @@ function rejectUnsafeKeys(key: string, value: unknown): unknown {
   return value;
 }
 
-/** The JSON of the body, also where files come along with it. */
+/** The JSON body, or `payload_json` of a multipart request. */
 export async function bodyOf(c: Context): Promise<Body> {
   const type = c.req.header("content-type") ?? "";
   try {
@@ -70,7 +70,7 @@ export function parse<Schema extends v.GenericSchema>(schema: Schema, value: unk
 const describeIssue = ({ input }: v.BaseIssue<unknown>) =>
   input === undefined ? "This field is required." : "This value isn't valid.";
 
-/** The channel of the path, for those who see it. One's own id stands for one's personal notes. */
+/** The channel in the path, if the user can see it. The user's own id means their personal notes. */
 export function requestedChannel(c: Context, reader: Id): StoredChannel {
   const id = c.req.param("c") ?? "";
   const channel = id === reader ? notesOf(reader) : state.channels.get(id);
@@ -92,7 +92,7 @@ export function requestedGuild(c: Context, reader: Id): StoredGuild {
   return guild;
 }
 
-/** A text of the body within its length; undefined when the key is absent. */
+/** A string field within these lengths; undefined when absent. */
 export function textIn(body: Body, path: string, [min, max]: [number, number]): string | undefined {
   const value = body[path];
   if (value === undefined) return undefined;

@@ -8,7 +8,7 @@ import { findInvite, type StoredInvite } from "./invites.ts";
 
 const MAX_MEMBERS = 250_000;
 
-/** Lets somebody in, or says why not. */
+/** Accepts an invite, or throws the reason why it can't be. */
 export function accept(account: Account, invite: StoredInvite): void {
   const { id, email } = account.user;
   const channel = state.channels.get(invite.channelId)!;
@@ -50,7 +50,7 @@ export function demandSpace({ user }: Account): void {
     throw new Refusal(400, "MAX_GUILDS", "You are in as many communities as one can be in.");
 }
 
-/** Whoever signs in from an invite page is let in at once; where that fails, the page says why when asked again. */
+/** Accepts the invite that a login started from. A failure is ignored: the invite page retries and shows it. */
 export function acceptOnArrival(userId: string, code: unknown): void {
   const invite = typeof code === "string" && findInvite(code);
   try {

@@ -18,7 +18,7 @@ const LOGGED = ["code", "max_uses", "max_age", "uses", "temporary"];
 
 const unknown = () => new Refusal(404, "UNKNOWN_INVITE", "This invite is invalid or has expired.");
 
-/** Managers hear of every invite, the others of their own. */
+/** Invite events go to managers and to the invite's creator. */
 const keepersOf =
   (guild: StoredGuild, { inviterId }: StoredInvite) =>
   (reader: Id) =>

@@ -6,7 +6,7 @@ import { isoTime } from "../ids.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { userView } from "../views.ts";
 
-/** An invite as kept: where it leads, and how often and how long it is good. */
+/** A stored invite: its target and its limits. */
 export interface StoredInvite {
   code: string;
   type: Invite["type"];
@@ -61,7 +61,7 @@ const goodInvites = (): StoredInvite[] => [...state.invites.values()].filter(isG
 export const invitesTo = ({ channels }: StoredGuild): StoredInvite[] =>
   goodInvites().filter(({ channelId }) => channels.has(channelId));
 
-/** By its code, or by the address that a community chose for itself. */
+/** By invite code or vanity URL code. */
 export function findInvite(code: string): StoredInvite | undefined {
   const invite = state.invites.get(code) ?? state.invites.get(code.toLowerCase());
   if (invite) return isGood(invite) ? invite : undefined;

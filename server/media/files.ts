@@ -4,11 +4,11 @@ import { rgbaToThumbHash } from "thumbhash";
 import { state } from "../state.ts";
 import { encodeWebm } from "./webm.ts";
 
-/** A file of the media host. Drawn ones take form when somebody first looks at them. */
+/** A stored media file. Generated ones are rendered on first request. */
 export interface StoredFile {
   type: string;
   read(): Promise<Uint8Array<ArrayBuffer>>;
-  /** The first picture of a film. */
+  /** A video's first frame. */
   poster?(): Promise<Uint8Array | Buffer>;
 }
 
@@ -19,7 +19,7 @@ export function keepFile(path: string, type: string, bytes: Uint8Array<ArrayBuff
   state.files.set(path, { type, read: async () => bytes });
 }
 
-/** Keeps a drawing as the photo it stands for, or as PNG, which may be transparent. */
+/** Stores an SVG drawing as a photo, or as PNG where it needs transparency. */
 export function keepDrawing(path: string, svg: string, format: "jpeg" | "png" = "jpeg"): void {
   let photo: Promise<Uint8Array<ArrayBuffer>> | undefined;
   const develop = async () =>
@@ -27,7 +27,7 @@ export function keepDrawing(path: string, svg: string, format: "jpeg" | "png" = 
   state.files.set(path, { type: `image/${format}`, read: () => (photo ??= develop()) });
 }
 
-/** Keeps a film whose frames are drawn when somebody first plays it. */
+/** Stores a video whose frames are rendered on first request. */
 export function keepVideo(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number): void {
   let bytes: Promise<Uint8Array<ArrayBuffer>> | undefined;
   state.files.set(path, {
@@ -37,14 +37,14 @@ export function keepVideo(path: string, draw: () => Promise<Sharp[]>, framesPerS
   });
 }
 
-/** Adds the picture of a person, community or channel and gives its hash. */
+/** Stores an avatar or icon and returns its hash. */
 export function keepPortrait(folder: string, svg: string): string {
   const hash = hashOf(svg);
   keepDrawing(`${folder}/${hash}`, svg);
   return hash;
 }
 
-/** The few bytes from which the client paints a blur until a picture is there. */
+/** The hash from which the client paints a blur while an image loads. */
 export async function placeholderOf(picture: Uint8Array | Buffer): Promise<string> {
   const { data, info } = await sharp(picture)
     .resize(64, 64, { fit: "inside" })

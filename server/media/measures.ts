@@ -6,7 +6,7 @@ const ANIMATED = 32;
 
 type Measures = Partial<Pick<Attachment, "width" | "height" | "duration" | "placeholder" | "flags">>;
 
-/** What the client needs to keep the place of a picture or film while it loads. */
+/** Dimensions and duration, so that the client can reserve space while media loads. */
 export async function measuresOf(bytes: Uint8Array, type: string): Promise<Measures> {
   const buffer = Buffer.from(bytes.buffer, bytes.byteOffset, bytes.length);
   if (/^image\/(png|jpeg|webp|gif|avif)$/.test(type)) return measurePicture(buffer);
@@ -26,7 +26,7 @@ async function measurePicture(bytes: Buffer): Promise<Measures> {
   }
 }
 
-/** The film's length stands in its "mvhd" box, the size of a track at the end of its "tkhd" box. */
+/** The duration is in the "mvhd" box, a track's size at the end of its "tkhd" box. */
 function measureMp4(bytes: Buffer): Measures {
   const head = bytes.indexOf("mvhd") + 4;
   if (head < 4) return {};

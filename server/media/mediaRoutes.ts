@@ -12,7 +12,7 @@ const FORMATS = { webp: "webp", png: "png", jpeg: "jpeg", jpg: "jpeg", gif: "gif
 
 const isFormat = (name: string | undefined): name is keyof typeof FORMATS => Boolean(name && name in FORMATS);
 
-/** The pictures of people who have none of their own. */
+/** Default avatars. */
 media.get("/s3/avatars/:file{[0-5]\\.png}", async (c) => {
   const color = COLORS[Number.parseInt(c.req.param("file"), 10)];
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256" viewBox="0 0 64 64" fill="#fff">
@@ -57,7 +57,7 @@ const send = (c: Context, bytes: Uint8Array<ArrayBuffer>, type: string, more: Re
     ...more,
   });
 
-/** The file itself. Players ask for pieces of it; what a browser could run here goes out as a download only. */
+/** Serves a file, with range requests. Types that a browser could execute are sent as downloads. */
 function sendWhole(c: Context, bytes: Uint8Array<ArrayBuffer>, type: string): Response {
   const isHarmless = /^(image\/(?!svg)|video\/|audio\/)/.test(type);
   if (!isHarmless) return send(c, bytes, type, { "Content-Disposition": "attachment" });

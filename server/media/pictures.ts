@@ -7,14 +7,14 @@ import { hashOf, keepFile } from "./files.ts";
 const MAX_BYTES = 10 * 1024 * 1024;
 
 export interface Picture {
-  /** Begins with "a_" when the picture moves. */
+  /** Starts with "a_" for an animated image. */
   hash: Hash;
   width: number;
   height: number;
   color: number;
 }
 
-/** Reads a picture that a form holds as data URL; null removes it, an absent key leaves it. */
+/** Reads an image sent as a data URL; null removes it, an absent key keeps it. */
 export async function pictureIn(
   body: Body,
   path: string,

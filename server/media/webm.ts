@@ -1,6 +1,6 @@
 import sharp, { type Sharp } from "sharp";
 
-/** A film without sound. A lossy WebP picture is one VP8 key frame: put in a row and timed, they are a WebM video. */
+/** Encodes a silent WebM. A lossy WebP image is one VP8 key frame, so a timed sequence of them is a video. */
 export async function encodeWebm(frames: readonly Sharp[], framesPerSecond: number): Promise<Uint8Array<ArrayBuffer>> {
   const pictures = await Promise.all(
     frames.map((frame) => frame.flatten({ background: "#000" }).webp({ quality: 70 }).toBuffer()),
@@ -34,7 +34,7 @@ function frameOf(webp: Buffer): Buffer {
   return webp.subarray(at + 8, at + 8 + webp.readUInt32LE(at + 4));
 }
 
-// ---- the nested parts of which the format is made: id, length, content
+// ---- EBML elements: id, length, content
 
 function part(id: number, content: readonly Buffer[]): Buffer {
   const body = Buffer.concat(content);

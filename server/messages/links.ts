@@ -7,7 +7,7 @@ import { updateMessage } from "./messages.ts";
 
 const NO_EMBEDS = 4;
 
-/** Adds previews of the links in a message. Only places on this machine are known; nothing is fetched. */
+/** Adds link previews to a message. Only local addresses are known; nothing is fetched. */
 export async function preview(channel: StoredChannel, message: StoredMessage): Promise<void> {
   // A link in angle brackets asks for no preview.
   const links = new Set(message.content.match(/(?<!<)https?:\/\/[^\s<>]+/g));

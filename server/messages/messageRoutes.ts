@@ -89,7 +89,7 @@ messageRoutes.delete("/channels/:c/messages/:m", (c) => {
   return nothing(c);
 });
 
-/** One's own messages, and in communities those one keeps order over. */
+/** Requires being the author, or MANAGE_MESSAGES in a guild. */
 function demandHold(userId: string, channel: StoredChannel, message: StoredMessage): void {
   if (message.authorId === userId) return;
   if (!guildOf(channel)) throw forbidden();

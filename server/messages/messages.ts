@@ -1,4 +1,4 @@
-// What people do with messages. Each of these changes a conversation and tells those who see it.
+// Message operations. Each changes a channel and broadcasts the event.
 import type { Id } from "../../src/core/wire/common.ts";
 import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
 import { markRead } from "../channels/readStates.ts";
@@ -11,7 +11,7 @@ import { addMessage } from "./storedMessages.ts";
 
 export type MessageInput = Partial<StoredMessage> & { nonce?: string };
 
-/** They hear every message after those who read it. */
+/** Server-side listeners, called after each message is broadcast. */
 export const recipientsOf = new Set<(channel: StoredChannel, message: StoredMessage) => void>();
 
 export function sendMessage(channel: StoredChannel, authorId: Id, { nonce, ...input }: MessageInput): StoredMessage {
@@ -28,7 +28,7 @@ export function sendMessage(channel: StoredChannel, authorId: Id, { nonce, ...in
   return message;
 }
 
-/** Puts a private channel into somebody's list. */
+/** Adds a private channel to a user's DM list. */
 export function openPrivate(channel: StoredChannel, userId: Id): void {
   const account = state.accounts.get(userId);
   if (!account || channel.record.id === userId || account.openDms.has(channel.record.id)) return;

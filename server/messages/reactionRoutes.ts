@@ -13,7 +13,7 @@ export const reactions = new Hono();
 const MAX_KINDS = 20;
 const PATH = "/channels/:c/messages/:m/reactions";
 
-/** A character sequence, or `name:id` of a community's own. */
+/** A Unicode emoji, or `name:id` of a custom one. */
 function emojiAsked(c: Context): ReactionEmoji {
   const text = c.req.param("emoji") ?? "";
   const [, name, id] = /^(.+):(\d+)$/.exec(text) ?? [];

@@ -10,7 +10,7 @@ import { type MessageInput, sendMessage } from "./messages.ts";
 const MINUTE = 60_000;
 const MONTH = 30 * 24 * 60 * MINUTE;
 
-/** A message that waits for its time. */
+/** A scheduled message. */
 export interface Scheduled {
   view: ScheduledMessage;
   userId: Id;
@@ -18,7 +18,7 @@ export interface Scheduled {
   timer?: NodeJS.Timeout;
 }
 
-/** What a clock in a time zone shows then, as if it stood in UTC. */
+/** The wall-clock time in a time zone, expressed as a UTC timestamp. */
 function wallClock(at: number, timeZone: string): number {
   const shown = new Date(at).toLocaleString("sv-SE", { timeZone });
   return Date.parse(`${shown.replace(" ", "T")}Z`);

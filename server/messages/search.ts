@@ -8,7 +8,7 @@ import { type Account, type StoredChannel, type StoredMessage, state } from "../
 
 const isPrivate = ({ record: channel }: StoredChannel) => channel.type === DM || channel.type === GROUP_DM;
 
-/** Where a search looks, by its scope. */
+/** The channels that a search covers, by scope. */
 const SCOPES: Record<string, (account: Account, channel: StoredChannel) => boolean> = {
   open_dms: ({ openDms }, { record: channel }) => openDms.has(channel.id),
   all_dms: (_, channel) => isPrivate(channel),
@@ -51,7 +51,7 @@ const HAS: Record<string, (message: StoredMessage) => boolean> = {
   snapshot: ({ message_snapshots }) => message_snapshots !== undefined,
 };
 
-/** What a message offers to each list of a search; "exclude_" before the name turns the question round. */
+/** The values of a message for each list filter; the prefix "exclude_" negates a filter. */
 const TRAITS: Record<string, (message: StoredMessage) => (string | undefined)[]> = {
   author_id: ({ authorId }) => [authorId],
   author_type: (message) => [message.webhook_id ? "webhook" : state.users.get(message.authorId)?.bot ? "bot" : "user"],

@@ -2,7 +2,7 @@ import type { Id } from "../../src/core/wire/common.ts";
 import { isNewer, isoTime, newId, timeOf } from "../ids.ts";
 import type { StoredChannel, StoredMessage } from "../state.ts";
 
-/** Where a message stands, or would stand, in its channel. */
+/** The index at which a message id is, or would be inserted. */
 export function placeOf(channel: StoredChannel, id: Id): number {
   let low = 0;
   let high = channel.messages.length;
@@ -47,7 +47,7 @@ export function addMessage(channel: StoredChannel, authorId: Id, message: Partia
   return added;
 }
 
-/** Whom a text names. */
+/** The mentions in a text. */
 export function mentionsIn(content: string): Pick<StoredMessage, "mentionIds" | "mention_roles" | "mention_everyone"> {
   const ids = (pattern: RegExp) => [...new Set(Array.from(content.matchAll(pattern), ([, id]) => id!))];
   return {

@@ -1,4 +1,4 @@
-// The people who live here: they answer when somebody writes, and go about their day.
+// Simulated users: they reply to messages and create background activity.
 import type { Id } from "../../src/core/wire/common.ts";
 import type { VoiceState } from "../../src/core/wire/voice.ts";
 import { setPresence } from "../gateway/presence.ts";
@@ -17,7 +17,7 @@ const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(Math.rando
 const later = (seconds: number, act: () => void) => setTimeout(act, seconds * 1000).unref();
 const REACTIONS = ["👍", "🌊", "😂", "🔥", "☕"].map((name) => ({ id: null, name, animated: false }));
 
-/** What one answers to: the first pattern that fits decides. */
+/** Reply patterns; the first match wins. */
 const ANSWERS: [RegExp, string[]][] = [
   [/\b(hi|hello|hey|morning)\b/i, ["Morning! ☀️", "hey hey", "Hi! You're up early."]],
   [/\b(coffee|tea)\b/i, ["Black, no sugar, thank you for asking.", "The flask is full. For now.", "yes. always yes."]],
@@ -64,7 +64,7 @@ export function liveOn(people: People, patrol: DawnPatrol): void {
   const { juno, tomas, mira, pell, otis, wren, sol, ines, kaia } = people;
   const { guild, channels, roles } = patrol;
   const talkers = [juno, tomas, mira, pell, otis, wren, sol, ines];
-  /** Whoever is signed in as one of them speaks for himself. */
+  /** A simulated user pauses while somebody is signed in as them. */
   const free = () => talkers.filter((id) => ![...state.sessions.values()].some(({ login }) => login.userId === id));
   let isScripted = false;
 
@@ -125,7 +125,7 @@ export function liveOn(people: People, patrol: DawnPatrol): void {
         if (type === INCOMING && since && since > began) acceptFriendship(account, state.accounts.get(id)!);
   }, 5000).unref();
 
-  // While nobody watches, the world stands still: whoever comes back finds it as he left it.
+  // The simulation pauses while no client is connected.
   setInterval(() => {
     const who = pick(free());
     if (who && state.sessions.size > 0) pick(habits)(who);

@@ -24,7 +24,7 @@ const TALK = [
   "see https://example.com/charts for the chart",
 ];
 
-/** A long past in the first text channels: so many messages in each, minutes apart, by the members in turn. */
+/** Fills the first text channels with history: messages minutes apart, by the members in turn. */
 function fillHistory(guild: StoredGuild, messages: number): void {
   const channels = [...state.channels.values()].filter(
     ({ record: channel }) => channel.guild_id === guild.record.id && channel.type === TEXT,
@@ -53,7 +53,7 @@ interface GuildSize {
   messages?: number;
 }
 
-/** Fills a community with members who never sign in, some of them online, with channels and talk: to measure large ones. */
+/** Fills a guild with members, presences, channels and messages, for benchmarks. */
 export function fillGuild(guildId: Id, size: GuildSize): void {
   const guild = state.guilds.get(guildId)!;
   const random = chance(size.members ?? 1);

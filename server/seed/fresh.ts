@@ -6,13 +6,13 @@ import { addGuild, addMember } from "../guilds/guilds.ts";
 import { addAccount } from "../users/accounts.ts";
 
 export interface World {
-  /** The first one owns the community, all are in it, and none knows another otherwise. */
+  /** The first owns the guild. All are members, and have no other relationships. */
   accounts: { email: string; password: string; token: string; user_id: Id }[];
   guild_id: Id;
   channel_id: Id;
 }
 
-/** New people and a community that nobody else sees, so that tests run side by side. */
+/** New users and a guild of their own, so that tests can run in parallel. */
 export function freshWorld(people = 3): World {
   const mark = randomBytes(4).toString("hex");
   const accounts = ["ada", "ben", "cleo", "dov", "elif", "finn", "gus", "hana"].slice(0, people).map((name) => {

@@ -17,7 +17,7 @@ const MOVES = {
     `translate(${-90 + 180 * t} ${16 * Math.sin(4 * Math.PI * t)}) rotate(${12 * Math.cos(4 * Math.PI * t)})`,
 };
 
-/** A moving picture for the picker; its id is its title in lower case. */
+/** A GIF for the picker; its id is its title in lower case. */
 export interface Loop {
   title: string;
   words: string;
@@ -69,7 +69,7 @@ export const FILMS = [
   },
 ] as const;
 
-/** The camera goes along a wide picture. */
+/** Pans across a wide image. */
 export async function pan(scene: Scene, width: number, frames = 60): Promise<Sharp[]> {
   const { data, info } = await sharp(Buffer.from(drawScene(scene)))
     .removeAlpha()
@@ -82,7 +82,7 @@ export async function pan(scene: Scene, width: number, frames = 60): Promise<Sha
   });
 }
 
-/** Puts the loops and films where players find them. */
+/** Stores the GIFs and videos as media files. */
 export function keepMovies(): void {
   for (const loop of LOOPS) keepVideo(`gifs/${idOf(loop)}.webm`, async () => framesOf(loop), FRAMES);
   for (const video of FILMS) keepVideo(`films/${idOf(video)}.webm`, () => pan(video.scene, video.width), 12);

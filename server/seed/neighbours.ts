@@ -15,7 +15,7 @@ interface Neighbour {
   talk: string[][];
 }
 
-/** The other communities in the rail. The last four lie in a folder. */
+/** The other guilds in the rail. The last four are in a folder. */
 const NEIGHBOURS: Neighbour[] = [
   {
     name: "Slow Garden",
@@ -120,7 +120,7 @@ export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crow
   });
 }
 
-/** What waits for Alma there. */
+/** Alma's unread messages there. */
 export function leaveNews([garden, type, , owls]: StoredGuild[], { alma, mira, otis, sol }: People): void {
   const first = (guild: StoredGuild | undefined) =>
     [...guild!.channels.values()].find(({ record: channel }) => channel.type === 0)!;

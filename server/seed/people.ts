@@ -7,7 +7,7 @@ import { chance, drawLetters, drawScene } from "./scenes.ts";
 
 export const BEGINNING = Date.UTC(2024, 2, 1, 6);
 let founded = 0;
-/** For people and places: their addresses stay good when the platform starts anew. */
+/** Deterministic ids, so that URLs survive a restart of the server. */
 export const foundingId = (): Id => fixedId(BEGINNING, ++founded);
 
 export const PASSWORD = "nembra-dawn";
@@ -20,7 +20,7 @@ const GREEN = ["#8bd85a", "#2a9e4a"] as const;
 const VIOLET = ["#b45ae0", "#5a3a9e"] as const;
 const SHADES = [BLUE, PINK, AMBER, OLIVE, GREEN, VIOLET];
 
-/** Those whom one meets: name, colours, and what their profile says. */
+/** The seeded users: name, colours and profile. */
 const CAST = {
   alma: ["Alma Reyes", PINK, "she/her", "First in the water, last to leave the car park."],
   juno: ["Juno Park", BLUE, "she/her", "Longboards, film cameras, too much coffee."],

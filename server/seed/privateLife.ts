@@ -29,7 +29,7 @@ function open(type: 1 | 3, people: Id[], more = {}): StoredChannel {
   return channel;
 }
 
-/** Friends, direct messages and settings of those who can be signed in as. */
+/** Friends, DMs and settings of the seeded accounts. */
 export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: StoredGuild[]): Promise<void> {
   const { alma, juno, tomas, mira, pell, otis, wren, sol, ines, kaia, rex } = people;
   for (const id of [juno, tomas, mira, pell, otis, wren]) befriend(alma, id);

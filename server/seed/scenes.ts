@@ -2,7 +2,7 @@
 
 import { LETTERS } from "./letters.ts";
 
-/** A fixed stream of numbers from 0 to 1, so that a picture looks the same every time. */
+/** A seeded random sequence from 0 to 1, so that an image is the same every time. */
 export function chance(seed: number): () => number {
   let state = (seed + 1) * 2_654_435_761;
   return () => {

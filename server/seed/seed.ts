@@ -7,7 +7,7 @@ import { buildNeighbours, leaveNews } from "./neighbours.ts";
 import { invitePeople, type People, paintBanner } from "./people.ts";
 import { liveAlong, status } from "./privateLife.ts";
 
-/** Fills the platform with people and places: the same ones every time, so that addresses stay good. */
+/** Seeds users and guilds, with the same ids on every start. */
 export async function seed(): Promise<void> {
   if (state.users.size > 0) return;
   const people = invitePeople();

@@ -11,7 +11,7 @@ import { chance, drawScene, type Scene } from "./scenes.ts";
 export const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
-/** Says something in the past. */
+/** Adds a backdated message. */
 export function said(
   channel: StoredChannel,
   authorId: Id,
@@ -33,7 +33,7 @@ export const reacted = (...reactions: [string, Id[]][]): Pick<StoredMessage, "re
   reactions: reactions.map(([name, userIds]) => ({ emoji: { id: null, name, animated: false }, userIds })),
 });
 
-/** A photo as a message carries it. */
+/** A photo attachment. */
 export async function photo(channel: StoredChannel, filename: string, scene: Scene): Promise<Attachment> {
   const { width, height } = scene;
   const small = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * height) / width) }));
@@ -49,7 +49,7 @@ export async function photo(channel: StoredChannel, filename: string, scene: Sce
   return attachment;
 }
 
-/** A short film: the camera goes along a wide scene. */
+/** A short video that pans across a wide scene. */
 export async function clip(channel: StoredChannel, filename: string, scene: Scene, width: number): Promise<Attachment> {
   const still = Buffer.from(drawScene({ ...scene, width: 96, height: Math.round((96 * scene.height) / width) }));
   const attachment = addAttachment(channel, {

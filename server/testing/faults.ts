@@ -2,7 +2,7 @@ import type { Context, MiddlewareHandler } from "hono";
 import type { Id } from "../../src/core/wire/common.ts";
 import { loginOf } from "../auth/logins.ts";
 
-/** What a test asks to go wrong: the next matching requests wait, then fail if there is a status. */
+/** A planned fault: the next matching requests are delayed, then fail if there is a status. */
 export interface Fault {
   /** Whose requests; for requests without a session their e-mail address. */
   user_id: Id;

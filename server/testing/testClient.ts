@@ -13,7 +13,7 @@ export const requester =
     return [answer.status, answer.status === 204 ? undefined : await answer.json()];
   };
 
-/** A gateway connection that remembers what it heard. */
+/** A gateway client that records what it receives. */
 export async function connect(origin: string, hello: { op: number; d: object }) {
   const socket = new WebSocket(`${origin.replace("http", "ws")}/gateway?v=1&encoding=json&compress=none`);
   const heard: { op: number; t?: string; s?: number; d: Json }[] = [];

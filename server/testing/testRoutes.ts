@@ -5,7 +5,7 @@ import { bodyOf, nothing } from "../http/request.ts";
 import type { Fault } from "./faults.ts";
 import { testTools } from "./testTools.ts";
 
-/** The tools for browser tests, which can't reach into the platform. Only for this machine. */
+/** The test tools over HTTP, for browser tests. Loopback only. */
 export const testDoor = new Hono();
 
 testDoor.use("/api/test/*", async (c, next) => {
@@ -46,7 +46,7 @@ testDoor.post("/api/test/user", async (c) => {
   return nothing(c);
 });
 
-/** What the desktop shell does for the page: fetches from wherever it is told. */
+/** Imitates the desktop shell's proxy. */
 testDoor.all("/api/test/proxy", async (c) => {
   const { method, headers } = c.req.raw;
   const body = method === "GET" ? undefined : await c.req.arrayBuffer();

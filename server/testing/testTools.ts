@@ -12,10 +12,10 @@ import { setSparse } from "./sparse.ts";
 
 /** What tests may do to the platform beside using it: from Node directly, from a browser over HTTP. */
 export const testTools = {
-  /** New people and a community that nobody else sees, so that tests run side by side. */
+  /** New users and a guild of their own, so that tests can run in parallel. */
   world: freshWorld,
 
-  /** Makes a community large, for measurements; before anybody of it connects. */
+  /** Makes a guild large, for benchmarks. Call it before its members connect. */
   fill: fillGuild,
 
   /** Lets somebody's next requests wait or fail. */
@@ -37,7 +37,7 @@ export const testTools = {
     for (const { socket } of sessionsOf(userId)) code ? socket?.close(code) : socket?.terminate();
   },
 
-  /** The next sign-in seems to come from a place where nobody has seen this account. */
+  /** Makes the next login count as coming from a new location. */
   moveAway(userId: Id): void {
     state.accounts.get(userId)!.isPlaceNew = true;
   },

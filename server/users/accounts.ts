@@ -18,7 +18,7 @@ export function addUser(user: Partial<User> & Pick<User, "username">): User {
   return added;
 }
 
-/** Names are shared; name and four digits together are one person. */
+/** Usernames aren't unique; username and discriminator together are. */
 export const findByTag = (username: string, discriminator: string): User | undefined =>
   [...state.users.values()].find(
     (user) => user.username.toLowerCase() === username.toLowerCase() && user.discriminator === discriminator,
@@ -91,7 +91,7 @@ export function addAccount(user: Partial<PrivateUser> & Pick<User, "username">, 
     backupCodes: [],
     passkeys: [],
   };
-  // One object: what changes in the account shows everywhere.
+  // The same object in both maps, so that a change shows everywhere.
   state.users.set(account.user.id, account.user);
   state.accounts.set(account.user.id, account);
   return account;

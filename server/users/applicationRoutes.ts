@@ -17,7 +17,7 @@ import { pictureIn } from "../media/pictures.ts";
 import { state } from "../state.ts";
 import { addUser, findByTag } from "./accounts.ts";
 
-/** Programs of other people, their bots, and what users let them do. */
+/** OAuth applications, their bots and authorizations. */
 export const applications = new Hono();
 
 const PATH = "/oauth2/applications";
@@ -158,7 +158,7 @@ applications.post("/oauth2/authorize/consent", async (c) => {
     .split(/[ +]/)
     .filter(Boolean);
   const target = body.redirect_uri === undefined ? redirect_uris[0] : String(body.redirect_uri);
-  // An address that isn't registered could belong to anybody.
+  // An unregistered redirect URI could belong to anybody.
   if (target !== undefined && !redirect_uris.includes(target))
     throw badField("redirect_uri", "This application doesn't know the address it wants to return to.");
   if (scopes.includes("bot")) addBot(c, account.user.id, id, body);

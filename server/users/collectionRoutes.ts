@@ -22,7 +22,7 @@ import { findMessage } from "../messages/storedMessages.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { messageView } from "../views.ts";
 
-/** Bookmarks, saved media and mentions: what somebody keeps of the conversations. */
+/** Bookmarks, saved media and recent mentions. */
 export const collections = new Hono();
 
 const BOOKMARKS = "/users/@me/saved-messages";

@@ -83,7 +83,7 @@ async function looksIn({ user }: Account, body: Body): Promise<Partial<PrivateUs
     if (body[key] === null) changes[key] = null;
     else if (body[key] !== undefined) changes[key] = textIn(body, key, [0, lengths[key]])?.trim() || null;
   }
-  // A custom emoji counts as the name one sees.
+  // A custom emoji counts with the length of its name.
   const shownBio = changes.bio?.replace(/<a?(:\w+:)\d+>/g, "$1") ?? "";
   const longest = isPremium ? 320 : 160;
   if (shownBio.length > longest) throw badField("bio", `Use at most ${longest} characters.`);
@@ -101,14 +101,14 @@ async function looksIn({ user }: Account, body: Body): Promise<Partial<PrivateUs
   return changes;
 }
 
-/** A checked address comes as the token that its check gave. */
+/** A new address arrives as the token from its verification. */
 function addressIn(account: Account, body: Body): Partial<PrivateUser> {
   if (body.email_token === undefined) return {};
   const { user } = account;
   const change = state.emailChanges.get(String(body.email_token));
   if (change?.userId !== user.id) throw badField("email", "This check is too old. Please start again.");
   state.emailChanges.delete(String(body.email_token));
-  // Whoever reads the old mailbox can take the account back.
+  // The old address gets a link that reverts the change.
   if (user.email && user.verified) sendLink("email-changed", account);
   return { email: change.email, verified: true };
 }

@@ -13,14 +13,14 @@ import { type Account, state } from "../state.ts";
 import { userView } from "../views.ts";
 import { broadcastUser } from "./users.ts";
 
-/** Subscriptions and gifts. Nobody pays: the shop is a page with three buttons. */
+/** Subscriptions and gifts. There is no payment: checkout is a stub page. */
 export const premium = new Hono();
 
 const MONTH = 30 * 86_400_000;
 const ORVANITE = 1;
 const LUMENARY = 2;
 
-/** What can be bought: for how many months, 0 for good. */
+/** The plans, with their length in months; 0 is lifetime. */
 const PRICES = {
   monthly: { months: 1, isGift: false },
   yearly: { months: 12, isGift: false },
@@ -140,7 +140,7 @@ premium.post("/gifts/:code/redeem", (c) => {
   return nothing(c);
 });
 
-// ---- communities for those who support the platform
+// ---- supporter guilds
 
 premium.post("/premium/:club{lumenary|operator}/rejoin", (c) => {
   const { id } = currentAccount(c).user;

@@ -80,7 +80,7 @@ export const mutualFriends = (one: Id, other: Id): Id[] => {
   return [...first.relationships.keys()].filter((id) => areFriends(first, id) && areFriends(second, id));
 };
 
-/** Whether somebody's settings let another person ask, call or add him; friends may, unless nobody may. */
+/** Whether a user's settings allow another to send a request, call or add them to a group. */
 export function allows(account: Account, otherId: Id, flags: number): boolean {
   const me = account.user.id;
   if (flags & NOBODY) return false;

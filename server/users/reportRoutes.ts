@@ -4,7 +4,7 @@ import { badField } from "../http/refusal.ts";
 import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
 import { newId } from "../ids.ts";
 
-/** Reports of what breaks the rules. Nobody reads them here; they are only checked. */
+/** Abuse reports. They are validated and dropped. */
 export const reports = new Hono();
 
 reports.post("/reports/:kind{guild|message|user}", async (c) => {
@@ -17,7 +17,7 @@ reports.post("/reports/:kind{guild|message|user}", async (c) => {
   return nothing(c);
 });
 
-// ---- for people without an account, who prove their address first
+// ---- reports without an account, which need a verified e-mail address
 
 const codes = new Map<string, string>();
 const tickets = new Set<string>();

@@ -2,7 +2,7 @@ import { broadcast, membersOf, only } from "../gateway/broadcast.ts";
 import { type Account, state } from "../state.ts";
 import { memberView, relationshipView } from "../views.ts";
 
-/** Says that somebody's name, looks or account changed: to himself all of it, to others what they may see. */
+/** Broadcasts a user change: the private user to themselves, the public one to others. */
 export function broadcastUser({ user }: Account): void {
   broadcast(only(user.id), "USER_UPDATE", user);
   for (const guild of state.guilds.values()) {

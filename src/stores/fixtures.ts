@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { Guild, GuildFull, Member, Role } from "@/core/wire/guilds";
 import type { PrivateUser, User } from "@/core/wire/users";
 
-// What the platform sends, for tests: each takes what matters to the case, the rest is plain.
+// Builders of server data for tests: pass what matters to the case, the rest has defaults.
 
 export const aUser = (id: Id, user: Partial<User> = {}): User => ({
   id,

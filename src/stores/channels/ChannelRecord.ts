@@ -6,7 +6,7 @@ import { lastMessageIds } from "./lastMessageIds";
 import { PermissionOverwriteRecord } from "./PermissionOverwriteRecord";
 import { UserPinnedDMStore } from "./UserPinnedDMStore";
 
-/** The personal notes exist only in the client, which knows little more of them than this. */
+/** Partial, because the personal notes channel is created by the client. */
 type ChannelData = Partial<Omit<Channel, "type">> & { id: Id; type: ChannelType };
 
 const PRIVATE_TYPES: ReadonlySet<ChannelType> = new Set([
@@ -15,9 +15,9 @@ const PRIVATE_TYPES: ReadonlySet<ChannelType> = new Set([
   ChannelType.DM_PERSONAL_NOTES,
 ]);
 
-/** A community's channel or category, a conversation with one or several people, or the user's own notes. */
+/** A guild channel or category, a DM, a group DM or the personal notes. */
 export class ChannelRecord {
-  /** What the channel changes for a role or a member, by their id. */
+  /** By role or user id. */
   readonly permissionOverwrites: ReadonlyMap<Id, PermissionOverwriteRecord>;
 
   constructor(
@@ -48,11 +48,11 @@ export class ChannelRecord {
   get url() {
     return this.data.url ?? null;
   }
-  /** Of a group. */
+  /** Group DMs only. */
   get icon() {
     return this.data.icon ?? null;
   }
-  /** Of a group. */
+  /** Group DMs only. */
   get ownerId() {
     return this.data.owner_id ?? null;
   }
@@ -76,11 +76,11 @@ export class ChannelRecord {
   get nsfw() {
     return this.data.nsfw ?? false;
   }
-  /** Seconds that members wait between two messages. */
+  /** Slowmode, in seconds. */
   get rateLimitPerUser() {
     return this.data.rate_limit_per_user ?? 0;
   }
-  /** The names that a group has for its people. */
+  /** A group DM's nicknames, by user id. */
   get nicks() {
     return this.data.nicks ?? {};
   }
@@ -90,7 +90,7 @@ export class ChannelRecord {
   get lastMessageId() {
     return lastMessageIds.get(this.id) ?? null;
   }
-  /** Kept at the top of the conversations. */
+  /** Pinned to the top of the DM list. */
   get isPinned() {
     return UserPinnedDMStore.isPinned(this.id);
   }
@@ -122,7 +122,7 @@ export class ChannelRecord {
   isNSFW() {
     return this.nsfw;
   }
-  /** The other one in a conversation of two. */
+  /** The other user of a DM. */
   getRecipientId(): Id | undefined {
     return this.isDM() ? this.recipientIds[0] : undefined;
   }

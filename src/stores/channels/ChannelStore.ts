@@ -19,14 +19,14 @@ export const ChannelStore = new (class ChannelStore {
   private readonly channelsById = new RecordMap<Id, ChannelRecord>();
   /** The same channels by community ("@me" for private ones), each list in order. */
   private readonly lists = new RecordMap<Id, readonly ChannelRecord[]>();
-  /** Channels that are gone for the user while the platform hasn't confirmed it yet. */
+  /** Channels removed optimistically, kept for a rollback. */
   private readonly optimisticBackups = new Map<Id, ChannelRecord>();
 
   getChannel(id: Id | null | undefined): ChannelRecord | undefined {
     return id ? this.channelsById.get(id) : undefined;
   }
 
-  /** Tells of each channel that comes, changes or goes. */
+  /** Calls the listener for each channel that is added, changed or removed. */
   follow(listener: (channelId: Id) => void): void {
     this.channelsById.follow(listener);
   }
@@ -39,12 +39,12 @@ export const ChannelStore = new (class ChannelStore {
     return this.lists.get(guildId) ?? NO_CHANNELS;
   }
 
-  /** Conversations and groups, without the personal notes. */
+  /** DMs and group DMs, without the personal notes. */
   getPrivateChannels(): readonly ChannelRecord[] {
     return this.getGuildChannels(ME).filter((channel) => !channel.isPersonalNotes());
   }
 
-  /** The conversations, that with the newest message first. */
+  /** DMs and group DMs, sorted by newest message. */
   @computed get dmChannels(): readonly ChannelRecord[] {
     return this.getPrivateChannels().toSorted(
       (a, b) =>
@@ -66,7 +66,7 @@ export const ChannelStore = new (class ChannelStore {
     this.setChannels(channels);
   }
 
-  /** In an outage too: the channels come again with their community. */
+  /** Also in an outage: GUILD_CREATE brings the channels back. */
   @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
     for (const channel of this.getGuildChannels(id)) this.remove(channel);
   }

@@ -6,7 +6,7 @@ import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelStore } from "./ChannelStore";
 
-/** What stands between the user and a channel's age-restricted content. */
+/** The reason why age-restricted content is blocked. */
 export const NSFWGateStore = new (class NSFWGateStore {
   readonly agreedChannelIds = observable.set<Id>();
 
@@ -25,7 +25,7 @@ export const NSFWGateStore = new (class NSFWGateStore {
     return this.getGateReason(channelId) !== RestrictionReason.NONE;
   }
 
-  /** The user says to be of age. */
+  /** The user confirmed their age. */
   @action agreeToChannel(channelId: Id): void {
     this.agreedChannelIds.add(channelId);
   }

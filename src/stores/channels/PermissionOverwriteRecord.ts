@@ -2,7 +2,7 @@ import { parsePermissions } from "@/core/api/Permissions";
 import type { Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 
-/** What a channel changes for one role or one member. */
+/** A channel's permission overwrite for one role or member. */
 export class PermissionOverwriteRecord {
   constructor(
     readonly id: Id,

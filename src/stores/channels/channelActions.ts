@@ -6,7 +6,7 @@ import type { Channel, Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "./ChannelStore";
 
-// The stores hear of every change from the gateway.
+// The stores are updated by gateway events, not by these requests.
 
 const request = loggedRequests("Channels");
 

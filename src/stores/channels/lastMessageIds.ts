@@ -2,7 +2,7 @@ import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 
 /**
- * Each channel's newest message. It changes with every message, so it stands apart from the channels' records:
- * who shows a channel needn't draw it anew, only who sorts by it.
+ * Each channel's newest message id. It is kept apart from the channel records,
+ * so that a new message re-renders only what sorts by it.
  */
 export const lastMessageIds = new RecordMap<Id, Id | null>();

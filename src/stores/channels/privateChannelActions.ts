@@ -9,7 +9,7 @@ import { Routes } from "@/router/Routes";
 import { toastFailure } from "@/uikit/toasts/toastFailure";
 import { ChannelStore } from "./ChannelStore";
 
-// The channels themselves come, change and go with the gateway's events.
+// The stores are updated by gateway events, not by these requests.
 
 const request = loggedRequests("PrivateChannelActionCreators");
 
@@ -32,7 +32,7 @@ export const pinDMChannel = (channelId: Id) =>
 export const unpinDMChannel = (channelId: Id) =>
   request("unpin DM channel", HttpClient.delete(Endpoints.privateChannelPin(channelId)));
 
-/** The conversation with somebody, begun if there is none yet. */
+/** The DM with a user, created if there is none yet. */
 export async function ensureDMChannel(userId: Id): Promise<Id> {
   const known = ChannelStore.dmChannels.find((channel) => channel.getRecipientId() === userId);
   return known?.id ?? (await createDM(userId)).id;
@@ -45,6 +45,6 @@ export async function openDMChannel(userId: Id): Promise<void> {
 export const openDMChannelWithToast = (userId: Id): Promise<void> =>
   openDMChannel(userId).catch((error) => toastFailure(t`The conversation could not be opened.`, error));
 
-/** The name that a group has for one of its people; null takes it away. */
+/** Sets a nickname in a group DM; null clears it. */
 export const setGroupNickname = (channelId: Id, userId: Id, nickname: string | null) =>
   request("set group nickname", HttpClient.patch(Endpoints.channel(channelId), { nicks: { [userId]: nickname } }));

@@ -6,7 +6,7 @@ const SPOILER = 8;
 const SPOILER_PREFIX = "SPOILER_";
 const NONE: readonly CloudAttachment[] = [];
 
-/** A file that waits for its message, or goes out with it. */
+/** A file attached in the composer or being uploaded. */
 export interface CloudAttachment extends FilePreview {
   readonly id: number;
   readonly channelId: Id;
@@ -23,11 +23,11 @@ export interface MessageUpload {
   readonly nonce: string;
   readonly channelId: Id;
   readonly attachments: readonly CloudAttachment[];
-  /** Percent of the request that are on the server; none before it began. */
+  /** Upload progress in percent; unset before it starts. */
   readonly sendingProgress?: number;
 }
 
-/** The files in each channel's composer, and those on their way. It owns their previews. */
+/** The files in each channel's composer and those being uploaded. Owns their preview URLs. */
 export const CloudUpload = new (class CloudUpload {
   private readonly composers = observable.map<Id, readonly CloudAttachment[]>([], { deep: false });
   private readonly uploads = observable.map<string, MessageUpload>([], { deep: false });
@@ -48,7 +48,7 @@ export const CloudUpload = new (class CloudUpload {
     );
   }
 
-  /** For files that are sent at once, past the composer. */
+  /** For files that are sent directly, bypassing the composer. */
   createAttachments(channelId: Id, files: readonly File[]): Promise<CloudAttachment[]> {
     return Promise.all(
       files.map(async (file) => ({
@@ -116,7 +116,7 @@ export const CloudUpload = new (class CloudUpload {
     return attachments;
   }
 
-  /** The signal ends with the upload. */
+  /** The signal aborts when the upload is removed. */
   startSending(nonce: string): AbortSignal {
     const request = new AbortController();
     this.requests.set(nonce, request);
@@ -137,7 +137,7 @@ export const CloudUpload = new (class CloudUpload {
     this.uploads.set(newNonce, { ...upload, nonce: newNonce, sendingProgress: undefined });
   }
 
-  /** The message is sent, or given up: then its request ends too. */
+  /** Drops the upload and aborts its request. */
   @action removeMessageUpload(nonce: string): void {
     this.uploads.get(nonce)?.attachments.forEach(releasePreview);
     this.uploads.delete(nonce);

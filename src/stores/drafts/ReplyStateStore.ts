@@ -4,11 +4,11 @@ import type { GatewayEvents } from "@/core/wire/events";
 
 export interface ReplyState {
   readonly messageId: Id;
-  /** Whether the author of the message is told of the reply. */
+  /** Whether the reply mentions the message's author. */
   readonly mentioning: boolean;
 }
 
-/** The message that the next one in a channel will answer. */
+/** The message being replied to, per channel. */
 export const ReplyStateStore = new (class ReplyStateStore {
   private readonly replies = observable.map<Id, ReplyState>([], { deep: false });
 

@@ -27,12 +27,12 @@ export const SlowmodeStore = new (class SlowmodeStore {
     this.lastSends.set(channelId, Date.now());
   }
 
-  /** The message didn't go out, so that nobody has to wait for the next one. */
+  /** A failed send starts no cooldown. */
   @action forgetMessageSend(channelId: Id): void {
     this.lastSends.delete(channelId);
   }
 
-  /** The server has told how many seconds are left. */
+  /** Sets the remaining seconds as the server reported them. */
   @action setRemaining(channelId: Id, seconds: number): void {
     const wait = ChannelStore.getChannel(channelId)?.rateLimitPerUser ?? 0;
     this.lastSends.set(channelId, Date.now() - (wait - seconds) * 1000);

@@ -10,7 +10,7 @@ const SPACING = 8000;
 const CROWD = 5;
 const SPACING_IN_CROWD = 10_000;
 
-/** Tells the others that the user is typing, now and then, and shows it here at once. */
+/** Sends throttled typing notifications, and shows the user as typing locally at once. */
 export const TypingSender = new (class TypingSender {
   private readonly log = new Logger("Typing");
   private channelId: Id | null = null;
@@ -27,7 +27,7 @@ export const TypingSender = new (class TypingSender {
     this.timer = setTimeout(() => void this.send(channelId), DELAY);
   }
 
-  /** The text is sent, or gone. */
+  /** The text was sent or cleared. */
   clear(channelId: Id): void {
     if (channelId !== this.channelId) return;
     clearTimeout(this.timer);

@@ -8,13 +8,13 @@ const EXPIRY = 10_000;
 
 interface Typist {
   readonly userId: Id;
-  /** When they will count as silent. Nobody shows it, so going on to type wakes nobody. */
+  /** Expiry times. Not observable, so that continued typing re-renders nothing. */
   expiresAt: number;
 }
 
 const NOBODY: readonly Typist[] = [];
 
-/** Who is typing where. Whoever is silent for ten seconds has stopped. */
+/** Who is typing in which channel. An entry expires after ten seconds. */
 export const TypingStore = new (class TypingStore {
   /** By channel, in the order in which they began. */
   private readonly typists = new RecordMap<Id, readonly Typist[]>();
@@ -59,7 +59,7 @@ export const TypingStore = new (class TypingStore {
     this.typists.clear();
   }
 
-  /** Ends what is over, and comes back for the next one. */
+  /** Removes expired entries and schedules the next expiry. */
   private readonly sweep = action(() => {
     const now = Date.now();
     for (const channelId of this.typists.keys()) this.keep(channelId, ({ expiresAt }) => expiresAt > now);

@@ -3,9 +3,9 @@ import { Logger } from "@/core/util/Logger";
 const log = new Logger("CloudUpload");
 
 export interface FilePreview {
-  /** Addresses within this page, until `releasePreview`. */
+  /** Object URLs, valid until `releasePreview`. */
   readonly previewURL: string | null;
-  /** A video's first picture. */
+  /** A video's first frame. */
   readonly thumbnailURL: string | null;
   /** In pixels; 0 for what has no size, or one that can't be read. */
   readonly width: number;

@@ -5,7 +5,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { TypingStore } from "./TypingStore";
 
-/** Who is writing in a channel, as far as the user wants to know of them. */
+/** The users to show in a channel's typing indicator. */
 export function getVisibleTypingUsers(channelId: Id): UserRecord[] {
   const isOwn = (id: Id) => id === UserStore.currentUserId && !DeveloperOptionsStore.showMyselfTyping;
   return TypingStore.getTypingUsers(channelId)

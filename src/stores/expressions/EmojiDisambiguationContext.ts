@@ -8,7 +8,7 @@ export class EmojiDisambiguationContext {
   private readonly byName = new Map<string, AnyEmoji>();
   private readonly byId = new Map<Id, GuildEmoji>();
 
-  /** Who comes first keeps the plain name: built-in emoji, then the given communities in order. */
+  /** The first keeps the plain name: built-in emoji, then the given guilds in order. */
   constructor(readonly guilds: readonly (readonly GuildEmoji[])[]) {
     const uses = new Map<string, number>();
     this.emojis = [...getBuiltInEmojiList(), ...guilds.flat()].map((emoji) => {

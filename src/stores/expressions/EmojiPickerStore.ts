@@ -3,7 +3,7 @@ import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 
 const FALLBACKS = ["thumbsup", "ok_hand", "tada"];
 
-/** Which emoji the user picks. */
+/** Emoji usage and favorites. */
 export const EmojiPickerStore = new (class EmojiPickerStore extends ExpressionUsageStore<AnyEmoji> {
   constructor() {
     super(
@@ -13,7 +13,7 @@ export const EmojiPickerStore = new (class EmojiPickerStore extends ExpressionUs
     );
   }
 
-  /** For the buttons beside a message: favorites, then what is used most, then what everybody likes. */
+  /** For quick reactions: favorites, then the most used, then defaults. */
   getQuickReactionEmojis(emojis: readonly AnyEmoji[], count: number): AnyEmoji[] {
     const fallbacks = FALLBACKS.flatMap((name) => emojis.find((emoji) => emoji.uniqueName === name) ?? []);
     const candidates = [...this.getFavorites(emojis), ...this.getFrecent(emojis, count), ...fallbacks];

@@ -15,7 +15,7 @@ export const EmojiStore = new (class EmojiStore {
   /** The modifier that the user chose for people and hands; empty for the plain yellow. */
   @observable accessor skinTone = "";
   private readonly guildEmojis = observable.map<Id, readonly GuildEmoji[]>([], { deep: false });
-  /** Of one community and of none: the views ask for both in turns. */
+  /** Cached for one guild and for none, because views alternate between the two. */
   private readonly contexts = new Map<"here" | "anywhere", EmojiDisambiguationContext>();
 
   constructor() {
@@ -31,7 +31,7 @@ export const EmojiStore = new (class EmojiStore {
     return (!isGuildEmoji(emoji) && getSkinToneVariant(emoji.uniqueName, this.skinTone)) || emoji;
   }
 
-  /** A community's own, the newest first. */
+  /** A guild's emoji, newest first. */
   getGuildEmoji(guildId: Id): readonly GuildEmoji[] {
     return this.guildEmojis.get(guildId) ?? NONE;
   }
@@ -40,7 +40,7 @@ export const EmojiStore = new (class EmojiStore {
     return this.getDisambiguatedEmojiContext(null).getById(id);
   }
 
-  /** All emoji as they are called in a community: its own keep their names before those of others. */
+  /** All emoji with their names in a guild: its own win name conflicts. */
   getDisambiguatedEmojiContext(guildId: Id | null | undefined): EmojiDisambiguationContext {
     const others = SortedGuildStore.guilds.map(({ id }) => id).filter((id) => id !== guildId);
     const guilds = (guildId ? [guildId, ...others] : others).map((id) => this.getGuildEmoji(id));

@@ -20,7 +20,7 @@ export class ExpressionUsageStore<Expression> {
 
   constructor(
     name: string,
-    /** The same for an expression wherever it is met. */
+    /** A stable key for an expression. */
     readonly keyOf: (expression: Expression) => string,
     private readonly frecentLimit: number,
   ) {
@@ -48,13 +48,13 @@ export class ExpressionUsageStore<Expression> {
     return this.collapsedCategories.has(category);
   }
 
-  /** How often it was picked; what was picked within a week weighs up to twice as much. */
+  /** Frecency: the use count, with uses within a week weighing up to twice as much. */
   getFrecencyScore(expression: Expression): number {
     const usage = this.usage.get(this.keyOf(expression));
     return usage ? usage.count * (1 + Math.max(0, 1 - (Date.now() - usage.lastUsed) / WEEK)) : 0;
   }
 
-  /** Those picked most and latest, best first. */
+  /** Sorted by frecency, highest first. */
   getFrecent<Item extends Expression>(expressions: readonly Item[], limit = this.frecentLimit): Item[] {
     return sortByScore(this.filterByKey(expressions, this.usage.keys()), (expression) =>
       this.getFrecencyScore(expression),

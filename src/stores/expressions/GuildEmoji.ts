@@ -3,10 +3,10 @@ import type { Id } from "@/core/wire/common";
 import type { Emoji } from "@/core/wire/expressions";
 import type { UnicodeEmojiRecord } from "./unicodeEmoji";
 
-/** A picture that a community uploaded for its members. */
+/** A guild's custom emoji. */
 export interface GuildEmoji extends Emoji {
   readonly guildId: Id;
-  /** As uploaded. `name` may carry an ending that tells it from another one: "blob~1". */
+  /** The name as uploaded. `name` may have a disambiguating suffix: "blob~1". */
   readonly uniqueName: string;
 }
 
@@ -18,7 +18,7 @@ export const isGuildEmoji = (emoji: AnyEmoji): emoji is GuildEmoji => "guildId" 
 export const toGuildEmojis = (guildId: Id, emojis: readonly Emoji[]): readonly GuildEmoji[] =>
   emojis.map((emoji) => ({ ...emoji, guildId, uniqueName: emoji.name })).sort((a, b) => compareSnowflakes(b.id, a.id));
 
-/** How the emoji stands in a message's text. */
+/** The emoji's markup in a message. */
 export function getEmojiMarkdown(emoji: AnyEmoji): string {
   if (!isGuildEmoji(emoji)) return `:${emoji.name}:`; // with its tone
   return `<${emoji.animated ? "a" : ""}:${emoji.uniqueName}:${emoji.id}>`;

@@ -12,7 +12,7 @@ export interface GuildSticker extends Sticker {
 const NONE: readonly GuildSticker[] = [];
 const GIF = 4;
 
-/** Only GIFs are asked for as moving pictures; the other kinds move by themselves or not at all. */
+/** Only GIF stickers are requested as animated images. */
 export const isAnimatedSticker = ({ format_type }: { format_type: number }): boolean => format_type === GIF;
 
 /** The stickers of the user's communities. */

@@ -1,7 +1,7 @@
 import { ExpressionUsageStore } from "./ExpressionUsageStore";
 import type { GuildSticker } from "./GuildStickerStore";
 
-/** Which stickers the user picks. */
+/** Sticker usage and favorites. */
 export const StickerPickerStore = new ExpressionUsageStore<Pick<GuildSticker, "id" | "guildId">>(
   "StickerPickerStore",
   (sticker) => `${sticker.guildId}:${sticker.id}`,

@@ -12,7 +12,7 @@ export interface ExpressionUsability {
   canUse: boolean;
   isLockedByPremium: boolean;
   isLockedByPermission: boolean;
-  /** For people; only where it is locked. */
+  /** The explanation to show; only when it is locked. */
   lockReason?: string;
 }
 

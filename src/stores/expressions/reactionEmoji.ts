@@ -17,12 +17,12 @@ export const isSameEmoji = (a: EmojiIdentity, b: EmojiIdentity): boolean =>
 export const getReactionKey = (messageId: Id, emoji: EmojiIdentity): string =>
   `${messageId}:${emoji.name}:${emoji.id ?? ""}`;
 
-/** What travels when the user reacts with an emoji. */
+/** The emoji as a reaction request sends it. */
 export const toReactionEmoji = (emoji: AnyEmoji): ReactionEmoji =>
   isGuildEmoji(emoji)
     ? { id: emoji.id, name: emoji.uniqueName, animated: emoji.animated }
     : { id: null, name: emoji.surrogates, animated: false };
 
-/** The emoji in words, for those who hear or hover it: ":thumbsup:". */
+/** The emoji's label for screen readers and tooltips: ":thumbsup:". */
 export const getEmojiColonText = (emoji: EmojiIdentity): string =>
   `:${(!emoji.id && getEmojiNameBySurrogates(emoji.name)) || emoji.name}:`;

@@ -6,7 +6,7 @@ import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 
 const namesOf = (emoji: AnyEmoji): readonly string[] => (isGuildEmoji(emoji) ? [emoji.name] : emoji.names);
 
-/** What was typed around a name, ":smile:" for instance. */
+/** Strips the colons around a name, as in ":smile:". */
 export const stripEmojiColons = (text: string): string => text.trim().replace(/^:+|:+$/g, "");
 
 /**
@@ -35,7 +35,7 @@ export function searchEmojis(
   return EmojiPickerStore.sortByFrecency(found.map(({ emoji }) => emoji)).slice(0, limit);
 }
 
-/** The whole name before one of its words, a word before a beginning, and that before any other place. */
+/** An exact match ranks above a whole word, that above a prefix, and that above any substring. */
 function scoreName(name: string, query: string): number {
   const lower = name.toLowerCase();
   const words = name.split(/_|(?=[A-Z])/).map((word) => word.toLowerCase());

@@ -3,7 +3,7 @@ import { sortByScore } from "./ExpressionUsageStore";
 import { type GuildSticker, GuildStickerStore } from "./GuildStickerStore";
 import { StickerPickerStore } from "./StickerPickerStore";
 
-/** Stickers by name, description or tag: what the user picks often comes first, then by name, the place's own before others. */
+/** Searches name, description and tags. Sorted by frecency, then by name, then the current guild first. */
 export function searchStickers(query: string, guildId?: Id): GuildSticker[] {
   const all = GuildStickerStore.allStickers;
   if (!query.trim()) return [...all];

@@ -46,7 +46,7 @@ interface Tables {
 }
 let tables: Tables | undefined;
 
-/** Two thousand records are made when somebody first asks, not when the program starts. */
+/** The two thousand records are built on first use, not at start-up. */
 function getTables(): Tables {
   if (tables) return tables;
   const list: UnicodeEmojiRecord[] = [];

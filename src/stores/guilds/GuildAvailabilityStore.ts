@@ -5,9 +5,9 @@ import type { GuildFull } from "@/core/wire/guilds";
 import type { GuildRecord } from "./GuildRecord";
 import { GuildStore } from "./GuildStore";
 
-/** The user's communities that can't be reached for now. */
+/** The guilds that are in an outage. */
 export const GuildAvailabilityStore = new (class GuildAvailabilityStore {
-  /** Each as it was before, where the client saw it before the outage. */
+  /** The last known record of each, if there was one. */
   readonly unavailableGuilds = observable.map<Id, GuildRecord | null>([], { deep: false });
 
   get totalUnavailableGuilds(): number {
@@ -23,7 +23,7 @@ export const GuildAvailabilityStore = new (class GuildAvailabilityStore {
     if (!unavailable) this.unavailableGuilds.delete(id);
   }
 
-  /** Comes before the community's record goes. */
+  /** Must run before `GuildStore` drops the record. */
   @action handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
     if (unavailable) this.unavailableGuilds.set(id, GuildStore.getGuild(id)?.asUnavailable() ?? null);
     else this.unavailableGuilds.delete(id);

@@ -13,7 +13,7 @@ export class GuildRecord {
     private readonly data: Guild,
     readonly roles: ReadonlyMap<Id, GuildRoleRecord>,
     readonly joinedAt: string | null,
-    /** The community is in an outage: nothing in it can be reached. */
+    /** The guild is in an outage. */
     readonly unavailable = false,
   ) {
     this.features = new Set(data.features);

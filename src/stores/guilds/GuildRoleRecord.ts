@@ -36,11 +36,11 @@ export class GuildRoleRecord {
     return this.data.mentionable;
   }
 
-  /** Where the member list shows the role's people. */
+  /** The role's order in the member list. */
   get effectiveHoistPosition() {
     return this.hoistPosition ?? this.position;
   }
-  /** The role that every member has carries the community's id. */
+  /** The @everyone role has the guild's id. */
   get isEveryone() {
     return this.id === this.guildId;
   }

@@ -6,7 +6,7 @@ import type { GuildFull, Role } from "@/core/wire/guilds";
 import { GuildRecord } from "./GuildRecord";
 import { GuildRoleRecord } from "./GuildRoleRecord";
 
-/** The communities that the signed-in user belongs to and that can be reached, with their roles. */
+/** The user's available guilds, with their roles. */
 export const GuildStore = new (class GuildStore {
   private readonly guilds = new RecordMap<Id, GuildRecord>();
 

@@ -20,7 +20,7 @@ export type GuildVerificationReason = (typeof GuildVerificationReason)[keyof typ
 export interface GuildVerificationStatus {
   canAccess: boolean;
   reason?: GuildVerificationReason;
-  /** When the obstacle ends by itself, in milliseconds since 1970. */
+  /** When the restriction expires, in milliseconds since 1970. */
   endsAt?: number;
 }
 
@@ -30,7 +30,7 @@ const GRANTED: GuildVerificationStatus = { canAccess: true };
 
 /** Whether the user may write in a community, and why not. */
 export const GuildVerificationStore = new (class GuildVerificationStore {
-  /** Moves on whenever a wait is over. */
+  /** Changes whenever a restriction expires, so that observers recompute. */
   @observable private accessor checks = 0;
 
   constructor() {

@@ -4,7 +4,7 @@ import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
 import type { Ban, Guild, Role } from "@/core/wire/guilds";
 
-// What is done to a community as a whole, to its roles and its bans. The stores hear of it from the gateway.
+// Requests for guilds, roles and bans. The stores are updated by gateway events.
 
 const request = loggedRequests("Guilds");
 
@@ -63,7 +63,7 @@ export const updateRole = (guildId: Id, roleId: Id, update: RoleUpdate) =>
 export const deleteRole = (guildId: Id, roleId: Id) =>
   request(`delete role ${roleId} from guild ${guildId}`, HttpClient.delete(Endpoints.guildRole(guildId, roleId)));
 
-/** From the top role's N down to 1. The role of everyone has no place among them. */
+/** Positions run from N for the top role down to 1, without @everyone. */
 const rank = (guildId: Id, topFirst: readonly Id[]) =>
   topFirst.filter((id) => id !== guildId).map((id, index, ids) => ({ id, place: ids.length - index }));
 
@@ -96,7 +96,7 @@ export const resetRoleHoistPositions = (guildId: Id) =>
 interface BanOptions {
   deleteMessageDays?: number;
   reason?: string;
-  /** 0 is for good. */
+  /** 0 is permanent. */
   durationSeconds?: number;
 }
 
@@ -116,7 +116,7 @@ export const banMember = (guildId: Id, userId: Id, options: BanOptions = {}) =>
 export const unbanMember = (guildId: Id, userId: Id) =>
   request(`unban user ${userId} from guild ${guildId}`, HttpClient.delete(Endpoints.guildBan(guildId, userId)));
 
-// ---- the custom invite address
+// ---- vanity URL
 
 export const fetchVanityURL = (guildId: Id) =>
   request(

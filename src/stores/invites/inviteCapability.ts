@@ -7,7 +7,7 @@ import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 
 export interface InviteCapability {
   canInvite: boolean;
-  /** Only through the community's own address. */
+  /** Only through the vanity URL. */
   useVanityUrl: boolean;
   vanityUrlCode: string | null;
 }
@@ -21,7 +21,7 @@ export function getInviteCapability(
   const [channel, guild] = [ChannelStore.getChannel(channelId), GuildStore.getGuild(guildId)];
   if (!channel || !guild) return NO;
   if (PermissionStore.can(Permissions.CREATE_INSTANT_INVITE, channel)) return { ...NO, canInvite: true };
-  // The role of everyone has the community's id. Whom the address brings must be able to see where they arrive.
+  // The @everyone role has the guild's id. Users who join by the vanity URL must be able to see the channel.
   const denied = channel.permissionOverwrites.get(guild.id)?.deny ?? 0n;
   if (!guild.vanityURLCode || denied & Permissions.VIEW_CHANNEL) return NO;
   return { canInvite: true, useVanityUrl: true, vanityUrlCode: guild.vanityURLCode };

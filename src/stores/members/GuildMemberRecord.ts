@@ -13,11 +13,11 @@ export type MemberData = Omit<Member, "user">;
 const AVATAR_UNSET = 1;
 const BANNER_UNSET = 2;
 
-/** What one person is in one community. */
+/** A user's membership in a guild. */
 export class GuildMemberRecord {
   private readonly data: MemberData;
 
-  /** What comes with a member, as the person or their presence, is kept elsewhere. */
+  /** Copies only the member's own fields; user and presence are stored elsewhere. */
   constructor(
     readonly guildId: Id,
     private readonly person: UserRecord,
@@ -43,11 +43,11 @@ export class GuildMemberRecord {
   get userId() {
     return this.person.id;
   }
-  /** The person as they are now. */
+  /** The current user record. */
   get user() {
     return UserStore.getUser(this.userId) ?? this.person;
   }
-  /** Without the role that everyone has. */
+  /** Without @everyone. */
   get roles(): ReadonlySet<Id> {
     return new Set(this.data.roles);
   }
@@ -75,7 +75,7 @@ export class GuildMemberRecord {
   get inviterId() {
     return this.data.inviter_id ?? null;
   }
-  /** Muted, and deafened, in voice by the community. */
+  /** Server mute and server deafen. */
   get mute() {
     return this.data.mute;
   }
@@ -119,7 +119,7 @@ export class GuildMemberRecord {
     return { user: this.user.toJSON(), ...this.data };
   }
 
-  /** The member as `update` has it; the same record when nothing changes. */
+  /** Returns the same record when nothing changes. */
   withUpdates(update: Partial<MemberData>): GuildMemberRecord {
     for (const key in this.data) {
       const before = this.data[key as keyof MemberData];

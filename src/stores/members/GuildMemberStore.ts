@@ -13,7 +13,7 @@ import { GuildMemberRecord, type MemberData } from "./GuildMemberRecord";
 
 const log = new Logger("GuildMemberStore");
 const REQUEST_TIMEOUT = 30_000;
-/** The platform answers with no more people than this. */
+/** The server's limit per request. */
 const MOST_AT_ONCE = 1000;
 
 interface MemberRequest {
@@ -22,7 +22,7 @@ interface MemberRequest {
   resolve: (members: GuildMemberRecord[]) => void;
 }
 
-/** The members that the client has met. Nobody loads a whole community: who is missing is asked for. */
+/** The guild members loaded so far. Missing ones are fetched on demand. */
 export const GuildMemberStore = new (class GuildMemberStore {
   private readonly members = new RecordMap<Id, RecordMap<Id, GuildMemberRecord>>();
   private readonly requests = new Map<string, MemberRequest>();
@@ -38,11 +38,11 @@ export const GuildMemberStore = new (class GuildMemberStore {
     return [...(this.members.get(guildId)?.values() ?? [])];
   }
 
-  /** Tells of everybody whose membership in any community comes, changes or goes. Returns what ends it. */
+  /** Calls the listener for each member that is added, changed or removed in any guild. Returns the disposer. */
   follow(listener: (userId: Id) => void): () => void {
     const followed = new Map<Id, { members: RecordMap<Id, GuildMemberRecord>; stop: () => void }>();
     const followGuild = (guildId: Id) => {
-      // A community that goes takes all of its members along.
+      // Removing a guild removes all of its members.
       for (const userId of followed.get(guildId)?.members.keys() ?? []) listener(userId);
       const members = this.members.get(guildId);
       if (members) followed.set(guildId, { members, stop: members.follow(listener) });
@@ -100,7 +100,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
     if (missing.length) await this.fetchMembers(guildId, { userIds: missing });
   }
 
-  /** Whoever is on screen stays there, and is asked for again: much may have changed since the last session. */
+  /** Keeps the selected guild's members on screen and refetches them, as they may be out of date. */
   @action handleConnectionOpen({ guilds }: Pick<Ready, "guilds">): void {
     for (const guildId of [...this.members.keys()]) {
       if (guildId !== SelectedGuildStore.selectedGuildId) this.members.delete(guildId);
@@ -108,7 +108,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
     for (const guild of guilds) this.handleGuildCreate(guild);
   }
 
-  /** Of all who come with a community only the signed-in user's own membership is taken. */
+  /** Stores only the current user's member from the guild payload. */
   @action handleGuildCreate({ id, members, properties, unavailable }: GuildFull): void {
     this.totals.set(id, unavailable ? 0 : properties.member_count);
     const known = [...(this.members.get(id)?.keys() ?? [])];
@@ -117,7 +117,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
     this.refresh(id, known).catch((error) => log.warn("Failed to refresh members:", error));
   }
 
-  /** Whoever doesn't come again has left. */
+  /** Refetches members, and removes those that the server no longer returns. */
   private async refresh(guildId: Id, userIds: readonly Id[]): Promise<void> {
     for (let start = 0; start < userIds.length; start += MOST_AT_ONCE) {
       const asked = userIds.slice(start, start + MOST_AT_ONCE);
@@ -166,7 +166,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
     for (const member of membersOf(ops)) this.setMember(guild_id, member.user, member);
   }
 
-  /** Messages introduce their author and the people they mention. */
+  /** Messages carry the members of their author and of mentioned users. */
   @action handleMessageCreate({ guild_id, author, member, mentions }: Message): void {
     if (!guild_id) return;
     if (member) this.setMember(guild_id, author, member);
@@ -202,7 +202,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
   }
 })();
 
-/** The people among the rows that a member list gets. */
+/** The members in a member list update. */
 export function membersOf(ops: MemberListUpdate["ops"]) {
   const items = ops.flatMap((op) => {
     if (op.op === "SYNC") return op.items;

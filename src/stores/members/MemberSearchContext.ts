@@ -9,7 +9,7 @@ interface ContextOptions {
 
 let lastId = 0;
 
-/** One caller's conversation with the search. It asks one thing at a time: of what is typed meanwhile, the last counts. */
+/** One caller's search. One query is in flight at a time; of those set meanwhile, only the last is sent. */
 export class MemberSearchContext {
   readonly uuid = String(++lastId);
   private state: "idle" | "asking" | "cleared" = "idle";
@@ -33,7 +33,7 @@ export class MemberSearchContext {
     this.options.onDestroy();
   }
 
-  /** Answers also come unasked, when what the query finds has changed. */
+  /** Results also arrive unrequested, when the matches change. */
   handleResults(results: readonly MemberSearchResult[]): void {
     if (this.state === "cleared") return;
     this.state = "idle";

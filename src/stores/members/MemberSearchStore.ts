@@ -10,26 +10,26 @@ import { GuildMemberStore } from "./GuildMemberStore";
 import { MemberSearchContext } from "./MemberSearchContext";
 
 const log = new Logger("MemberSearchStore");
-/** So many people go to the worker in one task, so that typing goes on between them. */
+/** Users sent to the worker per task, so that typing stays responsive. */
 const USERS_AT_ONCE = 1000;
 const MEMBERS_ASKED = 25;
 
 /**
- * Searches everybody whom the client has met, in a worker. Nothing runs before the first search; from then on it notes
- * who changes, and tells the worker of them while somebody is searching.
+ * Searches all known users in a worker, which starts with the first search. Changes are tracked from then on,
+ * and sent to the worker while a search is open.
  */
 export const MemberSearchStore = new (class MemberSearchStore {
   private worker: Worker | null = null;
   private initialized = false;
   private stopFollowing: (() => void)[] = [];
   private readonly contexts = new Map<string, MemberSearchContext>();
-  /** Whom the worker doesn't know yet, and who has changed since. */
+  /** Users not sent to the worker yet, and those changed since. */
   private backlog: UserRecord[] = [];
   private readonly changed = new Set<Id>();
   private timer?: ReturnType<typeof setTimeout>;
   private readonly inFlightFetches = new Map<string, Promise<void>>();
 
-  /** Whoever takes one destroys it afterwards. */
+  /** The caller must destroy it. */
   getSearchContext(onResults: (results: readonly MemberSearchResult[]) => void, limit = 10): MemberSearchContext {
     this.initialize();
     const context: MemberSearchContext = new MemberSearchContext({
@@ -49,7 +49,7 @@ export const MemberSearchStore = new (class MemberSearchStore {
     return context;
   }
 
-  /** Asks the platform for members whom the client may not have met. They reach open searches by themselves. */
+  /** Fetches matching members from the server. Open searches pick them up. */
   async fetchMembersInBackground(query: string, guildIds: readonly Id[]): Promise<void> {
     const term = query.trim();
     const incomplete = guildIds.filter((id) => GuildStore.getGuild(id) && !GuildMemberStore.isGuildFullyLoaded(id));

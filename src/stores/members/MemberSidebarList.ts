@@ -7,7 +7,7 @@ export type MemberListGroup = MemberListUpdate["groups"][number];
 export type MemberSidebarItem = { readonly group: MemberListGroup } | { readonly userId: Id };
 export type RowRange = readonly [first: number, last: number];
 
-/** A community's people in the platform's order, headers among them. Only the rows that were asked for are there. */
+/** A member list with its group headers. It holds only the subscribed rows. */
 export class MemberSidebarList {
   @observable accessor memberCount = 0;
   @observable accessor onlineCount = 0;
@@ -28,7 +28,7 @@ export class MemberSidebarList {
     this.items = ops.reduce(change, this.items);
   }
 
-  /** Forgets what nobody keeps up to date. */
+  /** Drops the rows outside the subscribed ranges. */
   @action keepOnly(ranges: readonly RowRange[]): void {
     this.items = new Map([...this.items].filter(([row]) => ranges.some((range) => isWithin(range, row))));
   }
@@ -38,7 +38,7 @@ const isWithin = ([first, last]: RowRange, row: number): boolean => first <= row
 
 type Items = ReadonlyMap<number, MemberSidebarItem>;
 
-/** The rows after one operation: the same map if they say what they said before. */
+/** The rows after one operation; the same map if nothing changed. */
 function change(items: Items, op: MemberListUpdate["ops"][number]): Items {
   switch (op.op) {
     case "SYNC": {
@@ -84,7 +84,7 @@ const shift = (items: Items, from: number, by: number): Items =>
 
 const withoutRow = (items: Items, row: number): Items => shift(withoutRange(items, [row, row]), row, -1);
 
-/** Somebody who is inserted again has moved. */
+/** Inserting a member who is already listed moves them. */
 function withoutMember(items: Items, item: Item): Items {
   const known = [...items].find(([, other]) => "userId" in other && isSame(other, item));
   return known ? withoutRow(items, known[0]) : items;

@@ -15,7 +15,7 @@ interface Subscription {
 
 /** The member lists beside channels. The platform sends the rows that are on screen, and keeps them up to date. */
 export const MemberSidebarStore = new (class MemberSidebarStore {
-  /** By community and by the platform's name of the list: channels that the same people see share one. */
+  /** By guild and list id: channels with the same viewers share a list. */
   private readonly lists = observable.map<string, MemberSidebarList>([], { deep: false });
   private readonly listIds = observable.map<Id, string>();
   private readonly subscriptions = new Map<Id, Subscription>();
@@ -33,7 +33,7 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     send({ guildId, channelId, ranges });
   }
 
-  /** The rows stay for a while: people come back. */
+  /** The rows stay cached for a while, in case the user returns. */
   unsubscribeFromChannel(guildId: Id, channelId: Id): void {
     if (!this.subscriptions.delete(channelId)) return;
     send({ guildId, channelId, ranges: [] });
@@ -53,7 +53,7 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     else if (this.subscriptions.has(update.id)) this.listIds.set(update.id, key);
   }
 
-  /** A fresh session knows of no subscriptions. What is on screen stays there until its rows come again. */
+  /** A new session has no subscriptions. Visible rows stay until they are sent again. */
   handleConnectionOpen(): void {
     for (const channelId of [...this.listIds.keys()]) {
       const subscription = this.subscriptions.get(channelId);
@@ -63,7 +63,7 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     for (const subscription of this.subscriptions.values()) send(subscription);
   }
 
-  /** After an outage the platform has forgotten them too. */
+  /** The server drops subscriptions in an outage, too. */
   handleGuildCreate({ id }: GuildFull): void {
     for (const subscription of this.subscriptions.values()) if (subscription.guildId === id) send(subscription);
   }

@@ -5,11 +5,11 @@ const MOST_MEMBERS = 100;
 const BATCH_WINDOW = 500;
 
 /**
- * The single members whom the user is looking at, in a profile for instance. The platform tells of their changes as long
+ * Subscriptions to single members, such as one whose profile is open. The server sends their updates as long
  * as they are subscribed.
  */
 export const MemberSubscriptionStore = new (class MemberSubscriptionStore {
-  /** By community, how many views show each member; who was opened last comes last. */
+  /** Reference counts by guild and user, most recently opened last. */
   private readonly views = new Map<Id, Map<Id, number>>();
   private readonly changedGuildIds = new Set<Id>();
   private timer: ReturnType<typeof setTimeout> | undefined;
@@ -18,7 +18,7 @@ export const MemberSubscriptionStore = new (class MemberSubscriptionStore {
     return [...(this.views.get(guildId)?.keys() ?? [])].slice(-MOST_MEMBERS);
   }
 
-  /** A view begins to show a member. When it ends, it says `unsubscribe`. */
+  /** Every call needs a matching `unsubscribe`. */
   touchMember(guildId: Id, userId: Id): void {
     const members = this.views.get(guildId) ?? new Map<Id, number>();
     const count = members.get(userId) ?? 0;
@@ -36,7 +36,7 @@ export const MemberSubscriptionStore = new (class MemberSubscriptionStore {
     this.schedule(guildId);
   }
 
-  /** A fresh session knows of no subscriptions. */
+  /** A new session has no subscriptions. */
   handleConnectionOpen(): void {
     for (const guildId of this.views.keys()) this.schedule(guildId);
   }

@@ -4,7 +4,7 @@ import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
 import type { Member } from "@/core/wire/guilds";
 
-// What moderators do to a member, and members to themselves. The stores hear of it from the gateway.
+// Requests for guild members. The stores are updated by gateway events.
 
 const request = loggedRequests("GuildMembers");
 

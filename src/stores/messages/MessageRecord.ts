@@ -14,8 +14,8 @@ import { isMentioned } from "./mentions";
 import { type MessageReaction, withReaction } from "./reactions/reactions";
 
 /**
- * What a record is made of: a message of the platform, or one that this client puts together itself, of which only
- * these three keys are needed.
+ * The input of a record: a message from the server, or a local one, which needs only
+ * these three keys.
  */
 export type MessageData = Pick<Message, "id" | "channel_id" | "author"> &
   Partial<Omit<Message, "type" | "mentions">> & {
@@ -31,8 +31,8 @@ const shared = <Item>(list: readonly Item[] | null | undefined): readonly Item[]
 const toTime = (time: string | null | undefined) => (time ? Date.parse(time) : null);
 
 /**
- * One message. It never changes: an edit, a reaction or a failure makes a new record. There are ten thousands of them
- * in memory, so they share their people and their empty lists, and work out what is seldom asked.
+ * An immutable message: an edit, a reaction or a failure makes a new record. Tens of thousands are in memory,
+ * so they share user records and empty lists, and compute rarely used values on demand.
  */
 export class MessageRecord {
   readonly id: Id;
@@ -45,7 +45,7 @@ export class MessageRecord {
   readonly pinned: boolean;
   readonly tts: boolean;
   readonly content: string;
-  /** Milliseconds since 1970, as every time here. */
+  /** Milliseconds since 1970, like all times here. */
   readonly timestamp: number;
   readonly editedTimestamp: number | null;
   readonly mentionEveryone: boolean;
@@ -61,7 +61,7 @@ export class MessageRecord {
   readonly state: MessageState;
   /** Only own messages keep it. */
   readonly nonce: string | undefined;
-  /** The author as the message brought them along. */
+  /** The author as sent with the message. */
   private readonly sender: UserRecord;
 
   constructor(data: MessageData);
@@ -97,7 +97,7 @@ export class MessageRecord {
     this.nonce = nonce && this.isCurrentUserAuthor() ? nonce : undefined;
   }
 
-  /** Who wrote it, as they are called today. A webhook speaks under the name that the message carries. */
+  /** The author's current record. A webhook message keeps the name that it was sent with. */
   get author(): UserRecord {
     return this.webhookId ? this.sender : (UserStore.getUser(this.sender.id) ?? this.sender);
   }
@@ -106,7 +106,7 @@ export class MessageRecord {
     return this.sender.id;
   }
 
-  /** Stays the same when the server's copy takes the place of the local one, so that a row can live on. */
+  /** Stays the same when the server's copy replaces the local one, so that the row isn't remounted. */
   get key(): string {
     return this.nonce ? `nonce-${this.nonce}` : this.id;
   }
@@ -125,7 +125,7 @@ export class MessageRecord {
     return this.hasFlag(MessageFlags.SILENT);
   }
 
-  /** Written by a person, or a notice of this client; everything else tells of an event. */
+  /** Written by a user, or a local notice; all other types are system events. */
   isUserMessage() {
     return (
       this.type === MessageType.DEFAULT || this.type === MessageType.REPLY || this.type === MessageType.CLIENT_SYSTEM
@@ -145,7 +145,7 @@ export class MessageRecord {
   mentionsUser(userId: Id) {
     return this.mentions.some((user) => user.id === userId);
   }
-  /** Whether it speaks to the signed-in user: by name, by a role or with everyone. */
+  /** Whether it mentions the current user: directly, by a role or with @everyone. */
   isMentioned() {
     return isMentioned(this);
   }
@@ -182,7 +182,7 @@ export class MessageRecord {
     return this.reactions.find((reaction) => isSameEmoji(reaction.emoji, emoji));
   }
 
-  /** With one person's reaction added or taken away. What one did oneself counts once, however often it is told. */
+  /** Adds or removes one user's reaction. The current user's counts once, even if it is applied twice. */
   withReaction(emoji: ReactionEmoji, isAdded = true, isOwn = false): MessageRecord {
     const reactions = withReaction(this.reactions, emoji, isAdded, isOwn);
     return reactions === this.reactions ? this : this.withUpdates({ reactions: [...reactions] });
@@ -192,7 +192,7 @@ export class MessageRecord {
     return this.withUpdates({ reactions: this.reactions.filter((reaction) => !isSameEmoji(reaction.emoji, emoji)) });
   }
 
-  /** With the keys of `update` that hold something; the same record when that changes nothing. */
+  /** Applies the keys of `update` that aren't absent or null; the same record when nothing changes. */
   withUpdates(update: Partial<MessageData>): MessageRecord {
     const updated = new MessageRecord(update, this);
     return this.equals(updated) ? this : updated;
@@ -245,8 +245,8 @@ export class MessageRecord {
 const toPerson = (user: User) => UserStore.getUser(user.id) ?? new UserRecord(user);
 
 /**
- * Records of what the server sent. The people in it become known first, so that all their messages share them; a record
- * that `getKnown` has is kept if it says the same.
+ * Builds records from server messages. Their users are cached first, so that records share them; a record
+ * from `getKnown` is reused if it is unchanged.
  */
 export function receiveMessages(
   messages: readonly Message[],
@@ -263,7 +263,7 @@ export function receiveMessages(
 
 let latest: { message: Message; record: MessageRecord } | undefined;
 
-/** The record of one message. The stores that hear of it one after the other share it. */
+/** Builds one record, memoized so that the listeners of one event share it. */
 export function receiveMessage(message: Message): MessageRecord {
   if (latest?.message !== message) latest = { message, record: receiveMessages([message])[0] as MessageRecord };
   return latest.record;

@@ -16,7 +16,7 @@ const log = new Logger("MessageReferenceStore");
 export type MessageReference =
   { state: "LOADED"; message: MessageRecord } | { state: "DELETED" | "NOT_LOADED"; message: null };
 
-/** The messages that loaded replies answer. */
+/** The messages that loaded replies refer to. */
 export const MessageReferenceStore = new (class MessageReferenceStore {
   private readonly messages = new MessageCopies();
   private readonly deletedIds = observable.set<Id>();
@@ -36,7 +36,7 @@ export const MessageReferenceStore = new (class MessageReferenceStore {
     if (message.type === MessageType.REPLY) this.handleMessages([message]);
   }
 
-  /** Most replies bring the message along that they answer; the others' are fetched. */
+  /** Most replies include the referenced message; the others are fetched. */
   @action handleMessages(messages: readonly Message[]): void {
     const replies = messages.filter((message) => message.type === MessageType.REPLY);
     this.messages.keep(receiveMessages(replies.flatMap((reply) => reply.referenced_message ?? [])));
@@ -72,7 +72,7 @@ export const MessageReferenceStore = new (class MessageReferenceStore {
     this.messages.remove(ids);
   }
 
-  /** The replies of a channel are out of memory. */
+  /** Drops the referenced messages of a channel that was evicted. */
   release(replies: readonly MessageRecord[]): void {
     this.messages.remove(replies.flatMap(({ messageReference }) => messageReference?.message_id ?? []));
   }

@@ -18,14 +18,14 @@ const MAX_OPENED = 50;
 
 type Change = (messages: ChannelMessages) => ChannelMessages;
 
-/** A fetch under way. */
+/** A fetch in flight. */
 export interface MessageLoad {
   readonly channelId: Id;
   readonly side?: LoadSide;
   readonly jump?: MessageJump;
   /** The messages as they were when it began. */
   readonly base: ChannelMessages;
-  /** What happened in the channel since: its answer may be older. */
+  /** Changes since it began, replayed on the page because that may be older. */
   readonly missed: Change[];
 }
 
@@ -39,10 +39,10 @@ interface LoadedPage {
 /** What is loaded of each channel. */
 export const MessageStore = new (class MessageStore {
   private readonly channels = new RecordMap<Id, ChannelMessages>();
-  /** The channels that were opened last, the newest at the end. Of others, private ones keep their last message. */
+  /** Recently opened channels, newest last. Of unopened ones only private channels keep their last message. */
   private readonly opened = new Set<Id>();
   private readonly loads = new Map<Id, Set<MessageLoad>>();
-  /** While a session catches up: the channels in which it told of reactions, which a page may have counted already. */
+  /** During a resume: channels with replayed reactions, which a fetched page may have counted already. */
   private recounts: Set<Id> | null = null;
 
   getMessages(channelId: Id): ChannelMessages {
@@ -65,7 +65,7 @@ export const MessageStore = new (class MessageStore {
 
   // ---- opening and loading
 
-  /** The user comes to a channel: its messages stay in memory longest, and a long list at its end begins short. */
+  /** Marks a channel as most recently used, and trims a long list that is scrolled to the bottom. */
   @action open(channelId: Id): void {
     this.opened.delete(channelId);
     this.opened.add(channelId);
@@ -99,7 +99,7 @@ export const MessageStore = new (class MessageStore {
     return load;
   }
 
-  /** Takes the page, or notes that there is none. False when nobody waits for it any more, as after a change of account. */
+  /** Applies the page, or the failure. False if it failed or was superseded, as by an account switch. */
   @action finishLoad(load: MessageLoad, page: LoadedPage | null): boolean {
     const { channelId, side, jump, missed } = load;
     const loads = this.loads.get(channelId);
@@ -114,7 +114,7 @@ export const MessageStore = new (class MessageStore {
       for (const change of missed) messages = change(messages);
       messages = messages.remove(delivered);
       for (const unsent of UnsentStore.getMessages(channelId)) messages = messages.receive(unsent, isAtBottom);
-      // Whoever began anew before this did has an older picture of the same.
+      // Earlier full loads are superseded by this one.
       if (!side)
         for (const older of loads)
           if (older === load) break;
@@ -126,7 +126,7 @@ export const MessageStore = new (class MessageStore {
     return page !== null;
   }
 
-  /** Of these ids the server has the messages of this page, and no others. */
+  /** Reconciles these ids with a page: those missing from it were deleted, the others are updated. */
   @action revise(channelId: Id, ids: readonly Id[], page: readonly Message[]): void {
     const present = new Set(page.map(({ id }) => id));
     this.handleMessageDeleteBulk({ channel_id: channelId, ids: ids.filter((id) => !present.has(id)) });
@@ -149,7 +149,7 @@ export const MessageStore = new (class MessageStore {
     if (changed && changed !== messages) this.channels.set(channelId, changed);
   }
 
-  /** For what may be done twice: it is repeated on the pages that are still to come. */
+  /** For idempotent changes: they are also replayed on pages still in flight. */
   private applyAlways(channelId: Id, change: Change): void {
     for (const load of this.loads.get(channelId) ?? []) load.missed.push(change);
     this.apply(channelId, change);
@@ -173,7 +173,7 @@ export const MessageStore = new (class MessageStore {
     );
   }
 
-  /** A message of this client: one that is being sent, or a notice. */
+  /** Adds a local message: one that is being sent, or a notice. */
   @action handleLocalMessage(message: MessageRecord): void {
     if (message.isLocal) UnsentStore.add(message, this.getNewestId(message.channelId));
     const isAtBottom = DimensionStore.isAtBottom(message.channelId);
@@ -255,7 +255,7 @@ export const MessageStore = new (class MessageStore {
     this.recounts = null;
   }
 
-  /** A new session tells nothing of what happened since the last one. What is shown stays until it is loaded anew. */
+  /** A new session replays nothing, so all is marked stale. It stays visible until it is reloaded. */
   @action handleConnectionOpen(): void {
     this.recounts = null;
     this.handleCleanup();
@@ -264,7 +264,7 @@ export const MessageStore = new (class MessageStore {
     }
   }
 
-  /** Channels that are gone, alone or with their community, take their messages along. */
+  /** Drops the messages of channels that no longer exist. */
   @action handleCleanup(): void {
     for (const channelId of [...this.channels.keys()]) {
       if (!ChannelStore.getChannel(channelId)) this.close(channelId);

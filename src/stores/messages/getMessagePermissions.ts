@@ -19,7 +19,7 @@ export interface MessagePermissions {
   canRemoveReactions: boolean;
 }
 
-/** What the platform's staff has switched off in a community, for its owner too. */
+/** Operations that staff has disabled in a guild, also for its owner. */
 const Disabled = { SENDING: 16, REACTIONS: 32 } as const;
 
 /** What the user may do with a message, here and now. */

@@ -1,7 +1,7 @@
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 
-/** A kind of short link: it has a host of its own, and a path on the app's. */
+/** A kind of short link, with its own host and a path on the app's host. */
 interface LinkKind {
   readonly path: string;
   readonly getHost: () => string;
@@ -21,7 +21,7 @@ const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/-]/g, "\\$&"
 
 const patterns = new Map<string, RegExp>();
 
-/** Patterns are kept by their source: another instance has other hosts. */
+/** Cached by source, because each instance has its own hosts. */
 function toPattern(source: string): RegExp {
   let pattern = patterns.get(source);
   if (!pattern) {
@@ -41,7 +41,7 @@ function getLinkPattern({ path, getHost }: LinkKind): RegExp {
   return toPattern(`(?:https?://)?(?:${forms.join("|")})`);
 }
 
-/** Each code once, in the order of the text. A link between "<" and ">" is meant to be a link alone. */
+/** Unique codes in text order. Links in angle brackets are skipped. */
 function findCodes(text: string, pattern: RegExp, max: number): readonly string[] {
   const codes = new Set<string>();
   for (const match of text.matchAll(pattern)) {
@@ -53,7 +53,7 @@ function findCodes(text: string, pattern: RegExp, max: number): readonly string[
   return codes.size ? [...codes] : NONE;
 }
 
-/** Most messages have no link at all: one look spares them the patterns. */
+/** A cheap check first, since most messages have no link. */
 const mayLink = (text: string) => text.includes("/");
 
 export const extractLinkCodes = (text: string, kind: LinkKind): readonly string[] =>

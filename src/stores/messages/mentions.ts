@@ -3,7 +3,7 @@ import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 
-/** What of a message tells to whom it speaks. Every record has it. */
+/** The fields that determine whom a message mentions. */
 export interface Addressed {
   readonly channelId: Id;
   readonly guildId?: Id;
@@ -13,7 +13,7 @@ export interface Addressed {
   readonly mentionRoles: readonly Id[];
 }
 
-/** The same of a message that needs no record: most are for channels that nobody looks at. */
+/** The same fields from raw data, to avoid building records for channels that aren't open. */
 export const readAddress = (message: Message): Addressed => ({
   channelId: message.channel_id,
   guildId: message.guild_id,
@@ -33,6 +33,6 @@ export function namesRoleOfUser({ guildId, mentionRoles }: Addressed): boolean {
   return roles !== undefined && mentionRoles.some((id) => roles.has(id));
 }
 
-/** Whether it speaks to the signed-in user: by name, by a role or with everyone. */
+/** Whether it mentions the current user: directly, by a role or with @everyone. */
 export const isMentioned = (message: Addressed): boolean =>
   message.mentionEveryone || namesUser(message) || namesRoleOfUser(message);

@@ -39,15 +39,15 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
 }
 
 /**
- * Sends a message after all that were sent before it. Whatever goes wrong is told to the user, and their text stays; the
- * promise is for who wants to know, such as a dialog.
+ * Queues a message. Failures are shown to the user and the text is kept; the
+ * promise is for callers that need the outcome, such as a dialog.
  */
 export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Message> {
   const { nonce } = request;
   const hasCopy = UnsentStore.has(nonce);
   openAlert.preload(); // Without a network it is too late to fetch what tells of that.
   UnsentStore.setRequest(request);
-  /** Taken back by the user, or confirmed by the gateway: the answer has nothing to add then, and may be out of date. */
+  /** Cancelled by the user or confirmed by the gateway: the response is then ignored, as it may be outdated. */
   const isSettled = () => hasCopy && !UnsentStore.has(nonce);
   const send = async () => {
     const since = UnsentStore.getUncertainSince(nonce);
@@ -79,7 +79,7 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
 /** No answer came, or only that of a proxy (502 and up), which doesn't know what the server behind it did. */
 const mayHaveArrived = (error: unknown) => !(error instanceof HTTPResponseError) || error.status >= 502;
 
-/** Lets a message with files be put right and sent again, unless something else is being written there. */
+/** Moves a failed message with files back into the composer, if that is empty. */
 function returnFilesToComposer(channelId: Id, { nonce, content = "", messageReference, allowedMentions }: SendRequest) {
   const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
   if (!CloudUpload.getMessageUpload(nonce) || !isComposerFree) return;
@@ -116,7 +116,7 @@ export function deleteLocalMessage(channelId: Id, nonce: string): void {
   CloudUpload.removeMessageUpload(nonce);
 }
 
-/** Sends a message on to other channels, one after the other, with a word of one's own after it. */
+/** Forwards a message to each channel in turn, followed by the optional comment. */
 export async function forwardMessage(
   channelIds: readonly Id[],
   reference: { message_id: Id; channel_id: Id; guild_id?: Id | null },
@@ -137,7 +137,7 @@ export async function forwardMessage(
 
 // ---- changing what was sent
 
-/** Changes a message's text, after all that was sent before. The change shows with the gateway's event: the answer may be older than what that has said since. */
+/** Queues an edit. The store is updated by the gateway event only, because the response may be older. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
   const patch = async () =>
     normalizeMessage((await HttpClient.patch(Endpoints.channelMessage(channelId, messageId), { content, flags })).body);
@@ -151,7 +151,7 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
   return edited;
 }
 
-/** By the user, or because another account has taken this one's place. */
+/** By the user or by an account switch. */
 const isCancelled = (error: unknown) => isAbortError(error) || error instanceof SendCancelledError;
 
 const deletions = new Map<Id, Promise<void>>();

@@ -16,7 +16,7 @@ export function formatWaitDuration(duration: number): string {
 const patience = () =>
   t`The problem with being faster than light is that you can only live in darkness. Take a breather and try again.`;
 
-/** Whoever hasn't typed for so long after a message is not in the middle of the next one. */
+/** After this long without typing, the user isn't in the middle of the next message. */
 const TYPING_PAUSE_MS = 700;
 
 function isTypingOn(): Promise<boolean> {
@@ -29,7 +29,7 @@ function isTypingOn(): Promise<boolean> {
   });
 }
 
-/** A dialog takes the keyboard, and would swallow the next words of somebody who types on: they get a toast. */
+/** A dialog would steal the focus from somebody who is typing, so they get a toast. */
 async function alertWriter(alert: { title: string; message: string; buttonText?: string }) {
   if (await isTypingOn()) ToastStore.error(alert.message);
   else await openAlert(alert);

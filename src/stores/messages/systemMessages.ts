@@ -5,7 +5,7 @@ import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "./MessageRecord";
 
-/** Their order stays: a message keeps its greeting, on every device. */
+/** Don't reorder: a join message must get the same greeting on every device. */
 const GREETINGS: readonly ((username: string) => string)[] = [
   (username) => t`${username} is here. Now we can begin.`,
   (username) => t`A warm welcome to ${username}!`,
@@ -34,11 +34,11 @@ export const greetMember = (messageId: Id, username: string): string =>
 
 interface Names {
   author: string;
-  /** Whom it was done to; empty where nobody knows them. */
+  /** The affected user's name; empty if unknown. */
   target: string;
 }
 
-/** What a message of the platform itself says. Views pass marks for names, and put what can be pressed in their places. */
+/** The text of a system message. Views pass placeholders for names and replace them with links. */
 export function describeEvent(message: MessageRecord, { author: username, target }: Names): string | null {
   switch (message.type) {
     case MessageType.USER_JOIN:

@@ -23,7 +23,7 @@ const INHERIT = 3;
 
 type Mute = { muted: boolean; mute_config: MuteConfig | null };
 
-/** How loud each community and each channel may be. Private channels are under "@me", which `null` stands for. */
+/** Notification settings per guild and channel. Private channels are under "@me", which `null` stands for. */
 export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
   private readonly settings = new RecordMap<Id, UserGuildSettings>();
   /** The server's copy of each scope. */
@@ -113,7 +113,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     this.update([scope]);
   }
 
-  /** The platform has taken the changes, or refused them. What was changed once more meanwhile is still to be said. */
+  /** The server accepted or refused the changes. Whatever was changed again meanwhile stays unsaved. */
   handleAnswer(scope: Id, changes: SettingsChanges, isAccepted: boolean): void {
     if (isAccepted) this.saved.set(scope, this.getSavedWith(scope, changes));
     const { channel_overrides: overrides = {}, ...fields } = this.unsaved.get(scope) ?? {};
@@ -163,7 +163,7 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     return { ...saved, ...fields, channel_overrides: overrides };
   }
 
-  /** Turns off the mutes whose time is over, and comes back for the next one. */
+  /** Turns off expired mutes and schedules the next expiry. */
   @action private endMutes(): void {
     for (const settings of this.settings.values()) {
       const overrides = Object.values(settings.channel_overrides);

@@ -45,7 +45,7 @@ export function saveGuildSettings(
   );
 }
 
-/** The page or the account may go, or the connection is back. */
+/** Flushes pending changes: before the page or the account goes, and after a reconnect. */
 export async function sendUnsavedSettings(keepalive = false): Promise<void> {
   await Promise.all([...UserGuildSettingsStore.unsavedChanges.keys()].map((scope) => send(scope, keepalive)));
 }
@@ -77,7 +77,7 @@ async function send(scope: Id, keepalive = false): Promise<void> {
   }
 }
 
-/** Sets what is special about one channel or category; null makes it like the others again. */
+/** Updates the override of a channel or category; null removes it. */
 export function persistChannelOverride(
   guildId: Id | null,
   channelId: Id,

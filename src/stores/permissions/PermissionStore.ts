@@ -13,12 +13,12 @@ import { hasHigherRole } from "./roleOrder";
 
 type Place = GuildRecord | ChannelRecord | { channelId: Id } | { guildId: Id };
 
-/** What the signed-in user may do, where. */
+/** The current user's permissions per guild and channel. */
 export const PermissionStore = new (class PermissionStore {
   private readonly guildPermissions = new RecordMap<Id, bigint>();
   private readonly channelPermissions = new RecordMap<Id, bigint>();
 
-  /** Tells of each channel where they change. */
+  /** Calls the listener for each channel whose permissions change. */
   follow(listener: (channelId: Id) => void): void {
     this.channelPermissions.follow(listener);
   }
@@ -36,7 +36,7 @@ export const PermissionStore = new (class PermissionStore {
     return (this.permissionsIn(place) & permissions) === permissions;
   }
 
-  /** Whether the user holds the bits and stands above the other member. */
+  /** Whether the user has the permissions and outranks the other member. */
   canManageUser(permissions: bigint, userId: Id, guild: GuildRecord): boolean {
     const ownId = UserStore.currentUser?.id;
     return (
@@ -47,13 +47,13 @@ export const PermissionStore = new (class PermissionStore {
     );
   }
 
-  /** Everything anew: with a new session, or when the user's own account has changed. */
+  /** Recomputes everything, for a new session or a change of the current user. */
   @action rebuildPermissions(): void {
     this.reset();
     for (const id of GuildStore.getGuildIds()) this.handleGuild(id);
   }
 
-  /** One community anew: after a change of its roles, its owner or the user's own membership. */
+  /** Recomputes one guild, after a change of its roles, its owner or the user's member. */
   @action handleGuild(guildId: Id): void {
     const userId = UserStore.currentUser?.id;
     const guild = GuildStore.getGuild(guildId);
@@ -66,7 +66,7 @@ export const PermissionStore = new (class PermissionStore {
     }
   }
 
-  /** Comes before the community's channels go, whose ids it needs. */
+  /** Must run before `ChannelStore` drops the guild's channels. */
   @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
     this.guildPermissions.delete(id);
     for (const channel of ChannelStore.getGuildChannels(id)) this.channelPermissions.delete(channel.id);

@@ -9,17 +9,17 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
 
 interface Preview {
-  /** Overwrites that count instead of the channel's own of the same id. */
+  /** Overwrites that replace the channel's own of the same id. */
   overwrites?: ReadonlyMap<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>;
-  /** Roles that count instead of the community's own of the same id. */
+  /** Roles that replace the guild's own of the same id. */
   roles?: ReadonlyMap<Id, Pick<GuildRoleRecord, "permissions">>;
   /** Whether moderators lack their rights while they have no second factor and the community asks for one. */
   checkMfa?: boolean;
 }
 
 /**
- * What somebody may do in a community or a channel. Of people who aren't loaded as members only what everyone
- * may do is known; the community's own id asks for just that.
+ * A user's permissions in a guild or channel. A user whose member isn't loaded gets those of @everyone;
+ * pass the guild's id to ask for just those.
  */
 export function computePermissions(
   userId: Id,

@@ -7,7 +7,7 @@ export function getHighestRole(guild: GuildRecord, userId: Id): GuildRoleRecord 
   return GuildMemberStore.getMember(guild.id, userId)?.getSortedRoles()[0];
 }
 
-/** Whether the first stands above the second: owners above all, members without roles below all others. */
+/** Whether the first outranks the second: owners rank highest, members without roles lowest. */
 export function hasHigherRole(guild: GuildRecord, userId: Id, otherId: Id): boolean {
   if (guild.isOwner(userId)) return true;
   const [own, other] = [getHighestRole(guild, userId), getHighestRole(guild, otherId)];

@@ -3,7 +3,7 @@ import { loggedRequests } from "@/core/http/loggedRequests";
 
 const request = loggedRequests("Premium");
 
-/** The shop's pages are opened outside the program. */
+/** Checkout pages open outside the app. */
 interface Page {
   url: string;
 }
@@ -11,7 +11,7 @@ interface Page {
 const openedPage = async (what: string, path: string, body?: object) =>
   (await request(what, HttpClient.post<Page>(path, body))).url;
 
-/** Where subscribers find their invoices and ways to pay. */
+/** The billing portal. */
 export const createCustomerPortalSession = () =>
   openedPage("create customer portal session", "/premium/customer-portal");
 
@@ -24,7 +24,7 @@ export const cancelSubscriptionAtPeriodEnd = () =>
 export const reactivateSubscription = () =>
   request("reactivate subscription", HttpClient.post("/premium/reactivate-subscription"));
 
-// The communities that come with the paid tiers, for those who have left them.
+// Rejoining the guilds that come with the paid tiers.
 export const rejoinLumenaryGuild = () => request("rejoin Lumenary guild", HttpClient.post("/premium/lumenary/rejoin"));
 
 export const rejoinOperatorGuild = () => request("rejoin Operator guild", HttpClient.post("/premium/operator/rejoin"));

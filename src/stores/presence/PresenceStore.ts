@@ -15,15 +15,15 @@ import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 
-/** Who is there. Of the signed-in user it says what this client tells the platform. */
+/** Statuses of other users. The current user's come from `LocalPresenceStore`. */
 export const PresenceStore = new (class PresenceStore {
   private readonly statuses = new RecordMap<Id, StatusType>();
   private readonly onPhones = new RecordMap<Id, boolean>();
-  /** Of the few who have one. */
+  /** Only users who have one. */
   private readonly customStatuses = new RecordMap<Id, CustomStatus>();
-  /** Where the user meets each person: in communities, and under "@me" as friends or in a group. */
+  /** The contexts in which each user is visible: guild ids, and "@me" for friends and group DMs. */
   private readonly places = new Map<Id, Set<Id>>();
-  /** How many of them are online in each community, counted along: a community may have 100,000 members. */
+  /** Online users per guild, counted incrementally because a guild may have 100,000 members. */
   private readonly onlineCounts = new RecordMap<Id, number>();
 
   getStatus(userId: Id): StatusType {
@@ -48,7 +48,7 @@ export const PresenceStore = new (class PresenceStore {
     return own + (this.onlineCounts.get(guildId) ?? 0);
   }
 
-  /** Needs to know the user's friends and groups: people met nowhere else are under "@me". */
+  /** Must run after relationships and channels are loaded. Users without any context go under "@me". */
   @action handleConnectionOpen({ guilds, presences }: Pick<Ready, "guilds" | "presences">): void {
     this.reset();
     for (const presence of presences) {
@@ -115,7 +115,7 @@ export const PresenceStore = new (class PresenceStore {
     const change = Number(isOnline(next)) - Number(isOnline(known));
     if (change) for (const id of this.places.get(user.id) ?? []) this.count(id, change);
     this.enter(user.id, place);
-    // The platform tells friends and groups of everybody who goes: from then on only communities show them.
+    // An offline update for the private context removes that context.
     if (place === ME && !isOnline(next)) this.leave(user.id, ME);
   }
 
@@ -127,7 +127,7 @@ export const PresenceStore = new (class PresenceStore {
     else if (!isEqual(this.customStatuses.get(id), customStatus)) this.customStatuses.set(id, customStatus);
   }
 
-  /** People whose presence nobody has told are met when it comes. */
+  /** Adds a context. Users without a presence are skipped; they get theirs with their first update. */
   private enter(userId: Id, place: Id): void {
     const status = this.statuses.get(userId);
     const places = this.places.get(userId);
@@ -137,7 +137,7 @@ export const PresenceStore = new (class PresenceStore {
     if (isOnline(status)) this.count(place, 1);
   }
 
-  /** Of people met nowhere any more nothing is told any more. */
+  /** Removes a context, and evicts a user who has none left. */
   private leave(userId: Id, place: Id): void {
     const places = this.places.get(userId);
     if (!places?.delete(place)) return;

@@ -10,7 +10,7 @@ interface Acknowledgement {
   readonly timer?: ReturnType<typeof setTimeout>;
 }
 
-/** Tells the server how far the user has read: the last word for each channel, and until it has been heard. */
+/** Sends the latest ack of each channel, and keeps it until the server has accepted it. */
 export class AckSender {
   private readonly waiting = new Map<Id, Acknowledgement>();
 
@@ -32,7 +32,7 @@ export class AckSender {
     this.waiting.delete(channelId);
   }
 
-  /** The page or the account may go, or the connection is back. */
+  /** Flushes pending acks: before the page or the account goes, and after a reconnect. */
   async sendAll(): Promise<void> {
     for (const { timer } of this.waiting.values()) clearTimeout(timer);
     await Promise.all(this.getAll().map(([channelId, messageId]) => this.send(channelId, messageId)));

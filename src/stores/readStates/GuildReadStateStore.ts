@@ -7,7 +7,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "./ReadStateStore";
 
-/** What one channel adds to the sum of its community. */
+/** One channel's contribution to its guild's totals. */
 interface Share {
   readonly place: Id;
   readonly unread: 0 | 1;
@@ -24,7 +24,7 @@ const NOTHING: Sum = { unread: 0, mentions: 0 };
 
 /**
  * The unread marks and mentions of each community, and of the private channels under "@me". Each channel's share is
- * remembered, so that a message costs one channel's look and not its whole community's.
+ * cached, so that a message recomputes one channel and not its whole guild.
  */
 export const GuildReadStateStore = new (class GuildReadStateStore {
   private readonly sums = new RecordMap<Id, Sum>();
@@ -85,7 +85,7 @@ export const GuildReadStateStore = new (class GuildReadStateStore {
   }
 })();
 
-/** Muted channels, and the text beside a voice channel, only count for the mentions in them. */
+/** Muted channels and voice channel chats contribute only their mentions. */
 function getShare(channelId: Id): Share | undefined {
   const channel = ChannelStore.getChannel(channelId);
   const mentions = ReadStateStore.getMentionCount(channelId);

@@ -23,7 +23,7 @@ import { AckSender } from "./AckSender";
 import { countsAsMention } from "./countsAsMention";
 
 const DAY = 86_400_000;
-/** How long reading on puts off telling the server. */
+/** Debounce time for acks. */
 const ACK_DELAY = 3000;
 
 /** How far the user has read a channel. */
@@ -33,11 +33,11 @@ export interface ReadState {
   readonly mentionCount: number;
   /** There may be more unread messages than were counted. */
   readonly estimated: boolean;
-  /** The user has marked a message unread: only they themselves end that. */
+  /** The user marked a message unread, which suspends automatic acks. */
   readonly isManualAck: boolean;
-  /** Where the new messages begin … */
+  /** The position of the "new messages" divider. */
   readonly oldestUnreadMessageId: Id | null;
-  /** … and where they began, while the user who has read them still looks at them. */
+  /** Keeps the divider in place after an ack, while the user is still in the channel. */
   readonly stickyUnreadMessageId: Id | null;
   /** Milliseconds since 1970, 0 for never. */
   readonly lastPinTimestamp: number;
@@ -55,7 +55,7 @@ const UNKNOWN: ReadState = {
   lastPinTimestamp: 0,
   ackPinTimestamp: 0,
 };
-/** What the lists show of a channel. */
+/** What channel lists show. */
 interface Mark {
   readonly hasUnread: boolean;
   readonly mentionCount: number;
@@ -66,7 +66,7 @@ const READ = { unreadCount: 0, mentionCount: 0, estimated: false, oldestUnreadMe
 
 export const ReadStateStore = new (class ReadStateStore {
   private readonly states = new RecordMap<Id, ReadState>();
-  /** Worked out once after a change, however many look: most messages change nothing in the lists. */
+  /** Cached per channel and updated only on change, since most messages don't affect the lists. */
   readonly marks = new RecordMap<Id, Mark>();
   private readonly changed: Id[] = [];
   @observable private accessor changes = 0;
@@ -127,11 +127,11 @@ export const ReadStateStore = new (class ReadStateStore {
     const channel = ChannelStore.getChannel(channelId);
     const ackId = state?.ackMessageId ?? getBeginning(channel) ?? channelId;
     if (compareSnowflakes(this.lastMessageId(channelId), ackId) <= 0) return false;
-    // What was said beside a voice channel is news only for those who were there.
+    // A voice channel's chat is unread only for messages received in this session.
     return this.isAlive(channelId) && (!channel?.isGuildVoice() || Boolean(state?.unreadCount));
   }
 
-  /** A community's channel that has been silent for a week is done with, unless it was read lately or holds mentions. */
+  /** A guild channel without messages for a week is never unread, unless it was read recently or has mentions. */
   private isAlive(channelId: Id): boolean {
     const channel = ChannelStore.getChannel(channelId);
     return (
@@ -174,7 +174,7 @@ export const ReadStateStore = new (class ReadStateStore {
     return lastPinTimestamp > ackPinTimestamp && this.isAlive(channelId);
   }
 
-  /** The user looks at the channel's end, so that what arrives there is read at once. */
+  /** The user is viewing the bottom of the channel, so new messages are acked at once. */
   isAutomaticAckEnabled(channelId: Id): boolean {
     return (
       RouterSync.channelId === channelId &&
@@ -187,12 +187,12 @@ export const ReadStateStore = new (class ReadStateStore {
 
   // ---- acknowledging
 
-  /** Tells the server at once what it would have heard soon. */
+  /** Flushes pending acks. */
   sendAcks(): Promise<void> {
     return this.acks.sendAll();
   }
 
-  /** Reads the channel to its end, because the user says so. */
+  /** Acks the channel on an explicit user action. */
   @action ack(channelId: Id, isImmediate = false): void {
     this.setRead(
       channelId,
@@ -202,7 +202,7 @@ export const ReadStateStore = new (class ReadStateStore {
     );
   }
 
-  /** Reads the channel to its end because the user is there; the line above the new messages stays. */
+  /** Acks the channel automatically and keeps the divider. */
   @action handleChannelAckWithStickyUnread({ channelId }: { channelId: Id }): void {
     const state = this.states.get(channelId) ?? UNKNOWN;
     if (state.isManualAck || !this.isUnread(channelId) || !MessageStore.getMessages(channelId).ready) return;
@@ -224,14 +224,14 @@ export const ReadStateStore = new (class ReadStateStore {
     if (this.states.get(channelId)?.isManualAck) this.set(channelId, { isManualAck: false });
   }
 
-  /** Takes the pins as seen. The answer tells whether that is news for the server. */
+  /** Marks the pins as seen. Returns whether the server needs to be told. */
   @action setPinsRead(channelId: Id): boolean {
     if (!this.hasUnreadPins(channelId)) return false;
     this.set(channelId, { ackPinTimestamp: this.states.get(channelId)?.lastPinTimestamp });
     return true;
   }
 
-  /** Counts anew what is newer than the last message read, as far as it is loaded. */
+  /** Recounts unread messages and mentions from the loaded ones. */
   private recount(channelId: Id, changes: Partial<ReadState> = {}): void {
     const ackMessageId = changes.ackMessageId ?? this.ackMessageId(channelId);
     const messages = MessageStore.getMessages(channelId);
@@ -263,7 +263,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   // ---- events
 
-  /** The server's view, but for what the user has read since it was told. */
+  /** Takes the server's read states, then reapplies acks that are still pending. */
   @action handleConnectionOpen({ read_states, guilds, private_channels }: Ready): void {
     const present = read_states.map(({ id, last_message_id, mention_count, last_pin_timestamp }) => {
       const { isManualAck, stickyUnreadMessageId } = this.states.get(id) ?? UNKNOWN;
@@ -300,14 +300,14 @@ export const ReadStateStore = new (class ReadStateStore {
     if (last_pin_timestamp) this.set(id, { lastPinTimestamp: toTime(last_pin_timestamp) });
   }
 
-  /** A conversation that comes with a history has been read; its next message is the new one. */
+  /** A private channel that arrives with history starts as read. */
   @action handleChannelCreate(channel: Channel): void {
     this.setLastPin(channel);
     const { id, guild_id, last_message_id } = channel;
     if (!guild_id && last_message_id) this.set(id, { ...READ, ackMessageId: last_message_id });
   }
 
-  /** What was read stays known: a channel that was only hidden comes back. */
+  /** Keeps the read state, because a channel that was only hidden may come back. */
   handleChannelDelete({ id }: Pick<Channel, "id">): void {
     this.acks.cancel(id);
   }
@@ -338,7 +338,7 @@ export const ReadStateStore = new (class ReadStateStore {
     this.recount(channelId);
   }
 
-  /** From here or another device. Only marking a message unread goes back, everything else may be old news. */
+  /** From this or another device. Only a manual ack may move backwards; any other older one is stale. */
   @action handleMessageAck({ channel_id, message_id, mention_count, manual }: GatewayEvents["MESSAGE_ACK"]): void {
     const step = compareSnowflakes(message_id, this.ackMessageId(channel_id));
     if (!manual && step <= 0) {
@@ -375,7 +375,7 @@ const isReadable = (channel: ChannelRecord | undefined): boolean =>
 
 const joinIds = new WeakMap<GuildRecord, Id>();
 
-/** Before they read anything in a community, people begin where they joined it. */
+/** The default ack of a guild channel: the time of joining the guild. */
 function getBeginning(channel: ChannelRecord | undefined): Id | undefined {
   const guild = GuildStore.getGuild(channel?.guildId);
   if (!guild?.joinedAt) return undefined;

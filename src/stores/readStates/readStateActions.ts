@@ -26,7 +26,7 @@ export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> 
   ReadStateStore.handleMessageAck({ channel_id: channelId, message_id: previousId, mention_count, manual: true });
 }
 
-/** Reads many channels to their end. The marks go at once, the server hears of a hundred at a time. */
+/** Acks many channels: locally at once, on the server in batches of a hundred. */
 export async function bulkAckChannels(channelIds: readonly Id[]): Promise<void> {
   const read_states = channelIds.flatMap((channel_id) => {
     const message_id = ReadStateStore.lastMessageId(channel_id);
@@ -40,7 +40,7 @@ export async function bulkAckChannels(channelIds: readonly Id[]): Promise<void> 
       await HttpClient.post(Endpoints.bulkAck, { read_states: read_states.slice(start, start + BATCH) });
     } catch (error) {
       log.error("Failed to bulk ack read states:", error);
-      // The rest would go out in the name of the account that has come.
+      // After an account switch the rest would be sent as the new account.
       if ((error as Error).name === "AbortError") return;
     }
   }
@@ -55,7 +55,7 @@ export async function ackPins(channelId: Id): Promise<void> {
   }
 }
 
-/** Reads a channel to its end. */
+/** Acks a channel. */
 export function ackChannel(channelId: Id, immediate = false): void {
   ReadStateStore.ack(channelId, immediate);
 }

@@ -3,7 +3,7 @@ import { UserStore } from "@/stores/users/UserStore";
 
 export const RelationshipType = { FRIEND: 1, BLOCKED: 2, INCOMING_REQUEST: 3, OUTGOING_REQUEST: 4 } as const;
 
-/** How the signed-in user stands with another one: friends, blocked, or a request in either direction. */
+/** A friendship, a block, or a friend request in either direction. */
 export class RelationshipRecord {
   /** The other user's id. */
   readonly id;

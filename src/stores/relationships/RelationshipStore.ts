@@ -18,7 +18,7 @@ export const RelationshipStore = new (class RelationshipStore {
     return [...this.relationships.values()];
   }
 
-  /** Tells of everybody with whom the user comes to stand otherwise. Returns what ends it. */
+  /** Calls the listener for each user whose relationship changes. Returns the disposer. */
   follow(listener: (userId: Id) => void): () => void {
     return this.relationships.follow(listener);
   }
@@ -27,7 +27,7 @@ export const RelationshipStore = new (class RelationshipStore {
     return this.getRelationships().flatMap(({ type, user }) => (type === RelationshipType.FRIEND && user ? user : []));
   }
 
-  /** Those who want to be friends and wait for an answer. */
+  /** Incoming friend requests. */
   get incomingRequests(): RelationshipRecord[] {
     return this.getRelationships().filter(({ type }) => type === RelationshipType.INCOMING_REQUEST);
   }

@@ -7,7 +7,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { acceptFriendRequest, blockUser, deleteRelationship, sendFriendRequest } from "./relationshipActions";
 
-// The requests for buttons and menus: whatever comes of them is told to the user, and the answer is whether it worked.
+// Actions for buttons and menus: each shows its outcome to the user and returns whether it succeeded.
 
 const REFUSALS: Record<string, MessageDescriptor> = {
   FRIEND_REQUEST_BLOCKED: msg`This user isn't accepting friend requests right now.`,

@@ -4,7 +4,7 @@ import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
 import { RelationshipType } from "./RelationshipRecord";
 
-// `RelationshipStore` hears of every change from the gateway.
+// `RelationshipStore` is updated by gateway events, not by these requests.
 
 const request = loggedRequests("RelationshipActionCreators");
 

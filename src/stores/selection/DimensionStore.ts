@@ -2,12 +2,12 @@ import { action, observable } from "mobx";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 
-/** How a scrolled list stood, in pixels. */
+/** A list's scroll state, in pixels. */
 export interface ChannelDimensions {
   readonly scrollTop: number;
   readonly scrollHeight: number;
   readonly offsetHeight: number;
-  /** The message at the top of what was in view, and how far below its edge: heights may differ next time. */
+  /** The topmost visible message and its offset, which survive changes of row heights. */
   readonly anchor?: { readonly messageId: Id; readonly offset: number };
 }
 
@@ -20,7 +20,7 @@ export interface GuildDimensions {
 const END_MARGIN = 2;
 const UNTOUCHED: GuildDimensions = { scrollTop: null, scrollTo: null };
 
-/** Where each list was left, so that the user finds it so again. */
+/** The scroll position of each list, restored when the user returns. */
 export const DimensionStore = new (class DimensionStore {
   private readonly channels = observable.map<Id, ChannelDimensions>([], { deep: false });
   private readonly guilds = observable.map<Id, GuildDimensions>([], { deep: false });
@@ -30,7 +30,7 @@ export const DimensionStore = new (class DimensionStore {
     return this.channels.get(channelId);
   }
 
-  /** So is a list that was never scrolled. */
+  /** True also for a list that was never scrolled. */
   isAtBottom(channelId: Id): boolean {
     const list = this.channels.get(channelId);
     return !list || list.scrollTop >= list.scrollHeight - list.offsetHeight - END_MARGIN;
@@ -44,7 +44,7 @@ export const DimensionStore = new (class DimensionStore {
     this.channels.delete(channelId);
   }
 
-  /** The call takes room above the list: what was measured holds no more. */
+  /** The call strip changes the list's height, so the stored dimensions are invalid. */
   handleCallCreate({ channel_id }: GatewayEvents["CALL_CREATE"]): void {
     this.clearChannelDimensions(channel_id);
   }

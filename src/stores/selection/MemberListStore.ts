@@ -1,7 +1,7 @@
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 
-/** Whether the user wants to see a community's people beside its channels. */
+/** Whether the member list is shown. */
 export const MemberListStore = new (class MemberListStore {
   @observable accessor isMembersOpen = true;
 

@@ -37,7 +37,7 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
     );
   }
 
-  /** The chosen channel of the community that the address leads to. */
+  /** The selected channel of the routed guild. */
   @computed get currentChannelId(): Id | null {
     return (RouterSync.guildId && this.selectedChannelIds.get(keyOf(RouterSync.guildId))) || null;
   }
@@ -67,7 +67,7 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
     this.selectChannel(place, null);
   }
 
-  /** Whoever looks at a channel that is gone finds themselves in the community's first one. */
+  /** If the open channel is deleted, navigates to the guild's first one. */
   @action handleChannelDelete({ id, guild_id = ME }: Pick<Channel, "id" | "guild_id">): void {
     if (this.selectedChannelIds.get(guild_id) === id) this.selectedChannelIds.delete(guild_id);
     if (RouterSync.guildId !== guild_id || RouterSync.channelId !== id) return;

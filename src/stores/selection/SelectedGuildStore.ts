@@ -6,9 +6,9 @@ import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 
-/** The community that the address leads to. */
+/** The guild in the URL. */
 export const SelectedGuildStore = new (class SelectedGuildStore {
-  /** The one before, for the way back to it. */
+  /** The previously selected guild. */
   @observable accessor lastSelectedGuildId: Id | null = null;
 
   constructor() {
@@ -27,7 +27,7 @@ export const SelectedGuildStore = new (class SelectedGuildStore {
     return guildId?.startsWith("@") ? null : guildId;
   }
 
-  /** Nobody stays in a community that is gone. An outage is waited out. */
+  /** Navigates away from a deleted guild, but not from one in an outage. */
   handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
     if (!unavailable && this.selectedGuildId === id) transitionTo(Routes.ME);
   }

@@ -4,7 +4,7 @@ import type { GatewayEvents, Ready } from "@/core/wire/events";
 
 export const MAX_NOTE_LENGTH = 256;
 
-/** What the user wrote down about others, for no other eyes. */
+/** The user's private notes about other users. */
 export const UserNoteStore = new (class UserNoteStore {
   private readonly notes = observable.map<Id, string>();
   private readonly unsavedNotes = observable.map<Id, string>();

@@ -5,7 +5,7 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 
 type ProfileData = Omit<Profile, "user">;
 
-/** What somebody shows of themselves, in general or in one community. */
+/** A user's profile, global or in one guild. */
 export class UserProfileRecord {
   constructor(
     readonly userId: Id,
@@ -17,7 +17,7 @@ export class UserProfileRecord {
   get userProfile() {
     return this.data.user_profile;
   }
-  /** What the person shows otherwise in this community. */
+  /** The guild-specific profile fields. */
   get guildMemberProfile() {
     return this.data.guild_member_profile ?? null;
   }

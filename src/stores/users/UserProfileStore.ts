@@ -8,7 +8,7 @@ const KEPT_FOR = 60_000;
 
 const keyOf = (userId: Id, guildId: Id | null | undefined) => `${userId}:${guildId || ME}`;
 
-/** Profiles that were looked at in the last minute. */
+/** Profiles, cached for a minute. */
 export const UserProfileStore = new (class UserProfileStore {
   private readonly profiles = observable.map<string, UserProfileRecord>([], { deep: false });
   private readonly timers = new Map<string, ReturnType<typeof setTimeout>>();

@@ -42,7 +42,7 @@ export class UserRecord {
   get displayName() {
     return this.globalName || this.username;
   }
-  /** The name that no two people share, "ada#0001". */
+  /** The unique name, "ada#0001". */
   get tag() {
     return `${this.username}#${this.discriminator}`;
   }
@@ -86,7 +86,7 @@ export class UserRecord {
   get usedMobileClient() {
     return this.data.used_mobile_client;
   }
-  /** An account without an e-mail address belongs to nobody yet. */
+  /** An account without an e-mail address is unclaimed. */
   isClaimed() {
     return Boolean(this.email);
   }
@@ -180,7 +180,7 @@ export class UserRecord {
     return this.isPremium() ? 500 : 50;
   }
 
-  /** The record with `update` laid over it; the same record when that changes nothing. */
+  /** Returns the same record when nothing changes. */
   withUpdates(update: Partial<PrivateUser>): UserRecord {
     const data = withChanges(this.data, update);
     return data === this.data ? this : new UserRecord(data);

@@ -5,7 +5,7 @@ import type { Ready } from "@/core/wire/events";
 import type { PrivateUser, User } from "@/core/wire/users";
 import { UserRecord } from "./UserRecord";
 
-/** Everybody the client has met, one record each. */
+/** All known users, one record each. */
 export const UserStore = new (class UserStore {
   private readonly users = new RecordMap<Id, UserRecord>();
   @observable accessor currentUserId: Id | null = null;
@@ -14,7 +14,7 @@ export const UserStore = new (class UserStore {
     return id ? this.users.get(id) : undefined;
   }
 
-  /** Tells of everybody who comes or changes. Returns what ends it. */
+  /** Calls the listener for each user that is added or changed. Returns the disposer. */
   follow(listener: (userId: Id) => void): () => void {
     return this.users.follow(listener);
   }
@@ -35,7 +35,7 @@ export const UserStore = new (class UserStore {
     return this.usersList.find((user) => user.tag === tag);
   }
 
-  /** Takes the public view of somebody, and leaves alone what only the owner's own record knows. Part of an action. */
+  /** Merges a user's public fields and keeps the private ones. Call it inside an action. */
   cacheUser(user: User): UserRecord {
     const known = this.users.get(user.id);
     const record = known?.withUpdates(user) ?? new UserRecord(user);
@@ -47,7 +47,7 @@ export const UserStore = new (class UserStore {
     for (const user of users) this.cacheUser(user);
   }
 
-  /** People whom the new session doesn't name stay: the messages on screen are theirs. */
+  /** Users missing from READY are kept, because messages on screen refer to them. */
   @action handleConnectionOpen({ user, users }: Pick<Ready, "user" | "users">): void {
     this.currentUserId = user.id;
     this.cacheUsers(users);

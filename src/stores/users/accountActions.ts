@@ -17,7 +17,7 @@ export interface AccountChanges extends Partial<PrivateUser> {
 export async function updateProfile(changes: AccountChanges): Promise<PrivateUser> {
   const answer = HttpClient.patch<PrivateUser & { token?: string }>(Endpoints.currentUser, changes);
   const { token, ...user } = await request("update user profile", answer);
-  // The old one is dead. The gateway tells the same, but it may be away just now.
+  // The old token is revoked. The gateway sends the new one too, but it may be disconnected.
   ConnectionStore.handleAuthSessionChange({ new_token: token });
   return user;
 }

@@ -4,7 +4,7 @@ import type { UserRecord } from "./UserRecord";
 const LUMENARY = 2;
 const ORVANITE = 1;
 
-/** What the user is just editing. What isn't given is as saved; null is empty. */
+/** Unsaved edits. Absent keys keep the saved value; null clears. */
 export interface ProfilePreviewValues {
   previewBannerUrl?: string | null;
   hasClearedBanner?: boolean;

@@ -51,7 +51,7 @@ async function requestProfile(userId: Id, guildId: Id | null): Promise<UserProfi
   return new UserProfileRecord(userId, guildId, profile);
 }
 
-/** After a change: the next one to look fetches it anew. */
+/** Drops the cached profile. */
 export function invalidateProfile(userId: Id, guildId: Id | null = null): void {
   UserProfileStore.handleProfileInvalidate(userId, guildId);
   pending.delete(keyOf(userId, guildId));

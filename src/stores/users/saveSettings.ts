@@ -3,10 +3,10 @@ import { type UserSettings, UserSettingsStore } from "@/core/settings/UserSettin
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
-/** Changes settings of the account. One that the server refuses springs back, and the person is told why. */
+/** Saves account settings. A refused change is rolled back and explained. */
 export function saveSettings(changes: Partial<UserSettings>): void {
   UserSettingsStore.saveSettings(changes).catch((error) => {
-    // The account has left meanwhile.
+    // Aborted by an account switch.
     if (error instanceof Error && error.name === "AbortError") return;
     ToastStore.error(t`Your change was not saved. ${{ reason: inOneLine(describeFormError(error)) }}`);
   });

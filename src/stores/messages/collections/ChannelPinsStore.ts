@@ -13,7 +13,7 @@ export interface Pin {
 interface PinList {
   /** The newest first. */
   readonly pins: readonly { id: Id; pinnedAt: string }[];
-  /** The first page is there and nothing was pinned since. */
+  /** The first page is loaded and still current. */
   readonly fetched: boolean;
   readonly hasMore: boolean;
   readonly isLoading: boolean;
@@ -54,12 +54,12 @@ export const ChannelPinsStore = new (class ChannelPinsStore {
     return this.getList(channelId).pins.at(-1)?.pinnedAt;
   }
 
-  /** Answers the list as it waits for the page. If another one has taken its place by then, the page is old news. */
+  /** Returns the pending list as a token: the response is dropped if the list was replaced meanwhile. */
   handleFetchPending(channelId: Id): PinList {
     return this.change(channelId, { isLoading: true, error: false });
   }
 
-  /** The first page takes the place of what was there, the others follow it. */
+  /** The first page replaces the list, later ones are appended. */
   @action handleFetchSuccess(channelId: Id, waiting: PinList, page: PinPage): void {
     if (this.getList(channelId) !== waiting) return;
     this.messages.keep(receiveMessages(page.items.map(({ message }) => message)));
@@ -77,7 +77,7 @@ export const ChannelPinsStore = new (class ChannelPinsStore {
     if (this.getList(channelId) === waiting) this.change(channelId, { isLoading: false, error: true });
   }
 
-  /** Something was pinned or taken down: what is shown stays until the list is there anew. */
+  /** The pins changed. The old list stays visible until it is refetched. */
   @action handleChannelPinsUpdate({ channel_id }: GatewayEvents["CHANNEL_PINS_UPDATE"]): void {
     if (this.lists.has(channel_id)) this.change(channel_id, OUTDATED);
   }

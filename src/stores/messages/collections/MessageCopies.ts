@@ -8,7 +8,7 @@ import type { MessageRecord } from "../MessageRecord";
 
 const everyCollection: MessageCopies[] = [];
 
-/** Messages that are shown outside their channel's list. Whoever keeps some hears of their changes in this way. */
+/** Messages shown outside their channel's list, kept up to date by `messageCopyEvents`. */
 export class MessageCopies {
   private readonly messages = new RecordMap<Id, MessageRecord>();
 
@@ -43,7 +43,7 @@ export class MessageCopies {
   }
 }
 
-/** Passes on to all copies of a message what happens to it. */
+/** Applies message events to every collection of copies. */
 export const messageCopyEvents = {
   handleMessageUpdate: (update: MessageUpdate) => changeAll(update.id, (message) => message.withUpdates(update)),
 

@@ -15,10 +15,10 @@ export interface MentionFilters {
   includeGuilds: boolean;
 }
 
-/** The messages that spoke to the user lately, the newest first. */
+/** Recent messages that mention the user, newest first. */
 export const RecentMentionsStore = new (class RecentMentionsStore {
   @observableRef accessor filters: MentionFilters = { includeEveryone: true, includeRoles: true, includeGuilds: true };
-  /** The first page for these filters is there. */
+  /** The first page for these filters is loaded. */
   @observable accessor fetched = false;
   @observable accessor hasMore = true;
   @observable accessor isLoadingMore = false;
@@ -29,7 +29,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     void persistStore(this, "RecentMentionsStore", ["filters"]);
   }
 
-  /** Those whose channel is still there to go to. */
+  /** Only those whose channel still exists. */
   get recentMentions(): readonly MessageRecord[] {
     return this.messages.getAll(this.ids).filter(({ channelId }) => ChannelStore.getChannel(channelId));
   }
@@ -48,7 +48,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     this.isLoadingMore = true;
   }
 
-  /** The first page takes the place of what was there, the others follow it. */
+  /** The first page replaces the list, later ones are appended. */
   @action handleFetchSuccess(messages: readonly Message[], pageSize: number): void {
     this.messages.keep(receiveMessages(messages));
     const ids = messages.map(({ id }) => id);
@@ -73,7 +73,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     this.ids = this.ids.filter((id) => id !== messageId);
   }
 
-  /** It could not be removed after all. */
+  /** Rolls back a removal that failed. */
   @action restore(messageId: Id): void {
     this.ids = [...this.ids, messageId].sort((a, b) => compareSnowflakes(b, a));
   }
@@ -82,7 +82,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     this.remove(message_id);
   }
 
-  /** A new session may have missed some: the list begins anew, as it does for other filters. */
+  /** A new session may have missed mentions, so the list is reset as for new filters. */
   handleConnectionOpen(): void {
     this.updateFilters({});
   }

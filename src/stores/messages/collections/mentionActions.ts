@@ -29,7 +29,7 @@ export async function fetchRecentMentions(): Promise<void> {
     if (isWanted()) RecentMentionsStore.handleFetchError();
     throw error;
   }
-  // The list began anew meanwhile.
+  // The list was reset meanwhile.
   if (!RecentMentionsStore.fetched && !isWanted()) await fetchRecentMentions();
 }
 

@@ -10,18 +10,18 @@ import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { MessageRecord } from "../MessageRecord";
 
-/** Where the list should go, and what it should do there. */
+/** A scroll target for the list. */
 export interface MessageJump {
   present?: boolean;
   messageId?: Id;
-  /** Messages to move on from the target. */
+  /** Offset from the target, in messages. */
   offset?: number;
   flash?: boolean;
   returnMessageId?: Id | null;
   jumpType?: JumpType;
 }
 
-/** The side of what is loaded on which more is wanted; none for the newest messages, or those around a jump's target. */
+/** The direction of a load; none for the newest page or a jump. */
 export type LoadSide = "before" | "after";
 
 /** A page of history, oldest first. */
@@ -39,9 +39,9 @@ const isPhone = /Mobi|Android/i.test(globalThis.navigator?.userAgent ?? "");
 const LENGTH_AT_PRESENT = isPhone ? MESSAGE_PAGE_SIZE : MESSAGE_WINDOW_TRIM;
 
 /**
- * What is loaded of a channel, and which part of it the list shows. All of it is one run without gaps, in the order of
- * the ids; what lies outside the shown part waits there, so that scrolling back and forth needs no server. Every change
- * gives a new object.
+ * A channel's loaded messages and the window of them that the list shows. They form one gapless run sorted by
+ * id; those outside the window are a cache for scrolling back and forth. Immutable: every change
+ * returns a new object.
  */
 export class ChannelMessages {
   readonly channelId: Id;
@@ -52,7 +52,7 @@ export class ChannelMessages {
   readonly loadingMore: boolean = false;
   /** The last fetch failed. */
   readonly error: boolean = false;
-  /** The connection was lost since, and may have missed something. */
+  /** A new session has started since it was loaded, so events may be missing. */
   readonly stale: boolean = false;
 
   readonly jumped: boolean = false;
@@ -62,13 +62,13 @@ export class ChannelMessages {
   readonly jumpFlash: boolean = true;
   readonly jumpReturnTargetId: Id | null = null;
   readonly jumpType: JumpType = JumpType.ANIMATED;
-  /** Tells a second jump to the same message from the first. */
+  /** Distinguishes repeated jumps to the same message. */
   readonly jumpSequenceId: number = 1;
 
-  /** Names the run of blocked messages that the user has opened. */
+  /** The first message of the blocked group that the user has revealed. */
   readonly revealedMessageId: Id | null = null;
 
-  /** One number for as long as the run goes on; beginning anew gives another. */
+  /** Identifies the run; it changes when the messages are replaced. */
   private readonly run: number = 0;
   private readonly loaded: readonly MessageRecord[] = [];
   /** The shown part of what is loaded: from `start` up to, but without, `end`. */
@@ -110,7 +110,7 @@ export class ChannelMessages {
   hasPresent() {
     return this.reachesLast && !this.stale;
   }
-  /** Nothing is missing between that message, or the moment of that id, and what is loaded. */
+  /** The loaded run covers that id. */
   reachesBackTo(messageId: Id) {
     const oldest = this.loaded[0];
     return oldest ? this.reachesFirst || compareSnowflakes(oldest.id, messageId) <= 0 : this.ready;
@@ -154,7 +154,7 @@ export class ChannelMessages {
     return this.get(messageId, isAnywhere) !== undefined;
   }
 
-  /** What is loaded still belongs together with what was then. */
+  /** The messages haven't been replaced since `other`. */
   isSameRunAs(other: ChannelMessages) {
     return this.run === other.run;
   }
@@ -176,7 +176,7 @@ export class ChannelMessages {
 
     const loaded = this.loaded.toSpliced(at, 0, message);
     const shift = at < this.start ? 1 : 0;
-    // Whoever reads further up keeps what they see: a full list leaves the new message for the way down.
+    // While the user is scrolled up, a full window doesn't move: the new message is only cached.
     const isShown =
       at < this.end || (this.end === this.loaded.length && (isAtBottom || this.length < MESSAGE_WINDOW_MAX));
     const [start, end] = [this.start + shift, this.end + (isShown ? 1 : 0)];
@@ -200,7 +200,7 @@ export class ChannelMessages {
     return this.change({ loaded, start, end, revealedMessageId: this.passOnRevealed(isKept) });
   }
 
-  /** An opened run of blocked messages is named by its first one. When that goes, the next takes its place. */
+  /** A revealed group is keyed by its first message. If that is deleted, the next one becomes the key. */
   private passOnRevealed(isKept: (message: MessageRecord) => boolean): Id | null {
     const index = this.revealedMessageId ? this.indexOf(this.revealedMessageId) : -1;
     return index < 0 ? this.revealedMessageId : (this.messages.slice(index).find(isKept)?.id ?? null);
@@ -211,7 +211,7 @@ export class ChannelMessages {
     return this.length > count ? this.show(this.end - count, this.end) : this;
   }
 
-  /** Brings back what is kept on one side. */
+  /** Extends the window into the cache on one side. */
   loadFromCache(side: LoadSide, count: number): ChannelMessages {
     return side === "before"
       ? this.showOlder(Math.max(0, this.start - count), this.end)
@@ -230,7 +230,7 @@ export class ChannelMessages {
     return this.show(Math.max(0, end - count), end).jump({ present: true, flash: false });
   }
 
-  /** To a message in memory. One outside the shown part brings its surroundings with it. */
+  /** Jumps to a loaded message, moving the window if it is outside. */
   jumpToMessage(jump: MessageJump & { messageId: Id }): ChannelMessages {
     const isShown = this.has(jump.messageId, false);
     const index = this.loaded.findIndex((message) => message.id === jump.messageId);
@@ -262,7 +262,7 @@ export class ChannelMessages {
     return this.change({ loadingMore: true, jumpedToPresent: Boolean(jump?.present) });
   }
 
-  /** Puts a page at the end where it belongs, or begins anew with it. */
+  /** Prepends or appends a page, or replaces the messages with it. */
   loadComplete(page: MessagePage, isAtBottom: boolean): ChannelMessages {
     // A fresh session may have loaded some of a side's page while it was on its way.
     const messages = page.side ? page.messages.filter(({ id }) => !this.has(id)) : page.messages;
@@ -281,7 +281,7 @@ export class ChannelMessages {
         error: false,
       });
     }
-    // What this client added by itself may have been written without a connection, beyond what it missed.
+    // Local messages may have been written offline, after a gap, so they don't count as the end of the run.
     const heard = this.loaded.findLastIndex(({ nonce, type }) => !nonce && type !== MessageType.CLIENT_SYSTEM) + 1;
     if (this.ready && heard && !page.jump && !isAtBottom) return this.refresh(messages, heard);
     const run = { loaded: messages, reachesFirst: !page.hasMoreBefore, reachesLast: !page.hasMoreAfter };
@@ -289,7 +289,7 @@ export class ChannelMessages {
     return page.jump ? next.jump(page.jump) : next;
   }
 
-  /** The newest page for somebody who reads further up: what they read stays, and the page joins it if they touch. */
+  /** Applies the newest page while the user is scrolled up: the window stays, and they merge if they overlap. */
   private refresh(newest: readonly MessageRecord[], heard: number): ChannelMessages {
     const joint = newest[0];
     if (!joint || compareSnowflakes(this.loaded[heard - 1]?.id, joint.id) < 0) {
@@ -312,7 +312,7 @@ export class ChannelMessages {
     return next;
   }
 
-  /** Takes a part of the run into view, and lets go of what is too far from it. */
+  /** Sets the window, and drops messages that are too far from it. */
   private show(start: number, end: number, run?: Partial<Run>): ChannelMessages {
     const { loaded, reachesFirst, reachesLast } = { ...(this as unknown as Run), ...run };
     const from = Math.max(0, start - MESSAGE_BUFFER_MAX);

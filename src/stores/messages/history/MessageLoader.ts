@@ -5,13 +5,13 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { MessageStore } from "../MessageStore";
 import { fetchMessages, jumpChannelToMessage } from "./messageHistory";
 
-/** Sees to it that the channel to which the address leads has its messages, and goes to the message it names. */
+/** Loads the messages of the routed channel, and jumps to the message in the URL. */
 export const MessageLoader = new (class MessageLoader {
   constructor() {
     reaction(
       () => {
         const { channelId, messageId } = RouterSync;
-        // A community that comes late, or back from an outage, brings its channels then.
+        // The channel may arrive later, with a guild that was unavailable.
         return ChannelStore.getChannel(channelId) ? { channelId: channelId as Id, messageId } : null;
       },
       (place) => place && this.open(place.channelId, place.messageId),
@@ -25,13 +25,13 @@ export const MessageLoader = new (class MessageLoader {
     else if (!MessageStore.getMessages(channelId).isFresh()) void fetchMessages(channelId, null, null);
   }
 
-  /** An outage that began in this very frame has taken the messages away, though the channel was never seen to go. */
+  /** An outage that began and ended within one frame drops the messages without the channel appearing to change. */
   handleGuildCreate(): void {
     const channel = ChannelStore.getChannel(RouterSync.channelId);
     if (channel && !MessageStore.isOpen(channel.id)) this.open(channel.id, RouterSync.messageId);
   }
 
-  /** What is open may have missed something. What could not be loaded gets another chance. */
+  /** Reloads the open channel, which may be stale or may have failed to load. */
   handleConnectionOpen(): void {
     const { channelId, messageId } = RouterSync;
     if (!channelId || !MessageStore.isOpen(channelId)) return;

@@ -20,6 +20,6 @@ function getPath(channelId: Id, messageId: Id, viewContext: JumpOptions["viewCon
 export function jumpToMessage(channelId: Id, messageId: Id, options: JumpOptions = {}): void {
   const { viewContext, flash, offset, returnMessageId, jumpType } = options;
   transitionTo(getPath(channelId, messageId, viewContext));
-  // The address may have been there already.
+  // The URL may already point there, in which case routing does nothing.
   jumpChannelToMessage(channelId, messageId, flash, offset, returnMessageId, jumpType);
 }

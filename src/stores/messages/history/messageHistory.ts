@@ -85,7 +85,7 @@ async function requestMessages(
   }
 }
 
-/** Whoever reads further up has kept messages of an earlier session: since then they may have been edited or deleted. */
+/** Refetches older messages kept from an earlier session, which may have been edited or deleted since. */
 async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promise<void> {
   const { allLoaded } = MessageStore.getMessages(channelId);
   let ids = allLoaded
@@ -129,7 +129,7 @@ function whatLiesBeyond(
   return { hasMoreBefore: isFull || older >= half, hasMoreAfter: !isNewest && (isFull || newer >= half) };
 }
 
-/** Their nicknames and colours. */
+/** Fetches the authors' members, for nicknames and colours. */
 function loadAuthors(channelId: Id, messages: readonly Message[]): void {
   const guildId = ChannelStore.getChannel(channelId)?.guildId;
   const authors = new Set(messages.filter(({ webhook_id }) => !webhook_id).map(({ author }) => author.id));

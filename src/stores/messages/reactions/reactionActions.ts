@@ -22,7 +22,7 @@ import { MessageReactionsStore } from "./MessageReactionsStore";
 
 const log = new Logger("MessageReactions");
 
-/** What the user wants of each reaction that is being changed; clicks in the meantime only change the wish. */
+/** The target state of each reaction with a request in flight; further clicks only change the target. */
 const wishes = new Map<string, boolean>();
 
 export const addReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> =>
@@ -35,8 +35,8 @@ export const removeReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoj
     : removeReactionOf(userId, channelId, messageId, emoji);
 
 /**
- * Shows the change at once and brings the server to it, however long it takes. If the server refuses, the reaction
- * returns to what it was.
+ * Applies the change optimistically and retries through rate limits. If the server refuses, the reaction
+ * is rolled back.
  */
 async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji, isAdded: boolean): Promise<void> {
   const userId = AuthenticationStore.currentUserId;
@@ -69,7 +69,7 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
   }
 }
 
-/** What is no rate limit stays a failure. So does everything once another account has come. */
+/** Only rate limits are retried, and not after an account switch. */
 async function waitOutLimit(error: unknown): Promise<void> {
   const userId = AuthenticationStore.currentUserId;
   const pause = getRateLimit(error);
@@ -100,7 +100,7 @@ function explainRefusal(error: unknown): void {
   } else if ((error as Error).name !== "AbortError") ToastStore.error(t`The reaction couldn't be changed.`);
 }
 
-/** Somebody else leaves the list of people at once. The count follows when the server tells of it. */
+/** The user leaves the reactor list at once; the count changes with the gateway event. */
 async function removeReactionOf(userId: Id, channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> {
   const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
   MessageReactionsStore.handleReactionRemove(event);

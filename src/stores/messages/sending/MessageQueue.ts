@@ -21,7 +21,7 @@ export class SendCancelledError extends Error {
  */
 export const MessageQueue = new (class MessageQueue {
   private tasks: Task[] = [];
-  /** The tasks that are being worked off. */
+  /** The queue that is being processed. */
   private running: Task[] | null = null;
 
   add(run: Task["run"], onRateLimit: Task["onRateLimit"]): Promise<Message> {
@@ -31,7 +31,7 @@ export const MessageQueue = new (class MessageQueue {
     });
   }
 
-  /** What waits was written by another account: it must not go out under the next one's name. */
+  /** Cancels waiting tasks on an account switch, so that they aren't sent as the next account. */
   reset(): void {
     const { tasks } = this;
     this.tasks = [];

@@ -7,7 +7,7 @@ import { MessageStore } from "../MessageStore";
 import { messageAlerts } from "../messageAlerts";
 import { createLocalSystemMessage } from "./localMessages";
 
-/** Refusals that a notice in the conversation explains better than a dialog. */
+/** Errors that are shown as a notice in the channel instead of a dialog. */
 const NOTICES: Readonly<Record<string, () => string>> = {
   [APIErrorCode.CANNOT_SEND_MESSAGES_TO_USER]: () =>
     t`Your message could not be delivered. This is usually because you don't share a community with the recipient or the recipient is only accepting direct messages from friends.`,
@@ -33,7 +33,7 @@ function explainSlowmode(channelId: Id, { body }: HTTPResponseError): void {
   void messageAlerts.slowmode(seconds);
 }
 
-/** The server's own words about the text, such as that it is too long. */
+/** The server's validation message, such as that the text is too long. */
 function getReason(error: unknown): string | undefined {
   const { errors } = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
   return errors?.[0]?.message;

@@ -20,7 +20,7 @@ export interface AllowedMentions {
 }
 
 export interface AttachmentMetadata {
-  /** Its place among the files, which are named by it too. */
+  /** The file's index, which also names its multipart field. */
   id: string;
   filename: string;
   title: string;
@@ -45,7 +45,7 @@ export function buildMessageCreateBody(request: SendRequest, attachments: readon
     content,
     nonce,
     attachments: attachments.length ? attachments : undefined,
-    // Whom a reply answers is told of it unless the sender says otherwise.
+    // Mentioning the replied user is the default.
     allowed_mentions: allowedMentions?.replied_user === false ? allowedMentions : undefined,
     message_reference: messageReference,
     flags,
