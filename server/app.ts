@@ -1,6 +1,6 @@
 import { Hono } from "hono";
 import { cors } from "hono/cors";
-import { farewell } from "./auth/accountDeletion.ts";
+import { accountDeletion } from "./auth/accountDeletion.ts";
 import { auth } from "./auth/authRoutes.ts";
 import { devices, handoffStatus } from "./auth/deviceRoutes.ts";
 import { confirmations, loginSteps } from "./auth/loginStepRoutes.ts";
@@ -10,7 +10,7 @@ import { signUp } from "./auth/signUpRoutes.ts";
 import { channelRoutes } from "./channels/channelRoutes.ts";
 import { privateChannels } from "./channels/privateChannelRoutes.ts";
 import { readStates } from "./channels/readStateRoutes.ts";
-import { webhookDoor, webhooks } from "./channels/webhookRoutes.ts";
+import { webhookExecution, webhooks } from "./channels/webhookRoutes.ts";
 import { expressions } from "./expressions/expressionRoutes.ts";
 import { gifs } from "./expressions/gifRoutes.ts";
 import { packs } from "./expressions/packRoutes.ts";
@@ -18,7 +18,7 @@ import { guildRoutes } from "./guilds/guildRoutes.ts";
 import { members } from "./guilds/memberRoutes.ts";
 import { roles } from "./guilds/roleRoutes.ts";
 import { extras } from "./http/extraRoutes.ts";
-import { serveNeighbours } from "./http/hosts.ts";
+import { serveExtraHosts } from "./http/hosts.ts";
 import { instance } from "./http/instanceRoutes.ts";
 import { outside } from "./http/outsideRoutes.ts";
 import { Refusal } from "./http/refusal.ts";
@@ -33,7 +33,7 @@ import { searches } from "./messages/searchRoutes.ts";
 import { state } from "./state.ts";
 import { applyFaults } from "./testing/faults.ts";
 import { thinAnswers } from "./testing/sparse.ts";
-import { testDoor } from "./testing/testRoutes.ts";
+import { testRoutes } from "./testing/testRoutes.ts";
 import { applications } from "./users/applicationRoutes.ts";
 import { collections } from "./users/collectionRoutes.ts";
 import { me } from "./users/meRoutes.ts";
@@ -62,7 +62,7 @@ app.use(
   }),
 );
 
-app.use(serveNeighbours);
+app.use(serveExtraHosts);
 
 app.onError((error, c) => {
   if (error instanceof Refusal) return c.json(error.body, error.status as 400);
@@ -71,7 +71,7 @@ app.onError((error, c) => {
 });
 app.notFound((c) => c.json({ code: "NOT_FOUND", message: "There is nothing at this address." }, 404));
 
-if (process.env.PLATFORM_TEST) app.route("/", testDoor);
+if (process.env.PLATFORM_TEST) app.route("/", testRoutes);
 app.use("/api/*", (c, next) => {
   state.origin = new URL(c.req.url).origin;
   return next();
@@ -82,7 +82,7 @@ app.use("/api/*", thinAnswers);
 app.route("/", instance);
 app.route("/", media);
 app.route("/", confirmations);
-app.route("/", webhookDoor);
+app.route("/", webhookExecution);
 app.route("/outside", outside);
 app.route("/api", handoffStatus);
 app.route("/", shop);
@@ -120,7 +120,7 @@ const areas = [
   premium,
   applications,
   reports,
-  farewell,
+  accountDeletion,
   extras,
 ];
 for (const area of areas) api.route("/", area);

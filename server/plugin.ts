@@ -3,7 +3,7 @@ import { getRequestListener } from "@hono/node-server";
 import type { Connect, Plugin } from "vite";
 import { app } from "./app.ts";
 import { listenForSockets } from "./gateway/sockets.ts";
-import { isNeighbour } from "./http/hosts.ts";
+import { isExtraHost } from "./http/hosts.ts";
 import { seed } from "./seed/seed.ts";
 
 /** The server's paths; every other one belongs to the app. */
@@ -12,7 +12,7 @@ const OURS = /^\/(api|media|s3|dl|www|outside|error-reporting-proxy)(\/|$|\?)|^\
 const listener = getRequestListener(app.fetch, { overrideGlobalObjects: false });
 
 const answer: Connect.NextHandleFunction = (request, response, next) => {
-  if (OURS.test(request.url ?? "") || isNeighbour(request.headers.host)) void listener(request, response);
+  if (OURS.test(request.url ?? "") || isExtraHost(request.headers.host)) void listener(request, response);
   else next();
 };
 

@@ -115,7 +115,7 @@ export function messageView(message: StoredMessage, reader: Id, deep = true): Me
 }
 
 /** The author's member, which saves the client a request. */
-export function writerView(message: StoredMessage): Pick<Message, "member"> {
+export function authorMemberView(message: StoredMessage): Pick<Message, "member"> {
   const guild = guildOf(state.channels.get(message.channel_id)!);
   const member = guild && !message.webhook_id && memberView(guild, message.authorId);
   if (!member) return {};

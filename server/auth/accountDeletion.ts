@@ -2,7 +2,7 @@ import { type Context, Hono } from "hono";
 import { forbidden, Refusal } from "../http/refusal.ts";
 import { currentAccount, nothing } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
-import { keepFile } from "../media/files.ts";
+import { storeFile } from "../media/files.ts";
 import { deleteMessages } from "../messages/messages.ts";
 import { type Account, state } from "../state.ts";
 import { broadcastUser } from "../users/users.ts";
@@ -12,11 +12,11 @@ import { endLogin, loginsOf } from "./logins.ts";
 import { sudoAccount } from "./sudo.ts";
 
 /** Data export and account deletion. */
-export const farewell = new Hono();
+export const accountDeletion = new Hono();
 
 const DAY = 86_400_000;
 
-farewell.post("/users/@me/:way{disable|delete}", async (c) => {
+accountDeletion.post("/users/@me/:way{disable|delete}", async (c) => {
   const { account } = await sudoAccount(c);
   account.gone = c.req.param("way") as "disable" | "delete";
   for (const login of loginsOf(account.user.id)) endLogin(login);
@@ -30,7 +30,7 @@ const messagesOf = (account: Account) =>
 
 const harvests = new Map<string, number>();
 
-farewell.post("/users/@me/harvest", (c) => {
+accountDeletion.post("/users/@me/harvest", (c) => {
   const account = currentAccount(c);
   const { id, email } = account.user;
   if ((harvests.get(id) ?? 0) > Date.now() - 7 * DAY)
@@ -39,7 +39,7 @@ farewell.post("/users/@me/harvest", (c) => {
   const harvest_id = newId();
   const messages = messagesOf(account).flatMap(({ messages }) => messages.map((message) => messageView(message, id)));
   const data = JSON.stringify({ user: account.user, settings: account.settings, messages });
-  keepFile(`harvests/${harvest_id}.json`, "application/json", new Uint8Array(Buffer.from(data)));
+  storeFile(`harvests/${harvest_id}.json`, "application/json", new Uint8Array(Buffer.from(data)));
   if (email) mailLink(email, "harvest", `${state.origin}/media/harvests/${harvest_id}.json`);
   return c.json({ harvest_id });
 });
@@ -72,17 +72,17 @@ function cancel(account: Account): void {
 
 const PATH = "/users/@me/messages/delete";
 
-farewell.post(PATH, async (c: Context) => {
+accountDeletion.post(PATH, async (c: Context) => {
   schedule((await sudoAccount(c)).account, DAY);
   return nothing(c);
 });
 
-farewell.delete(PATH, (c) => {
+accountDeletion.delete(PATH, (c) => {
   cancel(currentAccount(c));
   return nothing(c);
 });
 
-farewell.post(`${PATH}/test`, (c) => {
+accountDeletion.post(`${PATH}/test`, (c) => {
   const account = currentAccount(c);
   if (!(account.user.flags & 1)) throw forbidden();
   schedule(account, 15_000);

@@ -1,10 +1,10 @@
 import { Hono } from "hono";
 import { badField, Refusal } from "../http/refusal.ts";
-import { bodyOf, deviceOf, loginBehind, nothing, textIn } from "../http/request.ts";
+import { bodyOf, currentLogin, deviceOf, nothing, textIn } from "../http/request.ts";
 import { findByEmail } from "../users/accounts.ts";
 import { endLogin } from "./logins.ts";
 import { sendLink } from "./mailedLinks.ts";
-import { accountBehind, authenticationOptions } from "./passkeys.ts";
+import { authenticationOptions, verifyPasskey } from "./passkeys.ts";
 import { hasFactor } from "./sudo.ts";
 import { openSession, openTicket } from "./tickets.ts";
 
@@ -33,11 +33,11 @@ auth.post("/auth/webauthn/authentication-options", (c) => c.json(authenticationO
 
 auth.post("/auth/webauthn/authenticate", async (c) => {
   const { response, challenge, invite_code } = await bodyOf(c);
-  const account = accountBehind(response, String(challenge));
+  const account = verifyPasskey(response, String(challenge));
   return c.json(openSession(account.user.id, deviceOf(c), invite_code));
 });
 
 auth.post("/auth/logout", (c) => {
-  endLogin(loginBehind(c));
+  endLogin(currentLogin(c));
   return nothing(c);
 });

@@ -8,7 +8,7 @@ const LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 const lastSent = new Map<string, number>();
 
 /** Rate-limits mail per kind and address. */
-function demandPause(to: string, kind: string): void {
+function demandCooldown(to: string, kind: string): void {
   const wait = (lastSent.get(kind + to) ?? 0) + PAUSE_MS - Date.now();
   if (wait > 0)
     throw new Refusal(429, "RATE_LIMITED", "Wait a moment before the next try.", { retry_after: wait / 1000 });
@@ -17,7 +17,7 @@ function demandPause(to: string, kind: string): void {
 
 /** Sends six digits by SMS. */
 export function textCode(to: string, kind: string): string {
-  demandPause(to, kind);
+  demandCooldown(to, kind);
   const code = String(randomInt(1_000_000)).padStart(6, "0");
   sendMail({ to, kind, code });
   return code;
@@ -28,14 +28,14 @@ export const word = (length: number): string =>
 
 /** Sends a code like "ABCD-1234" by mail. */
 export function mailCode(to: string, kind: string): string {
-  demandPause(to, kind);
+  demandCooldown(to, kind);
   const code = `${word(4)}-${word(4)}`;
   sendMail({ to, kind, code });
   return code;
 }
 
 export function mailLink(to: string, kind: string, link: string): void {
-  demandPause(to, kind);
+  demandCooldown(to, kind);
   sendMail({ to, kind, link });
 }
 

@@ -1,7 +1,7 @@
 import { Hono } from "hono";
 import type { AuthSession } from "../../src/core/wire/account.ts";
 import { Refusal } from "../http/refusal.ts";
-import { bodyOf, deviceOf, loginBehind, nothing } from "../http/request.ts";
+import { bodyOf, currentLogin, deviceOf, nothing } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
 import { word } from "./codes.ts";
 import { type Device, endLogin, loginOf, loginsOf } from "./logins.ts";
@@ -11,7 +11,7 @@ import { openSession } from "./tickets.ts";
 export const devices = new Hono();
 
 devices.get("/auth/sessions", (c) => {
-  const logins = loginsOf(loginBehind(c).userId).sort((a, b) => b.lastUsedAt - a.lastUsedAt);
+  const logins = loginsOf(currentLogin(c).userId).sort((a, b) => b.lastUsedAt - a.lastUsedAt);
   return c.json(
     logins.map(
       ({ hash, lastUsedAt, os, platform }): AuthSession => ({
@@ -28,7 +28,7 @@ devices.get("/auth/sessions", (c) => {
 devices.post("/auth/sessions/logout", async (c) => {
   const { session_id_hashes } = await bodyOf(c);
   const hashes = Array.isArray(session_id_hashes) ? session_id_hashes : [];
-  for (const login of loginsOf(loginBehind(c).userId)) if (hashes.includes(login.hash)) endLogin(login);
+  for (const login of loginsOf(currentLogin(c).userId)) if (hashes.includes(login.hash)) endLogin(login);
   return nothing(c);
 });
 

@@ -4,7 +4,7 @@ import { badField } from "../http/refusal.ts";
 import { bodyOf, nothing } from "../http/request.ts";
 import { textCode } from "./codes.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
-import { accountBehind, authenticationOptions } from "./passkeys.ts";
+import { authenticationOptions, verifyPasskey } from "./passkeys.ts";
 import { isRightCode } from "./sudo.ts";
 import { redeem, ticketNamed } from "./tickets.ts";
 
@@ -34,7 +34,7 @@ loginSteps.post(`${MFA}/webauthn/authentication-options`, async (c) =>
 
 loginSteps.post(`${MFA}/webauthn`, async (c) => {
   const { response, challenge, ticket, invite_code } = await bodyOf(c);
-  const owner = accountBehind(response, String(challenge));
+  const owner = verifyPasskey(response, String(challenge));
   if (owner !== ticketNamed(ticket).account) throw badField("code", "This passkey belongs to another account.");
   return c.json(redeem(ticket, invite_code));
 });

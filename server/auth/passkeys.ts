@@ -80,7 +80,7 @@ export function addPasskey(account: Account, value: unknown, expected: string, n
 }
 
 /** Verifies a passkey assertion and returns its account. */
-export function accountBehind(value: unknown, expected: string): Account {
+export function verifyPasskey(value: unknown, expected: string): Account {
   const answer = read(Assertion, value);
   const { clientDataJSON, authenticatorData, signature } = answer.response;
   const account = [...state.accounts.values()].find(({ passkeys }) => passkeys.some(({ id }) => id === answer.id));

@@ -175,7 +175,7 @@ interface EmailChange {
 const changes = new Map<string, EmailChange>();
 const EMAIL = "/users/@me/email-change";
 
-const changeAsked = (account: Account, ticket: unknown): EmailChange => {
+const requestedChange = (account: Account, ticket: unknown): EmailChange => {
   const change = changes.get(String(ticket));
   if (change?.userId !== account.user.id)
     throw new Refusal(400, "INVALID_TICKET", "This took too long. Please start again.");
@@ -197,21 +197,21 @@ security.post(`${EMAIL}/start`, (c) => {
 
 security.post(`${EMAIL}/resend-original`, async (c) => {
   const account = currentAccount(c);
-  const change = changeAsked(account, (await bodyOf(c)).ticket);
+  const change = requestedChange(account, (await bodyOf(c)).ticket);
   change.originalCode = mailCode(account.user.email!, "email-change-original");
   return nothing(c);
 });
 
 security.post(`${EMAIL}/verify-original`, async (c) => {
   const { ticket, code } = await bodyOf(c);
-  const change = changeAsked(currentAccount(c), ticket);
+  const change = requestedChange(currentAccount(c), ticket);
   if (code !== change.originalCode) throw badField("code", "This code is wrong or too old.");
   change.isProven = true;
   return c.json({ original_proof: change.sudo });
 });
 
 const provenChange = (account: Account, { ticket, original_proof }: Record<string, unknown>): EmailChange => {
-  const change = changeAsked(account, ticket);
+  const change = requestedChange(account, ticket);
   if (!change.isProven || original_proof !== change.sudo)
     throw new Refusal(400, "INVALID_PROOF", "Confirm your present address first.");
   return change;
@@ -229,7 +229,7 @@ security.post(`${EMAIL}/request-new`, async (c) => {
 });
 
 security.post(`${EMAIL}/resend-new`, async (c) => {
-  const change = changeAsked(currentAccount(c), (await bodyOf(c)).ticket);
+  const change = requestedChange(currentAccount(c), (await bodyOf(c)).ticket);
   if (!change.newEmail) throw badField("new_email", "Enter the new address first.");
   change.newCode = mailCode(change.newEmail, "email-change-new");
   return nothing(c);

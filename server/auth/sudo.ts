@@ -5,11 +5,11 @@ import type { Id } from "../../src/core/wire/common.ts";
 import { badField, Refusal } from "../http/refusal.ts";
 import { type Body, bodyOf, currentAccount } from "../http/request.ts";
 import type { Account } from "../state.ts";
-import { accountBehind } from "./passkeys.ts";
+import { verifyPasskey } from "./passkeys.ts";
 import { isCurrent } from "./totp.ts";
 
 const HEADER = "x-nembra-sudo-mode-jwt";
-const GOOD_MS = 300_000;
+const SUDO_MS = 300_000;
 const sudoTokens = new Map<string, { userId: Id; until: number }>();
 
 export const hasFactor = ({ totpSecret, smsFactor, passkeys }: Account): boolean =>
@@ -24,7 +24,7 @@ export async function sudoAccount(c: Context): Promise<{ account: Account; body:
   if (email === null || (sudo?.userId === id && sudo.until > Date.now())) return { account, body };
   checkSudo(account, body);
   const token = randomBytes(24).toString("base64url");
-  sudoTokens.set(token, { userId: id, until: Date.now() + GOOD_MS });
+  sudoTokens.set(token, { userId: id, until: Date.now() + SUDO_MS });
   c.header(HEADER, token);
   return { account, body };
 }
@@ -36,7 +36,7 @@ function checkSudo(account: Account, { password, mfa_method, mfa_code, ...body }
     if (password !== account.password) throw badField("password", "This password is wrong.");
   } else if (mfa_method === "webauthn") {
     const answer = body.webauthn_response;
-    if (accountBehind(answer, String(body.webauthn_challenge)) !== account)
+    if (verifyPasskey(answer, String(body.webauthn_challenge)) !== account)
       throw badField("mfa_code", "This passkey belongs to another account.");
   } else if (!isRightCode(account, mfa_method === "sms" ? "sms" : "totp", String(mfa_code)))
     throw badField("mfa_code", "This code is wrong or too old.");

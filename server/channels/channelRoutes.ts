@@ -68,7 +68,7 @@ function parentIn(body: Body, { channels }: StoredGuild): Id | null | undefined 
   return id;
 }
 
-const withoutGaps = <Kind extends object>(fields: Kind): Kind =>
+const withoutUndefined = <Kind extends object>(fields: Kind): Kind =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Kind;
 
 channelRoutes.post("/guilds/:g/channels", async (c) => {
@@ -89,7 +89,7 @@ channelRoutes.post("/guilds/:g/channels", async (c) => {
   const channel = openChannel(guild, {
     type,
     name,
-    ...withoutGaps({ url, parent_id: parentIn(body, guild), ...measures }),
+    ...withoutUndefined({ url, parent_id: parentIn(body, guild), ...measures }),
   });
   const changes = changesBetween(null, channel.record, LOGGED);
   addAuditEntry(c, guild, id, "channelCreated", { target_id: channel.record.id, changes, options: { name } });
@@ -127,7 +127,7 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
     demand(userId, "UPDATE_RTC_REGION", channel);
   if (Object.keys(others).length > 0) demand(userId, "MANAGE_CHANNELS", channel);
   const before = { ...channel.record };
-  const changes = withoutGaps<Partial<Channel>>({
+  const changes = withoutUndefined<Partial<Channel>>({
     name: nameIn(body, channel.record.type, guild),
     topic: body.topic === null ? null : textIn(body, "topic", [0, 1024]),
     url: addressIn(body),
@@ -146,7 +146,7 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
   const options = { name: channel.record.name };
   if (logged?.length)
     addAuditEntry(c, guild, userId, "channelChanged", { target_id: before.id, changes: logged, options });
-  if (changes.permission_overwrites) noteOverwrites(c, userId, guild, before, changes.permission_overwrites);
+  if (changes.permission_overwrites) logOverwrites(c, userId, guild, before, changes.permission_overwrites);
 }
 
 /** Nobody can allow a permission that they don't have. */
@@ -159,7 +159,7 @@ function overwritesIn(overwrites: Overwrite[], userId: Id, guild: StoredGuild, c
   });
 }
 
-function noteOverwrites(c: Context, userId: Id, guild: StoredGuild, before: Partial<Channel>, now: Overwrite[]): void {
+function logOverwrites(c: Context, userId: Id, guild: StoredGuild, before: Partial<Channel>, now: Overwrite[]): void {
   const old = before.permission_overwrites ?? [];
   const options = { channel_id: before.id };
   for (const target_id of new Set([...old, ...now].map(({ id }) => id))) {

@@ -2,7 +2,7 @@
 import type { Channel } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
-import { changeSight } from "../guilds/members.ts";
+import { changeVisibility } from "../guilds/members.ts";
 import { canSee, guildOf } from "../guilds/permissions.ts";
 import { openPrivate, sendMessage } from "../messages/messages.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
@@ -25,7 +25,7 @@ export function changeChannel(channel: StoredChannel, changes: Partial<Channel>)
     broadcast(readersOf(channel), "CHANNEL_UPDATE", (reader) => channelView(channel, reader));
   };
   const guild = guildOf(channel);
-  if (guild && changes.permission_overwrites) changeSight(guild, apply);
+  if (guild && changes.permission_overwrites) changeVisibility(guild, apply);
   else apply();
 }
 

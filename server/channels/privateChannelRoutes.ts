@@ -18,7 +18,7 @@ export const privateChannels = new Hono();
 const MAX_PEOPLE = 10;
 const MINE = "/users/@me/channels";
 
-function demandWilling(account: Account, id: Id): void {
+function demandCanAddToGroup(account: Account, id: Id): void {
   const other = state.accounts.get(id);
   if (!other) throw notFound("This person");
   if (!allows(other, account.user.id, other.settings.group_dm_add_permission_flags))
@@ -32,7 +32,7 @@ privateChannels.post(MINE, async (c) => {
   if (email === null) throw unclaimed();
   if (Array.isArray(recipients)) {
     if (recipients.length >= MAX_PEOPLE) throw badField("recipients", `A group has at most ${MAX_PEOPLE} people.`);
-    for (const other of recipients) demandWilling(account, other);
+    for (const other of recipients) demandCanAddToGroup(account, other);
     return c.json(channelView(openGroup(id, recipients), id));
   }
   const otherId = String(recipient_id);
@@ -71,7 +71,7 @@ privateChannels.put("/channels/:c/recipients/:u", (c) => {
   if (channel.people.includes(userId)) return nothing(c);
   if (channel.people.length >= MAX_PEOPLE)
     throw new Refusal(400, "MAX_GROUP_DM_RECIPIENTS", `A group has at most ${MAX_PEOPLE} people.`);
-  demandWilling(account, userId);
+  demandCanAddToGroup(account, userId);
   addToGroup(channel, userId, account.user.id);
   return nothing(c);
 });
@@ -92,12 +92,14 @@ privateChannels.post("/channels/:c/call/ring", async (c) => {
   const { id } = currentAccount(c).user;
   const channel = requestedChannel(c, id);
   const { recipients } = await bodyOf(c);
-  const wished = channel.people.filter((one) => one !== id && (!Array.isArray(recipients) || recipients.includes(one)));
-  const reachable = wished.filter((one) => {
+  const requested = channel.people.filter(
+    (one) => one !== id && (!Array.isArray(recipients) || recipients.includes(one)),
+  );
+  const reachable = requested.filter((one) => {
     const other = state.accounts.get(one);
     return other && allows(other, id, other.settings.incoming_call_flags);
   });
-  if (wished.length > 0 && reachable.length === 0)
+  if (requested.length > 0 && reachable.length === 0)
     throw new Refusal(403, "CALL_RECIPIENT_UNAVAILABLE", "Nobody can be called here at the moment.");
   ring(channel, reachable);
   return nothing(c);

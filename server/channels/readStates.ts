@@ -26,12 +26,12 @@ function mentionsAfter(account: Account, channel: StoredChannel, messageId: Id |
   let count = 0;
   for (let index = start; index < channel.messages.length; index++) {
     const message = channel.messages[index]!;
-    if (message.id !== messageId && callsFor(account, channel, message)) count++;
+    if (message.id !== messageId && mentionsAccount(account, channel, message)) count++;
   }
   return count;
 }
 
-function callsFor(account: Account, channel: StoredChannel, message: StoredMessage): boolean {
+function mentionsAccount(account: Account, channel: StoredChannel, message: StoredMessage): boolean {
   const me = account.user.id;
   if (message.authorId === me || account.relationships.get(message.authorId)?.type === 2) return false;
   if (message.mentionIds.includes(me)) return true;

@@ -20,7 +20,7 @@ export const webhooks = new Hono();
 const LOGGED = ["name", "channel_id", "avatar_hash"];
 const logged = (webhook: Webhook) => ({ ...webhook, avatar_hash: webhook.avatar });
 
-const homeOf = (webhook: Webhook) => state.guilds.get(webhook.guild_id)!;
+const managedGuild = (webhook: Webhook) => state.guilds.get(webhook.guild_id)!;
 
 function broadcastWebhooks(guild_id: Id, ...channelIds: Id[]): void {
   const guild = state.guilds.get(guild_id)!;
@@ -70,8 +70,8 @@ webhooks.post("/channels/:c/webhooks", async (c) => {
 
 function webhookFor(userId: Id, id: string): Webhook {
   const webhook = state.webhooks.get(id);
-  if (!webhook || !homeOf(webhook).members.has(userId)) throw notFound("This webhook");
-  demand(userId, "MANAGE_WEBHOOKS", homeOf(webhook));
+  if (!webhook || !managedGuild(webhook).members.has(userId)) throw notFound("This webhook");
+  demand(userId, "MANAGE_WEBHOOKS", managedGuild(webhook));
   return webhook;
 }
 
@@ -82,12 +82,12 @@ webhooks.patch("/webhooks/:w", async (c) => {
   const before = logged(webhook);
   const avatar = await pictureIn(body, "avatar", `avatars/${webhook.id}`, false);
   const channel_id = body.channel_id === undefined ? webhook.channel_id : String(body.channel_id);
-  if (!homeOf(webhook).channels.has(channel_id)) throw badField("channel_id", "This channel doesn't exist.");
+  if (!managedGuild(webhook).channels.has(channel_id)) throw badField("channel_id", "This channel doesn't exist.");
   const name = textIn(body, "name", [1, 80])?.trim() || webhook.name;
   Object.assign(webhook, { name, channel_id, ...(avatar !== undefined && { avatar: avatar?.hash ?? null }) });
   broadcastWebhooks(webhook.guild_id, before.channel_id, channel_id);
   const changes = changesBetween(before, logged(webhook), LOGGED);
-  addAuditEntry(c, homeOf(webhook), id, "webhookChanged", { target_id: webhook.id, changes, options: { name } });
+  addAuditEntry(c, managedGuild(webhook), id, "webhookChanged", { target_id: webhook.id, changes, options: { name } });
   return c.json(webhook);
 });
 
@@ -98,14 +98,14 @@ webhooks.delete("/webhooks/:w", (c) => {
   broadcastWebhooks(webhook.guild_id, webhook.channel_id);
   const changes = changesBetween(logged(webhook), null, LOGGED);
   const options = { name: webhook.name };
-  addAuditEntry(c, homeOf(webhook), id, "webhookDeleted", { target_id: webhook.id, changes, options });
+  addAuditEntry(c, managedGuild(webhook), id, "webhookDeleted", { target_id: webhook.id, changes, options });
   return nothing(c);
 });
 
 /** The endpoint that executes a webhook, outside the versioned API. */
-export const webhookDoor = new Hono();
+export const webhookExecution = new Hono();
 
-webhookDoor.post("/api/webhooks/:w/:token", async (c) => {
+webhookExecution.post("/api/webhooks/:w/:token", async (c) => {
   const webhook = state.webhooks.get(c.req.param("w"));
   const channel = state.channels.get(webhook?.channel_id ?? "");
   if (!webhook || !channel || webhook.token !== c.req.param("token")) throw notFound("This webhook");

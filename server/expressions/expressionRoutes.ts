@@ -19,7 +19,7 @@ import {
 } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
 import { newId } from "../ids.ts";
-import { keepFile } from "../media/files.ts";
+import { storeFile } from "../media/files.ts";
 import type { StoredGuild } from "../state.ts";
 import { userView } from "../views.ts";
 
@@ -28,7 +28,7 @@ export const expressions = new Hono();
 
 const KILOBYTE = 1024;
 
-function homeOf(c: Context): { id: Id; guild: StoredGuild } {
+function managedGuild(c: Context): { id: Id; guild: StoredGuild } {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   if (c.req.method !== "GET") demand(id, "MANAGE_EXPRESSIONS", guild);
@@ -52,7 +52,7 @@ async function imageFrom(value: unknown, path: string, folder: string, id: Id, k
       throw badField(path, "This file isn't a picture.");
     });
   if (!/^(png|jpeg|webp|gif)$/.test(format)) throw badField(path, "Use a PNG, JPEG, WebP or GIF picture.");
-  keepFile(`${folder}/${id}`, `image/${format}`, bytes);
+  storeFile(`${folder}/${id}`, `image/${format}`, bytes);
   return { format, isMoving: pages > 1 };
 }
 
@@ -67,25 +67,25 @@ function emojiNameIn(body: Body, path: string): string {
   return name;
 }
 
-expressions.get("/guilds/:g/emojis", (c) => c.json(homeOf(c).guild.emojis));
+expressions.get("/guilds/:g/emojis", (c) => c.json(managedGuild(c).guild.emojis));
 
 expressions.post("/guilds/:g/emojis/bulk", async (c) => {
-  const { id, guild } = homeOf(c);
+  const { id, guild } = managedGuild(c);
   const uploads = v.array(v.object({ name: v.string(), image: v.string() }));
-  const { emojis: wishes } = await parseBody(
+  const { emojis: inputs } = await parseBody(
     c,
     v.object({ emojis: v.pipe(uploads, v.maxLength(50, "Add at most 50 at once.")) }),
   );
-  wishes.forEach((wish, index) => {
-    emojiNameIn(wish, `emojis.${index}.name`);
+  inputs.forEach((input, index) => {
+    emojiNameIn(input, `emojis.${index}.name`);
   });
   const success: Emoji[] = [];
   const failed: { name: string; error: string }[] = [];
-  for (const [index, wish] of wishes.entries()) {
-    const emoji: Emoji = { id: newId(), name: String(wish.name), animated: false, user: userView(id) };
+  for (const [index, input] of inputs.entries()) {
+    const emoji: Emoji = { id: newId(), name: String(input.name), animated: false, user: userView(id) };
     try {
       const path = `emojis.${index}.image`;
-      emoji.animated = (await imageFrom(wish.image, path, "emojis", emoji.id, 384)).isMoving;
+      emoji.animated = (await imageFrom(input.image, path, "emojis", emoji.id, 384)).isMoving;
       const equal = guild.emojis.filter(({ animated }) => animated === emoji.animated);
       if (equal.length >= capacityFor(guild, "EMOJI")) throw badField(path, "There is no room for more emoji.");
     } catch (error) {
@@ -103,7 +103,7 @@ expressions.post("/guilds/:g/emojis/bulk", async (c) => {
 });
 
 expressions.patch("/guilds/:g/emojis/:emoji", async (c) => {
-  const { id, guild } = homeOf(c);
+  const { id, guild } = managedGuild(c);
   const before = guild.emojis.find((one) => one.id === c.req.param("emoji"));
   if (!before) throw notFound("This emoji");
   const emoji = { ...before, name: emojiNameIn(await bodyOf(c), "name") };
@@ -115,7 +115,7 @@ expressions.patch("/guilds/:g/emojis/:emoji", async (c) => {
 });
 
 expressions.delete("/guilds/:g/emojis/:emoji", (c) => {
-  const { id, guild } = homeOf(c);
+  const { id, guild } = managedGuild(c);
   const emoji = guild.emojis.find((one) => one.id === c.req.param("emoji"));
   if (!emoji) throw notFound("This emoji");
   guild.emojis = guild.emojis.filter((one) => one !== emoji);
@@ -136,24 +136,24 @@ const broadcastStickers = (guild: StoredGuild) =>
     stickers: guild.stickers,
   });
 
-function wordsIn(body: Body, former?: Sticker): Pick<Sticker, "name" | "description" | "tags"> {
+function stickerFieldsIn(body: Body, former?: Sticker): Pick<Sticker, "name" | "description" | "tags"> {
   const name = textIn(body, "name", [2, 30])?.trim() ?? former?.name;
   if (!name) throw badField("name", "Give the sticker a name.");
   const tags = parseField(body, "tags", v.nullish(field.tags)) ?? former?.tags ?? [];
   return { name, tags, description: textIn(body, "description", [0, 100]) ?? former?.description ?? "" };
 }
 
-expressions.get("/guilds/:g/stickers", (c) => c.json(homeOf(c).guild.stickers));
+expressions.get("/guilds/:g/stickers", (c) => c.json(managedGuild(c).guild.stickers));
 
 expressions.post("/guilds/:g/stickers", async (c) => {
-  const { id, guild } = homeOf(c);
+  const { id, guild } = managedGuild(c);
   const body = await bodyOf(c);
   if (guild.stickers.length >= capacityFor(guild, "STICKERS"))
     throw badField("image", "There is no room for more stickers.");
   const stickerId = newId();
   const { format, isMoving } = await imageFrom(body.image, "image", "stickers", stickerId, 512);
   const format_type = isMoving && format === "png" ? 2 : FORMATS[format as keyof typeof FORMATS];
-  const sticker: Sticker = { id: stickerId, ...wordsIn(body), format_type, user: userView(id) };
+  const sticker: Sticker = { id: stickerId, ...stickerFieldsIn(body), format_type, user: userView(id) };
   guild.stickers = [...guild.stickers, sticker];
   broadcastStickers(guild);
   const changes = changesBetween(null, sticker, LOGGED);
@@ -162,10 +162,10 @@ expressions.post("/guilds/:g/stickers", async (c) => {
 });
 
 expressions.patch("/guilds/:g/stickers/:sticker", async (c) => {
-  const { id, guild } = homeOf(c);
+  const { id, guild } = managedGuild(c);
   const before = guild.stickers.find((one) => one.id === c.req.param("sticker"));
   if (!before) throw notFound("This sticker");
-  const sticker = { ...before, ...wordsIn(await bodyOf(c), before) };
+  const sticker = { ...before, ...stickerFieldsIn(await bodyOf(c), before) };
   guild.stickers = guild.stickers.map((one) => (one === before ? sticker : one));
   broadcastStickers(guild);
   const changes = changesBetween(before, sticker, LOGGED);
@@ -174,7 +174,7 @@ expressions.patch("/guilds/:g/stickers/:sticker", async (c) => {
 });
 
 expressions.delete("/guilds/:g/stickers/:sticker", (c) => {
-  const { id, guild } = homeOf(c);
+  const { id, guild } = managedGuild(c);
   const sticker = guild.stickers.find((one) => one.id === c.req.param("sticker"));
   if (!sticker) throw notFound("This sticker");
   guild.stickers = guild.stickers.filter((one) => one !== sticker);

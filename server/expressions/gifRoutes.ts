@@ -1,13 +1,13 @@
 import { Hono } from "hono";
 import type { Gif } from "../../src/core/wire/expressions.ts";
 import { currentAccount, nothing } from "../http/request.ts";
-import { idOf, keepMovies, LOOP_SIZE, LOOPS, type Loop } from "../seed/loops.ts";
+import { idOf, LOOP_SIZE, LOOPS, type Loop, storeVideos } from "../seed/loops.ts";
 import { state } from "../state.ts";
 
 /** The GIF picker's endpoints. */
 export const gifs = new Hono();
 
-keepMovies();
+storeVideos();
 
 function gifView(loop: Loop): Gif {
   const id = idOf(loop);

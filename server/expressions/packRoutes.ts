@@ -32,7 +32,7 @@ packs.get("/packs", (c) => {
   return c.json({ emoji: packsOf(account, "emoji"), sticker: packsOf(account, "sticker") });
 });
 
-function demandSpaceFor(account: Account, pack_type: Kind, action: "create" | "install"): void {
+function demandPackSlot(account: Account, pack_type: Kind, action: "create" | "install"): void {
   if (!account.user.premium_type) throw new Refusal(403, "PREMIUM_REQUIRED", "Packs need a premium account.");
   const { created, installed } = packsOf(account, pack_type);
   if ((action === "create" ? created : installed).length >= LIMIT)
@@ -41,7 +41,7 @@ function demandSpaceFor(account: Account, pack_type: Kind, action: "create" | "i
     });
 }
 
-function wordsIn(body: Body): Partial<Pick<Pack, "name" | "description">> {
+function stickerFieldsIn(body: Body): Partial<Pick<Pack, "name" | "description">> {
   const name = textIn(body, "name", [2, 64])?.trim();
   const description = body.description === null ? null : textIn(body, "description", [0, 256]);
   return { ...(name && { name }), ...(description !== undefined && { description }) };
@@ -50,15 +50,15 @@ function wordsIn(body: Body): Partial<Pick<Pack, "name" | "description">> {
 packs.post("/packs/:type{emoji|sticker}", async (c) => {
   const account = currentAccount(c);
   const type = c.req.param("type") as Kind;
-  demandSpaceFor(account, type, "create");
-  const { name, description = null } = wordsIn(await bodyOf(c));
+  demandPackSlot(account, type, "create");
+  const { name, description = null } = stickerFieldsIn(await bodyOf(c));
   if (!name) throw badField("name", "Give the pack a name.");
   const pack: Pack = { id: newId(), name, description, type };
   state.packs.set(pack.id, { pack, creatorId: account.user.id, installed: new Map() });
   return c.json(pack);
 });
 
-function packAsked(c: Context, ownerId?: Id) {
+function requestedPack(c: Context, ownerId?: Id) {
   const kept = state.packs.get(c.req.param("pack") ?? "");
   if (!kept) throw notFound("This pack");
   if (ownerId && kept.creatorId !== ownerId) throw forbidden();
@@ -66,21 +66,21 @@ function packAsked(c: Context, ownerId?: Id) {
 }
 
 packs.patch("/packs/:pack", async (c) => {
-  const { pack } = packAsked(c, currentAccount(c).user.id);
-  return c.json(Object.assign(pack, wordsIn(await bodyOf(c))));
+  const { pack } = requestedPack(c, currentAccount(c).user.id);
+  return c.json(Object.assign(pack, stickerFieldsIn(await bodyOf(c))));
 });
 
 packs.delete("/packs/:pack", (c) => {
-  state.packs.delete(packAsked(c, currentAccount(c).user.id).pack.id);
+  state.packs.delete(requestedPack(c, currentAccount(c).user.id).pack.id);
   return nothing(c);
 });
 
 packs.on(["POST", "DELETE"], "/packs/:pack/install", (c) => {
   const account = currentAccount(c);
-  const { pack, installed } = packAsked(c);
+  const { pack, installed } = requestedPack(c);
   if (c.req.method === "DELETE") installed.delete(account.user.id);
   else if (!installed.has(account.user.id)) {
-    demandSpaceFor(account, pack.type, "install");
+    demandPackSlot(account, pack.type, "install");
     installed.set(account.user.id, isoTime());
   }
   return nothing(c);
@@ -92,7 +92,7 @@ const invites = new Map<string, Id>();
 
 packs.post("/packs/:pack/invites", (c) => {
   const code = word(10).toLowerCase();
-  const { pack } = packAsked(c, currentAccount(c).user.id);
+  const { pack } = requestedPack(c, currentAccount(c).user.id);
   invites.set(code, pack.id);
   return c.json(inviteTo(code));
 });
@@ -120,7 +120,7 @@ packs.post("/invites/:code", async (c, next) => {
   if (!leadsToPack(c)) return next();
   const account = currentAccount(c);
   const { pack, installed } = state.packs.get(invites.get(c.req.param("code"))!)!;
-  if (!installed.has(account.user.id)) demandSpaceFor(account, pack.type, "install");
+  if (!installed.has(account.user.id)) demandPackSlot(account, pack.type, "install");
   installed.set(account.user.id, isoTime());
   return c.json(inviteTo(c.req.param("code")));
 });

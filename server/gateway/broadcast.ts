@@ -33,7 +33,7 @@ export function broadcast<Name extends keyof GatewayEvents>(to: Audience, name: 
     const reader = session.login.userId;
     if (to(reader)) dispatch(session, name, typeof content === "function" ? content(reader) : content);
   }
-  if (typeof content === "object") for (const witness of broadcastObservers) witness(name, content);
+  if (typeof content === "object") for (const observer of broadcastObservers) observer(name, content);
 }
 
 export function dispatch<Name extends keyof GatewayEvents>(

@@ -13,7 +13,7 @@ import * as frames from "./frames.ts";
 import { watchList } from "./memberList.ts";
 import { refreshPresence } from "./presence.ts";
 import { readyFor } from "./ready.ts";
-import { awaitReturn, endSession } from "./sessions.ts";
+import { awaitResume, endSession } from "./sessions.ts";
 
 const HEARTBEAT_MS = 40_000;
 const MAX_CHUNK = 1000;
@@ -132,7 +132,7 @@ export function connect(socket: WebSocket, url: URL): void {
     }
   });
   socket.on("close", () => {
-    if (session?.socket === socket && state.sessions.has(session.id)) awaitReturn(session);
+    if (session?.socket === socket && state.sessions.has(session.id)) awaitResume(session);
   });
 }
 

@@ -1,4 +1,4 @@
-import { endVisits } from "../guilds/members.ts";
+import { removeTemporaryMembers } from "../guilds/members.ts";
 import { type Session, state } from "../state.ts";
 import { leaveVoice } from "../voice/voice.ts";
 import { refreshPresence } from "./presence.ts";
@@ -8,7 +8,7 @@ const RESUMABLE_MS = 240_000;
 const VOICE_MS = 30_000;
 
 /** Keeps a disconnected session resumable. Others see no change until it expires. */
-export function awaitReturn(session: Session): void {
+export function awaitResume(session: Session): void {
   session.socket = null;
   session.closing = [
     setTimeout(() => hangUp(session), VOICE_MS).unref(),
@@ -22,7 +22,7 @@ export function endSession(session: Session): void {
   state.sessions.delete(session.id);
   hangUp(session);
   refreshPresence(userId);
-  endVisits(userId);
+  removeTemporaryMembers(userId);
 }
 
 function hangUp({ voice }: Session): void {

@@ -10,7 +10,7 @@ import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { badField, forbidden } from "../http/refusal.ts";
 import { type Body, bodyOf, currentAccount, nothing, numberIn, requestedGuild, textIn } from "../http/request.ts";
 import { byId, isNewer } from "../ids.ts";
-import { demandSpace } from "../invites/acceptInvite.ts";
+import { demandGuildSlot } from "../invites/acceptInvite.ts";
 import { type Picture, pictureIn } from "../media/pictures.ts";
 import { type StoredGuild, state } from "../state.ts";
 import { guildView, userView } from "../views.ts";
@@ -67,7 +67,7 @@ function change(c: Context, guild: StoredGuild, userId: Id, changes: Partial<Gui
 guildRoutes.post("/guilds", async (c) => {
   const account = currentAccount(c);
   const { id } = account.user;
-  demandSpace(account);
+  demandGuildSlot(account);
   const body = await bodyOf(c);
   const name = textIn(body, "name", [1, 100])?.trim();
   if (!name) throw badField("name", "Give your community a name.");
@@ -258,8 +258,8 @@ guildRoutes.patch("/guilds/:g/vanity-url", async (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "MANAGE_GUILD", guild);
-  const { code: wish } = await bodyOf(c);
-  const code = wish ? String(wish).toLowerCase() : null;
+  const { code: input } = await bodyOf(c);
+  const code = input ? String(input).toLowerCase() : null;
   if (code && !/^[a-z0-9][a-z0-9-]{0,30}[a-z0-9]$/.test(code))
     throw badField("code", "Use 2 to 32 letters, digits and hyphens, with none at the ends.");
   const isTaken = [...state.guilds.values()].some((other) => other !== guild && other.record.vanity_url_code === code);

@@ -30,7 +30,7 @@ export const members = new Hono();
 const DAY = 86_400_000;
 const LOGGED = ["nick", "mute", "deaf", "avatar_hash", "banner_hash", "bio", "pronouns", "accent_color"];
 
-const memberAsked = (c: Context, guild: StoredGuild): Id => {
+const requestedMember = (c: Context, guild: StoredGuild): Id => {
   const id = c.req.param("u") ?? "";
   if (!guild.members.has(id)) throw notFound("This member");
   return id;
@@ -79,7 +79,7 @@ members.patch("/guilds/:g/members/@me", async (c) => {
 members.patch("/guilds/:g/members/:u", async (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
-  const target = memberAsked(c, guild);
+  const target = requestedMember(c, guild);
   const body = await bodyOf(c);
   const changes: Partial<Membership> = {};
   if (body.nick !== undefined) {
@@ -120,10 +120,10 @@ function relocate(c: Context, guild: StoredGuild, actor: Id, target_id: Id, body
   demand(actor, "MOVE_MEMBERS", guild);
   const channel = guild.channels.get(String(body.channel_id));
   if (body.channel_id !== null && !channel) throw badField("channel_id", "This channel doesn't exist.");
-  const wished = voicesOf(guild, target_id).filter(
+  const requested = voicesOf(guild, target_id).filter(
     ({ connection_id }) => !body.connection_id || connection_id === body.connection_id,
   );
-  for (const voice of wished) channel ? moveVoice(voice, channel) : leaveVoice(voice);
+  for (const voice of requested) channel ? moveVoice(voice, channel) : leaveVoice(voice);
   const options = channel && { options: { channel_id: channel.record.id } };
   addAuditEntry(c, guild, actor, channel ? "memberMoved" : "memberDisconnected", { target_id, ...options });
 }
@@ -131,7 +131,7 @@ function relocate(c: Context, guild: StoredGuild, actor: Id, target_id: Id, body
 members.delete("/guilds/:g/members/:u", (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
-  const target_id = memberAsked(c, guild);
+  const target_id = requestedMember(c, guild);
   demand(id, "KICK_MEMBERS", guild);
   demandRank(guild, id, target_id);
   leave(guild, target_id);
@@ -142,7 +142,7 @@ members.delete("/guilds/:g/members/:u", (c) => {
 members.on(["PUT", "DELETE"], "/guilds/:g/members/:u/roles/:r", (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
-  const target_id = memberAsked(c, guild);
+  const target_id = requestedMember(c, guild);
   const role = guild.roles.get(c.req.param("r"));
   demand(id, "MANAGE_ROLES", guild);
   if (!role || role.id === guild.record.id) throw notFound("This role");

@@ -46,7 +46,7 @@ export function leave(guild: StoredGuild, userId: Id): void {
 }
 
 /** Removes temporary members when their last session ends, unless they were given a role. */
-export function endVisits(userId: Id): void {
+export function removeTemporaryMembers(userId: Id): void {
   if ([...state.sessions.values()].some(({ login }) => login.userId === userId)) return;
   for (const guild of state.guilds.values()) {
     const isGuest = state.guests.delete(`${guild.record.id}:${userId}`);
@@ -55,7 +55,7 @@ export function endVisits(userId: Id): void {
 }
 
 export function updateMember(guild: StoredGuild, userId: Id, changes: Partial<Membership>): void {
-  changeSight(guild, () => {
+  changeVisibility(guild, () => {
     Object.assign(guild.members.get(userId)!, changes);
     const member = { ...memberView(guild, userId)!, guild_id: guild.record.id };
     broadcast(membersOf(guild), "GUILD_MEMBER_UPDATE", member);
@@ -63,7 +63,7 @@ export function updateMember(guild: StoredGuild, userId: Id, changes: Partial<Me
 }
 
 /** Applies a role or overwrite change, then sends CHANNEL_CREATE or CHANNEL_DELETE where visibility changed. */
-export function changeSight(guild: StoredGuild, change: () => void): void {
+export function changeVisibility(guild: StoredGuild, change: () => void): void {
   const readers = new Set([...state.sessions.values()].map(({ login }) => login.userId).filter(membersOf(guild)));
   const seen = new Map([...readers].map((reader) => [reader, channelsSeenBy(guild, reader)]));
   change();

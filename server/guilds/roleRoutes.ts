@@ -19,7 +19,7 @@ import * as field from "../http/schemas.ts";
 import type { StoredGuild } from "../state.ts";
 import { addAuditEntry, changesBetween } from "./auditLog.ts";
 import { addRole } from "./guilds.ts";
-import { changeSight } from "./members.ts";
+import { changeVisibility } from "./members.ts";
 import { demand, permissionsIn } from "./permissions.ts";
 import { highestRole } from "./rules.ts";
 
@@ -39,7 +39,7 @@ function guildFor(c: Context): { id: Id; guild: StoredGuild } {
 }
 
 /** The @everyone role needs only MANAGE_ROLES; other roles also need a higher role. */
-function roleAsked(c: Context, guild: StoredGuild, userId: Id): Role {
+function requestedRole(c: Context, guild: StoredGuild, userId: Id): Role {
   const role = guild.roles.get(c.req.param("r") ?? "");
   if (!role) throw notFound("This role");
   if (role.id !== guild.record.id && role.position >= highestRole(guild, userId)) throw forbidden();
@@ -71,15 +71,15 @@ function place(
   guild: StoredGuild,
   userId: Id,
   key: "position" | "hoist_position",
-  wishes: Partial<Role>[],
+  inputs: Partial<Role>[],
 ) {
   const own = highestRole(guild, userId);
-  changeSight(guild, () => {
-    for (const wish of wishes) {
-      const role = guild.roles.get(wish.id!);
-      if (!role || role.id === guild.record.id || role[key] === wish[key]) continue;
-      if (key === "position" && (role.position >= own || wish.position! > own)) throw forbidden();
-      Object.assign(role, { [key]: wish[key] });
+  changeVisibility(guild, () => {
+    for (const input of inputs) {
+      const role = guild.roles.get(input.id!);
+      if (!role || role.id === guild.record.id || role[key] === input[key]) continue;
+      if (key === "position" && (role.position >= own || input.position! > own)) throw forbidden();
+      Object.assign(role, { [key]: input[key] });
     }
     broadcastAll(guild);
   });
@@ -111,7 +111,7 @@ roles.delete("/guilds/:g/roles/hoist-positions", (c) => {
 
 roles.patch("/guilds/:g/roles/:r", async (c) => {
   const { id, guild } = guildFor(c);
-  const role = roleAsked(c, guild, id);
+  const role = requestedRole(c, guild, id);
   const body = await bodyOf(c);
   const name = textIn(body, "name", [1, 100])?.trim();
   if (name === "") throw badField("name", "This can't be empty.");
@@ -122,7 +122,7 @@ roles.patch("/guilds/:g/roles/:r", async (c) => {
   if (permissions !== undefined && (permissions ^ BigInt(role.permissions)) & ~permissionsIn(guild, id))
     throw forbidden();
   const before = loggedView(role);
-  changeSight(guild, () => {
+  changeVisibility(guild, () => {
     Object.assign(role, {
       ...(name && { name }),
       ...(color !== undefined && { color }),
@@ -140,9 +140,9 @@ roles.patch("/guilds/:g/roles/:r", async (c) => {
 
 roles.delete("/guilds/:g/roles/:r", (c) => {
   const { id, guild } = guildFor(c);
-  const role = roleAsked(c, guild, id);
+  const role = requestedRole(c, guild, id);
   if (role.id === guild.record.id) throw forbidden();
-  changeSight(guild, () => {
+  changeVisibility(guild, () => {
     guild.roles.delete(role.id);
     for (const member of guild.members.values())
       if (member.roles.includes(role.id)) member.roles = member.roles.filter((one) => one !== role.id);

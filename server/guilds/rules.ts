@@ -14,13 +14,13 @@ export const unclaimed = (): Refusal =>
   new Refusal(400, "UNCLAIMED_ACCOUNT_RESTRICTED", "Claim your account with an e-mail address first.");
 
 /** Throws unless the account may send a message in the channel now. */
-export function demandVoice(account: Account, channel: StoredChannel): void {
+export function demandCanSend(account: Account, channel: StoredChannel): void {
   const guild = guildOf(channel);
-  if (guild) demandSpeech(account, guild, channel);
-  else demandReach(account, channel);
+  if (guild) demandCanSendInGuild(account, guild, channel);
+  else demandCanSendInDM(account, channel);
 }
 
-function demandSpeech(account: Account, guild: StoredGuild, channel: StoredChannel): void {
+function demandCanSendInGuild(account: Account, guild: StoredGuild, channel: StoredChannel): void {
   const { id } = account.user;
   demand(id, "SEND_MESSAGES", channel);
   if (isTimedOut(guild, id))
@@ -57,7 +57,7 @@ function slowmodeLeft(channel: StoredChannel, userId: Id): number {
 }
 
 /** DMs reach friends, and members of a shared guild who haven't restricted them. */
-function demandReach(account: Account, { record: channel, people }: StoredChannel): void {
+function demandCanSendInDM(account: Account, { record: channel, people }: StoredChannel): void {
   const { id, email } = account.user;
   if (channel.id === id || channel.type !== 1) return;
   if (email === null) throw unclaimed();

@@ -1,7 +1,7 @@
 import { Hono } from "hono";
 import { word } from "../auth/codes.ts";
 import { isoTime } from "../ids.ts";
-import { hashOf, keepFile } from "../media/files.ts";
+import { hashOf, storeFile } from "../media/files.ts";
 import { type Account, state } from "../state.ts";
 import { badField, notFound, Refusal } from "./refusal.ts";
 import { bodyOf, currentAccount, nothing, textIn } from "./request.ts";
@@ -14,7 +14,7 @@ extras.post("/users/@me/themes", async (c) => {
   const css = textIn(await bodyOf(c), "css", [1, 100_000]);
   if (!css) throw badField("css", "The theme is empty.");
   const id = hashOf(css).slice(0, 16);
-  keepFile(`themes/${id}.css`, "text/css", new Uint8Array(Buffer.from(css)));
+  storeFile(`themes/${id}.css`, "text/css", new Uint8Array(Buffer.from(css)));
   return c.json({ id });
 });
 

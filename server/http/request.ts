@@ -10,7 +10,7 @@ import { badField, notFound, unauthorized } from "./refusal.ts";
 
 export type Body = Record<string, unknown>;
 
-export function loginBehind(c: Context): Login {
+export function currentLogin(c: Context): Login {
   const login = loginOf(c.req.header("authorization") ?? "");
   if (!login) throw unauthorized();
   login.lastUsedAt = Date.now();
@@ -18,7 +18,7 @@ export function loginBehind(c: Context): Login {
 }
 
 /** The authenticated account. */
-export const currentAccount = (c: Context): Account => state.accounts.get(loginBehind(c).userId)!;
+export const currentAccount = (c: Context): Account => state.accounts.get(currentLogin(c).userId)!;
 
 export function deviceOf(c: Context): Device {
   const agent = c.req.header("user-agent") ?? "";

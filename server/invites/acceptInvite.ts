@@ -17,7 +17,7 @@ export function accept(account: Account, invite: StoredInvite): void {
     if (email === null) throw unclaimed();
     if (!channel.people.includes(id)) addToGroup(channel, id, id);
   } else if (!guild.members.has(id)) {
-    demandEntry(account, guild, invite);
+    demandCanJoin(account, guild, invite);
     join(guild, id, {
       join_source_type: 1,
       source_invite_code: invite.code,
@@ -28,7 +28,7 @@ export function accept(account: Account, invite: StoredInvite): void {
   invite.uses++;
 }
 
-function demandEntry(account: Account, { record: guild, bans, members }: StoredGuild, invite: StoredInvite): void {
+function demandCanJoin(account: Account, { record: guild, bans, members }: StoredGuild, invite: StoredInvite): void {
   const { id, email } = account.user;
   const refuse = (code: string, message: string) => new Refusal(400, code, message);
   const ban = bans.get(id);
@@ -39,12 +39,12 @@ function demandEntry(account: Account, { record: guild, bans, members }: StoredG
   if (email === null && guild.features.includes("DISALLOW_UNCLAIMED_ACCOUNTS"))
     throw refuse("GUILD_DISALLOWS_UNCLAIMED_ACCOUNTS", "Claim your account to join this community.");
   if (members.size >= MAX_MEMBERS) throw refuse("MAX_GUILD_MEMBERS", "This community is full.");
-  demandSpace(account);
+  demandGuildSlot(account);
   if (invite.temporary && ![...state.sessions.values()].some(({ login }) => login.userId === id))
     throw refuse("TEMPORARY_INVITE_REQUIRES_PRESENCE", "This invite only works while you are connected.");
 }
 
-export function demandSpace({ user }: Account): void {
+export function demandGuildSlot({ user }: Account): void {
   const joined = [...state.guilds.values()].filter(({ members }) => members.has(user.id)).length;
   if (joined >= (user.premium_type ? 200 : 100))
     throw new Refusal(400, "MAX_GUILDS", "You are in as many communities as one can be in.");

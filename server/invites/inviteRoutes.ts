@@ -19,7 +19,7 @@ const LOGGED = ["code", "max_uses", "max_age", "uses", "temporary"];
 const unknown = () => new Refusal(404, "UNKNOWN_INVITE", "This invite is invalid or has expired.");
 
 /** Invite events go to managers and to the invite's creator. */
-const keepersOf =
+const inviteAudience =
   (guild: StoredGuild, { inviterId }: StoredInvite) =>
   (reader: Id) =>
     reader === inviterId || may(reader, "MANAGE_GUILD", guild) || may(reader, "MANAGE_CHANNELS", guild);
@@ -44,11 +44,11 @@ invites.delete("/invites/:code", (c) => {
   const channel = state.channels.get(invite.channelId)!;
   const guild = guildOf(channel);
   const { code } = invite;
-  if (!(guild ? keepersOf(guild, invite)(id) : channel.people.includes(id))) throw forbidden();
+  if (!(guild ? inviteAudience(guild, invite)(id) : channel.people.includes(id))) throw forbidden();
   state.invites.delete(code);
   if (guild) {
     const { id: channel_id } = channel.record;
-    broadcast(keepersOf(guild, invite), "INVITE_DELETE", { code, guild_id: guild.record.id, channel_id });
+    broadcast(inviteAudience(guild, invite), "INVITE_DELETE", { code, guild_id: guild.record.id, channel_id });
     addAuditEntry(c, guild, id, "inviteDeleted", { target_id: code, changes: changesBetween(invite, null, LOGGED) });
   }
   return nothing(c);
@@ -67,7 +67,7 @@ invites.post("/channels/:c/invites", async (c) => {
     temporary: body.temporary === true,
   });
   if (isNew && guild) {
-    broadcast(keepersOf(guild, invite), "INVITE_CREATE", inviteView(invite));
+    broadcast(inviteAudience(guild, invite), "INVITE_CREATE", inviteView(invite));
     const options = { channel_id: channel.record.id };
     addAuditEntry(c, guild, id, "inviteCreated", {
       target_id: invite.code,
@@ -79,7 +79,7 @@ invites.post("/channels/:c/invites", async (c) => {
 });
 
 const shown = (c: Context, list: StoredInvite[], guild: StoredGuild | undefined, reader: Id) =>
-  c.json(list.filter((invite) => !guild || keepersOf(guild, invite)(reader)).map(inviteView));
+  c.json(list.filter((invite) => !guild || inviteAudience(guild, invite)(reader)).map(inviteView));
 
 invites.get("/channels/:c/invites", (c) => {
   const { id } = currentAccount(c).user;

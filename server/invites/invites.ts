@@ -22,7 +22,7 @@ export interface StoredInvite {
 const endOf = ({ created_at, max_age }: StoredInvite) =>
   max_age ? Date.parse(created_at) + max_age * 1000 : Number.POSITIVE_INFINITY;
 
-const isGood = (invite: StoredInvite): boolean =>
+const isValid = (invite: StoredInvite): boolean =>
   endOf(invite) > Date.now() &&
   !(invite.max_uses && invite.uses >= invite.max_uses) &&
   state.channels.has(invite.channelId);
@@ -30,15 +30,15 @@ const isGood = (invite: StoredInvite): boolean =>
 export function addInvite(
   channel: StoredChannel,
   inviterId: Id,
-  wish: Pick<StoredInvite, "max_uses" | "max_age" | "temporary">,
+  input: Pick<StoredInvite, "max_uses" | "max_age" | "temporary">,
 ): { invite: StoredInvite; isNew: boolean } {
-  const equal = goodInvites().find(
+  const equal = validInvites().find(
     (invite) =>
       invite.channelId === channel.record.id &&
       invite.inviterId === inviterId &&
-      invite.max_uses === wish.max_uses &&
-      invite.max_age === wish.max_age &&
-      invite.temporary === wish.temporary,
+      invite.max_uses === input.max_uses &&
+      invite.max_age === input.max_age &&
+      invite.temporary === input.temporary,
   );
   if (equal) return { invite: equal, isNew: false };
   const type = guildOf(channel) ? 0 : 1;
@@ -50,21 +50,21 @@ export function addInvite(
     inviterId,
     uses: 0,
     created_at: isoTime(),
-    ...wish,
+    ...input,
   } as const;
   state.invites.set(code, invite);
   return { invite, isNew: true };
 }
 
-const goodInvites = (): StoredInvite[] => [...state.invites.values()].filter(isGood);
+const validInvites = (): StoredInvite[] => [...state.invites.values()].filter(isValid);
 
 export const invitesTo = ({ channels }: StoredGuild): StoredInvite[] =>
-  goodInvites().filter(({ channelId }) => channels.has(channelId));
+  validInvites().filter(({ channelId }) => channels.has(channelId));
 
 /** By invite code or vanity URL code. */
 export function findInvite(code: string): StoredInvite | undefined {
   const invite = state.invites.get(code) ?? state.invites.get(code.toLowerCase());
-  if (invite) return isGood(invite) ? invite : undefined;
+  if (invite) return isValid(invite) ? invite : undefined;
   const home = [...state.guilds.values()].find(({ record: guild }) => guild.vanity_url_code === code.toLowerCase());
   const channel = home && [...home.channels.values()].find(({ record: channel }) => channel.type === 0);
   if (!home || !channel) return undefined;

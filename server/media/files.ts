@@ -15,12 +15,12 @@ export interface StoredFile {
 export const hashOf = (content: string | Uint8Array): string =>
   createHash("sha256").update(content).digest("hex").slice(0, 32);
 
-export function keepFile(path: string, type: string, bytes: Uint8Array<ArrayBuffer>): void {
+export function storeFile(path: string, type: string, bytes: Uint8Array<ArrayBuffer>): void {
   state.files.set(path, { type, read: async () => bytes });
 }
 
 /** Stores an SVG drawing as a photo, or as PNG where it needs transparency. */
-export function keepDrawing(path: string, svg: string, format: "jpeg" | "png" = "jpeg"): void {
+export function storeDrawing(path: string, svg: string, format: "jpeg" | "png" = "jpeg"): void {
   let photo: Promise<Uint8Array<ArrayBuffer>> | undefined;
   const develop = async () =>
     new Uint8Array(await sharp(Buffer.from(svg)).toFormat(format, { quality: 88 }).toBuffer());
@@ -28,7 +28,7 @@ export function keepDrawing(path: string, svg: string, format: "jpeg" | "png" = 
 }
 
 /** Stores a video whose frames are rendered on first request. */
-export function keepVideo(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number): void {
+export function storeVideo(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number): void {
   let bytes: Promise<Uint8Array<ArrayBuffer>> | undefined;
   state.files.set(path, {
     type: "video/webm",
@@ -38,9 +38,9 @@ export function keepVideo(path: string, draw: () => Promise<Sharp[]>, framesPerS
 }
 
 /** Stores an avatar or icon and returns its hash. */
-export function keepPortrait(folder: string, svg: string): string {
+export function storeAvatar(folder: string, svg: string): string {
   const hash = hashOf(svg);
-  keepDrawing(`${folder}/${hash}`, svg);
+  storeDrawing(`${folder}/${hash}`, svg);
   return hash;
 }
 

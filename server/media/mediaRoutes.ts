@@ -33,18 +33,19 @@ media.get("/media/:path{.+}", async (c) => {
   const whole = state.files.get(path);
   const file = whole ?? state.files.get(path.replace(/\.\w+$/, ""));
   if (!file) throw notFound("This file");
-  const wish = Object.fromEntries(new URL(c.req.url).searchParams); // the last of a repeated parameter counts
-  const format = isFormat(wish.format) ? wish.format : !whole && isFormat(ending) ? ending : undefined;
-  const side = (name: "width" | "height") => Math.min(Number(wish[name] ?? wish.size) || 0, 4096) || undefined;
+  const input = Object.fromEntries(new URL(c.req.url).searchParams); // the last of a repeated parameter counts
+  const format = isFormat(input.format) ? input.format : !whole && isFormat(ending) ? ending : undefined;
+  const side = (name: "width" | "height") => Math.min(Number(input[name] ?? input.size) || 0, 4096) || undefined;
   const [width, height] = [side("width"), side("height")];
   const isPicture = file.type.startsWith("image/") || (format && file.poster);
   if (!isPicture || !(format || width || height)) return sendWhole(c, await file.read(), file.type);
 
-  const isMoving = wish.animated === "true" || format === "gif";
+  const isMoving = input.animated === "true" || format === "gif";
   const bytes = await (file.poster?.() ?? file.read());
   const picture = sharp(bytes, { animated: isMoving }).rotate();
-  if (width || height) picture.resize(width, height, { fit: wish.size ? "inside" : "cover", withoutEnlargement: true });
-  if (format) picture.toFormat(FORMATS[format], { lossless: wish.quality === "lossless" });
+  if (width || height)
+    picture.resize(width, height, { fit: input.size ? "inside" : "cover", withoutEnlargement: true });
+  if (format) picture.toFormat(FORMATS[format], { lossless: input.quality === "lossless" });
   const { data, info } = await picture.toBuffer({ resolveWithObject: true });
   return send(c, new Uint8Array(data), `image/${info.format}`);
 });

@@ -2,7 +2,7 @@ import sharp from "sharp";
 import type { Hash } from "../../src/core/wire/common.ts";
 import { badField } from "../http/refusal.ts";
 import type { Body } from "../http/request.ts";
-import { hashOf, keepFile } from "./files.ts";
+import { hashOf, storeFile } from "./files.ts";
 
 const MAX_BYTES = 10 * 1024 * 1024;
 
@@ -33,7 +33,7 @@ export async function pictureIn(
   });
   if (pages > 1 && !mayMove) throw badField(path, "Moving pictures need a premium account.");
   const hash = hashOf(bytes);
-  keepFile(`${folder}/${hash}`, `image/${type}`, bytes);
+  storeFile(`${folder}/${hash}`, `image/${type}`, bytes);
   const { width, height } = autoOrient;
   const color = (dominant.r << 16) | (dominant.g << 8) | dominant.b;
   return { hash: pages > 1 ? `a_${hash}` : hash, width, height, color };

@@ -5,7 +5,7 @@ import { badField, Refusal } from "../http/refusal.ts";
 import { type Body, parseField, textIn } from "../http/request.ts";
 import { newId } from "../ids.ts";
 import type { StoredChannel } from "../state.ts";
-import { hashOf, keepFile } from "./files.ts";
+import { hashOf, storeFile } from "./files.ts";
 import { measuresOf } from "./measures.ts";
 
 const MEGABYTE = 1024 * 1024;
@@ -40,35 +40,35 @@ export async function filesOf(
   isPremium: boolean,
   kept: Attachment[] = [],
 ): Promise<Attachment[]> {
-  const wished = parseField(body, "attachments", v.nullish(v.array(v.looseObject({})), []));
-  if (wished.length === 0) return [];
-  if (wished.length > 10) throw badField("attachments", "A message carries at most 10 files.");
+  const requested = parseField(body, "attachments", v.nullish(v.array(v.looseObject({})), []));
+  if (requested.length === 0) return [];
+  if (requested.length > 10) throw badField("attachments", "A message carries at most 10 files.");
   const parts = await c.req.parseBody();
   return Promise.all(
-    wished.map(async (wish, index) => {
-      const former = kept.find(({ id }) => id === wish.id);
-      const file = parts[`files[${wish.id ?? index}]`];
+    requested.map(async (input, index) => {
+      const former = kept.find(({ id }) => id === input.id);
+      const file = parts[`files[${input.id ?? index}]`];
       const labels = {
-        title: textIn(wish, "title", [0, 1024]) ?? null,
-        description: textIn(wish, "description", [0, 4096]) ?? null,
+        title: textIn(input, "title", [0, 1024]) ?? null,
+        description: textIn(input, "description", [0, 4096]) ?? null,
       };
       if (former) return { ...former, ...labels };
       if (!(file instanceof File)) throw badField(`attachments.${index}`, "The file is missing.");
       if (file.size > (isPremium ? 500 : 25) * MEGABYTE)
         throw new Refusal(400, "FILE_SIZE_TOO_LARGE", `"${file.name}" is too large.`);
-      const filename = textIn(wish, "filename", [1, 255]) ?? file.name;
-      return { ...(await keepUpload(channel, filename, file, Number(wish.flags ?? 0))), ...labels };
+      const filename = textIn(input, "filename", [1, 255]) ?? file.name;
+      return { ...(await storeUpload(channel, filename, file, Number(input.flags ?? 0))), ...labels };
     }),
   );
 }
 
-async function keepUpload(channel: StoredChannel, filename: string, file: File, flags: number): Promise<Attachment> {
+async function storeUpload(channel: StoredChannel, filename: string, file: File, flags: number): Promise<Attachment> {
   const bytes = new Uint8Array(await file.arrayBuffer());
   const content_type = file.type || "application/octet-stream";
   const measures = await measuresOf(bytes, file.type);
   const content_hash = hashOf(bytes);
   const attachment = addAttachment(channel, { filename, content_type, size: file.size, content_hash, ...measures });
   attachment.flags |= flags & SENDER_FLAGS;
-  keepFile(pathOf(attachment), content_type, bytes);
+  storeFile(pathOf(attachment), content_type, bytes);
   return attachment;
 }

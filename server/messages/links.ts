@@ -1,7 +1,7 @@
 import type { Embed, EmbedMedia } from "../../src/core/wire/messages.ts";
 import { placeholderOf } from "../media/files.ts";
 import { measuresOf } from "../media/measures.ts";
-import { FILMS, idOf, LOOP_SIZE, LOOPS } from "../seed/loops.ts";
+import { idOf, LOOP_SIZE, LOOPS, VIDEOS } from "../seed/loops.ts";
 import { type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { updateMessage } from "./messages.ts";
 
@@ -31,7 +31,7 @@ async function embedFor(link: string): Promise<Embed | undefined> {
   }
   if (url.origin === state.origin && url.pathname.startsWith("/media/")) return pictureAt(url);
   if (url.hostname === "video.localhost") {
-    const shown = FILMS.find((one) => idOf(one) === name);
+    const shown = VIDEOS.find((one) => idOf(one) === name);
     if (!shown) return undefined;
     const video = { ...videoMedia(`films/${name}.webm`, shown), url: link };
     const thumbnail = await still(`films/${name}.webm`, shown);

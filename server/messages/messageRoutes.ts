@@ -1,7 +1,7 @@
 import { Hono } from "hono";
 import { addAuditEntry } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
-import { demandVoice } from "../guilds/rules.ts";
+import { demandCanSend } from "../guilds/rules.ts";
 import { badField, forbidden } from "../http/refusal.ts";
 import { bodyOf, currentAccount, nothing, requestedChannel, requestedMessage, textIn } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
@@ -43,7 +43,7 @@ messageRoutes.post("/channels/:c/messages", async (c) => {
   // Before the checks, or slowmode would refuse the repeat of a message that it has let through.
   const earlier = findByNonce(channel, id, nonce);
   if (earlier) return answer(earlier);
-  demandVoice(account, channel);
+  demandCanSend(account, channel);
   const input = await parseMessageRequest(c, account, channel);
   // Reading files takes time, in which the first request may have finished.
   const concurrent = findByNonce(channel, id, nonce);
@@ -80,7 +80,7 @@ messageRoutes.delete("/channels/:c/messages/:m", (c) => {
   const channel = requestedChannel(c, id);
   const message = requestedMessage(c, channel);
   if (!DELETABLE.includes(message.type)) throw forbidden();
-  demandHold(id, channel, message);
+  demandCanDelete(id, channel, message);
   deleteMessages(channel, [message]);
   const guild = guildOf(channel);
   const options = { channel_id: channel.record.id, message_id: message.id };
@@ -90,7 +90,7 @@ messageRoutes.delete("/channels/:c/messages/:m", (c) => {
 });
 
 /** Requires being the author, or MANAGE_MESSAGES in a guild. */
-function demandHold(userId: string, channel: StoredChannel, message: StoredMessage): void {
+function demandCanDelete(userId: string, channel: StoredChannel, message: StoredMessage): void {
   if (message.authorId === userId) return;
   if (!guildOf(channel)) throw forbidden();
   demand(userId, "MANAGE_MESSAGES", channel);

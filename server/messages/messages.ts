@@ -6,13 +6,13 @@ import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
 import { type StoredChannel, type StoredMessage, state } from "../state.ts";
-import { channelView, messageView, writerView } from "../views.ts";
+import { authorMemberView, channelView, messageView } from "../views.ts";
 import { addMessage } from "./storedMessages.ts";
 
 export type MessageInput = Partial<StoredMessage> & { nonce?: string };
 
 /** Server-side listeners, called after each message is broadcast. */
-export const recipientsOf = new Set<(channel: StoredChannel, message: StoredMessage) => void>();
+export const messageObservers = new Set<(channel: StoredChannel, message: StoredMessage) => void>();
 
 export function sendMessage(channel: StoredChannel, authorId: Id, { nonce, ...input }: MessageInput): StoredMessage {
   if (!channel.record.guild_id) for (const id of channel.people) openPrivate(channel, id);
@@ -21,10 +21,10 @@ export function sendMessage(channel: StoredChannel, authorId: Id, { nonce, ...in
   if (author && !message.webhook_id) markRead(author, channel, message.id);
   broadcast(readersOf(channel), "MESSAGE_CREATE", (reader) => ({
     ...messageView(message, reader),
-    ...writerView(message),
+    ...authorMemberView(message),
     ...(nonce && { nonce }),
   }));
-  for (const hear of recipientsOf) hear(channel, message);
+  for (const observer of messageObservers) observer(channel, message);
   return message;
 }
 

@@ -14,7 +14,7 @@ const MAX_KINDS = 20;
 const PATH = "/channels/:c/messages/:m/reactions";
 
 /** A Unicode emoji, or `name:id` of a custom one. */
-function emojiAsked(c: Context): ReactionEmoji {
+function requestedEmoji(c: Context): ReactionEmoji {
   const text = c.req.param("emoji") ?? "";
   const [, name, id] = /^(.+):(\d+)$/.exec(text) ?? [];
   if (!name || !id) return { id: null, name: text, animated: false };
@@ -25,14 +25,14 @@ function emojiAsked(c: Context): ReactionEmoji {
 reactions.get(`${PATH}/:emoji`, (c) => {
   const message = requestedMessage(c, requestedChannel(c, currentAccount(c).user.id));
   const limit = Math.min(Number(c.req.query("limit") ?? 100) || 100, 100);
-  return c.json((reactionOf(message, emojiAsked(c))?.userIds ?? []).slice(0, limit).map(userView));
+  return c.json((reactionOf(message, requestedEmoji(c))?.userIds ?? []).slice(0, limit).map(userView));
 });
 
 reactions.put(`${PATH}/:emoji/@me`, (c) => {
   const { id, premium_type } = currentAccount(c).user;
   const channel = requestedChannel(c, id);
   const message = requestedMessage(c, channel);
-  const emoji = emojiAsked(c);
+  const emoji = requestedEmoji(c);
   const guild = guildOf(channel);
   if (guild && isTimedOut(guild, id))
     throw new Refusal(403, "COMMUNICATION_DISABLED", "You are on timeout and can't react yet.");
@@ -57,7 +57,7 @@ reactions.delete(`${PATH}/:emoji/:u`, (c) => {
   const message = requestedMessage(c, channel);
   const who = c.req.param("u");
   if (who !== "@me" && who !== id) demand(id, "MANAGE_MESSAGES", channel);
-  unreact(channel, message, who === "@me" ? id : who, emojiAsked(c));
+  unreact(channel, message, who === "@me" ? id : who, requestedEmoji(c));
   return nothing(c);
 });
 
@@ -66,6 +66,6 @@ reactions.delete(`${PATH}/:emoji?`, (c) => {
   const channel = requestedChannel(c, id);
   const message = requestedMessage(c, channel);
   demand(id, "MANAGE_MESSAGES", channel);
-  clearReactions(channel, message, c.req.param("emoji") ? emojiAsked(c) : undefined);
+  clearReactions(channel, message, c.req.param("emoji") ? requestedEmoji(c) : undefined);
   return nothing(c);
 });

@@ -1,6 +1,6 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { ScheduledMessage } from "../../src/core/wire/messages.ts";
-import { demandVoice } from "../guilds/rules.ts";
+import { demandCanSend } from "../guilds/rules.ts";
 import { badField, Refusal } from "../http/refusal.ts";
 import type { Body } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
@@ -30,12 +30,12 @@ export function momentIn({
   timezone,
 }: Body): Pick<ScheduledMessage, "scheduled_at" | "scheduled_local_at" | "timezone"> {
   const local = String(scheduled_local_at);
-  const wished = Date.parse(`${local}Z`);
+  const requested = Date.parse(`${local}Z`);
   const zone = String(timezone);
   let at: number;
   try {
-    at = wished - (wallClock(wished, zone) - wished);
-    at = wished - (wallClock(at, zone) - at); // the clocks may change in between
+    at = requested - (wallClock(requested, zone) - requested);
+    at = requested - (wallClock(at, zone) - at); // the clocks may change in between
   } catch {
     throw badField("timezone", "This time zone doesn't exist.");
   }
@@ -61,7 +61,7 @@ export function schedule(account: Account, channel: StoredChannel, scheduled: Sc
 
 function deliver(account: Account, channel: StoredChannel, { view, input }: Scheduled): void {
   try {
-    demandVoice(account, channel);
+    demandCanSend(account, channel);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     Object.assign(view, { status: "invalid", status_reason: error.message, invalidated_at: isoTime() });

@@ -1,5 +1,5 @@
 import { type Context, Hono } from "hono";
-import { demandVoice } from "../guilds/rules.ts";
+import { demandCanSend } from "../guilds/rules.ts";
 import { notFound } from "../http/refusal.ts";
 import { bodyOf, currentAccount, nothing, requestedChannel } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
@@ -32,7 +32,7 @@ async function put(c: Context, account: Account, channel: StoredChannel, former?
 schedules.post("/channels/:c/messages/schedule", async (c) => {
   const account = currentAccount(c);
   const channel = requestedChannel(c, account.user.id);
-  demandVoice(account, channel);
+  demandCanSend(account, channel);
   return put(c, account, channel);
 });
 
@@ -41,7 +41,7 @@ schedules.get(MINE, (c) => {
   return c.json([...state.scheduled.values()].filter(({ userId }) => userId === id).map(({ view }) => view));
 });
 
-function scheduledAsked(c: Context, { user }: Account): Scheduled {
+function requestedScheduled(c: Context, { user }: Account): Scheduled {
   const scheduled = state.scheduled.get(c.req.param("scheduled") ?? "");
   if (scheduled?.userId !== user.id) throw notFound("This scheduled message");
   return scheduled;
@@ -49,14 +49,14 @@ function scheduledAsked(c: Context, { user }: Account): Scheduled {
 
 schedules.patch(`${MINE}/:scheduled`, (c) => {
   const account = currentAccount(c);
-  const former = scheduledAsked(c, account);
+  const former = requestedScheduled(c, account);
   const channel = state.channels.get(former.view.channel_id);
   if (!channel) throw notFound("The channel of this message");
   return put(c, account, channel, former);
 });
 
 schedules.delete(`${MINE}/:scheduled`, (c) => {
-  const { view, timer } = scheduledAsked(c, currentAccount(c));
+  const { view, timer } = requestedScheduled(c, currentAccount(c));
   clearTimeout(timer);
   state.scheduled.delete(view.id);
   return nothing(c);

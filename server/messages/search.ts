@@ -65,25 +65,25 @@ const TRAITS: Record<string, (message: StoredMessage) => (string | undefined)[]>
   attachment_extension: ({ attachments }) => attachments.map(({ filename }) => extensionOf(filename)),
 };
 
-const listIn = (wish: Body, name: string): string[] | undefined => {
-  const value = wish[name];
+const listIn = (input: Body, name: string): string[] | undefined => {
+  const value = input[name];
   if (value === undefined || value === null) return undefined;
   return (Array.isArray(value) ? value : [value]).map((one) => String(one).toLowerCase());
 };
 
-function testsFor(wish: Body): ((message: StoredMessage) => boolean)[] {
+function testsFor(input: Body): ((message: StoredMessage) => boolean)[] {
   const tests: ((message: StoredMessage) => boolean)[] = [];
-  const words = [...(listIn(wish, "contents") ?? []), ...(wish.content ? [String(wish.content).toLowerCase()] : [])];
+  const words = [...(listIn(input, "contents") ?? []), ...(input.content ? [String(input.content).toLowerCase()] : [])];
   if (words.length > 0) tests.push(({ content }) => words.some((word) => content.toLowerCase().includes(word)));
   for (const key of ["mention_everyone", "pinned"] as const)
-    if (wish[key] !== undefined) tests.push((message) => message[key] === (String(wish[key]) === "true"));
-  const { min_id, max_id } = wish as Record<string, Id | undefined>;
+    if (input[key] !== undefined) tests.push((message) => message[key] === (String(input[key]) === "true"));
+  const { min_id, max_id } = input as Record<string, Id | undefined>;
   if (min_id) tests.push(({ id }) => isNewer(id, min_id));
   if (max_id) tests.push(({ id }) => isNewer(max_id, id));
   for (const [name, traits] of Object.entries(TRAITS)) {
-    const overlaps = (message: StoredMessage, wished: string[]) =>
-      traits(message).some((trait) => trait !== undefined && wished.includes(trait.toLowerCase()));
-    const [included, excluded] = [listIn(wish, name), listIn(wish, `exclude_${name}`)];
+    const overlaps = (message: StoredMessage, requested: string[]) =>
+      traits(message).some((trait) => trait !== undefined && requested.includes(trait.toLowerCase()));
+    const [included, excluded] = [listIn(input, name), listIn(input, `exclude_${name}`)];
     if (included?.length) tests.push((message) => overlaps(message, included));
     if (excluded?.length) tests.push((message) => !overlaps(message, excluded));
   }
@@ -93,11 +93,11 @@ function testsFor(wish: Body): ((message: StoredMessage) => boolean)[] {
 const SYSTEM_TYPES: Message["type"][] = [1, 2, 3, 4, 5, 6, 7];
 
 /** All messages that fit, the newest first unless asked otherwise. */
-export function search(account: Account, wish: Body): StoredMessage[] {
-  const tests = testsFor(wish);
-  const found = channelsFor(account, wish).flatMap(({ messages }) =>
+export function search(account: Account, input: Body): StoredMessage[] {
+  const tests = testsFor(input);
+  const found = channelsFor(account, input).flatMap(({ messages }) =>
     messages.filter((message) => !SYSTEM_TYPES.includes(message.type) && tests.every((test) => test(message))),
   );
   found.sort((a, b) => byId(b.id, a.id));
-  return wish.sort_order === "asc" ? found.reverse() : found;
+  return input.sort_order === "asc" ? found.reverse() : found;
 }

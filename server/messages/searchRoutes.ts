@@ -7,10 +7,10 @@ export const searches = new Hono();
 
 searches.post("/search/messages", async (c) => {
   const account = currentAccount(c);
-  const wish = await bodyOf(c);
-  const found = search(account, wish);
-  const hits_per_page = Math.min(Number(wish.hits_per_page ?? 25) || 25, 25);
-  const page = Math.max(Number(wish.page ?? 1) || 1, 1);
+  const input = await bodyOf(c);
+  const found = search(account, input);
+  const hits_per_page = Math.min(Number(input.hits_per_page ?? 25) || 25, 25);
+  const page = Math.max(Number(input.page ?? 1) || 1, 1);
   const messages = found.slice((page - 1) * hits_per_page, page * hits_per_page);
   return c.json({
     messages: messages.map((message) => messageView(message, account.user.id)),

@@ -5,8 +5,8 @@ import { newId } from "../ids.ts";
 import { addMessage } from "../messages/storedMessages.ts";
 import { type StoredGuild, state } from "../state.ts";
 import { addUser } from "../users/accounts.ts";
+import { MINUTE, reacted, replyTo } from "./messages.ts";
 import { chance } from "./scenes.ts";
-import { MINUTE, reacted, replyTo } from "./speech.ts";
 
 const FIRST = "Ada Bea Cleo Dov Elif Finn Gus Hana Ivo Jun Kit Lior Maud Nils Odile Paz Quinn Rafa Sol Teo".split(" ");
 const LAST = "Alm Berg Coral Dune Elm Ford Glen Hill Isle Jetty Key Loch Marsh Nook Oak Pier Quay Reef Sand Tarn".split(

@@ -4,12 +4,12 @@ import type { Id } from "../../src/core/wire/common.ts";
 import { addChannel, CATEGORY, LINK, TEXT, VOICE } from "../channels/storedChannels.ts";
 import { addGuild, addMember, addRole } from "../guilds/guilds.ts";
 import { isoTime, timeOf } from "../ids.ts";
-import { keepDrawing, keepPortrait } from "../media/files.ts";
+import { storeAvatar, storeDrawing } from "../media/files.ts";
 import { type StoredChannel, type StoredGuild, type StoredMessage, state } from "../state.ts";
+import { chatter, clip, MINUTE, photo, reacted, replyTo, said, surf } from "./messages.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { drawLetters, type Scene } from "./scenes.ts";
 import { SHAPES } from "./shapes.ts";
-import { chatter, clip, MINUTE, photo, reacted, replyTo, said, surf } from "./speech.ts";
 
 export interface DawnPatrol {
   guild: StoredGuild;
@@ -140,7 +140,7 @@ const BOARD_TALK = [
 export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const { alma, juno, tomas, mira, pell, forecast, otis, wren, sol, ines, crowd } = people;
   const guild_id = foundingId();
-  const icon = keepPortrait(`icons/${guild_id}`, drawLetters("DP", ["#4aa3cf", "#2a48a0"]));
+  const icon = storeAvatar(`icons/${guild_id}`, drawLetters("DP", ["#4aa3cf", "#2a48a0"]));
   const guild = addGuild({ id: guild_id, name: "Dawn Patrol", owner_id: alma, icon });
 
   const role = (name: string, color: number, more = {}) =>
@@ -213,7 +213,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   guild.record.rules_channel_id = welcome.record.id;
   guild.emojis = Object.entries(SHAPES).map(([name, shape]) => {
     const id = foundingId();
-    keepDrawing(
+    storeDrawing(
       `emojis/${id}`,
       `<svg xmlns="http://www.w3.org/2000/svg" width="128" height="128" viewBox="-64 -64 128 128">${shape}</svg>`,
       "png",
@@ -259,7 +259,7 @@ We surf before work. Then we talk about it until the next morning.
     reacted(["🎉", [alma, tomas, mira, pell, ines]], ["🧤", [tomas, wren]]),
   );
 
-  await tellMorning(tides, people, emoji);
+  await seedMorning(tides, people, emoji);
 
   const picture = (channel: StoredChannel, filename: string, scene: Scene) => photo(channel, filename, scene);
   said(photos, wren, 60 * 50, "Fog, then more fog.", { attachments: [await picture(photos, "fog.jpg", FOG)] });
@@ -297,7 +297,7 @@ We surf before work. Then we talk about it until the next morning.
 }
 
 /** The last hour in the tide reports. */
-async function tellMorning(
+async function seedMorning(
   tides: StoredChannel,
   people: People,
   emoji: Record<string, string>,

@@ -1,5 +1,5 @@
 import sharp, { type Sharp } from "sharp";
-import { keepVideo } from "../media/files.ts";
+import { storeVideo } from "../media/files.ts";
 import { drawScene, drawWord, type Scene } from "./scenes.ts";
 import { SHAPES } from "./shapes.ts";
 
@@ -52,7 +52,7 @@ function framesOf({ title, shape, move, colors: [from, to] }: Loop): Sharp[] {
   );
 }
 
-export const FILMS = [
+export const VIDEOS = [
   {
     title: "Evening at the harbour",
     width: 640,
@@ -83,7 +83,7 @@ export async function pan(scene: Scene, width: number, frames = 60): Promise<Sha
 }
 
 /** Stores the GIFs and videos as media files. */
-export function keepMovies(): void {
-  for (const loop of LOOPS) keepVideo(`gifs/${idOf(loop)}.webm`, async () => framesOf(loop), FRAMES);
-  for (const video of FILMS) keepVideo(`films/${idOf(video)}.webm`, () => pan(video.scene, video.width), 12);
+export function storeVideos(): void {
+  for (const loop of LOOPS) storeVideo(`gifs/${idOf(loop)}.webm`, async () => framesOf(loop), FRAMES);
+  for (const video of VIDEOS) storeVideo(`films/${idOf(video)}.webm`, () => pan(video.scene, video.width), 12);
 }

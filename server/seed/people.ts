@@ -1,7 +1,7 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { fixedId, isoTime } from "../ids.ts";
-import { keepPortrait } from "../media/files.ts";
+import { storeAvatar } from "../media/files.ts";
 import { addAccount } from "../users/accounts.ts";
 import { chance, drawLetters, drawScene } from "./scenes.ts";
 
@@ -47,7 +47,7 @@ export function invitePeople(): People {
   const person = (global_name: string, [from, to]: readonly [string, string], more: Partial<PrivateUser> = {}) => {
     const username = global_name.split(" ")[0]!.toLowerCase();
     const id = foundingId();
-    const avatar = keepPortrait(`avatars/${id}`, drawLetters(global_name[0]!, [from, to]));
+    const avatar = storeAvatar(`avatars/${id}`, drawLetters(global_name[0]!, [from, to]));
     const avatar_color = Number.parseInt(from.slice(1), 16);
     const email = `${username}@example.org`;
     addAccount({ id, username, global_name, email, avatar, avatar_color, ...more }, PASSWORD);
@@ -75,7 +75,7 @@ export function invitePeople(): People {
 
 /** A banner for those who show one. */
 export const paintBanner = (id: Id, seed: number): string =>
-  keepPortrait(
+  storeAvatar(
     `banners/${id}`,
     drawScene({
       seed,

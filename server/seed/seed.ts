@@ -1,11 +1,11 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Presence } from "../../src/core/wire/users.ts";
 import { state } from "../state.ts";
-import { enterVoice, liveOn } from "./alive.ts";
 import { buildDawnPatrol } from "./dawnPatrol.ts";
-import { buildNeighbours, leaveNews } from "./neighbours.ts";
+import { buildOtherGuilds, seedUnreads } from "./otherGuilds.ts";
 import { invitePeople, type People, paintBanner } from "./people.ts";
-import { liveAlong, status } from "./privateLife.ts";
+import { seedPrivateChannels, status } from "./privateChannels.ts";
+import { enterVoice, startSimulation } from "./simulation.ts";
 
 /** Seeds users and guilds, with the same ids on every start. */
 export async function seed(): Promise<void> {
@@ -17,16 +17,16 @@ export async function seed(): Promise<void> {
   ] as const)
     state.accounts.get(id)!.user.banner = paintBanner(id, seed);
   const patrol = await buildDawnPatrol(people);
-  const neighbours = buildNeighbours(people);
-  await liveAlong(people, patrol, neighbours);
-  leaveNews(neighbours, people);
-  wakeUp(people);
+  const neighbours = buildOtherGuilds(people);
+  await seedPrivateChannels(people, patrol, neighbours);
+  seedUnreads(neighbours, people);
+  seedPresences(people);
   enterVoice(people.juno, patrol.channels.checkIn, { self_video: true });
   enterVoice(people.tomas, patrol.channels.checkIn, { self_mute: true });
-  liveOn(people, patrol);
+  startSimulation(people, patrol);
 }
 
-function wakeUp({ juno, tomas, mira, pell, forecast }: People): void {
+function seedPresences({ juno, tomas, mira, pell, forecast }: People): void {
   const is = (id: Id, how: Presence["status"], text?: string) =>
     state.presences.set(id, { status: how, afk: false, mobile: false, custom_status: text ? status(text) : null });
   is(juno, "dnd", "In the car");

@@ -6,48 +6,48 @@ import type { Fault } from "./faults.ts";
 import { testTools } from "./testTools.ts";
 
 /** The test tools over HTTP, for browser tests. Loopback only. */
-export const testDoor = new Hono();
+export const testRoutes = new Hono();
 
-testDoor.use("/api/test/*", async (c, next) => {
+testRoutes.use("/api/test/*", async (c, next) => {
   if (!/^(::1|(::ffff:)?127\.0\.0\.1)$/.test(getConnInfo(c).remote.address ?? "")) throw notFound();
   await next();
 });
 
-testDoor.get("/api/test/outbox", (c) => c.json(testTools.outbox()));
+testRoutes.get("/api/test/outbox", (c) => c.json(testTools.outbox()));
 
-testDoor.post("/api/test/world", async (c) => c.json(testTools.world(Number((await bodyOf(c)).people ?? 3))));
+testRoutes.post("/api/test/world", async (c) => c.json(testTools.world(Number((await bodyOf(c)).people ?? 3))));
 
-testDoor.post("/api/test/fill", async (c) => {
+testRoutes.post("/api/test/fill", async (c) => {
   const { guild_id, ...size } = await bodyOf(c);
   testTools.fill(String(guild_id), size);
   return nothing(c);
 });
 
-testDoor.post("/api/test/fail", async (c) => {
+testRoutes.post("/api/test/fail", async (c) => {
   testTools.fail((await bodyOf(c)) as unknown as Fault);
   return nothing(c);
 });
 
-testDoor.post("/api/test/gateway", async (c) => {
+testRoutes.post("/api/test/gateway", async (c) => {
   const { user_id, frame, close } = await bodyOf(c);
   if (frame) testTools.sendFrame(String(user_id), frame);
   else testTools.dropSockets(String(user_id), typeof close === "number" ? close : undefined);
   return nothing(c);
 });
 
-testDoor.post("/api/test/move", async (c) => {
+testRoutes.post("/api/test/move", async (c) => {
   testTools.moveAway(String((await bodyOf(c)).user_id));
   return nothing(c);
 });
 
-testDoor.post("/api/test/user", async (c) => {
+testRoutes.post("/api/test/user", async (c) => {
   const { user_id, ...fields } = await bodyOf(c);
   testTools.changeUser(String(user_id), fields);
   return nothing(c);
 });
 
 /** Imitates the desktop shell's proxy. */
-testDoor.all("/api/test/proxy", async (c) => {
+testRoutes.all("/api/test/proxy", async (c) => {
   const { method, headers } = c.req.raw;
   const body = method === "GET" ? undefined : await c.req.arrayBuffer();
   const answer = await fetch(c.req.query("target") ?? "", { method, headers, body });

@@ -111,7 +111,7 @@ function labelsIn(body: Body): Partial<Pick<FavoriteMeme, "name" | "alt_text" | 
 
 type Media = Pick<FavoriteMeme, "url" | "filename" | "content_type"> & Partial<FavoriteMeme>;
 
-function keepMeme({ user, memes }: Account, media: Media, body: Body): FavoriteMeme {
+function storeMeme({ user, memes }: Account, media: Media, body: Body): FavoriteMeme {
   if (memes.size >= (user.premium_type ? 500 : 50))
     throw new Refusal(400, "MAX_FAVORITE_MEMES", "You have no room for more saved media.");
   const meme: FavoriteMeme = {
@@ -164,7 +164,7 @@ collections.post("/channels/:c/messages/:m/memes", async (c) => {
       duration,
       attachment_id: attachment.id,
     };
-    return c.json(keepMeme(account, media, body));
+    return c.json(storeMeme(account, media, body));
   }
   const embed = embeds[Number(body.embed_index)];
   const media = embed?.video ?? embed?.image ?? embed?.thumbnail;
@@ -172,7 +172,7 @@ collections.post("/channels/:c/messages/:m/memes", async (c) => {
   const { url, content_type, width, height } = media;
   const filename = new URL(url).pathname.split("/").at(-1) || "media";
   return c.json(
-    keepMeme(account, { url, filename, content_type, width, height, is_gifv: embed?.type === "gifv" }, body),
+    storeMeme(account, { url, filename, content_type, width, height, is_gifv: embed?.type === "gifv" }, body),
   );
 });
 
@@ -185,7 +185,7 @@ collections.post(MEMES, async (c) => {
   const tenor_id = body.tenor_id ? String(body.tenor_id) : null;
   const content_type = /\.(mp4|webm)$/.test(filename) || tenor_id ? "video/webm" : "image/webp";
   return c.json(
-    keepMeme(account, { url: url.href, filename, content_type, tenor_id, is_gifv: tenor_id !== null }, body),
+    storeMeme(account, { url: url.href, filename, content_type, tenor_id, is_gifv: tenor_id !== null }, body),
   );
 });
 

@@ -12,8 +12,8 @@ import {
   type Body,
   bodyOf,
   currentAccount,
+  currentLogin,
   deviceOf,
-  loginBehind,
   nothing,
   parseBody,
   parseField,
@@ -41,10 +41,10 @@ const OWN_FLAGS = [
 me.get("/users/@me", (c) => c.json(currentAccount(c).user));
 
 me.patch("/users/@me", async (c) => {
-  const wish = await bodyOf(c);
-  const isGuarded = "new_password" in wish || "email_token" in wish;
-  const { account, body } = isGuarded ? await sudoAccount(c) : { account: currentAccount(c), body: wish };
-  const changes = { ...nameIn(account, body), ...(await looksIn(account, body)), ...addressIn(account, body) };
+  const input = await bodyOf(c);
+  const isGuarded = "new_password" in input || "email_token" in input;
+  const { account, body } = isGuarded ? await sudoAccount(c) : { account: currentAccount(c), body: input };
+  const changes = { ...nameIn(account, body), ...(await profileFieldsIn(account, body)), ...addressIn(account, body) };
   const password = textIn(body, "new_password", [8, 128]);
   Object.assign(account.user, changes);
   if (password) Object.assign(account, { password });
@@ -55,7 +55,7 @@ me.patch("/users/@me", async (c) => {
 
 /** After a change of password only this device stays signed in, with a new token. */
 function renewLogin(c: Context): string {
-  const login = loginBehind(c);
+  const login = currentLogin(c);
   for (const other of loginsOf(login.userId)) if (other !== login) endLogin(other);
   return replaceLogin(login, deviceOf(c)).token;
 }
@@ -63,19 +63,19 @@ function renewLogin(c: Context): string {
 function nameIn({ user }: Account, body: Body): Partial<PrivateUser> {
   const username = textIn(body, "username", [1, 32]) ?? user.username;
   if (!/^\w+$/.test(username)) throw badField("username", "Use letters, digits and underscores only.");
-  const wished = textIn(body, "discriminator", [4, 4]) ?? user.discriminator;
-  if (username === user.username && wished === user.discriminator) return {};
-  if (!/^\d{4}$/.test(wished)) throw badField("discriminator", "Use four digits.");
-  const holder = findByTag(username, wished);
+  const requested = textIn(body, "discriminator", [4, 4]) ?? user.discriminator;
+  if (username === user.username && requested === user.discriminator) return {};
+  if (!/^\d{4}$/.test(requested)) throw badField("discriminator", "Use four digits.");
+  const holder = findByTag(username, requested);
   const isTaken = holder && holder.id !== user.id;
   if (isTaken && user.premium_type)
     throw badField("discriminator", "Somebody already has this name with these digits.");
-  if (!user.premium_type && wished !== user.discriminator)
+  if (!user.premium_type && requested !== user.discriminator)
     throw badField("discriminator", "Choosing the digits needs a premium account.");
-  return { username, discriminator: isTaken ? freeDiscriminator(username) : wished };
+  return { username, discriminator: isTaken ? freeDiscriminator(username) : requested };
 }
 
-async function looksIn({ user }: Account, body: Body): Promise<Partial<PrivateUser>> {
+async function profileFieldsIn({ user }: Account, body: Body): Promise<Partial<PrivateUser>> {
   const isPremium = user.premium_type > 0;
   const changes: Partial<PrivateUser> = {};
   const lengths = { global_name: 32, pronouns: 40, bio: 4000 } as const;
@@ -120,12 +120,12 @@ me.get("/users/check-tag", (c) => {
 
 me.patch("/users/@me/settings", async (c) => {
   const { settings, user } = currentAccount(c);
-  const wish = await parseBody(c, UserSettingsUpdate);
-  Object.assign(settings, wish);
+  const input = await parseBody(c, UserSettingsUpdate);
+  Object.assign(settings, input);
   for (const { login, presence } of state.sessions.values()) {
     if (login.userId !== user.id) continue;
-    if (wish.status) presence.status = wish.status;
-    if (wish.custom_status !== undefined) presence.custom_status = wish.custom_status;
+    if (input.status) presence.status = input.status;
+    if (input.custom_status !== undefined) presence.custom_status = input.custom_status;
   }
   broadcast(only(user.id), "USER_SETTINGS_UPDATE", settings);
   refreshPresence(user.id);
@@ -137,8 +137,8 @@ me.patch("/users/@me/guilds/:g/settings", async (c) => {
   const id = c.req.param("g");
   if (!["@me", "1337"].includes(id) && !state.guilds.get(id)?.members.has(account.user.id)) throw notFound();
   const settings: UserGuildSettings = guildSettingsOf(account, id);
-  const { channel_overrides, ...wish } = await parseBody(c, GuildSettingsUpdate);
-  Object.assign(settings, wish);
+  const { channel_overrides, ...input } = await parseBody(c, GuildSettingsUpdate);
+  Object.assign(settings, input);
   if (channel_overrides !== undefined)
     settings.channel_overrides = Object.fromEntries(
       Object.entries(channel_overrides ?? {}).map(([channel_id, override]) => [

@@ -50,8 +50,8 @@ const change = (account: Account, changes: Partial<PrivateUser>) => {
   broadcastUser(account);
 };
 
-premium.post("/premium/:wish{cancel-subscription|reactivate-subscription}", (c) => {
-  change(currentAccount(c), { premium_will_cancel: c.req.param("wish") === "cancel-subscription" });
+premium.post("/premium/:action{cancel-subscription|reactivate-subscription}", (c) => {
+  change(currentAccount(c), { premium_will_cancel: c.req.param("action") === "cancel-subscription" });
   return nothing(c);
 });
 

@@ -11,7 +11,7 @@ export const relationships = new Hono();
 
 const PATH = "/users/@me/relationships";
 
-const personAsked = (c: Context) => {
+const requestedUser = (c: Context) => {
   const user = state.users.get(c.req.param("u") ?? "");
   if (!user) throw notFound("This person");
   return user.id;
@@ -28,13 +28,13 @@ relationships.post(PATH, async (c) => {
 });
 
 relationships.post(`${PATH}/:u`, (c) => {
-  askForFriendship(currentAccount(c), personAsked(c));
+  askForFriendship(currentAccount(c), requestedUser(c));
   return nothing(c);
 });
 
 relationships.put(`${PATH}/:u`, async (c) => {
   const account = currentAccount(c);
-  const otherId = personAsked(c);
+  const otherId = requestedUser(c);
   const other = state.accounts.get(otherId);
   if ((await bodyOf(c)).type === BLOCKED) block(account, otherId);
   else if (other) acceptFriendship(account, other);
@@ -43,7 +43,7 @@ relationships.put(`${PATH}/:u`, async (c) => {
 
 relationships.patch(`${PATH}/:u`, async (c) => {
   const account = currentAccount(c);
-  const otherId = personAsked(c);
+  const otherId = requestedUser(c);
   const relationship = account.relationships.get(otherId);
   if (!relationship) throw notFound("This friend");
   const body = await bodyOf(c);
@@ -53,6 +53,6 @@ relationships.patch(`${PATH}/:u`, async (c) => {
 });
 
 relationships.delete(`${PATH}/:u`, (c) => {
-  endRelationship(currentAccount(c), personAsked(c));
+  endRelationship(currentAccount(c), requestedUser(c));
   return nothing(c);
 });

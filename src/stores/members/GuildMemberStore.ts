@@ -14,7 +14,7 @@ import { GuildMemberRecord, type MemberData } from "./GuildMemberRecord";
 const log = new Logger("GuildMemberStore");
 const REQUEST_TIMEOUT = 30_000;
 /** The server's limit per request. */
-const MOST_AT_ONCE = 1000;
+const MAX_IDS_PER_REQUEST = 1000;
 
 interface MemberRequest {
   members: GuildMemberRecord[];
@@ -119,8 +119,8 @@ export const GuildMemberStore = new (class GuildMemberStore {
 
   /** Refetches members, and removes those that the server no longer returns. */
   private async refresh(guildId: Id, userIds: readonly Id[]): Promise<void> {
-    for (let start = 0; start < userIds.length; start += MOST_AT_ONCE) {
-      const asked = userIds.slice(start, start + MOST_AT_ONCE);
+    for (let start = 0; start < userIds.length; start += MAX_IDS_PER_REQUEST) {
+      const asked = userIds.slice(start, start + MAX_IDS_PER_REQUEST);
       const present = new Set((await this.fetchMembers(guildId, { userIds: asked })).map(({ userId }) => userId));
       runInAction(() => {
         for (const id of asked) if (!present.has(id)) this.members.get(guildId)?.delete(id);

@@ -80,7 +80,7 @@ export class MessageRecord {
     this.timestamp = base?.timestamp ?? toTime(data.timestamp) ?? snowflakeToTimestamp(this.id);
     this.editedTimestamp = toTime(data.edited_timestamp) ?? base?.editedTimestamp ?? null;
     this.mentionEveryone = data.mention_everyone ?? base?.mentionEveryone ?? false;
-    this.mentions = data.mentions ? shared(data.mentions.map(toPerson)) : (base?.mentions ?? NONE);
+    this.mentions = data.mentions ? shared(data.mentions.map(toUserRecord)) : (base?.mentions ?? NONE);
     this.mentionRoles = shared(data.mention_roles ?? base?.mentionRoles);
     this.attachments = shared(data.attachments ?? base?.attachments);
     this.embeds = shared(data.embeds ?? base?.embeds);
@@ -92,7 +92,11 @@ export class MessageRecord {
       ? { participants: data.call.participants, endedTimestamp: toTime(data.call.ended_timestamp) }
       : (base?.call ?? null);
     this.state = data.state ?? base?.state ?? MessageState.SENT;
-    this.sender = data.author ? (this.webhookId ? new UserRecord(data.author) : toPerson(data.author)) : base!.sender;
+    this.sender = data.author
+      ? this.webhookId
+        ? new UserRecord(data.author)
+        : toUserRecord(data.author)
+      : base!.sender;
     const nonce = data.nonce ?? base?.nonce;
     this.nonce = nonce && this.isCurrentUserAuthor() ? nonce : undefined;
   }
@@ -242,7 +246,7 @@ export class MessageRecord {
   }
 }
 
-const toPerson = (user: User) => UserStore.getUser(user.id) ?? new UserRecord(user);
+const toUserRecord = (user: User) => UserStore.getUser(user.id) ?? new UserRecord(user);
 
 /**
  * Builds records from server messages. Their users are cached first, so that records share them; a record

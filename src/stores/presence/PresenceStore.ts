@@ -18,11 +18,11 @@ import { UserStore } from "@/stores/users/UserStore";
 /** Statuses of other users. The current user's come from `LocalPresenceStore`. */
 export const PresenceStore = new (class PresenceStore {
   private readonly statuses = new RecordMap<Id, StatusType>();
-  private readonly onPhones = new RecordMap<Id, boolean>();
+  private readonly mobileFlags = new RecordMap<Id, boolean>();
   /** Only users who have one. */
   private readonly customStatuses = new RecordMap<Id, CustomStatus>();
   /** The contexts in which each user is visible: guild ids, and "@me" for friends and group DMs. */
-  private readonly places = new Map<Id, Set<Id>>();
+  private readonly contexts = new Map<Id, Set<Id>>();
   /** Online users per guild, counted incrementally because a guild may have 100,000 members. */
   private readonly onlineCounts = new RecordMap<Id, number>();
 
@@ -33,7 +33,7 @@ export const PresenceStore = new (class PresenceStore {
 
   isMobile(userId: Id): boolean {
     if (isOwn(userId)) return MobileLayoutStore.isMobileLayout();
-    return this.onPhones.get(userId) ?? false;
+    return this.mobileFlags.get(userId) ?? false;
   }
 
   getCustomStatus(userId: Id): CustomStatus | null {
@@ -52,105 +52,105 @@ export const PresenceStore = new (class PresenceStore {
   @action handleConnectionOpen({ guilds, presences }: Pick<Ready, "guilds" | "presences">): void {
     this.reset();
     for (const presence of presences) {
-      if (!isOwn(presence.user.id)) this.know(presence);
+      if (!isOwn(presence.user.id)) this.store(presence);
     }
     for (const guild of guilds) this.handleGuildCreate(guild);
     const friends = RelationshipStore.getRelationships().filter(
       ({ type }) => type === RelationshipType.FRIEND || type === RelationshipType.INCOMING_REQUEST,
     );
     const groups = ChannelStore.getPrivateChannels().filter((channel) => channel.isGroupDM());
-    const strangers = [...this.statuses.keys()].filter((id) => !this.places.has(id));
+    const strangers = [...this.statuses.keys()].filter((id) => !this.contexts.has(id));
     for (const id of [...friends.map(({ id }) => id), ...groups.flatMap((group) => group.recipientIds), ...strangers]) {
-      this.enter(id, ME);
+      this.addContext(id, ME);
     }
   }
 
   @action handleGuildCreate({ id, members }: GuildFull): void {
-    for (const member of members) this.enter(member.user.id, id);
+    for (const member of members) this.addContext(member.user.id, id);
   }
 
   @action handleGuildDelete({ id }: GatewayEvents["GUILD_DELETE"]): void {
-    for (const userId of [...this.places.keys()]) this.leave(userId, id);
+    for (const userId of [...this.contexts.keys()]) this.removeContext(userId, id);
   }
 
   @action handleMemberAdd({ guild_id, user }: GatewayEvents["GUILD_MEMBER_ADD"]): void {
-    this.enter(user.id, guild_id);
+    this.addContext(user.id, guild_id);
   }
 
   @action handleMemberRemove({ guild_id, user }: GatewayEvents["GUILD_MEMBER_REMOVE"]): void {
-    this.leave(user.id, guild_id);
+    this.removeContext(user.id, guild_id);
   }
 
   @action handlePresenceUpdate(presence: Presence): void {
-    this.hear(presence, presence.guild_id);
+    this.applyUpdate(presence, presence.guild_id);
   }
 
   @action handlePresenceUpdateBulk({ guild_id, presences }: GatewayEvents["PRESENCE_UPDATE_BULK"]): void {
-    for (const presence of presences) this.hear(presence, guild_id);
+    for (const presence of presences) this.applyUpdate(presence, guild_id);
   }
 
   @action handleMembersChunk({ presences = [] }: GatewayEvents["GUILD_MEMBERS_CHUNK"]): void {
-    for (const presence of presences) this.hear(presence, presence.guild_id);
+    for (const presence of presences) this.applyUpdate(presence, presence.guild_id);
   }
 
   @action handleListUpdate({ guild_id, ops }: GatewayEvents["GUILD_MEMBER_LIST_UPDATE"]): void {
-    for (const { presence } of membersOf(ops)) if (presence) this.hear(presence, guild_id);
+    for (const { presence } of membersOf(ops)) if (presence) this.applyUpdate(presence, guild_id);
   }
 
   @action reset(): void {
     this.statuses.clear();
-    this.onPhones.clear();
+    this.mobileFlags.clear();
     this.customStatuses.clear();
-    this.places.clear();
+    this.contexts.clear();
     this.onlineCounts.clear();
   }
 
-  private hear(presence: Presence, place: Id = ME): void {
+  private applyUpdate(presence: Presence, context: Id = ME): void {
     const { user } = presence;
     if (isOwn(user.id)) return;
     const known = this.statuses.get(user.id);
     const next = normalizeStatus(presence.status);
     if (!known && !isOnline(next)) return;
-    this.know(presence);
+    this.store(presence);
     const change = Number(isOnline(next)) - Number(isOnline(known));
-    if (change) for (const id of this.places.get(user.id) ?? []) this.count(id, change);
-    this.enter(user.id, place);
+    if (change) for (const id of this.contexts.get(user.id) ?? []) this.count(id, change);
+    this.addContext(user.id, context);
     // An offline update for the private context removes that context.
-    if (place === ME && !isOnline(next)) this.leave(user.id, ME);
+    if (context === ME && !isOnline(next)) this.removeContext(user.id, ME);
   }
 
-  private know({ user: { id }, status, mobile, custom_status }: Presence): void {
+  private store({ user: { id }, status, mobile, custom_status }: Presence): void {
     this.statuses.set(id, normalizeStatus(status));
-    if (mobile !== undefined) this.onPhones.set(id, mobile);
+    if (mobile !== undefined) this.mobileFlags.set(id, mobile);
     const customStatus = customStatusFromApi(custom_status);
     if (!customStatus) this.customStatuses.delete(id);
     else if (!isEqual(this.customStatuses.get(id), customStatus)) this.customStatuses.set(id, customStatus);
   }
 
   /** Adds a context. Users without a presence are skipped; they get theirs with their first update. */
-  private enter(userId: Id, place: Id): void {
+  private addContext(userId: Id, context: Id): void {
     const status = this.statuses.get(userId);
-    const places = this.places.get(userId);
-    if (!status || places?.has(place)) return;
-    if (places) places.add(place);
-    else this.places.set(userId, new Set([place]));
-    if (isOnline(status)) this.count(place, 1);
+    const contexts = this.contexts.get(userId);
+    if (!status || contexts?.has(context)) return;
+    if (contexts) contexts.add(context);
+    else this.contexts.set(userId, new Set([context]));
+    if (isOnline(status)) this.count(context, 1);
   }
 
   /** Removes a context, and evicts a user who has none left. */
-  private leave(userId: Id, place: Id): void {
-    const places = this.places.get(userId);
-    if (!places?.delete(place)) return;
-    if (isOnline(this.statuses.get(userId))) this.count(place, -1);
-    if (places.size) return;
-    this.places.delete(userId);
+  private removeContext(userId: Id, context: Id): void {
+    const contexts = this.contexts.get(userId);
+    if (!contexts?.delete(context)) return;
+    if (isOnline(this.statuses.get(userId))) this.count(context, -1);
+    if (contexts.size) return;
+    this.contexts.delete(userId);
     this.statuses.delete(userId);
-    this.onPhones.delete(userId);
+    this.mobileFlags.delete(userId);
     this.customStatuses.delete(userId);
   }
 
-  private count(place: Id, change: number): void {
-    this.onlineCounts.set(place, (this.onlineCounts.get(place) ?? 0) + change);
+  private count(context: Id, change: number): void {
+    this.onlineCounts.set(context, (this.onlineCounts.get(context) ?? 0) + change);
   }
 })();
 

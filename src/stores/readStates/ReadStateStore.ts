@@ -101,7 +101,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   /** What is newer than this is unread. */
   ackMessageId(channelId: Id): Id {
-    return this.states.get(channelId)?.ackMessageId ?? getBeginning(ChannelStore.getChannel(channelId)) ?? channelId;
+    return this.states.get(channelId)?.ackMessageId ?? getDefaultAckId(ChannelStore.getChannel(channelId)) ?? channelId;
   }
 
   canTrackUnreads(channelId: Id): boolean {
@@ -125,24 +125,24 @@ export const ReadStateStore = new (class ReadStateStore {
   private isUnread(channelId: Id): boolean {
     const state = this.states.get(channelId);
     const channel = ChannelStore.getChannel(channelId);
-    const ackId = state?.ackMessageId ?? getBeginning(channel) ?? channelId;
+    const ackId = state?.ackMessageId ?? getDefaultAckId(channel) ?? channelId;
     if (compareSnowflakes(this.lastMessageId(channelId), ackId) <= 0) return false;
     // A voice channel's chat is unread only for messages received in this session.
-    return this.isAlive(channelId) && (!channel?.isGuildVoice() || Boolean(state?.unreadCount));
+    return this.canBeUnread(channelId) && (!channel?.isGuildVoice() || Boolean(state?.unreadCount));
   }
 
   /** A guild channel without messages for a week is never unread, unless it was read recently or has mentions. */
-  private isAlive(channelId: Id): boolean {
+  private canBeUnread(channelId: Id): boolean {
     const channel = ChannelStore.getChannel(channelId);
     return (
       isReadable(channel) &&
-      (this.hasNews(channel) ||
+      (this.hasRecentMessage(channel) ||
         isYounger(this.ackMessageId(channelId), 3 * DAY) ||
         Boolean(this.states.get(channelId)?.mentionCount))
     );
   }
 
-  private hasNews(channel: ChannelRecord | undefined): boolean {
+  private hasRecentMessage(channel: ChannelRecord | undefined): boolean {
     return !channel?.guildId || isYounger(this.lastMessageId(channel.id), 7 * DAY);
   }
 
@@ -152,7 +152,7 @@ export const ReadStateStore = new (class ReadStateStore {
       const hasUnread = this.isUnread(channelId);
       const count = this.states.get(channelId)?.mentionCount ?? 0;
       const channel = ChannelStore.getChannel(channelId);
-      const mentionCount = count && isReadable(channel) && this.hasNews(channel) ? count : 0;
+      const mentionCount = count && isReadable(channel) && this.hasRecentMessage(channel) ? count : 0;
       if (!hasUnread && !mentionCount) this.marks.delete(channelId);
       else if (before.hasUnread !== hasUnread || before.mentionCount !== mentionCount)
         this.marks.set(channelId, { hasUnread, mentionCount });
@@ -171,7 +171,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   hasUnreadPins(channelId: Id): boolean {
     const { lastPinTimestamp, ackPinTimestamp } = this.states.get(channelId) ?? UNKNOWN;
-    return lastPinTimestamp > ackPinTimestamp && this.isAlive(channelId);
+    return lastPinTimestamp > ackPinTimestamp && this.canBeUnread(channelId);
   }
 
   /** The user is viewing the bottom of the channel, so new messages are acked at once. */
@@ -376,7 +376,7 @@ const isReadable = (channel: ChannelRecord | undefined): boolean =>
 const joinIds = new WeakMap<GuildRecord, Id>();
 
 /** The default ack of a guild channel: the time of joining the guild. */
-function getBeginning(channel: ChannelRecord | undefined): Id | undefined {
+function getDefaultAckId(channel: ChannelRecord | undefined): Id | undefined {
   const guild = GuildStore.getGuild(channel?.guildId);
   if (!guild?.joinedAt) return undefined;
   let id = joinIds.get(guild);

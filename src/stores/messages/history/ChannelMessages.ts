@@ -282,19 +282,19 @@ export class ChannelMessages {
       });
     }
     // Local messages may have been written offline, after a gap, so they don't count as the end of the run.
-    const heard = this.loaded.findLastIndex(({ nonce, type }) => !nonce && type !== MessageType.CLIENT_SYSTEM) + 1;
-    if (this.ready && heard && !page.jump && !isAtBottom) return this.refresh(messages, heard);
+    const serverEnd = this.loaded.findLastIndex(({ nonce, type }) => !nonce && type !== MessageType.CLIENT_SYSTEM) + 1;
+    if (this.ready && serverEnd && !page.jump && !isAtBottom) return this.refresh(messages, serverEnd);
     const run = { loaded: messages, reachesFirst: !page.hasMoreBefore, reachesLast: !page.hasMoreAfter };
     const next = this.show(0, messages.length, run).change({ run: ++runs }).settled();
     return page.jump ? next.jump(page.jump) : next;
   }
 
   /** Applies the newest page while the user is scrolled up: the window stays, and they merge if they overlap. */
-  private refresh(newest: readonly MessageRecord[], heard: number): ChannelMessages {
+  private refresh(newest: readonly MessageRecord[], serverEnd: number): ChannelMessages {
     const joint = newest[0];
-    if (!joint || compareSnowflakes(this.loaded[heard - 1]?.id, joint.id) < 0) {
-      const run = { loaded: this.loaded.slice(0, heard), reachesLast: false };
-      return this.show(Math.min(this.start, heard - 1), Math.min(this.end, heard), run).settled();
+    if (!joint || compareSnowflakes(this.loaded[serverEnd - 1]?.id, joint.id) < 0) {
+      const run = { loaded: this.loaded.slice(0, serverEnd), reachesLast: false };
+      return this.show(Math.min(this.start, serverEnd - 1), Math.min(this.end, serverEnd), run).settled();
     }
     const older = this.loaded.filter((message) => compareSnowflakes(message.id, joint.id) < 0);
     const loaded = [...older, ...newest];

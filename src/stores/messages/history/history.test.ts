@@ -23,13 +23,15 @@ afterEach(() => goTo(null, null));
 async function openCount(length: number) {
   const client = await signIn(2);
   const { channelId, guildId, others } = client;
-  const room = state.channels.get(channelId)!;
-  const posts = Array.from({ length }, (_, index) => addMessage(room, others[0]!.id, { content: String(index + 1) }));
+  const channel = state.channels.get(channelId)!;
+  const messages = Array.from({ length }, (_, index) =>
+    addMessage(channel, others[0]!.id, { content: String(index + 1) }),
+  );
   goTo(guildId, channelId);
   await when(() => MessageStore.getMessages(channelId).ready);
   return {
     ...client,
-    idOf: (count: number) => posts[count - 1]!.id,
+    idOf: (count: number) => messages[count - 1]!.id,
     say: (content: string) => others[0]!.request("POST", `/channels/${channelId}/messages`, { content }),
     /** "451…500": from the first to the last message in the list. */
     shown: () => {

@@ -71,8 +71,7 @@ async function requestMessages(
     const query = { before, after, limit, around: jump?.messageId };
     const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
     const messages = normalizeMessages(body);
-    if (!MessageStore.finishLoad(load, { messages, ...whatLiesBeyond(channelId, messages, limit, side, jump) }))
-      return [];
+    if (!MessageStore.finishLoad(load, { messages, ...getHasMore(channelId, messages, limit, side, jump) })) return [];
     ReadStateStore.handleLoadMessages(channelId);
     MessageReferenceStore.handleMessages(messages);
     loadAuthors(channelId, messages);
@@ -112,7 +111,7 @@ async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promis
 }
 
 /** Whether there are messages before and after the page, as far as its length and what is known of the channel tell. */
-function whatLiesBeyond(
+function getHasMore(
   channelId: Id,
   page: readonly Message[],
   limit: number,

@@ -23,7 +23,7 @@ import { MessageReactionsStore } from "./MessageReactionsStore";
 const log = new Logger("MessageReactions");
 
 /** The target state of each reaction with a request in flight; further clicks only change the target. */
-const wishes = new Map<string, boolean>();
+const targets = new Map<string, boolean>();
 
 export const addReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji): Promise<void> =>
   setOwnReaction(channelId, messageId, emoji, true);
@@ -43,18 +43,18 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
   if (!userId) return;
   const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
   const key = `${userId}:${getReactionKey(messageId, emoji)}`;
-  const isBusy = wishes.has(key);
-  wishes.set(key, isAdded);
+  const isBusy = targets.has(key);
+  targets.set(key, isAdded);
   showReaction(event, isAdded);
   if (isBusy) return;
 
   let isOnServer = !isAdded;
   try {
-    while (wishes.get(key) !== isOnServer) {
-      const wish = !isOnServer;
+    while (targets.get(key) !== isOnServer) {
+      const target = !isOnServer;
       try {
-        await sendReaction(event, wish);
-        isOnServer = wish;
+        await sendReaction(event, target);
+        isOnServer = target;
       } catch (error) {
         await waitOutLimit(error);
       }
@@ -62,10 +62,10 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
   } catch (error) {
     if ((error as Error).name === "AbortError") return;
     log.error(`Failed to change a reaction to message ${messageId}:`, error);
-    if (wishes.get(key) !== isOnServer) showReaction(event, isOnServer);
+    if (targets.get(key) !== isOnServer) showReaction(event, isOnServer);
     explainRefusal(error);
   } finally {
-    wishes.delete(key);
+    targets.delete(key);
   }
 }
 

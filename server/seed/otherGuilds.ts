@@ -1,13 +1,13 @@
 import { addChannel, CATEGORY, TEXT, VOICE } from "../channels/storedChannels.ts";
 import { addGuild, addMember } from "../guilds/guilds.ts";
 import { isoTime } from "../ids.ts";
-import { keepPortrait } from "../media/files.ts";
+import { storeAvatar } from "../media/files.ts";
 import type { StoredGuild } from "../state.ts";
+import { chatter, MINUTE, said } from "./messages.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { drawLetters } from "./scenes.ts";
-import { chatter, MINUTE, said } from "./speech.ts";
 
-interface Neighbour {
+interface OtherGuild {
   name: string;
   letters: string;
   colors: readonly [string, string];
@@ -16,7 +16,7 @@ interface Neighbour {
 }
 
 /** The other guilds in the rail. The last four are in a folder. */
-const NEIGHBOURS: Neighbour[] = [
+const OTHER_GUILDS: OtherGuild[] = [
   {
     name: "Slow Garden",
     letters: "SG",
@@ -86,8 +86,8 @@ const NEIGHBOURS: Neighbour[] = [
   })),
 ];
 
-export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crowd }: People): StoredGuild[] {
-  return NEIGHBOURS.map(({ name, letters, colors, channels, talk }, index) => {
+export function buildOtherGuilds({ alma, juno, tomas, mira, wren, otis, sol, crowd }: People): StoredGuild[] {
+  return OTHER_GUILDS.map(({ name, letters, colors, channels, talk }, index) => {
     const id = foundingId();
     const members = [
       mira,
@@ -98,7 +98,7 @@ export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crow
       ...(index % 2 ? [juno, tomas] : []),
       ...crowd.slice(index, index + 12),
     ];
-    const icon = keepPortrait(`icons/${id}`, drawLetters(letters, colors));
+    const icon = storeAvatar(`icons/${id}`, drawLetters(letters, colors));
     const guild = addGuild({ id, name, owner_id: mira, icon });
     for (const member of members) addMember(guild, member, { joined_at: isoTime(BEGINNING + index * 9 * MINUTE) });
     const add = (type: 0 | 2 | 4, place: string, position: number, parent_id: string | null) =>
@@ -121,7 +121,7 @@ export function buildNeighbours({ alma, juno, tomas, mira, wren, otis, sol, crow
 }
 
 /** Alma's unread messages there. */
-export function leaveNews([garden, type, , owls]: StoredGuild[], { alma, mira, otis, sol }: People): void {
+export function seedUnreads([garden, type, , owls]: StoredGuild[], { alma, mira, otis, sol }: People): void {
   const first = (guild: StoredGuild | undefined) =>
     [...guild!.channels.values()].find(({ record: channel }) => channel.type === 0)!;
   said(first(garden), sol, 130, "The first tomato of the year is the size of a button.");

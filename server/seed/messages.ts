@@ -1,7 +1,7 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Attachment } from "../../src/core/wire/messages.ts";
 import { newId } from "../ids.ts";
-import { keepDrawing, keepFile, keepVideo, placeholderOf } from "../media/files.ts";
+import { placeholderOf, storeDrawing, storeFile, storeVideo } from "../media/files.ts";
 import { addAttachment, pathOf } from "../media/uploads.ts";
 import { addMessage, mentionsIn } from "../messages/storedMessages.ts";
 import type { StoredChannel, StoredMessage } from "../state.ts";
@@ -45,7 +45,7 @@ export async function photo(channel: StoredChannel, filename: string, scene: Sce
     height,
     placeholder: await placeholderOf(small),
   });
-  keepDrawing(pathOf(attachment), drawScene(scene));
+  storeDrawing(pathOf(attachment), drawScene(scene));
   return attachment;
 }
 
@@ -61,7 +61,7 @@ export async function clip(channel: StoredChannel, filename: string, scene: Scen
     duration: 5,
     placeholder: await placeholderOf(still),
   });
-  keepVideo(pathOf(attachment), () => pan(scene, width), 12);
+  storeVideo(pathOf(attachment), () => pan(scene, width), 12);
   return attachment;
 }
 
@@ -90,7 +90,7 @@ export function surf(channel: StoredChannel, filename: string, seconds: number):
     size: bytes.length,
     duration: seconds,
   });
-  keepFile(pathOf(attachment), "audio/wav", new Uint8Array(bytes));
+  storeFile(pathOf(attachment), "audio/wav", new Uint8Array(bytes));
   return attachment;
 }
 

@@ -5,13 +5,13 @@ import { setPresence } from "../gateway/presence.ts";
 import { join, leave, updateMember } from "../guilds/members.ts";
 import { canSee } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
-import { react, recipientsOf, sendMessage, startTyping } from "../messages/messages.ts";
+import { messageObservers, react, sendMessage, startTyping } from "../messages/messages.ts";
 import { type StoredChannel, state } from "../state.ts";
 import { acceptFriendship, INCOMING } from "../users/relationships.ts";
 import { leaveVoice, placeVoice } from "../voice/voice.ts";
 import { type DawnPatrol, PATROL_TALK } from "./dawnPatrol.ts";
 import type { People } from "./people.ts";
-import { status } from "./privateLife.ts";
+import { status } from "./privateChannels.ts";
 
 const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(Math.random() * items.length)]!;
 const later = (seconds: number, act: () => void) => setTimeout(act, seconds * 1000).unref();
@@ -60,7 +60,7 @@ export function enterVoice(user_id: Id, { record: channel }: StoredChannel, flag
   placeVoice(voice);
 }
 
-export function liveOn(people: People, patrol: DawnPatrol): void {
+export function startSimulation(people: People, patrol: DawnPatrol): void {
   const { juno, tomas, mira, pell, otis, wren, sol, ines, kaia } = people;
   const { guild, channels, roles } = patrol;
   const talkers = [juno, tomas, mira, pell, otis, wren, sol, ines];
@@ -77,7 +77,7 @@ export function liveOn(people: People, patrol: DawnPatrol): void {
     });
   };
 
-  recipientsOf.add((channel, message) => {
+  messageObservers.add((channel, message) => {
     if (isScripted || message.type === 7) return;
     const here = free().filter((id) => id !== message.authorId && canSee(id, channel));
     const named = here.filter((id) => message.mentionIds.includes(id));

@@ -4,8 +4,8 @@ import { fixedId, isoTime } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { guildSettingsOf } from "../users/accounts.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
+import { chatter, MINUTE, photo, said } from "./messages.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
-import { chatter, MINUTE, photo, said } from "./speech.ts";
 
 const accountOf = (id: Id): Account => state.accounts.get(id)!;
 
@@ -30,7 +30,11 @@ function open(type: 1 | 3, people: Id[], more = {}): StoredChannel {
 }
 
 /** Friends, DMs and settings of the seeded accounts. */
-export async function liveAlong(people: People, patrol: DawnPatrol, neighbours: StoredGuild[]): Promise<void> {
+export async function seedPrivateChannels(
+  people: People,
+  patrol: DawnPatrol,
+  neighbours: StoredGuild[],
+): Promise<void> {
   const { alma, juno, tomas, mira, pell, otis, wren, sol, ines, kaia, rex } = people;
   for (const id of [juno, tomas, mira, pell, otis, wren]) befriend(alma, id);
   for (const id of [tomas, pell, ines]) befriend(juno, id);
