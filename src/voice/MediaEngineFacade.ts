@@ -1,0 +1,127 @@
+import { computed } from "mobx";
+import type { Id } from "@/core/wire/common";
+import type { VoiceState } from "@/core/wire/voice";
+import { UserStore } from "@/stores/users/UserStore";
+import { loadOrTell } from "@/uikit/util/loadComponent";
+import type { VoiceConnectionManager } from "./connection/VoiceConnectionManager";
+import type { ScreenShareOptions } from "./room/ScreenShare";
+import { getStreamKey, toIdentity } from "./state/identity";
+import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
+import { VoiceConnectionStore } from "./state/VoiceConnectionStore";
+import { VoiceParticipantManager, type VoiceParticipantSnapshot } from "./state/VoiceParticipantManager";
+import { VoiceStateManager } from "./state/VoiceStateManager";
+
+const loadJoin = () => import("./connection/join");
+
+/**
+ * The voice interface of the program. It is part of the start and light: the code that connects comes with the first
+ * intent to join. Everything here is observable.
+ */
+export const MediaEngineFacade = new (class MediaEngineFacade {
+  /** Null until the first join. Until then there is no connection that an event could concern. */
+  connection: typeof VoiceConnectionManager | null = null;
+
+  get guildId() {
+    return VoiceConnectionStore.guildId;
+  }
+  /** The channel being joined, or joined. */
+  get channelId() {
+    return VoiceConnectionStore.channelId;
+  }
+  get connectionId() {
+    return VoiceConnectionStore.connectionId;
+  }
+  get voiceServerEndpoint() {
+    return VoiceConnectionStore.voiceServerEndpoint;
+  }
+  /** Has the statistics (`room.stats`). Camera and screen share need it. */
+  get room() {
+    return VoiceConnectionStore.room;
+  }
+  @computed get connected() {
+    return VoiceConnectionStore.status === "connected";
+  }
+  /** Also while a lost connection is being restored. */
+  @computed get connecting() {
+    return VoiceConnectionStore.status === "connecting" || VoiceConnectionStore.status === "reconnecting";
+  }
+  /** By identity. Read `keys()` in a list and `get(identity)` in its tiles. */
+  get participants(): ReadonlyMap<string, VoiceParticipantSnapshot> {
+    return VoiceParticipantManager.participants;
+  }
+
+  /** The state of this window's connection. */
+  getCurrentUserVoiceState() {
+    return VoiceConnectionStore.ownVoiceState;
+  }
+
+  getParticipantByUserIdAndConnectionId(userId: Id, connectionId: string) {
+    return this.participants.get(toIdentity(userId, connectionId));
+  }
+
+  /** For the speaking ring, which never shows while muted. */
+  isSpeaking({ user_id, connection_id, self_mute, mute }: VoiceState): boolean {
+    if (self_mute || mute || !VoiceParticipantManager.isSpeaking(toIdentity(user_id, connection_id))) return false;
+    return connection_id !== this.connectionId || LocalVoiceStateStore.muteReason === null;
+  }
+
+  // ---- joining and leaving
+
+  /** Fetches the engine ahead: on hover or focus of whatever joins. A failure is reported by the join itself. */
+  readonly preload = (): void => void Promise.allSettled([loadJoin(), import("./room/VoiceRoom")]);
+
+  /** Resolves when the join is under way or a check has refused it; the room connects later. */
+  async connectToVoiceChannel(guildId: Id | null, channelId: Id): Promise<void> {
+    const userId = UserStore.currentUser?.id;
+    this.preload();
+    const engine = await loadOrTell(loadJoin);
+    if (!engine || UserStore.currentUser?.id !== userId) return;
+    this.connection = engine.VoiceConnectionManager;
+    engine.joinVoiceChannel(guildId, channelId);
+  }
+
+  disconnectFromVoiceChannel(): void {
+    this.connection?.disconnect("user");
+  }
+
+  async moveToAfkChannel(): Promise<void> {
+    if (this.connected) (await loadJoin()).moveToAfkChannel();
+  }
+
+  // ---- video
+
+  /** Uses the device, quality and background of the voice settings. Tells the user of a failure, and gives false. */
+  async setCameraEnabled(isEnabled: boolean): Promise<boolean> {
+    return (await this.room?.camera.setEnabled(isEnabled)) ?? false;
+  }
+
+  /** Without options the voice settings count. Gives false when the picker was closed or sharing failed. */
+  async setScreenShareEnabled(isEnabled: boolean, options?: ScreenShareOptions): Promise<boolean> {
+    return (await this.room?.screenShare.setEnabled(isEnabled, options)) ?? false;
+  }
+
+  /** Receives somebody's camera until the returned function is called. Call it again when `room` changes. */
+  subscribeToVideo(identity: string): (() => void) | undefined {
+    return this.room?.subscriptions.subscribeToVideo(identity);
+  }
+
+  getStreamKey(connectionId: string): string {
+    return getStreamKey(this.guildId, this.channelId, connectionId);
+  }
+
+  /** Receives one connection's screen share, or none. Ends by itself with the share. */
+  watchStream(connectionId: string | null): void {
+    LocalVoiceStateStore.updateViewerStreamKey(connectionId && this.getStreamKey(connectionId));
+  }
+
+  /** The connections that watch a screen share of the joined channel. */
+  getViewers(connectionId: string) {
+    const key = this.getStreamKey(connectionId);
+    const states = VoiceStateManager.getAllVoiceStatesInChannel(this.channelId ?? "");
+    return states.filter((state) => state.viewer_stream_key === key);
+  }
+
+  reset(): void {
+    this.connection?.reset();
+  }
+})();

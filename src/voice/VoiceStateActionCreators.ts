@@ -1,0 +1,54 @@
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { loadOrTell } from "@/uikit/util/loadComponent";
+import { MediaPermissionStore } from "./devices/MediaPermissionStore";
+import { playSound } from "./sounds/SoundStore";
+import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
+import { VoiceConnectionStore } from "./state/VoiceConnectionStore";
+import { toPayload, VoiceStateManager } from "./state/VoiceStateManager";
+
+/** Unmuting asks for the microphone if need be. The track and the server follow the store by themselves. */
+export async function toggleSelfMute(): Promise<void> {
+  const isMuting = !LocalVoiceStateStore.selfMute;
+  if (!isMuting && !MediaPermissionStore.isGranted("microphone")) {
+    const capture = await loadOrTell(() => import("./devices/capture"));
+    if (!(await capture?.requestPermissionFor("microphone"))) return;
+  }
+  LocalVoiceStateStore.updateSelfMute(isMuting);
+  playSound(isMuting ? "mute" : "unmute");
+}
+
+export function toggleSelfDeaf(): void {
+  LocalVoiceStateStore.updateSelfDeaf(!LocalVoiceStateStore.selfDeaf);
+  playSound(LocalVoiceStateStore.selfDeaf ? "deaf" : "undeaf");
+}
+
+type SelfFlag = "self_mute" | "self_deaf" | "self_video" | "self_stream";
+
+/** Changes a flag of the user's own connections. Other devices obey only what switches something off. */
+export function setVoiceStateFieldForConnections(ids: readonly string[], field: SelfFlag, value: boolean): void {
+  for (const id of ids) {
+    const state = VoiceStateManager.getVoiceStateByConnectionId(id);
+    if (id === VoiceConnectionStore.connectionId) setOwnFlag(field, value);
+    else if (state) ConnectionStore.socket?.updateVoiceState({ ...toPayload(state), [field]: value });
+  }
+}
+
+/** Ends connections of the user's other devices or, for moderators, of other people. */
+export function disconnectConnections(ids: readonly string[]): void {
+  for (const id of ids) {
+    const state = VoiceStateManager.getVoiceStateByConnectionId(id);
+    if (state) sendVoiceStateDisconnect(toPayload(state).guild_id, id);
+  }
+}
+
+export function sendVoiceStateDisconnect(guild_id: string | null, connection_id: string): void {
+  const flags = { self_mute: true, self_deaf: true, self_video: false, self_stream: false, viewer_stream_key: null };
+  ConnectionStore.socket?.updateVoiceState({ guild_id, channel_id: null, ...flags, connection_id });
+}
+
+export function setOwnFlag(field: SelfFlag, value: boolean): void {
+  const { room } = VoiceConnectionStore;
+  if (field === "self_mute") LocalVoiceStateStore.updateSelfMute(value);
+  else if (field === "self_deaf") LocalVoiceStateStore.updateSelfDeaf(value);
+  else void (field === "self_video" ? room?.camera : room?.screenShare)?.setEnabled(value);
+}

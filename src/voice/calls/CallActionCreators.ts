@@ -1,0 +1,95 @@
+import { t } from "@lingui/core/macro";
+import { when } from "mobx";
+import { Endpoints } from "@/core/api/Endpoints";
+import { getApiErrorCode } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import { GeoIPStore } from "@/core/instance/GeoIPStore";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import { openAlert } from "@/open/dialogs";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { MediaEngineFacade } from "../MediaEngineFacade";
+import { SoundStore } from "../sounds/SoundStore";
+import { CallStore } from "./CallStore";
+
+const log = new Logger("CallActionCreators");
+
+/** The channel whose ring waits for the connection, so that a double click rings once. */
+let pendingRing: Id | null = null;
+
+/** Joins the channel's call and, once connected, rings those who aren't in it. */
+export async function startCall(channelId: Id, silent = false): Promise<void> {
+  await MediaEngineFacade.connectToVoiceChannel(null, channelId);
+  if (silent || pendingRing === channelId) return;
+  pendingRing = channelId;
+  await when(() => MediaEngineFacade.connected || MediaEngineFacade.channelId !== channelId);
+  if (pendingRing === channelId) pendingRing = null;
+  if (MediaEngineFacade.channelId !== channelId) return;
+  const present = CallStore.getParticipants(channelId);
+  const recipients = ChannelStore.getChannel(channelId)?.recipientIds.filter((id) => !present.includes(id)) ?? [];
+  if (recipients.length === 0 || (await ringCallRecipients(channelId, recipients))) return;
+  // Nobody will come.
+  if (CallStore.getParticipants(channelId).length <= 1) endCall(channelId);
+}
+
+/** Hangs up at once, and only then asks the server to stop ringing: a slow request must not keep the microphone open. */
+export function endCall(channelId: Id): void {
+  const { ringing = [] } = CallStore.getCall(channelId) ?? {};
+  SoundStore.stopIncomingRing();
+  if (MediaEngineFacade.channelId === channelId) MediaEngineFacade.disconnectFromVoiceChannel();
+  if (ringing.length > 0) void stopRingingCallRecipients(channelId, ringing);
+}
+
+/** Also joins a call that rings nobody here. */
+export function acceptCall(channelId: Id): void {
+  stopOwnRing(channelId);
+  void MediaEngineFacade.connectToVoiceChannel(null, channelId);
+}
+
+export function rejectCall(channelId: Id): void {
+  stopOwnRing(channelId);
+  if (MediaEngineFacade.channelId === channelId) MediaEngineFacade.disconnectFromVoiceChannel();
+  void stopRingingCallRecipients(channelId);
+}
+
+export function ignoreCall(channelId: Id): void {
+  const userId = stopOwnRing(channelId);
+  if (userId) void stopRingingCallRecipients(channelId, [userId]);
+}
+
+function stopOwnRing(channelId: Id): Id | undefined {
+  const userId = UserStore.currentUser?.id;
+  if (userId) CallStore.clearPendingRinging(channelId, userId);
+  SoundStore.stopIncomingRing();
+  return userId;
+}
+
+/** Tells the user of a failure, and gives false. */
+export async function ringCallRecipients(channelId: Id, recipients?: readonly Id[]): Promise<boolean> {
+  const { latitude, longitude } = GeoIPStore;
+  const position = Number(latitude) && Number(longitude) ? { latitude, longitude } : undefined;
+  try {
+    await HttpClient.post(Endpoints.callRing(channelId), { recipients, ...position });
+    return true;
+  } catch (error) {
+    log.error("Failed to ring call recipients:", error);
+    if (getApiErrorCode(error) === "CALL_RECIPIENT_UNAVAILABLE") {
+      void openAlert({
+        title: t`Unable to Start Call`,
+        message: t`This user is not available to receive calls right now. They may have calls disabled.`,
+      });
+    } else if (MediaEngineFacade.channelId === channelId) ToastStore.error(t`The call couldn't ring. Please try again.`);
+    return false;
+  }
+}
+
+/** Without recipients, the user's own ring ends on all their devices. */
+export async function stopRingingCallRecipients(channelId: Id, recipients?: readonly Id[]): Promise<void> {
+  try {
+    await HttpClient.post(Endpoints.callStopRinging(channelId), { recipients });
+  } catch (error) {
+    log.error("Failed to stop ringing:", error);
+  }
+}

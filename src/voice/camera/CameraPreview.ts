@@ -1,0 +1,66 @@
+import { action, observableRef, reaction } from "mobx";
+import { isEqual } from "@/core/util/isEqual";
+import type { Capture } from "../devices/capture";
+import { BackgroundError, getCameraOptions, openCamera } from "./openCamera";
+
+export type CameraPreviewState =
+  | { status: "initializing" }
+  | { status: "error"; error: unknown }
+  | {
+      status: "ready";
+      /** For a video element's `srcObject`. */
+      stream: MediaStream;
+      width: number;
+      height: number;
+      /** The picture is the plain one, although a background is chosen. */
+      hasBackgroundFailed: boolean;
+    };
+
+/** The camera as the others would see it, never published. It follows the voice settings until it is stopped. */
+export class CameraPreview {
+  @observableRef accessor state: CameraPreviewState = { status: "initializing" };
+  private capture: Capture | undefined;
+  private latestStart = 0;
+
+  /** Returns what stops it, as an effect does. */
+  start(): () => void {
+    const stopFollowing = reaction(getCameraOptions, (options) => void this.restart(options), {
+      equals: isEqual,
+      fireImmediately: true,
+    });
+    return () => {
+      stopFollowing();
+      this.release();
+    };
+  }
+
+  private async restart(options: ReturnType<typeof getCameraOptions>, hasBackgroundFailed = false): Promise<void> {
+    this.release();
+    const start = this.latestStart;
+    this.setState({ status: "initializing" });
+    try {
+      const capture = await openCamera(options);
+      if (start !== this.latestStart) return capture.stop();
+      this.capture = capture;
+      capture.source.addEventListener("ended", () => {
+        if (start === this.latestStart) this.setState({ status: "error", error: new Error("The camera has stopped") });
+      });
+      const { width = 0, height = 0 } = capture.source.getSettings();
+      this.setState({ status: "ready", stream: new MediaStream([capture.track]), width, height, hasBackgroundFailed });
+    } catch (error) {
+      if (start !== this.latestStart) return;
+      if (error instanceof BackgroundError) return this.restart({ ...options, backgroundImageId: "none" }, true);
+      this.setState({ status: "error", error });
+    }
+  }
+
+  private release(): void {
+    this.latestStart++;
+    this.capture?.stop();
+    this.capture = undefined;
+  }
+
+  @action private setState(state: CameraPreviewState): void {
+    this.state = state;
+  }
+}

@@ -1,0 +1,28 @@
+import { type Capture, captureDevice } from "../devices/capture";
+import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
+
+const HEIGHTS = { low: 360, medium: 720, high: 1080 };
+
+/** The camera works, but its background effect doesn't. */
+export class BackgroundError extends Error {}
+
+export function getCameraOptions() {
+  const { videoDeviceId, cameraResolution, videoFrameRate, backgroundImageId } = VoiceSettingsStore;
+  return { videoDeviceId, cameraResolution, videoFrameRate, backgroundImageId };
+}
+
+/** The camera with its background, for the preview and for the call alike. The track never holds an unprocessed frame. */
+export async function openCamera(options = getCameraOptions()): Promise<Capture> {
+  const { videoDeviceId, cameraResolution, videoFrameRate: frameRate, backgroundImageId } = options;
+  const height = HEIGHTS[cameraResolution];
+  const size = { width: (height * 16) / 9, height, aspectRatio: 16 / 9 };
+  const source = await captureDevice("camera", videoDeviceId, { ...size, frameRate });
+  if (backgroundImageId === "none") return { track: source, source, stop: () => source.stop() };
+  try {
+    const { applyBackground } = await import("./applyBackground");
+    return await applyBackground(source, backgroundImageId, frameRate);
+  } catch (cause) {
+    source.stop();
+    throw new BackgroundError("The background effect failed", { cause });
+  }
+}

@@ -1,0 +1,53 @@
+import { Plural, Trans } from "@lingui/react/macro";
+import { Button } from "@/uikit/buttons/Button";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import styles from "./VoiceConnectionConfirmModal.module.css";
+
+interface VoiceConnectionConfirmModalProps {
+  existingConnectionsCount: number;
+  onSwitchDevice: () => void;
+  onJustJoin: () => void;
+}
+
+/** Asked before joining a channel that the user is in on another device. */
+export function VoiceConnectionConfirmModal({
+  existingConnectionsCount,
+  onSwitchDevice,
+  onJustJoin,
+}: VoiceConnectionConfirmModalProps) {
+  const close = useCloseModal();
+  const answer = (run: () => void) => () => {
+    close();
+    run();
+  };
+
+  return (
+    <ModalRoot size="small" centered>
+      <ModalHeader title={<Trans>Voice Connection Confirmation</Trans>} hideCloseButton />
+      <ModalContent>
+        <Trans>
+          You're already connected to this voice channel from{" "}
+          <Plural value={existingConnectionsCount} one="# other device" other="# other devices" />. What would you like
+          to do?
+        </Trans>
+      </ModalContent>
+      <ModalFooter>
+        <div className={styles.answers}>
+          <Button onClick={answer(onSwitchDevice)}>
+            <Trans>Switch to This Device</Trans>
+          </Button>
+          <Button variant="secondary" onClick={answer(onJustJoin)}>
+            <Trans>Just Join (Keep Other Connections)</Trans>
+          </Button>
+          <Button variant="secondary" onClick={close}>
+            <Trans>Do nothing, I don't want to join</Trans>
+          </Button>
+        </div>
+      </ModalFooter>
+    </ModalRoot>
+  );
+}

@@ -1,0 +1,251 @@
+import { t } from "@lingui/core/macro";
+import { action, reaction } from "mobx";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { getPage } from "@/core/shell/environment";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import type { VoiceState } from "@/core/wire/voice";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import type { Events } from "@/gateway/events";
+import type { VoiceStatePayload } from "@/gateway/payloads";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import type { VoiceRoom } from "../room/VoiceRoom";
+import { CallLayoutStore } from "../settings/CallLayoutStore";
+import { playSound } from "../sounds/SoundStore";
+import { LocalVideoDisableStore } from "../state/LocalVideoDisableStore";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
+import { toPayload } from "../state/VoiceStateManager";
+import { sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
+import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
+import { isRefusal, refusals } from "./refusals";
+import { VoiceStateSyncManager } from "./VoiceStateSyncManager";
+
+const log = new Logger("VoiceConnectionManager");
+
+const JOIN_INTERVAL_MS = 1000;
+const VOICE_SERVER_TIMEOUT_MS = 5000;
+const REJOIN_DELAYS_MS = [1000, 2000, 4000, 8000, 16_000];
+const REJOIN_AFTER_GATEWAY_MS = 1500;
+
+/** "server": the server has ended the connection itself, and needn't be told. */
+type DisconnectReason = "user" | "server" | "error";
+
+/**
+ * Takes a join from the gateway's op 4 to a connected media room, and back. Whatever ends an attempt closes its room
+ * and tells the server, so that nobody is left half joined. See docs/voice.md.
+ */
+export const VoiceConnectionManager = new (class VoiceConnectionManager {
+  /** The newest room, from its creation on. A replaced attempt's late answers find another one here. */
+  private attempt: { room?: VoiceRoom } | null = null;
+  /** The one thing being waited for: the turn to join, the voice server, or the next rejoin. */
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private isAwaitingServer = false;
+  private lastJoinAt = 0;
+  /** Null unless a connection that stood was lost. */
+  private rejoins: number | null = null;
+  /** Connections that we have left, with their guilds, until the server confirms it. */
+  private readonly leaving = new Map<string, Id | null>();
+  private readonly sync = new VoiceStateSyncManager({
+    send: (state) => ConnectionStore.socket?.updateVoiceState(state),
+    obey: setOwnFlag,
+  });
+
+  constructor() {
+    reaction(
+      () => (VoiceConnectionStore.room ? describeOwnState() : null),
+      (state) => (state ? this.sync.requestState(state) : this.sync.reset()),
+    );
+    reaction(
+      () => VoiceConnectionStore.channelId && !ChannelStore.getChannel(VoiceConnectionStore.channelId),
+      (isChannelGone) => isChannelGone && this.disconnect("error"),
+    );
+    getPage()?.addEventListener("pagehide", () => this.disconnect("error"));
+  }
+
+  hasLeft(connectionId: string): boolean {
+    return this.leaving.has(connectionId);
+  }
+
+  /** Joins without checks, leaving the present channel. Joins are a second apart: a quicker one waits its turn. */
+  @action connect(guildId: Id | null, channelId: Id): void {
+    this.disconnect("user");
+    VoiceConnectionStore.update({ status: "connecting", guildId, channelId });
+    const wait = this.lastJoinAt + JOIN_INTERVAL_MS - Date.now();
+    if (wait > 0) this.waitFor(wait, () => this.sendVoiceStateConnect());
+    else this.sendVoiceStateConnect();
+  }
+
+  @action disconnect(reason: DisconnectReason): void {
+    const { guildId, channelId, connectionId } = VoiceConnectionStore;
+    if (!channelId) return;
+    this.endAttempt();
+    this.rejoins = null;
+    VoiceConnectionStore.reset();
+    LocalVideoDisableStore.reset();
+    CallLayoutStore.reset();
+    if (connectionId && reason !== "server") this.leave(guildId, connectionId);
+    if (reason === "user") playSound("voice-disconnect");
+  }
+
+  reset(): void {
+    this.disconnect("server");
+    this.leaving.clear();
+    this.lastJoinAt = 0;
+  }
+
+  // ---- the gateway's events
+
+  @action handleVoiceServerUpdate(update: Events["VOICE_SERVER_UPDATE"]): void {
+    const { guildId, channelId, connectionId, status } = VoiceConnectionStore;
+    const id = update.connection_id ?? connectionId;
+    if (!id || this.leaving.has(id)) return;
+    const isWanted = (update.guild_id ?? null) === guildId && (update.channel_id ?? channelId) === channelId;
+    // The answer to a join that was given up meanwhile: only now is there an id to leave with.
+    if (!channelId || (!isWanted && id !== connectionId)) return void this.leave(update.guild_id ?? null, id);
+    if (connectionId && connectionId !== id) this.leave(guildId, connectionId);
+
+    this.endAttempt();
+    const endpoint = normalizeVoiceServerEndpoint(
+      update.endpoint,
+      RuntimeConfigStore.webAppEndpoint,
+      getPage()?.location.href,
+    );
+    VoiceConnectionStore.update({
+      status: status === "reconnecting" ? status : "connecting",
+      channelId: update.channel_id ?? channelId,
+      connectionId: id,
+      voiceServerEndpoint: endpoint,
+    });
+    void this.openRoom(endpoint, update.token);
+  }
+
+  @action handleVoiceStateUpdate(state: VoiceState): void {
+    if (!state.channel_id) this.leaving.delete(state.connection_id);
+    if (state.connection_id !== VoiceConnectionStore.connectionId) return;
+    if (state.channel_id === null) this.disconnect("server");
+    else if (state.channel_id === VoiceConnectionStore.channelId) this.sync.confirmServerState(toPayload(state));
+    else if (state.channel_id) {
+      // Moved by a moderator: the new room's token follows.
+      this.endAttempt();
+      VoiceConnectionStore.update({ status: "connecting", channelId: state.channel_id });
+      this.awaitServer();
+      playSound("user-move");
+    }
+  }
+
+  handleGatewayError({ code, message }: Events["GATEWAY_ERROR"]): void {
+    if (!code.startsWith("VOICE_")) return;
+    log.warn(`Voice-related gateway error: [${code}] ${message}`);
+    if (!isRefusal(code)) return;
+    // A join that names no connection can't have caused this one; a leave just before it can.
+    if (code === "VOICE_CONNECTION_NOT_FOUND" && !VoiceConnectionStore.connectionId) return;
+    const isOurJoin = this.isAwaitingServer;
+    if (isOurJoin) this.disconnect("error");
+    if (isOurJoin || code === "VOICE_MEMBER_TIMED_OUT" || code === "VOICE_UNCLAIMED_ACCOUNT") void refusals[code]();
+  }
+
+  /** READY or RESUMED: whatever was said into the gap is said again. */
+  handleGatewayBack(): void {
+    for (const [id, guildId] of this.leaving) sendVoiceStateDisconnect(guildId, id);
+    this.leaving.clear();
+    this.sync.resend();
+    if (this.rejoins !== null && !this.attempt) this.waitFor(REJOIN_AFTER_GATEWAY_MS, () => this.sendVoiceStateConnect());
+  }
+
+  // ---- one attempt
+
+  private sendVoiceStateConnect(): void {
+    this.lastJoinAt = Date.now();
+    ConnectionStore.socket?.updateVoiceState(describeOwnState());
+    this.awaitServer();
+  }
+
+  private awaitServer(): void {
+    this.isAwaitingServer = true;
+    this.waitFor(VOICE_SERVER_TIMEOUT_MS, () => this.fail(t`The voice server didn't answer. Please try again.`));
+  }
+
+  private async openRoom(endpoint: string, token: string): Promise<void> {
+    const attempt: { room?: VoiceRoom } = {};
+    this.attempt = attempt;
+    try {
+      const { VoiceRoom } = await import("../room/VoiceRoom");
+      if (attempt !== this.attempt) return;
+      const room = new VoiceRoom({
+        onStatusChange: (status) => VoiceConnectionStore.update({ status }),
+        onLost: (wasRemoved) => this.handleRoomLost(wasRemoved),
+      });
+      attempt.room = room;
+      await room.connect(endpoint, token);
+      if (attempt !== this.attempt) return;
+      this.rejoins = null;
+      // The join's echo came before the connection id, so nothing has confirmed it yet.
+      const { ownVoiceState } = VoiceConnectionStore;
+      if (ownVoiceState) this.sync.confirmServerState(toPayload(ownVoiceState));
+      VoiceConnectionStore.update({ status: "connected", room });
+    } catch (error) {
+      if (attempt !== this.attempt) return;
+      log.error("LiveKit connection failed", error);
+      this.fail(t`Couldn't connect to the voice server. Please try again.`);
+    }
+  }
+
+  @action private handleRoomLost(wasRemoved: boolean): void {
+    this.endAttempt();
+    VoiceConnectionStore.update({ status: "reconnecting" });
+    // Moved or put out: the gateway is about to say which. Rejoining would undo a moderator's decision.
+    if (wasRemoved) return void this.waitFor(VOICE_SERVER_TIMEOUT_MS, () => this.disconnect("error"));
+    if (VoiceConnectionStore.guildId) this.rejoins = 0;
+    this.fail(t`The call was disconnected.`);
+  }
+
+  /** A join ends with its reason. A channel that was joined before is tried again, at growing intervals. */
+  @action private fail(reason: string): void {
+    const isRejoining = this.rejoins !== null;
+    const delay = this.rejoins === null ? undefined : REJOIN_DELAYS_MS[this.rejoins++];
+    if (delay) {
+      this.endAttempt();
+      this.waitFor(delay, () => this.sendVoiceStateConnect());
+      return;
+    }
+    this.disconnect("error");
+    ToastStore.error(isRejoining ? t`The voice connection was lost and couldn't be restored.` : reason);
+  }
+
+  private endAttempt(): void {
+    clearTimeout(this.timer);
+    this.isAwaitingServer = false;
+    this.attempt?.room?.close();
+    this.attempt = null;
+    this.sync.reset();
+    VoiceConnectionStore.update({ room: null });
+    LocalVoiceStateStore.resetMedia();
+  }
+
+  private leave(guildId: Id | null, connectionId: string): void {
+    this.leaving.set(connectionId, guildId);
+    sendVoiceStateDisconnect(guildId, connectionId);
+  }
+
+  private waitFor(milliseconds: number, run: () => void): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(run, milliseconds);
+  }
+})();
+
+function describeOwnState(): VoiceStatePayload {
+  const { guildId, channelId, connectionId } = VoiceConnectionStore;
+  const { selfMute, canSpeak, selfDeaf, selfVideo, selfStream, viewerStreamKey } = LocalVoiceStateStore;
+  return {
+    guild_id: guildId,
+    channel_id: channelId,
+    self_mute: selfMute || !canSpeak,
+    self_deaf: selfDeaf,
+    self_video: selfVideo,
+    self_stream: selfStream,
+    viewer_stream_key: viewerStreamKey,
+    connection_id: connectionId,
+  };
+}

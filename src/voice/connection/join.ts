@@ -1,0 +1,89 @@
+import { t } from "@lingui/core/macro";
+import { Permissions } from "@/core/api/Permissions";
+import { IdleStore } from "@/core/window/IdleStore";
+import type { Id } from "@/core/wire/common";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { modal } from "@/uikit/modals/opener";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { reaction } from "mobx";
+import { playSound } from "../sounds/SoundStore";
+import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
+import { VoiceStateManager } from "../state/VoiceStateManager";
+import { disconnectConnections } from "../VoiceStateActionCreators";
+import { refusals } from "./refusals";
+import { VoiceConnectionManager } from "./VoiceConnectionManager";
+
+export { VoiceConnectionManager };
+
+const AFK_CHECK_MS = 10_000;
+const openConnectionConfirm = modal(() => import("./VoiceConnectionConfirmModal"), { key: "voice-connection-confirm" });
+
+/** A refused join leaves the present connection as it is. */
+export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
+  if (VoiceConnectionStore.channelId === channelId) return;
+  const refuse = findRefusal(guildId, channelId);
+  if (refuse) return void refuse();
+
+  const connect = () => VoiceConnectionManager.connect(guildId, channelId);
+  const otherDevices = () =>
+    VoiceStateManager.getAllVoiceStatesInChannel(channelId)
+      .filter((state) => state.user_id === UserStore.currentUser?.id)
+      .map((state) => state.connection_id)
+      .filter((id) => !VoiceConnectionManager.hasLeft(id));
+  if (!guildId || otherDevices().length === 0) return void connect();
+  void openConnectionConfirm({
+    existingConnectionsCount: otherDevices().length,
+    onJustJoin: connect,
+    onSwitchDevice() {
+      disconnectConnections(otherDevices());
+      connect();
+    },
+  });
+}
+
+/** Gives what tells the user why not. */
+function findRefusal(guildId: Id | null, channelId: Id): (() => unknown) | undefined {
+  const user = UserStore.currentUser;
+  const channel = ChannelStore.getChannel(channelId);
+  if (GuildMemberStore.isUserTimedOut(guildId, user?.id)) return refusals.VOICE_MEMBER_TIMED_OUT;
+  if (!user?.isClaimed()) {
+    if (guildId && !GuildStore.getGuild(guildId)?.isOwner(user?.id))
+      return () => ToastStore.error(t`Claim your account to join voice channels you don't own.`);
+    if (channel?.isDM()) return () => ToastStore.error(t`Claim your account to start or join 1:1 calls.`);
+  }
+  if (!ConnectionStore.isConnected) return () => ToastStore.error(t`You're offline. Join once you're connected again.`);
+  if (!guildId) return undefined;
+  if (!PermissionStore.can(Permissions.CONNECT, { channelId })) return refusals.VOICE_PERMISSION_DENIED;
+  const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId);
+  const others = states.length - Number(states.some((state) => state.user_id === user?.id));
+  return channel?.userLimit && others >= channel.userLimit ? refusals.VOICE_CHANNEL_FULL : undefined;
+}
+
+export function moveToAfkChannel(): void {
+  const { guildId, channelId } = VoiceConnectionStore;
+  const afkChannelId = GuildStore.getGuild(guildId)?.afkChannelId;
+  if (!afkChannelId || afkChannelId === channelId) return;
+  playSound("user-move");
+  joinVoiceChannel(guildId, afkChannelId);
+}
+
+let afkCheck: ReturnType<typeof setInterval> | undefined;
+reaction(
+  () => VoiceConnectionStore.status === "connected" && IdleStore.idle,
+  (isAway) => {
+    clearInterval(afkCheck);
+    if (!isAway) return;
+    afkCheck = setInterval(() => {
+      const timeout = GuildStore.getGuild(VoiceConnectionStore.guildId)?.afkTimeout;
+      if (!timeout || Date.now() - IdleStore.getIdleSince() < timeout * 1000) return;
+      // One attempt for each absence: a refusal would otherwise be repeated at every check.
+      clearInterval(afkCheck);
+      moveToAfkChannel();
+    }, AFK_CHECK_MS);
+  },
+);

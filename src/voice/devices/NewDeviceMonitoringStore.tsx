@@ -1,0 +1,111 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { action, observable, observableRef, reaction } from "mobx";
+import { persistStore } from "@/core/storage/persistStore";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { updateVoiceSettings } from "../settings/VoiceSettingsStore";
+import { VoiceDevicePermissionStore } from "./VoiceDevicePermissionStore";
+
+type Device = Pick<MediaDeviceInfo, "deviceId" | "label" | "kind">;
+
+const MODAL_KEY = "new-audio-device";
+/** The system's aliases of real devices. */
+const ALIASES = ["default", "communications"];
+
+/** Offers a newly connected microphone or speaker, once, and one at a time. */
+export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
+  @observableRef accessor knownDeviceIds: readonly string[] = [];
+  @observableRef accessor ignoredDeviceIds: readonly string[] = [];
+  @observable accessor suppressAlerts = false;
+  private isInitialized = false;
+  private pendingPrompts: Device[] = [];
+  private disposers: (() => void)[] = [];
+
+  constructor() {
+    void persistStore(this, "NewDeviceMonitoringStore", ["knownDeviceIds", "ignoredDeviceIds", "suppressAlerts"]);
+  }
+
+  start(): void {
+    this.dispose();
+    this.disposers = [
+      reaction(
+        () => [...VoiceDevicePermissionStore.inputDevices, ...VoiceDevicePermissionStore.outputDevices],
+        (devices) => this.handleDevices(devices),
+        { fireImmediately: true },
+      ),
+      reaction(
+        () => ModalStore.hasModal(MODAL_KEY),
+        () => this.showNextPrompt(),
+      ),
+    ];
+  }
+
+  dispose(): void {
+    for (const dispose of this.disposers.splice(0)) dispose();
+    this.pendingPrompts = [];
+    this.isInitialized = false;
+  }
+
+  @action setSuppressAlerts(isSuppressed: boolean): void {
+    this.suppressAlerts = isSuppressed;
+  }
+
+  showTestModal(): void {
+    this.showPrompt({ deviceId: "test-device-id", label: "Test Audio Device", kind: "audioinput" });
+  }
+
+  /** The first list with labels is only recorded: those devices were there before. */
+  @action handleDevices(devices: readonly Device[]): void {
+    const labelled = devices.filter(({ label }) => label);
+    if (this.suppressAlerts || labelled.length === 0) return;
+    const seen = new Set([...ALIASES, ...this.knownDeviceIds, ...this.ignoredDeviceIds]);
+    const fresh = labelled.filter(({ deviceId }) => !seen.has(deviceId));
+    this.knownDeviceIds = [...new Set([...this.knownDeviceIds, ...fresh.map(({ deviceId }) => deviceId)])];
+    if (this.isInitialized) this.pendingPrompts.push(...fresh);
+    this.isInitialized = true;
+    this.showNextPrompt();
+  }
+
+  private showNextPrompt(): void {
+    const device = !ModalStore.hasModal(MODAL_KEY) && this.pendingPrompts.shift();
+    if (device) this.showPrompt(device);
+  }
+
+  private showPrompt({ deviceId, label: deviceName, kind }: Device): void {
+    const isInput = kind === "audioinput";
+    const remember = action((isIgnored: boolean) => {
+      if (isIgnored) this.ignoredDeviceIds = [...new Set([...this.ignoredDeviceIds, deviceId])];
+    });
+    ModalStore.push(
+      <ConfirmModal
+        title={t`New audio device detected!`}
+        description={
+          isInput ? (
+            <Trans>
+              Nembra has found a new audio input device named <strong>{deviceName}</strong>. Do you want to switch to it?
+            </Trans>
+          ) : (
+            <Trans>
+              Nembra has found a new audio output device named <strong>{deviceName}</strong>. Do you want to switch to it?
+            </Trans>
+          )
+        }
+        checkboxLabel={
+          <Trans>
+            Don't ask me this again for <strong>{deviceName}</strong>
+          </Trans>
+        }
+        primaryText={t`Switch Device`}
+        primaryVariant="primary"
+        secondaryText={t`Not Now`}
+        onSecondary={remember}
+        onPrimary={(isIgnored) => {
+          updateVoiceSettings(isInput ? { inputDeviceId: deviceId } : { outputDeviceId: deviceId });
+          remember(isIgnored);
+        }}
+      />,
+      { key: MODAL_KEY },
+    );
+  }
+})();

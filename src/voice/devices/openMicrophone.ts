@@ -1,0 +1,35 @@
+import { autorun } from "mobx";
+import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
+import { type Capture, captureDevice } from "./capture";
+
+/** The settings that take a new capture to change. */
+export function getMicrophoneOptions() {
+  const { inputDeviceId, inputVolume, echoCancellation, noiseSuppression, autoGainControl } = VoiceSettingsStore;
+  return { inputDeviceId, needsGain: inputVolume < 100, echoCancellation, noiseSuppression, autoGainControl };
+}
+
+/** The microphone as the others hear it: the chosen device and processing, at the input volume. */
+export async function openMicrophone(options = getMicrophoneOptions()): Promise<Capture> {
+  const { inputDeviceId, needsGain, ...processing } = options;
+  const source = await captureDevice("microphone", inputDeviceId, processing);
+  if (!needsGain) return { track: source, source, stop: () => source.stop() };
+
+  const context = new AudioContext();
+  const gain = new GainNode(context);
+  const output = new MediaStreamAudioDestinationNode(context, { channelCount: 1 });
+  context.createMediaStreamSource(new MediaStream([source])).connect(gain).connect(output);
+  const stopFollowing = autorun(() => {
+    gain.gain.value = VoiceSettingsStore.inputVolume / 100;
+  });
+  const track = output.stream.getAudioTracks()[0]!;
+  return {
+    track,
+    source,
+    stop() {
+      stopFollowing();
+      source.stop();
+      track.stop();
+      if (context.state !== "closed") void context.close();
+    },
+  };
+}

@@ -1,0 +1,36 @@
+import { t } from "@lingui/core/macro";
+import { hasTrafficLights, isDesktopShell } from "@/core/shell/platformFlags";
+import { openConfirm } from "@/open/dialogs";
+import { type MediaKind, openDesktopPermissionSettings } from "./DesktopPermissions";
+
+const texts = () => ({
+  microphone: {
+    title: t`Microphone Permission Required`,
+    mac: t`Nembra needs access to your microphone. Open System Settings → Privacy & Security → Microphone, allow Nembra, and then restart the app.`,
+    desktop: t`Nembra needs access to your microphone. Allow microphone access in your operating system privacy settings and restart the app.`,
+    browser: t`Nembra needs access to your microphone to enable voice chat. Please grant microphone permission in your browser settings and try again.`,
+  },
+  camera: {
+    title: t`Camera Permission Required`,
+    mac: t`Nembra needs access to your camera. Open System Settings → Privacy & Security → Camera, allow Nembra, and then restart the app.`,
+    desktop: t`Nembra needs access to your camera. Allow camera access in your operating system privacy settings and restart the app.`,
+    browser: t`Nembra needs access to your camera to enable video chat. Please grant camera permission in your browser settings and try again.`,
+  },
+});
+
+/** Says where a refused device can be allowed. */
+export function showPermissionDialog(kind: Exclude<MediaKind, "screen">): Promise<void> {
+  const { title, mac, desktop, browser } = texts()[kind];
+  return openConfirm({
+    title,
+    primaryVariant: "primary",
+    ...(hasTrafficLights
+      ? {
+          description: mac,
+          primaryText: t`Open Settings`,
+          secondaryText: t`Close`,
+          onPrimary: () => openDesktopPermissionSettings(kind),
+        }
+      : { description: isDesktopShell ? desktop : browser, primaryText: t`Understood`, onPrimary() {} }),
+  });
+}

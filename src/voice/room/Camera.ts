@@ -1,0 +1,111 @@
+import { t } from "@lingui/core/macro";
+import { LocalVideoTrack, type Room, Track } from "livekit-client";
+import { reaction } from "mobx";
+import { isEqual } from "@/core/util/isEqual";
+import { Logger } from "@/core/util/Logger";
+import { openConfirm } from "@/open/dialogs";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { BackgroundError, getCameraOptions, openCamera } from "../camera/openCamera";
+import { type Capture, reportCaptureFailure } from "../devices/capture";
+import { updateVoiceSettings } from "../settings/VoiceSettingsStore";
+import { playSound } from "../sounds/SoundStore";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { createQueue, safeUnpublishTrack } from "./publishing";
+
+const log = new Logger("Camera");
+
+/** The room's camera track. While on, it follows the voice settings. */
+export class Camera {
+  private isWanted = false;
+  private capture: Capture | null = null;
+  private options: object | null = null;
+  private track: LocalVideoTrack | null = null;
+  private readonly enqueue = createQueue();
+
+  constructor(
+    private readonly room: Room,
+    private readonly closed: AbortSignal,
+  ) {
+    reaction(getCameraOptions, () => void this.update(), { equals: isEqual, signal: closed });
+    reaction(
+      () => LocalVoiceStateStore.canStream,
+      (canStream) => canStream || void this.setEnabled(false),
+      { signal: closed },
+    );
+    closed.addEventListener("abort", () => {
+      this.isWanted = false;
+      this.capture?.stop();
+    });
+  }
+
+  /** Whether the camera is then as asked. */
+  async setEnabled(isEnabled: boolean): Promise<boolean> {
+    if (this.closed.aborted) return false;
+    if (isEnabled && !LocalVoiceStateStore.canStream) {
+      ToastStore.error(t`You don't have permission to use video in this channel.`);
+      return false;
+    }
+    this.isWanted = isEnabled;
+    if (!isEnabled) this.stopCapture();
+    await this.update();
+    return LocalVoiceStateStore.selfVideo === isEnabled;
+  }
+
+  private update(): Promise<void> {
+    return this.enqueue(async () => {
+      try {
+        if (this.isWanted) await this.publish();
+      } catch (error) {
+        if (this.isWanted) this.report(error);
+        this.isWanted = false;
+      }
+      const { isWanted, track } = this;
+      if (!this.closed.aborted && LocalVoiceStateStore.selfVideo !== (isWanted && !!track)) {
+        LocalVoiceStateStore.updateSelfVideo(isWanted);
+        playSound(isWanted ? "camera-on" : "camera-off");
+      }
+      if (isWanted) return;
+      this.stopCapture();
+      this.track = null;
+      if (track) await safeUnpublishTrack(this.room, track);
+    });
+  }
+
+  private async publish(): Promise<void> {
+    const options = getCameraOptions();
+    if (this.capture && isEqual(options, this.options)) return;
+    // First: phones open one camera at a time, and a room that is to be hidden must not be sent meanwhile.
+    this.stopCapture();
+    const capture = await openCamera(options);
+    this.capture = capture;
+    this.options = options;
+    if (!this.isWanted) return;
+    capture.source.addEventListener("ended", () => {
+      ToastStore.error(t`Your camera has stopped.`);
+      void this.setEnabled(false);
+    });
+    if (this.track) return void (await this.track.replaceTrack(capture.track));
+    this.track = new LocalVideoTrack(capture.track);
+    await this.room.localParticipant.publishTrack(this.track, { source: Track.Source.Camera });
+  }
+
+  private stopCapture(): void {
+    this.capture?.stop();
+    this.capture = null;
+  }
+
+  private report(error: unknown): void {
+    if (!(error instanceof BackgroundError)) return void reportCaptureFailure("camera", error);
+    log.warn("Background processing failed", error.cause);
+    void openConfirm({
+      title: t`Background Unavailable`,
+      description: t`Your background can't be applied on this device. Turn on the camera without it? Others will see your surroundings.`,
+      primaryText: t`Turn On Camera`,
+      primaryVariant: "primary",
+      onPrimary: () => {
+        updateVoiceSettings({ backgroundImageId: "none" });
+        void this.setEnabled(true);
+      },
+    });
+  }
+}

@@ -1,0 +1,97 @@
+import { LocalAudioTrack, type Room, Track } from "livekit-client";
+import { reaction } from "mobx";
+import { isEqual } from "@/core/util/isEqual";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { type Capture, isPermissionError, reportCaptureFailure } from "../devices/capture";
+import { MediaPermissionStore } from "../devices/MediaPermissionStore";
+import { getMicrophoneOptions, openMicrophone } from "../devices/openMicrophone";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
+import { createQueue, safeUnpublishTrack, setTrackMuted } from "./publishing";
+
+/** A permission that was never asked for counts: joining asks. So does a push-to-talk key that is up. */
+function isNeeded(): boolean {
+  const { hasUserSetMute, selfDeaf, hasMicrophoneFailed, isGuildMuted, canSpeak } = LocalVoiceStateStore;
+  const isOff = hasUserSetMute || selfDeaf || hasMicrophoneFailed || isGuildMuted || !canSpeak;
+  return !isOff && !MediaPermissionStore.isExplicitlyDenied("microphone");
+}
+
+const isSilent = () => LocalVoiceStateStore.muteReason !== null;
+
+/**
+ * Makes the room's microphone track follow the stores: published once it is needed, silent whenever there is a mute
+ * reason, opened anew when its settings change. Nothing else touches the track.
+ */
+export class Microphone {
+  private current: { capture: Capture; track: LocalAudioTrack; options: object; isPublished: boolean } | null = null;
+  private isConnected = false;
+  private readonly enqueue = createQueue();
+
+  constructor(
+    private readonly room: Room,
+    private readonly closed: AbortSignal,
+  ) {}
+
+  start(): void {
+    const { closed: signal } = this;
+    reaction(isSilent, (silent) => this.current && void setTrackMuted(this.current.track, silent), { signal });
+    reaction(
+      () => [isNeeded(), getMicrophoneOptions()],
+      () => void this.update(),
+      { equals: isEqual, fireImmediately: true, signal },
+    );
+    signal.addEventListener("abort", () => this.current?.capture.stop());
+  }
+
+  /** The room is connected. */
+  publish(): Promise<void> {
+    this.isConnected = true;
+    return this.update();
+  }
+
+  private update(): Promise<void> {
+    return this.enqueue(async () => {
+      try {
+        await this.reconcile();
+      } catch (error) {
+        await this.release();
+        if (this.closed.aborted) return;
+        if (!isPermissionError(error)) LocalVoiceStateStore.setMicrophoneFailed(true);
+        reportCaptureFailure("microphone", error);
+      }
+    });
+  }
+
+  private async reconcile(): Promise<void> {
+    const options = getMicrophoneOptions();
+    const { current } = this;
+    if (current && (!isEqual(current.options, options) || current.capture.source.readyState === "ended"))
+      await this.release();
+    if (this.closed.aborted || !isNeeded()) return;
+
+    if (!this.current) {
+      const capture = await openMicrophone(options);
+      if (this.closed.aborted) return capture.stop();
+      capture.source.addEventListener("ended", () => void this.update());
+      const track = new LocalAudioTrack(capture.track);
+      this.current = { capture, track, options, isPublished: false };
+      await setTrackMuted(track, isSilent());
+    }
+    if (!this.isConnected || this.current.isPublished) return;
+    const maxBitrate = ChannelStore.getChannel(VoiceConnectionStore.channelId)?.bitrate;
+    await this.room.localParticipant.publishTrack(this.current.track, {
+      source: Track.Source.Microphone,
+      ...(maxBitrate && { audioPreset: { maxBitrate } }),
+    });
+    this.current.isPublished = true;
+    // A change during the negotiation found no publication to report it for.
+    this.room.engine.updateMuteStatus(this.current.track.sid!, this.current.track.isMuted);
+  }
+
+  private async release(): Promise<void> {
+    const { current } = this;
+    this.current = null;
+    current?.capture.stop();
+    if (current) await safeUnpublishTrack(this.room, current.track);
+  }
+}

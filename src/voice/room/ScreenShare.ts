@@ -1,0 +1,141 @@
+import { t } from "@lingui/core/macro";
+import { type LocalTrack, type Room, ScreenSharePresets, Track, TrackEvent } from "livekit-client";
+import { reaction } from "mobx";
+import { Logger } from "@/core/util/Logger";
+import { openAlert, openConfirm } from "@/open/dialogs";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { ensureDesktopPermission, openDesktopPermissionSettings } from "../devices/DesktopPermissions";
+import { MediaPermissionStore } from "../devices/MediaPermissionStore";
+import { type ScreenShareResolution, VoiceSettingsStore } from "../settings/VoiceSettingsStore";
+import { playSound } from "../sounds/SoundStore";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { safeUnpublishTrack, setTrackMuted } from "./publishing";
+
+const log = new Logger("VoiceScreenShareManager");
+
+export interface ScreenShareOptions {
+  resolution: ScreenShareResolution;
+  frameRate: number;
+  audio: boolean;
+}
+
+const PRESETS = {
+  low: ScreenSharePresets.h360fps15,
+  medium: ScreenSharePresets.h720fps30,
+  high: ScreenSharePresets.h1080fps30,
+  ultra: ScreenSharePresets.h1080fps30,
+  "4k": ScreenSharePresets.original,
+};
+
+/** A share's sound goes on while the user mutes the microphone, but not when the community silences them. */
+const isSilenced = () => LocalVoiceStateStore.isGuildMuted || !LocalVoiceStateStore.canSpeak;
+
+/** The room's screen share: a video track and perhaps its sound. */
+export class ScreenShare {
+  private tracks: LocalTrack[] = [];
+  /** The start under way. Stopping takes it away, which it notices after the picker. */
+  private pending: object | null = null;
+
+  constructor(
+    private readonly room: Room,
+    private readonly closed: AbortSignal,
+  ) {
+    reaction(
+      () => LocalVoiceStateStore.canStream,
+      (canStream) => canStream || void this.setEnabled(false),
+      { signal: closed },
+    );
+    reaction(isSilenced, () => void this.followSilence(), { signal: closed });
+    closed.addEventListener("abort", () => {
+      this.pending = null;
+      for (const track of this.tracks.splice(0)) track.stop();
+    });
+  }
+
+  /** Whether sharing is then as asked. A second start during the first is dropped. */
+  async setEnabled(isEnabled: boolean, options?: ScreenShareOptions): Promise<boolean> {
+    if (this.closed.aborted) return false;
+    if (!isEnabled) await this.stop();
+    else if (!this.pending && !LocalVoiceStateStore.selfStream) {
+      const { screenshareResolution: resolution, videoFrameRate: frameRate } = VoiceSettingsStore;
+      await this.start(options ?? { resolution, frameRate, audio: false });
+    }
+    return LocalVoiceStateStore.selfStream === isEnabled;
+  }
+
+  private async start({ resolution, frameRate, audio }: ScreenShareOptions): Promise<void> {
+    const attempt = {};
+    this.pending = attempt;
+    const { localParticipant } = this.room;
+    const { width, height, encoding } = PRESETS[resolution];
+    let tracks: LocalTrack[] = [];
+    try {
+      if (!(await mayShare())) return;
+      tracks = await localParticipant.createScreenTracks({
+        audio,
+        selfBrowserSurface: "include",
+        resolution: { width, height, frameRate },
+      });
+      if (this.pending !== attempt) return;
+      this.tracks = tracks;
+      // The browser has a button of its own to stop sharing.
+      tracks[0]?.once(TrackEvent.Ended, () => void this.stop());
+      await this.followSilence();
+      const screenShareEncoding = { ...encoding, maxFramerate: frameRate };
+      await Promise.all(tracks.map((track) => localParticipant.publishTrack(track, { screenShareEncoding })));
+      if (this.pending !== attempt) return;
+      tracks = [];
+      LocalVoiceStateStore.updateSelfStream(true);
+      playSound("screen-share-start");
+    } catch (error) {
+      if (this.pending !== attempt || ["AbortError", "NotAllowedError"].includes((error as Error).name)) return;
+      log.error("Failed to share the screen", error);
+      ToastStore.error(t`Couldn't share your screen. Please try again.`);
+    } finally {
+      if (this.pending === attempt) this.pending = null;
+      // Those of a start that didn't get through.
+      for (const track of tracks) void safeUnpublishTrack(this.room, track);
+    }
+  }
+
+  private async stop(): Promise<void> {
+    this.pending = null;
+    if (LocalVoiceStateStore.selfStream) playSound("screen-share-stop");
+    LocalVoiceStateStore.updateSelfStream(false);
+    const { tracks } = this;
+    this.tracks = [];
+    await Promise.all(tracks.map((track) => safeUnpublishTrack(this.room, track)));
+  }
+
+  private async followSilence(): Promise<void> {
+    const sound = this.tracks.find((track) => track.kind === Track.Kind.Audio);
+    if (sound) await setTrackMuted(sound, isSilenced());
+  }
+}
+
+/** Tells the user why not. */
+async function mayShare(): Promise<boolean> {
+  if (!LocalVoiceStateStore.canStream) {
+    ToastStore.error(t`You don't have permission to share your screen in this channel.`);
+    return false;
+  }
+  if (!navigator.mediaDevices?.getDisplayMedia) {
+    void openAlert({
+      title: t`Screen Sharing Not Supported`,
+      message: t`Screen sharing is not supported on this device or browser. This feature requires a desktop browser that supports screen sharing, such as Chrome, Firefox, or Edge on Windows, macOS, or Linux.`,
+    });
+    return false;
+  }
+  const permission = await ensureDesktopPermission("screen");
+  if (permission === "granted" || permission === "denied") MediaPermissionStore.setState("screen", permission);
+  if (permission !== "denied") return true;
+  void openConfirm({
+    title: t`Screen Recording Permission Required`,
+    description: t`Nembra needs access to screen recording. Open System Settings → Privacy & Security → Screen Recording, allow Nembra, and then restart the app.`,
+    primaryText: t`Open Settings`,
+    primaryVariant: "primary",
+    secondaryText: t`Close`,
+    onPrimary: () => openDesktopPermissionSettings("screen"),
+  });
+  return false;
+}

@@ -1,0 +1,93 @@
+import { t } from "@lingui/core/macro";
+import { DisconnectReason, Room, RoomEvent, setLogLevel } from "livekit-client";
+import { openConfirm } from "@/open/dialogs";
+import { followOutputDevice } from "../devices/followOutputDevice";
+import { VoiceParticipantManager } from "../state/VoiceParticipantManager";
+import { Camera } from "./Camera";
+import { playEntranceSound } from "./entranceSound";
+import { Microphone } from "./Microphone";
+import { followParticipants } from "./participants";
+import { ScreenShare } from "./ScreenShare";
+import { VoiceStatsManager } from "./VoiceStatsManager";
+import { VoiceSubscriptionManager } from "./VoiceSubscriptionManager";
+
+setLogLevel("warn");
+
+const SIGNAL_TIMEOUT_MS = 5000;
+const BLOCKED_AFTER_MS = 1000;
+const REMOVALS = [DisconnectReason.PARTICIPANT_REMOVED, DisconnectReason.ROOM_DELETED, DisconnectReason.DUPLICATE_IDENTITY];
+
+interface Listener {
+  onStatusChange(status: "connected" | "reconnecting"): void;
+  /** The room has ended for good. `wasRemoved`: by the server's decision. */
+  onLost(wasRemoved: boolean): void;
+}
+
+/** One connection to a LiveKit room, with everything it sends and plays. It is used once; closed, it says nothing more. */
+export class VoiceRoom {
+  private readonly closing = new AbortController();
+  /** Voices play through it: volumes above 100 % need that. */
+  private readonly audio = new AudioContext();
+  private readonly room = new Room({
+    adaptiveStream: true,
+    dynacast: true,
+    webAudioMix: { audioContext: this.audio },
+    // The connection manager leaves with the page, at the gateway too.
+    disconnectOnPageLeave: false,
+  });
+  private readonly microphone = new Microphone(this.room, this.closing.signal);
+  readonly camera = new Camera(this.room, this.closing.signal);
+  readonly screenShare = new ScreenShare(this.room, this.closing.signal);
+  readonly subscriptions = new VoiceSubscriptionManager(this.room, this.closing.signal);
+  readonly stats = new VoiceStatsManager(this.room);
+
+  constructor(private readonly listener: Listener) {}
+
+  async connect(endpoint: string, token: string): Promise<void> {
+    const { room, listener } = this;
+    const { signal } = this.closing;
+    signal.addEventListener("abort", followOutputDevice(this.audio));
+    // The device opens while the room connects.
+    this.microphone.start();
+    await room.connect(endpoint, token, { autoSubscribe: false, maxRetries: 0, websocketTimeout: SIGNAL_TIMEOUT_MS });
+    if (signal.aborted) return room.disconnect();
+
+    room
+      .on(RoomEvent.Reconnecting, () => listener.onStatusChange("reconnecting"))
+      .on(RoomEvent.SignalReconnecting, () => listener.onStatusChange("reconnecting"))
+      .on(RoomEvent.Reconnected, () => listener.onStatusChange("connected"))
+      .on(RoomEvent.Disconnected, (reason) => listener.onLost(reason !== undefined && REMOVALS.includes(reason)));
+    followParticipants(room);
+    this.subscriptions.start();
+    this.stats.start(signal);
+    this.askIfPlaybackBlocked();
+    void this.microphone.publish().then(() => playEntranceSound(room, this.audio, signal));
+  }
+
+  /** Releases microphone, camera and screen before it returns. */
+  close(): void {
+    if (this.closing.signal.aborted) return;
+    this.room.removeAllListeners();
+    this.closing.abort();
+    void this.room.disconnect().finally(() => this.audio.close());
+    VoiceParticipantManager.reset();
+  }
+
+  private askIfPlaybackBlocked(): void {
+    const { signal } = this.closing;
+    const resume = () => void (this.audio.state !== "running" && this.room.startAudio());
+    // Any gesture lifts the block, so closing the dialog another way does no harm.
+    for (const name of ["pointerup", "keydown"]) addEventListener(name, resume, { signal, capture: true });
+    setTimeout(() => {
+      if (signal.aborted || this.audio.state === "running") return;
+      void openConfirm({
+        title: t`Browser Audio Required`,
+        description: t`Your browser requires user interaction before audio can be played. Click the button below to enable voice chat.`,
+        primaryText: t`Enable Audio`,
+        primaryVariant: "primary",
+        secondaryText: false,
+        onPrimary: resume,
+      });
+    }, BLOCKED_AFTER_MS);
+  }
+}

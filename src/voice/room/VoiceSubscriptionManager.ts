@@ -1,0 +1,94 @@
+import { RemoteAudioTrack, type RemoteTrackPublication, type Room, RoomEvent, Track } from "livekit-client";
+import { action, autorun, createAtom, observable } from "mobx";
+import { WindowStore } from "@/core/window/WindowStore";
+import { ParticipantVolumeStore } from "../settings/ParticipantVolumeStore";
+import { VoiceSettingsStore } from "../settings/VoiceSettingsStore";
+import { extractConnectionId, extractUserId, getStreamKey } from "../state/identity";
+import { LocalVideoDisableStore } from "../state/LocalVideoDisableStore";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
+import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
+import { CHANGE_EVENTS } from "./participants";
+
+/** A tile that moves to another layout lets go and asks again: the video must not restart for that. */
+const KEEP_VIDEO_MS = 2000;
+
+/**
+ * What is received, and how it plays. Sound is always subscribed, so that ending a deafen takes no negotiation. A
+ * camera is subscribed while a tile asks for it, a screen while it is watched.
+ */
+export class VoiceSubscriptionManager {
+  private readonly cameraViews = observable.map<string, number>([], { deep: false });
+  private readonly publications = createAtom("publications");
+
+  constructor(
+    private readonly room: Room,
+    private readonly closed: AbortSignal,
+  ) {}
+
+  start(): void {
+    const { room, closed: signal } = this;
+    const handleChange = action(() => this.publications.reportChanged());
+    for (const event of CHANGE_EVENTS) room.on(event, handleChange);
+    room.on(RoomEvent.TrackUnsubscribed, (track) => track instanceof RemoteAudioTrack && track.detach());
+    room.on(RoomEvent.TrackUnpublished, ({ source }, { identity }) => {
+      if (source === Track.Source.ScreenShare && isWatched(identity)) LocalVoiceStateStore.updateViewerStreamKey(null);
+    });
+    autorun(
+      () => {
+        this.publications.reportObserved();
+        for (const { identity, trackPublications } of room.remoteParticipants.values()) {
+          for (const publication of trackPublications.values()) {
+            if (publication.kind === Track.Kind.Audio) applyAudio(identity, publication);
+            else this.applyVideo(identity, publication);
+          }
+        }
+      },
+      // Not from within the room's own event, whose change may be half made.
+      { signal, scheduler: queueMicrotask },
+    );
+  }
+
+  subscribeToVideo(identity: string): () => void {
+    this.countView(identity, 1);
+    return () => void setTimeout(() => this.countView(identity, -1), KEEP_VIDEO_MS);
+  }
+
+  @action private countView(identity: string, change: number): void {
+    this.cameraViews.set(identity, (this.cameraViews.get(identity) ?? 0) + change);
+  }
+
+  private applyVideo(identity: string, publication: RemoteTrackPublication): void {
+    const isScreen = publication.source === Track.Source.ScreenShare;
+    const isAsked = isScreen ? isWatched(identity) : Boolean(this.cameraViews.get(identity));
+    const isWanted = isAsked && !LocalVideoDisableStore.isVideoDisabled(identity);
+    setSubscribed(publication, isWanted);
+    if (isScreen && isWanted) publication.setEnabled(WindowStore.visible);
+  }
+}
+
+function isWatched(identity: string): boolean {
+  const { guildId, channelId } = VoiceConnectionStore;
+  return LocalVoiceStateStore.viewerStreamKey === getStreamKey(guildId, channelId, extractConnectionId(identity) ?? "");
+}
+
+function applyAudio(identity: string, publication: RemoteTrackPublication): void {
+  const userId = extractUserId(identity) ?? "";
+  const { selfDeaf, isGuildDeafened } = LocalVoiceStateStore;
+  const isHeard = !selfDeaf && !isGuildDeafened && !ParticipantVolumeStore.isLocalMuted(userId);
+  const percent =
+    publication.source === Track.Source.ScreenShareAudio
+      ? ParticipantVolumeStore.getStreamVolume(userId)
+      : ParticipantVolumeStore.getVolume(userId);
+  const volume = isHeard ? (percent / 100) * (VoiceSettingsStore.outputVolume / 100) : 0;
+
+  setSubscribed(publication, true);
+  publication.setEnabled(isHeard);
+  const { track } = publication;
+  if (!(track instanceof RemoteAudioTrack)) return;
+  track.setVolume(volume);
+  if (track.attachedElements.length === 0) track.attach();
+}
+
+function setSubscribed(publication: RemoteTrackPublication, isWanted: boolean): void {
+  if (publication.isDesired !== isWanted) publication.setSubscribed(isWanted);
+}

@@ -1,0 +1,86 @@
+import { action, observableRef } from "mobx";
+import { getPage } from "@/core/shell/environment";
+import { persistStore } from "@/core/storage/persistStore";
+import { Logger } from "@/core/util/Logger";
+
+const log = new Logger("SoundStore");
+
+export type SoundType =
+  | "deaf"
+  | "undeaf"
+  | "mute"
+  | "unmute"
+  | "message"
+  | "incoming-ring"
+  | "user-join"
+  | "user-leave"
+  | "user-move"
+  | "viewer-join"
+  | "viewer-leave"
+  | "voice-disconnect"
+  | "camera-on"
+  | "camera-off"
+  | "screen-share-start"
+  | "screen-share-stop";
+
+interface SoundSettings {
+  readonly allSoundsDisabled: boolean;
+  readonly disabledSounds: Readonly<Partial<Record<SoundType, true>>>;
+}
+
+/** Which sound effects play. The player and the files come with the first one. */
+export const SoundStore = new (class SoundStore {
+  @observableRef accessor settings: SoundSettings = { allSoundsDisabled: false, disabledSounds: {} };
+  /** Sounds that load or play. Stopping aborts, so it also reaches a ring that is still loading. */
+  private readonly playing = new Set<{ type: SoundType; loop: boolean; stop: AbortController }>();
+
+  constructor() {
+    void persistStore(this, "SoundStore", ["settings"], { version: 3 });
+  }
+
+  isSoundEnabled(type: SoundType): boolean {
+    return !this.settings.allSoundsDisabled && !this.settings.disabledSounds[type];
+  }
+
+  playSound(type: SoundType, loop = false): void {
+    if (!this.isSoundEnabled(type) || !getPage()?.AudioContext) return;
+    if (loop && [...this.playing].some((other) => other.loop && other.type === type)) return;
+    const sound = { type, loop, stop: new AbortController() };
+    this.playing.add(sound);
+    import("./soundPlayer")
+      .then(({ play }) => play(type, loop, sound.stop.signal))
+      .catch((error) => log.warn(`Failed to play sound ${type}:`, error))
+      .finally(() => this.playing.delete(sound));
+  }
+
+  /** Without a type, every sound. */
+  stopSound(type?: SoundType): void {
+    for (const sound of this.playing) {
+      if (type && sound.type !== type) continue;
+      sound.stop.abort();
+      this.playing.delete(sound);
+    }
+  }
+
+  startIncomingRing(): void {
+    this.playSound("incoming-ring", true);
+  }
+
+  stopIncomingRing(): void {
+    this.stopSound("incoming-ring");
+  }
+
+  @action setAllSoundsDisabled(allSoundsDisabled: boolean): void {
+    this.settings = { ...this.settings, allSoundsDisabled };
+    if (allSoundsDisabled) this.stopSound();
+  }
+
+  @action setSoundEnabled(type: SoundType, isEnabled: boolean): void {
+    const { [type]: _, ...others } = this.settings.disabledSounds;
+    this.settings = { ...this.settings, disabledSounds: isEnabled ? others : { ...others, [type]: true } };
+    if (!isEnabled) this.stopSound(type);
+  }
+})();
+
+export const playSound = (type: SoundType): void => SoundStore.playSound(type);
+export const stopAllSounds = (): void => SoundStore.stopSound();

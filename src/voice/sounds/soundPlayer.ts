@@ -1,0 +1,61 @@
+import { Logger } from "@/core/util/Logger";
+import { followOutputDevice } from "../devices/followOutputDevice";
+import { CustomSoundsDB } from "./CustomSoundsDB";
+import type { SoundType } from "./SoundStore";
+
+const log = new Logger("SoundPlayer");
+const defaultSoundUrls = import.meta.glob<string>("./files/*.mp3", { eager: true, query: "?no-inline", import: "default" });
+
+const PEAK_GAIN = 0.4 * 0.8;
+const FADE_SECONDS = 0.08;
+const RESUME_WITHIN_MS = 300;
+
+let context: AudioContext | undefined;
+const buffers = new Map<SoundType, AudioBuffer>();
+CustomSoundsDB.onChange = (type) => buffers.delete(type);
+
+/** The user's own file if there is one that plays, else ours. */
+async function decode(audio: AudioContext, type: SoundType): Promise<AudioBuffer> {
+  try {
+    const custom = await CustomSoundsDB.getCustomSound(type);
+    if (custom) return await audio.decodeAudioData(await custom.blob.arrayBuffer());
+  } catch (error) {
+    log.warn(`The custom sound ${type} is unusable`, error);
+  }
+  const response = await fetch(defaultSoundUrls[`./files/${type}.mp3`]!);
+  return audio.decodeAudioData(await response.arrayBuffer());
+}
+
+/** Resolves when the sound has ended. */
+export async function play(type: SoundType, loop: boolean, stop: AbortSignal): Promise<void> {
+  if (!context) {
+    context = new AudioContext();
+    followOutputDevice(context);
+    // Browsers keep a page silent until it is used. A ring that began before is heard from then on.
+    for (const name of ["pointerup", "keydown"]) addEventListener(name, () => void context?.resume(), { once: true });
+  }
+  const audio = context;
+  const buffer = buffers.get(type) ?? (await decode(audio, type));
+  buffers.set(type, buffer);
+  if (audio.state !== "running")
+    await Promise.race([audio.resume(), new Promise((resolve) => setTimeout(resolve, RESUME_WITHIN_MS))]);
+  // Blocked one-shots are dropped, or they would all sound at the first click.
+  if (stop.aborted || (audio.state !== "running" && !loop)) return;
+
+  const source = new AudioBufferSourceNode(audio, { buffer, loop });
+  const volume = new GainNode(audio);
+  source.connect(volume).connect(audio.destination);
+  const fade = (from: number, to: number) =>
+    volume.gain
+      .cancelScheduledValues(0)
+      .setValueAtTime(from, audio.currentTime)
+      .linearRampToValueAtTime(to, audio.currentTime + FADE_SECONDS);
+  fade(0, PEAK_GAIN);
+  source.start();
+  stop.addEventListener("abort", () => {
+    fade(volume.gain.value, 0);
+    source.stop(audio.currentTime + FADE_SECONDS);
+  });
+  await new Promise((resolve) => source.addEventListener("ended", resolve));
+  volume.disconnect();
+}

@@ -1,0 +1,101 @@
+import { action, computed, observable } from "mobx";
+import { Permissions } from "@/core/api/Permissions";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { persistStore } from "@/core/storage/persistStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { MediaPermissionStore } from "../devices/MediaPermissionStore";
+import { VoiceConnectionStore } from "./VoiceConnectionStore";
+
+/** "guild": a moderator has muted the user. "permission": the channel doesn't let the user speak. */
+export type MuteReason = "guild" | "permission" | "self" | "push_to_talk";
+
+/**
+ * The user's own voice flags. Only choices are stored; whether the microphone is open follows from them in
+ * `muteReason`, which the icons and the published track both obey.
+ */
+export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
+  /** Muted by hand. */
+  @observable accessor hasUserSetMute = false;
+  @observable accessor selfDeaf = false;
+  @observable accessor selfVideo = false;
+  @observable accessor selfStream = false;
+  /** The one screen share being watched. */
+  @observable accessor viewerStreamKey: string | null = null;
+  /** The device is missing or busy. Lasts until the next attempt to unmute or join. */
+  @observable accessor hasMicrophoneFailed = false;
+
+  constructor() {
+    void persistStore(this, "LocalVoiceStateStore", ["hasUserSetMute", "selfDeaf"]);
+  }
+
+  @computed get selfMute(): boolean {
+    return this.hasUserSetMute || this.selfDeaf || this.hasMicrophoneFailed || !MediaPermissionStore.isGranted("microphone");
+  }
+
+  @computed get canSpeak(): boolean {
+    return may(Permissions.SPEAK);
+  }
+
+  /** Covers camera and screen share. */
+  @computed get canStream(): boolean {
+    return may(Permissions.STREAM);
+  }
+
+  @computed get isGuildMuted(): boolean {
+    return VoiceConnectionStore.ownVoiceState?.mute ?? false;
+  }
+
+  @computed get isGuildDeafened(): boolean {
+    return VoiceConnectionStore.ownVoiceState?.deaf ?? false;
+  }
+
+  /** Null means that the others hear the user. */
+  @computed get muteReason(): MuteReason | null {
+    if (this.isGuildMuted) return "guild";
+    if (!this.canSpeak) return "permission";
+    if (this.selfMute) return "self";
+    return KeybindStore.isPushToTalkMuted(false) ? "push_to_talk" : null;
+  }
+
+  /** Unmuting ends a deafen too. */
+  @action updateSelfMute(isMuted: boolean): void {
+    this.hasUserSetMute = isMuted;
+    if (isMuted) return;
+    this.selfDeaf = false;
+    this.hasMicrophoneFailed = false;
+  }
+
+  @action updateSelfDeaf(isDeafened: boolean): void {
+    this.selfDeaf = isDeafened;
+  }
+
+  @action updateSelfVideo(isOn: boolean): void {
+    this.selfVideo = isOn;
+  }
+
+  @action updateSelfStream(isOn: boolean): void {
+    this.selfStream = isOn;
+  }
+
+  @action updateViewerStreamKey(key: string | null): void {
+    this.viewerStreamKey = key;
+  }
+
+  @action setMicrophoneFailed(hasFailed: boolean): void {
+    this.hasMicrophoneFailed = hasFailed;
+  }
+
+  /** What ends with a media room. */
+  @action resetMedia(): void {
+    this.selfVideo = false;
+    this.selfStream = false;
+    this.viewerStreamKey = null;
+    this.hasMicrophoneFailed = false;
+  }
+})();
+
+/** Calls have no permissions. */
+function may(permission: bigint): boolean {
+  const { guildId, channelId } = VoiceConnectionStore;
+  return !guildId || !channelId || PermissionStore.can(permission, { channelId });
+}

@@ -1,0 +1,104 @@
+import { action, observable } from "mobx";
+import { ME } from "@/core/api/constants";
+import type { Id } from "@/core/wire/common";
+import type { VoiceState } from "@/core/wire/voice";
+import type { VoiceStatePayload } from "@/gateway/payloads";
+
+/** A connection that is in a channel. Calls have the guild id "@me". */
+export type VoiceStateRecord = Readonly<VoiceState & { guild_id: Id; channel_id: Id }>;
+
+interface GuildVoices {
+  id: Id;
+  voice_states?: readonly VoiceState[];
+}
+
+const NOBODY: readonly VoiceStateRecord[] = [];
+
+/** Who sits in which voice channel or call: one state for each connection, so a user may have several. */
+export const VoiceStateManager = new (class VoiceStateManager {
+  private readonly byConnection = observable.map<string, VoiceStateRecord>([], { deep: false });
+  private readonly byChannel = observable.map<Id, readonly VoiceStateRecord[]>([], { deep: false });
+  private readonly byGuild = observable.map<Id, readonly VoiceStateRecord[]>([], { deep: false });
+
+  getVoiceStateByConnectionId(connectionId: string | null | undefined): VoiceStateRecord | null {
+    return this.byConnection.get(connectionId ?? "") ?? null;
+  }
+
+  /** In the order of joining. */
+  getAllVoiceStatesInChannel(channelId: Id): readonly VoiceStateRecord[] {
+    return this.byChannel.get(channelId) ?? NOBODY;
+  }
+
+  /** Null asks for the calls. */
+  getAllVoiceStatesInGuild(guildId: Id | null): readonly VoiceStateRecord[] {
+    return this.byGuild.get(guildId ?? ME) ?? NOBODY;
+  }
+
+  /** The user's newest connection there. */
+  getVoiceState(guildId: Id | null, userId: Id | undefined): VoiceStateRecord | null {
+    return this.getAllVoiceStatesInGuild(guildId).findLast((state) => state.user_id === userId) ?? null;
+  }
+
+  @action handleGatewayVoiceStateUpdate(state: VoiceState, guildId = state.guild_id): void {
+    const { connection_id: id, channel_id } = state;
+    if (!id) return;
+    if (this.byConnection.get(id)?.channel_id !== channel_id) this.removeVoiceState(id);
+    if (!channel_id) return;
+    const record = { ...state, channel_id, guild_id: guildId ?? ME };
+    this.byConnection.set(id, record);
+    for (const [index, key] of this.placesOf(record)) {
+      const states = index.get(key) ?? NOBODY;
+      const position = states.findIndex((other) => other.connection_id === id);
+      index.set(key, position < 0 ? [...states, record] : states.with(position, record));
+    }
+  }
+
+  @action handleConnectionOpen(guilds: readonly GuildVoices[]): void {
+    this.reset();
+    for (const guild of guilds) this.handleGuildCreate(guild);
+  }
+
+  @action handleGuildCreate({ id, voice_states }: GuildVoices): void {
+    if (!voice_states?.length) return;
+    this.handleGuildDelete(id);
+    for (const state of voice_states) this.handleGatewayVoiceStateUpdate(state, id);
+  }
+
+  @action handleGuildDelete(guildId: Id): void {
+    for (const state of this.getAllVoiceStatesInGuild(guildId)) this.removeVoiceState(state.connection_id);
+  }
+
+  @action reset(): void {
+    for (const index of [this.byConnection, this.byChannel, this.byGuild]) index.clear();
+  }
+
+  private removeVoiceState(connectionId: string): void {
+    const record = this.byConnection.get(connectionId);
+    if (!record) return;
+    this.byConnection.delete(connectionId);
+    for (const [index, key] of this.placesOf(record)) {
+      const rest = index.get(key)?.filter((other) => other !== record);
+      if (rest?.length) index.set(key, rest);
+      else index.delete(key);
+    }
+  }
+
+  private placesOf({ channel_id, guild_id }: VoiceStateRecord) {
+    return [
+      [this.byChannel, channel_id],
+      [this.byGuild, guild_id],
+    ] as const;
+  }
+})();
+
+/** The part of a state that its client decides, as the gateway takes it. */
+export const toPayload = (state: VoiceState): VoiceStatePayload => ({
+  guild_id: state.guild_id === ME ? null : (state.guild_id ?? null),
+  channel_id: state.channel_id,
+  self_mute: state.self_mute ?? false,
+  self_deaf: state.self_deaf ?? false,
+  self_video: state.self_video ?? false,
+  self_stream: state.self_stream ?? false,
+  viewer_stream_key: state.viewer_stream_key ?? null,
+  connection_id: state.connection_id,
+});
