@@ -58,7 +58,8 @@ function render({ notes, step, decay, level = 0.9, seconds }: Tune): Int16Array 
       const time = (at - start) / RATE;
       const attack = 1 - Math.exp(-time / 0.003);
       for (const [multiple, strength] of PARTIALS)
-        samples[at]! += attack * strength * Math.exp((-time * multiple) / decay) * Math.sin(2 * Math.PI * pitch * multiple * time);
+        samples[at]! +=
+          attack * strength * Math.exp((-time * multiple) / decay) * Math.sin(2 * Math.PI * pitch * multiple * time);
     }
   }
   const peak = samples.reduce((highest, sample) => Math.max(highest, Math.abs(sample)), 0);

@@ -145,8 +145,6 @@ export const state = {
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
   /** By connection. */
   voice: new Map<string, VoiceState>(),
-  /** What each voice connection may show at `/voice`. */
-  media: new Map<string, { token: string; identity: string; channelId: Id }>(),
   /** Running calls by private channel, with the users still being rung. */
   calls: new Map<Id, { messageId: Id; ringing: Map<Id, NodeJS.Timeout> }>(),
 };

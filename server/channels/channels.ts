@@ -7,7 +7,7 @@ import { canSee, guildOf } from "../guilds/permissions.ts";
 import { openPrivate, sendMessage } from "../messages/messages.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { channelView, userView } from "../views.ts";
-import { leaveVoice, voicesIn } from "../voice/voice.ts";
+import { enforceVoiceRights, leaveVoice, voicesIn } from "../voice/voice.ts";
 import { markRead } from "./readStates.ts";
 import { addChannel, CATEGORY, GROUP_DM } from "./storedChannels.ts";
 
@@ -27,6 +27,7 @@ export function changeChannel(channel: StoredChannel, changes: Partial<Channel>)
   const guild = guildOf(channel);
   if (guild && changes.permission_overwrites) changeVisibility(guild, apply);
   else apply();
+  enforceVoiceRights();
 }
 
 const siblingsIn = ({ channels }: StoredGuild, parentId: Id | null): StoredChannel[] =>
@@ -53,6 +54,7 @@ function broadcastTogether(channels: StoredChannel[]): void {
       channels: channels.filter((channel) => canSee(reader, channel)).map((channel) => channelView(channel, reader)),
     }),
   );
+  enforceVoiceRights();
 }
 
 export function closeChannel(guild: StoredGuild, channel: StoredChannel): void {

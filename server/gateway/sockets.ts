@@ -1,10 +1,10 @@
 import type { IncomingMessage, Server } from "node:http";
 import type { Duplex } from "node:stream";
 import { WebSocketServer } from "ws";
-import { introduceVoices } from "../voice/introductions.ts";
+import { connectMedia } from "../voice/media/mediaServer.ts";
 import { connect } from "./gateway.ts";
 
-const DOORS: Record<string, typeof connect> = { "/gateway": connect, "/voice": introduceVoices };
+const DOORS: Record<string, typeof connect> = { "/gateway": connect, "/voice/rtc/v1": connectMedia };
 
 /** Handles WebSocket upgrades on the platform's paths and leaves others, such as Vite's, alone. */
 export function listenForSockets(server: Pick<Server, "on">): WebSocketServer {

@@ -14,6 +14,7 @@ import { demandGuildSlot } from "../invites/acceptInvite.ts";
 import { type Picture, pictureIn } from "../media/pictures.ts";
 import { type StoredGuild, state } from "../state.ts";
 import { guildView, userView } from "../views.ts";
+import { leaveVoice } from "../voice/voice.ts";
 import { addAuditEntry, changesBetween } from "./auditLog.ts";
 import { addGuild, addMember } from "./guilds.ts";
 import { leave, sendGuild } from "./members.ts";
@@ -241,7 +242,7 @@ guildRoutes.post("/guilds/:g/delete", async (c) => {
   broadcast(membersOf(guild), "GUILD_DELETE", { id });
   state.guilds.delete(id);
   for (const channelId of guild.channels.keys()) state.channels.delete(channelId);
-  for (const [connection, voice] of state.voice) if (voice.guild_id === id) state.voice.delete(connection);
+  for (const voice of state.voice.values()) if (voice.guild_id === id) leaveVoice(voice);
   return nothing(c);
 });
 

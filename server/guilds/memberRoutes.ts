@@ -1,6 +1,7 @@
 import { type Context, Hono } from "hono";
 import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
+import { VOICE } from "../channels/storedChannels.ts";
 import { broadcast } from "../gateway/broadcast.ts";
 import { badField, forbidden, notFound } from "../http/refusal.ts";
 import {
@@ -119,7 +120,8 @@ const voicesOf = ({ record: guild }: StoredGuild, userId: Id) =>
 function relocate(c: Context, guild: StoredGuild, actor: Id, target_id: Id, body: Body): void {
   demand(actor, "MOVE_MEMBERS", guild);
   const channel = guild.channels.get(String(body.channel_id));
-  if (body.channel_id !== null && !channel) throw badField("channel_id", "This channel doesn't exist.");
+  if (body.channel_id !== null && channel?.record.type !== VOICE)
+    throw badField("channel_id", "This channel doesn't exist.");
   const requested = voicesOf(guild, target_id).filter(
     ({ connection_id }) => !body.connection_id || connection_id === body.connection_id,
   );

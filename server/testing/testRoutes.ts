@@ -35,6 +35,13 @@ testRoutes.post("/api/test/gateway", async (c) => {
   return nothing(c);
 });
 
+testRoutes.get("/api/test/voice/:user", (c) => c.json(testTools.voicesOf(c.req.param("user"))));
+
+testRoutes.post("/api/test/voice/:user/drop", async (c) => {
+  testTools.dropVoice(c.req.param("user"), (await bodyOf(c)).for_good === true);
+  return nothing(c);
+});
+
 testRoutes.post("/api/test/move", async (c) => {
   testTools.moveAway(String((await bodyOf(c)).user_id));
   return nothing(c);

@@ -7,6 +7,7 @@ import { fillGuild } from "../seed/crowd.ts";
 import { freshWorld } from "../seed/fresh.ts";
 import { state } from "../state.ts";
 import { broadcastUser } from "../users/users.ts";
+import { dropSignalling, removeFromRoom } from "../voice/media/mediaServer.ts";
 import { plan } from "./faults.ts";
 import { setSparse } from "./sparse.ts";
 
@@ -36,6 +37,15 @@ export const testTools = {
   dropSockets(userId: Id, code?: number): void {
     for (const { socket } of sessionsOf(userId)) code ? socket?.close(code) : socket?.terminate();
   },
+
+  /** Cuts somebody's sockets to the media server. With `isForGood` it forgets them too, so that they can't resume. */
+  dropVoice(userId: Id, isForGood?: boolean): void {
+    for (const { user_id, connection_id } of state.voice.values())
+      if (user_id === userId) isForGood ? removeFromRoom(connection_id, "SIGNAL_CLOSE") : dropSignalling(connection_id);
+  },
+
+  /** The voice connections that the platform holds for somebody. */
+  voicesOf: (userId: Id) => [...state.voice.values()].filter(({ user_id }) => user_id === userId),
 
   /** Makes the next login count as coming from a new location. */
   moveAway(userId: Id): void {

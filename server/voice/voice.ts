@@ -1,15 +1,17 @@
 // Who speaks where: voice channels of communities and calls in private channels.
-import { randomBytes, randomUUID } from "node:crypto";
+import { randomBytes } from "node:crypto";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Call, VoiceState } from "../../src/core/wire/voice.ts";
 import { DM, GROUP_DM, VOICE } from "../channels/storedChannels.ts";
-import { broadcast, dispatch, membersOf, only, readersOf, write } from "../gateway/broadcast.ts";
+import { broadcast, broadcastObservers, dispatch, membersOf, only, readersOf, write } from "../gateway/broadcast.ts";
 import { guildOf, may } from "../guilds/permissions.ts";
 import { isTimedOut } from "../guilds/rules.ts";
 import { isoTime } from "../ids.ts";
 import { sendMessage, updateMessage } from "../messages/messages.ts";
 import { findMessage } from "../messages/storedMessages.ts";
 import { type Session, type StoredChannel, state } from "../state.ts";
+import { isInRoom, removeFromRoom, updateRights } from "./media/mediaServer.ts";
+import { signToken } from "./media/tokens.ts";
 
 const RING_MS = 60_000;
 const REGION = "local";
@@ -40,7 +42,7 @@ export function changeVoice(session: Session, wish: VoiceWish) {
     user_id: me,
     guild_id: channel!.record.guild_id ?? null,
     channel_id: wish.channel_id,
-    connection_id: known?.connection_id ?? randomUUID(),
+    connection_id: known?.connection_id ?? randomBytes(4).toString("hex"),
     self_mute: wish.self_mute ?? false,
     self_deaf: wish.self_deaf ?? false,
     self_video: wish.self_video ?? false,
@@ -49,10 +51,21 @@ export function changeVoice(session: Session, wish: VoiceWish) {
     is_mobile: wish.is_mobile ?? false,
     ...mutedBy(channel!, me),
   };
-  session.voice.add(voice.connection_id);
+  const isOwner = adopt(session, voice.connection_id);
   if (isNew) enter(voice, channel!, known);
   else placeVoice(voice);
-  if (isNew || !state.media.has(voice.connection_id)) sendServer(session, voice);
+  if (isNew || (isOwner && !isInRoom(voice.connection_id))) sendServer(voice);
+}
+
+const ownerOf = (connectionId: string) => [...state.sessions.values()].find(({ voice }) => voice.has(connectionId));
+
+/** A fresh session takes over the connection of one whose socket is gone. The user's other devices only change flags. */
+function adopt(session: Session, connectionId: string): boolean {
+  const owner = ownerOf(connectionId);
+  if (owner?.socket) return owner === session;
+  owner?.voice.delete(connectionId);
+  session.voice.add(connectionId);
+  return true;
 }
 
 const mutedBy = (channel: StoredChannel, userId: Id) => {
@@ -85,14 +98,15 @@ function changeOther(session: Session, voice: VoiceState, channelId: Id | null):
   if (!guild || !may(session.login.userId, "MOVE_MEMBERS", guild))
     refuse(session, "VOICE_CONNECTION_NOT_FOUND", "This voice connection is somebody else's.");
   else if (!channelId) leaveVoice(voice);
-  else if (channel && guildOf(channel) === guild) moveVoice(voice, channel);
+  else if (channel?.record.type === VOICE && guildOf(channel) === guild) moveVoice(voice, channel);
   else refuse(session, "VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist.");
 }
 
 export function moveVoice(voice: VoiceState, channel: StoredChannel): void {
+  if (voice.channel_id === channel.record.id) return;
   const moved = { ...voice, channel_id: channel.record.id };
   placeVoice(moved);
-  for (const session of state.sessions.values()) if (session.voice.has(voice.connection_id)) sendServer(session, moved);
+  sendServer(moved);
 }
 
 function enter(voice: VoiceState, channel: StoredChannel, before: VoiceState | undefined): void {
@@ -102,13 +116,27 @@ function enter(voice: VoiceState, channel: StoredChannel, before: VoiceState | u
 }
 
 export function placeVoice(voice: VoiceState): void {
+  if (state.voice.get(voice.connection_id)?.channel_id !== voice.channel_id) removeFromRoom(voice.connection_id);
   state.voice.set(voice.connection_id, voice);
+  updateRights(voice);
   broadcastVoice(voice, voice.channel_id);
 }
 
+/** After a change of permissions: who may no longer be there is put out, the others' rights act on the rooms. */
+export function enforceVoiceRights(): void {
+  for (const voice of state.voice.values()) {
+    const channel = state.channels.get(voice.channel_id ?? "");
+    const guild = channel && guildOf(channel);
+    if (guild && (isTimedOut(guild, voice.user_id) || !may(voice.user_id, "VIEW_CHANNEL", channel))) leaveVoice(voice);
+    else updateRights(voice);
+  }
+}
+
+broadcastObservers.add((name) => /^GUILD_(MEMBER_UPDATE|ROLE|UPDATE)/.test(name) && enforceVoiceRights());
+
 export function leaveVoice(voice: VoiceState): void {
   state.voice.delete(voice.connection_id);
-  state.media.delete(voice.connection_id);
+  removeFromRoom(voice.connection_id);
   broadcastVoice({ ...voice, channel_id: null }, voice.channel_id);
   endCallWithout(voice);
 }
@@ -119,10 +147,11 @@ function broadcastVoice(voice: VoiceState, channelId: Id | null): void {
   broadcast(guild ? membersOf(guild) : only(...people), "VOICE_STATE_UPDATE", voice);
 }
 
-/** Where the client's media goes: to the other browsers, introduced to each other at `/voice`. */
-function sendServer(session: Session, { connection_id, guild_id, channel_id, user_id }: VoiceState): void {
-  const token = randomBytes(16).toString("hex");
-  state.media.set(connection_id, { token, identity: `user_${user_id}_${connection_id}`, channelId: channel_id! });
+/** Tells the connection's own session where its media goes. */
+function sendServer({ connection_id, guild_id, channel_id }: VoiceState): void {
+  const session = ownerOf(connection_id);
+  if (!session) return;
+  const token = signToken({ connectionId: connection_id, channelId: channel_id! });
   const endpoint = `${state.origin.replace("http", "ws")}/voice`;
   dispatch(session, "VOICE_SERVER_UPDATE", { token, endpoint, connection_id, guild_id, channel_id: channel_id! });
 }

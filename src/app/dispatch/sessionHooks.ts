@@ -2,6 +2,7 @@ import { normalizeEvent } from "@/core/wire/normalize/events";
 import type { SessionHooks } from "@/gateway/sessionHooks";
 import { sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { deviceStores, eventTable } from "./table";
 
 export const sessionHooks: SessionHooks = {
@@ -11,6 +12,7 @@ export const sessionHooks: SessionHooks = {
     for (const store of deviceStores) store.forgetAccount(userId);
   },
   async leaveAccount() {
+    MediaEngineFacade.disconnectFromVoiceChannel();
     await Promise.all([sendUnsavedSettings(), ReadStateStore.sendAcks()]);
   },
 };

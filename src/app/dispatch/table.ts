@@ -8,6 +8,7 @@ import { members } from "./subjects/members";
 import { messages } from "./subjects/messages";
 import { session } from "./subjects/session";
 import { users } from "./subjects/users";
+import { voice } from "./subjects/voice";
 
 /**
  * An event's listeners run in the order of this list, and within a subject in the order written there.
@@ -25,6 +26,7 @@ const subjects: readonly Subject[] = [
   channels,
   messages,
   // Features
+  voice,
   expressions,
 ];
 

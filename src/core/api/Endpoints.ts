@@ -34,6 +34,8 @@ export const Endpoints = {
   channelPin: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/pins/${messageId}`,
   channelPinsAck: (channelId: string) => apiPath`/channels/${channelId}/pins/ack`,
   channelPins: (channelId: string) => apiPath`/channels/${channelId}/messages/pins`,
+  callRing: (channelId: string) => apiPath`/channels/${channelId}/call/ring`,
+  callStopRinging: (channelId: string) => apiPath`/channels/${channelId}/call/stop-ringing`,
   channelTyping: (channelId: string) => apiPath`/channels/${channelId}/typing`,
   channelWebhooks: (channelId: string) => apiPath`/channels/${channelId}/webhooks`,
 

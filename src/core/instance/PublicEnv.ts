@@ -6,8 +6,9 @@ import { parseUrl } from "../util/parseUrl";
 export type BuildSettings = Readonly<Record<string, string | undefined>>;
 
 const PROJECT_ENVS = ["stable", "canary", "development"] as const;
-const DOMAINS = ["nembra.example", "nembra-app.example"];
-const BUILT_IN_HOSTS = DOMAINS.flatMap((domain) => [domain, `api.${domain}`, `gateway.${domain}`]);
+/** The canonical one, then the legacy one. */
+export const WEB_DOMAINS = ["nembra.example", "nembra-app.example"] as const;
+const BUILT_IN_HOSTS = WEB_DOMAINS.flatMap((domain) => [domain, `api.${domain}`, `gateway.${domain}`]);
 
 /** Reads the build's settings. A value that makes no sense must stop the start: half a configuration helps nobody. */
 export function readBuildSettings(settings: BuildSettings) {
@@ -57,7 +58,7 @@ export const PublicEnv = readBuildSettings(import.meta.env);
 /** Own hosts are reached directly; every other one goes through the desktop shell's proxies, where there are any. */
 export function createFirstPartyTest(hosts: string, suffixes: string): (host: string) => boolean {
   const own = new Set([...BUILT_IN_HOSTS, ...parseHostList(hosts).map(normalizeHostname)]);
-  const endings = [...DOMAINS, ...parseHostList(suffixes)]
+  const endings = [...WEB_DOMAINS, ...parseHostList(suffixes)]
     .map((suffix) => normalizeHostname(suffix).replace(/^\.+/, ""))
     .filter(Boolean)
     .map((suffix) => `.${suffix}`);
@@ -75,7 +76,7 @@ export const isFirstPartyHost = createFirstPartyTest(
 /** Passkeys belong to the second domain: on the first one no browser finds them. */
 export function isPrimaryWebHost(): boolean {
   const host = normalizeHostname(getPage()?.location.hostname ?? "");
-  return host === DOMAINS[0] || host.endsWith(`.${DOMAINS[0]}`);
+  return host === WEB_DOMAINS[0] || host.endsWith(`.${WEB_DOMAINS[0]}`);
 }
 
 function parseHostList(text: string): string[] {

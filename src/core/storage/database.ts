@@ -28,7 +28,8 @@ export function database(name: string, version: number, stores: Record<string, I
     const request = ask(transaction.objectStore(store));
     return new Promise((resolve, reject) => {
       transaction.oncomplete = () => resolve(request.result);
-      transaction.onabort = () => reject(new Error(`Failed to use "${store}" of ${name}`, { cause: transaction.error }));
+      transaction.onabort = () =>
+        reject(new Error(`Failed to use "${store}" of ${name}`, { cause: transaction.error }));
     });
   };
 }

@@ -80,7 +80,8 @@ export async function ringCallRecipients(channelId: Id, recipients?: readonly Id
         title: t`Unable to Start Call`,
         message: t`This user is not available to receive calls right now. They may have calls disabled.`,
       });
-    } else if (MediaEngineFacade.channelId === channelId) ToastStore.error(t`The call couldn't ring. Please try again.`);
+    } else if (MediaEngineFacade.channelId === channelId)
+      ToastStore.error(t`The call couldn't ring. Please try again.`);
     return false;
   }
 }

@@ -12,7 +12,11 @@ const BLUR_RADIUS = 20;
 type Picture = HTMLImageElement | HTMLVideoElement;
 
 /** Puts the person in front of a blur or of one of the user's pictures. Resolves with the first frame drawn. */
-export async function applyBackground(source: MediaStreamTrack, backgroundId: string, frameRate: number): Promise<Capture> {
+export async function applyBackground(
+  source: MediaStreamTrack,
+  backgroundId: string,
+  frameRate: number,
+): Promise<Capture> {
   const camera = await playVideo({ srcObject: new MediaStream([source]) });
   const picture = backgroundId === "blur" ? null : await loadPicture(backgroundId);
   const { videoWidth: width, videoHeight: height } = camera;

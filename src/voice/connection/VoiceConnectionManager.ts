@@ -99,7 +99,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   @action handleVoiceServerUpdate(update: Events["VOICE_SERVER_UPDATE"]): void {
     const { guildId, channelId, connectionId, status } = VoiceConnectionStore;
-    const id = update.connection_id ?? connectionId;
+    const id = update.connection_id || connectionId;
     if (!id || this.leaving.has(id)) return;
     const isWanted = (update.guild_id ?? null) === guildId && (update.channel_id ?? channelId) === channelId;
     // The answer to a join that was given up meanwhile: only now is there an id to leave with.
@@ -151,7 +151,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     for (const [id, guildId] of this.leaving) sendVoiceStateDisconnect(guildId, id);
     this.leaving.clear();
     this.sync.resend();
-    if (this.rejoins !== null && !this.attempt) this.waitFor(REJOIN_AFTER_GATEWAY_MS, () => this.sendVoiceStateConnect());
+    if (this.rejoins !== null && !this.attempt)
+      this.waitFor(REJOIN_AFTER_GATEWAY_MS, () => this.sendVoiceStateConnect());
   }
 
   // ---- one attempt

@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { reaction } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
 import { IdleStore } from "@/core/window/IdleStore";
 import type { Id } from "@/core/wire/common";
@@ -10,7 +11,6 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { reaction } from "mobx";
 import { playSound } from "../sounds/SoundStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager } from "../state/VoiceStateManager";

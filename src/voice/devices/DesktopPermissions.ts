@@ -23,7 +23,9 @@ export async function checkDesktopPermission(kind: DesktopPermissionKind): Promi
 export async function requestDesktopPermission(kind: DesktopPermissionKind): Promise<DesktopPermissionResult> {
   const bridge = getDesktopBridge();
   if (bridge?.platform !== "darwin" || kind === "input-monitoring") return checkDesktopPermission(kind);
-  return toResult(await (kind === "accessibility" ? bridge.checkAccessibility?.(true) : bridge.requestMediaAccess?.(kind)));
+  return toResult(
+    await (kind === "accessibility" ? bridge.checkAccessibility?.(true) : bridge.requestMediaAccess?.(kind)),
+  );
 }
 
 /** Prompts unless the system has an answer already. */

@@ -83,11 +83,13 @@ export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
         description={
           isInput ? (
             <Trans>
-              Nembra has found a new audio input device named <strong>{deviceName}</strong>. Do you want to switch to it?
+              Nembra has found a new audio input device named <strong>{deviceName}</strong>. Do you want to switch to
+              it?
             </Trans>
           ) : (
             <Trans>
-              Nembra has found a new audio output device named <strong>{deviceName}</strong>. Do you want to switch to it?
+              Nembra has found a new audio output device named <strong>{deviceName}</strong>. Do you want to switch to
+              it?
             </Trans>
           )
         }

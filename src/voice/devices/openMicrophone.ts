@@ -17,7 +17,10 @@ export async function openMicrophone(options = getMicrophoneOptions()): Promise<
   const context = new AudioContext();
   const gain = new GainNode(context);
   const output = new MediaStreamAudioDestinationNode(context, { channelCount: 1 });
-  context.createMediaStreamSource(new MediaStream([source])).connect(gain).connect(output);
+  context
+    .createMediaStreamSource(new MediaStream([source]))
+    .connect(gain)
+    .connect(output);
   const stopFollowing = autorun(() => {
     gain.gain.value = VoiceSettingsStore.inputVolume / 100;
   });

@@ -3,7 +3,7 @@ import { hasTrafficLights, isDesktopShell } from "@/core/shell/platformFlags";
 import { openConfirm } from "@/open/dialogs";
 import { type MediaKind, openDesktopPermissionSettings } from "./DesktopPermissions";
 
-const texts = () => ({
+const texts = (): Record<MediaKind, { title: string; mac: string; desktop?: string; browser?: string }> => ({
   microphone: {
     title: t`Microphone Permission Required`,
     mac: t`Nembra needs access to your microphone. Open System Settings → Privacy & Security → Microphone, allow Nembra, and then restart the app.`,
@@ -16,10 +16,15 @@ const texts = () => ({
     desktop: t`Nembra needs access to your camera. Allow camera access in your operating system privacy settings and restart the app.`,
     browser: t`Nembra needs access to your camera to enable video chat. Please grant camera permission in your browser settings and try again.`,
   },
+  // Only macOS refuses this one.
+  screen: {
+    title: t`Screen Recording Permission Required`,
+    mac: t`Nembra needs access to screen recording. Open System Settings → Privacy & Security → Screen Recording, allow Nembra, and then try again.`,
+  },
 });
 
 /** Says where a refused device can be allowed. */
-export function showPermissionDialog(kind: Exclude<MediaKind, "screen">): Promise<void> {
+export function showPermissionDialog(kind: MediaKind): Promise<void> {
   const { title, mac, desktop, browser } = texts()[kind];
   return openConfirm({
     title,

@@ -2,10 +2,11 @@ import { t } from "@lingui/core/macro";
 import { type LocalTrack, type Room, ScreenSharePresets, Track, TrackEvent } from "livekit-client";
 import { reaction } from "mobx";
 import { Logger } from "@/core/util/Logger";
-import { openAlert, openConfirm } from "@/open/dialogs";
+import { openAlert } from "@/open/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { ensureDesktopPermission, openDesktopPermissionSettings } from "../devices/DesktopPermissions";
+import { ensureDesktopPermission } from "../devices/DesktopPermissions";
 import { MediaPermissionStore } from "../devices/MediaPermissionStore";
+import { showPermissionDialog } from "../devices/permissionDialogs";
 import { type ScreenShareResolution, VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
@@ -129,13 +130,6 @@ async function mayShare(): Promise<boolean> {
   const permission = await ensureDesktopPermission("screen");
   if (permission === "granted" || permission === "denied") MediaPermissionStore.setState("screen", permission);
   if (permission !== "denied") return true;
-  void openConfirm({
-    title: t`Screen Recording Permission Required`,
-    description: t`Nembra needs access to screen recording. Open System Settings → Privacy & Security → Screen Recording, allow Nembra, and then restart the app.`,
-    primaryText: t`Open Settings`,
-    primaryVariant: "primary",
-    secondaryText: t`Close`,
-    onPrimary: () => openDesktopPermissionSettings("screen"),
-  });
+  void showPermissionDialog("screen");
   return false;
 }

@@ -15,7 +15,11 @@ setLogLevel("warn");
 
 const SIGNAL_TIMEOUT_MS = 5000;
 const BLOCKED_AFTER_MS = 1000;
-const REMOVALS = [DisconnectReason.PARTICIPANT_REMOVED, DisconnectReason.ROOM_DELETED, DisconnectReason.DUPLICATE_IDENTITY];
+const REMOVALS = [
+  DisconnectReason.PARTICIPANT_REMOVED,
+  DisconnectReason.ROOM_DELETED,
+  DisconnectReason.DUPLICATE_IDENTITY,
+];
 
 interface Listener {
   onStatusChange(status: "connected" | "reconnecting"): void;

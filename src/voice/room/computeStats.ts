@@ -31,7 +31,9 @@ export function computeStats(entries: readonly StatsEntry[], counters: ByteCount
     const bytes = bytesSent ?? bytesReceived ?? 0;
     counters.set(id, { bytes, timestamp });
     const last = before.get(id);
-    return last && timestamp > last.timestamp ? Math.max(0, (8 * (bytes - last.bytes)) / (timestamp - last.timestamp)) : 0;
+    return last && timestamp > last.timestamp
+      ? Math.max(0, (8 * (bytes - last.bytes)) / (timestamp - last.timestamp))
+      : 0;
   }
   const lossOf = ({ packetsLost = 0, packetsReceived = 0 }: StatsEntry) =>
     packetsLost > 0 ? packetsLost / (packetsLost + packetsReceived) : 0;

@@ -17,7 +17,9 @@ export async function playEntranceSound(room: Room, audio: AudioContext, closed:
     const sound = UserStore.currentUser?.isPremium() && !isMuted() && (await CustomSoundsDB.getEntranceSound());
     if (closed.aborted) return;
     if (!sound) return playSound("user-join");
-    const clip = new AudioBufferSourceNode(audio, { buffer: await audio.decodeAudioData(await sound.blob.arrayBuffer()) });
+    const clip = new AudioBufferSourceNode(audio, {
+      buffer: await audio.decodeAudioData(await sound.blob.arrayBuffer()),
+    });
     const output = new MediaStreamAudioDestinationNode(audio, { channelCount: 1 });
     clip.connect(output);
     clip.connect(audio.destination);

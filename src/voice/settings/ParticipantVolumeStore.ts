@@ -1,8 +1,9 @@
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
+import { clamp } from "@/core/util/clamp";
 import type { Id } from "@/core/wire/common";
 
-const clamp = (percent: number) => Math.max(0, Math.min(200, percent));
+const MAX_PERCENT = 200;
 
 /** How loud each other user plays on this device, in percent. Playback follows it by itself. */
 export const ParticipantVolumeStore = new (class ParticipantVolumeStore {
@@ -27,11 +28,11 @@ export const ParticipantVolumeStore = new (class ParticipantVolumeStore {
   }
 
   @action setVolume(userId: Id, percent: number): void {
-    this.volumes.set(userId, clamp(percent));
+    this.volumes.set(userId, clamp(percent, 0, MAX_PERCENT));
   }
 
   @action setStreamVolume(userId: Id, percent: number): void {
-    this.streamVolumes.set(userId, clamp(percent));
+    this.streamVolumes.set(userId, clamp(percent, 0, MAX_PERCENT));
   }
 
   @action setLocalMute(userId: Id, isMuted: boolean): void {

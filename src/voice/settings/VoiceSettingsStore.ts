@@ -1,5 +1,6 @@
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
+import { clamp } from "@/core/util/clamp";
 import { observableFields } from "@/core/util/observableFields";
 
 export type CameraResolution = "low" | "medium" | "high";
@@ -34,7 +35,6 @@ const defaults = () => ({
 
 export type VoiceSettings = ReturnType<typeof defaults>;
 const FIELDS = Object.keys(defaults()) as (keyof VoiceSettings)[];
-const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
 /** This device's voice and video settings. A running call follows them by itself. */
 export const VoiceSettingsStore = new (class VoiceSettingsStore extends observableFields(defaults) {
@@ -71,4 +71,5 @@ export const VoiceSettingsStore = new (class VoiceSettingsStore extends observab
   }
 })();
 
-export const updateVoiceSettings = (changes: Partial<VoiceSettings>): void => VoiceSettingsStore.updateSettings(changes);
+export const updateVoiceSettings = (changes: Partial<VoiceSettings>): void =>
+  VoiceSettingsStore.updateSettings(changes);

@@ -13,7 +13,9 @@ export type EntranceSound = StoredSound & { duration: number };
 
 const MAX_BYTES = 2 * 1024 * 1024;
 const ENDINGS = [".mp3", ".wav", ".ogg", ".m4a", ".aac", ".flac", ".opus", ".webm"];
-export const AUDIO_FILE_TYPES = ["mpeg", "wav", "ogg", "mp4", "aac", "flac", "opus", "webm"].map((type) => `audio/${type}`);
+export const AUDIO_FILE_TYPES = ["mpeg", "wav", "ogg", "mp4", "aac", "flac", "opus", "webm"].map(
+  (type) => `audio/${type}`,
+);
 
 const SOUNDS = "customSounds";
 const ENTRANCE = "entranceSound";
@@ -53,6 +55,7 @@ export const CustomSoundsDB = {
 export function validateAudioFile({ name, size, type }: Pick<File, "name" | "size" | "type">): string | null {
   if (size > MAX_BYTES) return t`File size must be 2MB or less`;
   const isAudio =
-    ENDINGS.some((ending) => name.toLowerCase().endsWith(ending)) || AUDIO_FILE_TYPES.some((one) => type.startsWith(one));
+    ENDINGS.some((ending) => name.toLowerCase().endsWith(ending)) ||
+    AUDIO_FILE_TYPES.some((one) => type.startsWith(one));
   return isAudio ? null : t`Invalid file type. Supported formats: ${{ formats: ENDINGS.join(", ") }}`;
 }

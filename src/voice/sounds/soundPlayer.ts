@@ -4,7 +4,11 @@ import { CustomSoundsDB } from "./CustomSoundsDB";
 import type { SoundType } from "./SoundStore";
 
 const log = new Logger("SoundPlayer");
-const defaultSoundUrls = import.meta.glob<string>("./files/*.mp3", { eager: true, query: "?no-inline", import: "default" });
+const defaultSoundUrls = import.meta.glob<string>("./files/*.mp3", {
+  eager: true,
+  query: "?no-inline",
+  import: "default",
+});
 
 const PEAK_GAIN = 0.4 * 0.8;
 const FADE_SECONDS = 0.08;

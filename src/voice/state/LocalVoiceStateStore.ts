@@ -29,7 +29,9 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   }
 
   @computed get selfMute(): boolean {
-    return this.hasUserSetMute || this.selfDeaf || this.hasMicrophoneFailed || !MediaPermissionStore.isGranted("microphone");
+    return (
+      this.hasUserSetMute || this.selfDeaf || this.hasMicrophoneFailed || !MediaPermissionStore.isGranted("microphone")
+    );
   }
 
   @computed get canSpeak(): boolean {

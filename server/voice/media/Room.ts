@@ -1,0 +1,88 @@
+import type { DisconnectReason } from "@livekit/protocol";
+import type { WebSocket } from "ws";
+import { livekit } from "./libraries.ts";
+import { createSid, type Participant, type Signal } from "./Participant.ts";
+
+/** Protocol 18 makes the client keep its data channels on fixed ids, so none is opened in-band. */
+const serverInfo = { version: "1.9.0", protocol: 18 };
+
+/** The participants of one voice channel. It exists while somebody is in it. */
+export class Room {
+  readonly participants = new Set<Participant>();
+  private readonly info: { sid: string; name: string };
+  private readonly timers: NodeJS.Timeout[];
+  private readonly onEmpty: () => void;
+  private speakers = new Set<string>();
+
+  constructor(name: string, onEmpty: () => void) {
+    this.info = { sid: createSid("RM"), name };
+    this.onEmpty = onEmpty;
+    this.timers = [
+      setInterval(() => this.updateSpeakers(), 100).unref(),
+      setInterval(() => this.report(), 1000).unref(),
+    ];
+  }
+
+  tracks() {
+    return [...this.participants].flatMap(({ tracks }) => [...tracks.values()]);
+  }
+
+  broadcast(message: Signal): void {
+    for (const participant of this.participants) participant.send(message);
+  }
+
+  renegotiate(): void {
+    for (const { subscriptions } of this.participants) subscriptions.requestOffer();
+  }
+
+  join(participant: Participant): void {
+    const { info } = participant;
+    const otherParticipants = [...this.participants].map((other) => other.info);
+    this.broadcast({ case: "update", value: { participants: [info] } });
+    this.participants.add(participant);
+    participant.send({
+      case: "join",
+      value: { room: this.info, participant: info, otherParticipants, pingInterval: 2, pingTimeout: 15, serverInfo },
+    });
+  }
+
+  /** The signalling socket was lost and is back; the peer connection goes on. */
+  resume(participant: Participant, socket: WebSocket): void {
+    const former = participant.socket;
+    participant.socket = socket;
+    former.terminate();
+    participant.send({ case: "reconnect", value: { serverInfo } });
+    participant.send({ case: "update", value: { participants: [...this.participants].map(({ info }) => info) } });
+  }
+
+  remove(participant: Participant, reason: DisconnectReason): void {
+    if (!this.participants.delete(participant)) return;
+    participant.send({ case: "leave", value: { reason, action: livekit.LeaveRequest_Action.DISCONNECT } });
+    participant.close();
+    participant.info.state = livekit.ParticipantInfo_State.DISCONNECTED;
+    this.broadcast({ case: "update", value: { participants: [participant.info] } });
+    this.renegotiate();
+    if (this.participants.size > 0) return;
+    for (const timer of this.timers) clearInterval(timer);
+    this.onEmpty();
+  }
+
+  private updateSpeakers(): void {
+    const before = this.speakers;
+    const now = new Set(this.tracks().flatMap((track) => (track.isSpeaking ? [track.owner.info.sid] : [])));
+    this.speakers = now;
+    const changed = [...before, ...now].filter((sid) => before.has(sid) !== now.has(sid));
+    const speakers = changed.map((sid) => ({ sid, active: now.has(sid), level: Number(now.has(sid)) }));
+    if (speakers.length > 0) this.broadcast({ case: "speakersChanged", value: { speakers } });
+  }
+
+  private report(): void {
+    const { EXCELLENT, POOR } = livekit.ConnectionQuality;
+    for (const participant of this.participants) participant.sendReports();
+    const updates = [...this.participants].map(({ info, transport }) => ({
+      participantSid: info.sid,
+      quality: transport.isConnected ? EXCELLENT : POOR,
+    }));
+    this.broadcast({ case: "connectionQuality", value: { updates } });
+  }
+}

@@ -1,0 +1,89 @@
+import type { RtpPacket } from "werift";
+import { werift } from "./libraries.ts";
+import type { Participant } from "./Participant.ts";
+import type { PublishedTrack } from "./PublishedTrack.ts";
+import type { Section } from "./sdp.ts";
+
+/** What one participant receives: which track travels in which media section of its offers. */
+export class Subscriptions {
+  /** The client's choices, by track sid. */
+  readonly subscribed = new Set<string>();
+  readonly disabled = new Set<string>();
+  /** By the section's mid. */
+  readonly slots = new Map<string, PublishedTrack>();
+  private sections: Section[] = [];
+  /** Packets that were held back leave no gap in the numbers, which would count as loss. */
+  private readonly numbering = new WeakMap<PublishedTrack, { skipped: number; isPaused: boolean }>();
+  private readonly receiver: Participant;
+
+  constructor(receiver: Participant) {
+    this.receiver = receiver;
+  }
+
+  /** Gives each wanted track a free section of a new offer. Tells whether some are left over. */
+  assign(sections: Section[]): boolean {
+    this.sections = sections;
+    // A section whose track has ended stays inactive for one answer: a browser announces a track only when a section
+    // starts to receive.
+    const free = this.freeSections();
+    for (const [mid, track] of this.slots) if (!this.wants(track)) this.slots.delete(mid);
+    for (const track of this.waiting()) {
+      const index = free.findIndex(({ kind }) => kind === track.kind);
+      if (index < 0) continue;
+      this.slots.set(free.splice(index, 1)[0]!.mid, track);
+      // Once the browser has read the answer.
+      setTimeout(() => track.requestKeyFrame(), 50).unref();
+    }
+    return this.waiting().length > 0;
+  }
+
+  /** Only the client offers. This asks it for an offer, with more sections if too few are free. */
+  requestOffer(): void {
+    if (this.waiting().length === 0 && [...this.slots.values()].every((track) => this.wants(track))) return;
+    const missing = (kind: string) => {
+      const count = (list: { kind: string }[]) => list.filter((one) => one.kind === kind).length;
+      return Math.max(0, count(this.waiting()) - count(this.freeSections()));
+    };
+    this.receiver.send({
+      case: "mediaSectionsRequirement",
+      value: { numAudios: missing("audio"), numVideos: missing("video") },
+    });
+  }
+
+  forward(track: PublishedTrack, { header, payload }: RtpPacket): void {
+    if (track.owner === this.receiver) return;
+    const numbering = this.numbering.get(track) ?? { skipped: 0, isPaused: false };
+    this.numbering.set(track, numbering);
+    const section = this.sections.find(({ mid }) => this.slots.get(mid) === track);
+    const isDeaf = track.kind === "audio" && !this.receiver.rights.canHear;
+    if (!section || isDeaf || !track.isAllowed || this.disabled.has(track.info.sid)) {
+      numbering.skipped++;
+      numbering.isPaused = true;
+      return;
+    }
+    if (numbering.isPaused) track.requestKeyFrame();
+    numbering.isPaused = false;
+    const { marker, timestamp } = header;
+    const sequenceNumber = (header.sequenceNumber - numbering.skipped) & 0xffff;
+    const { payloadType } = section;
+    this.receiver.transport.sendRtp(
+      payload,
+      new werift.RtpHeader({ payloadType, marker, sequenceNumber, timestamp, ssrc: track.ssrc }),
+    );
+  }
+
+  private wants({ owner, info }: PublishedTrack): boolean {
+    return owner !== this.receiver && owner.tracks.has(info.sid) && this.subscribed.has(info.sid);
+  }
+
+  private waiting(): PublishedTrack[] {
+    const carried = new Set(this.slots.values());
+    return this.receiver.room.tracks().filter((track) => this.wants(track) && !carried.has(track));
+  }
+
+  private freeSections(): Section[] {
+    return this.sections.filter(
+      ({ direction, isRejected, mid }) => direction === "recvonly" && !isRejected && !this.slots.has(mid),
+    );
+  }
+}
