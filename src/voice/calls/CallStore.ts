@@ -47,17 +47,16 @@ export const CallStore = new (class CallStore {
     return !this.getParticipants(channelId).includes(userId);
   }
 
-  /** CALL_CREATE and CALL_UPDATE. What an update leaves out stays; its ringing list is complete. */
-  @action handleCallUpdate(call: Partial<Call> & Pick<Call, "channel_id">): void {
-    const known = this.getCall(call.channel_id);
-    const { message_id = known?.messageId, region = known?.region, ringing = known?.ringing } = call;
-    this.calls.set(call.channel_id, {
-      channelId: call.channel_id,
-      messageId: message_id ?? null,
-      region: region ?? null,
-      ringing: ringing ?? [],
+  /** CALL_CREATE and CALL_UPDATE. The ringing list is always complete. */
+  @action handleCallUpdate({ channel_id: channelId, message_id, region, ringing, voice_states }: Call): void {
+    const known = this.getCall(channelId);
+    this.calls.set(channelId, {
+      channelId,
+      messageId: message_id || known?.messageId || null,
+      region: region || known?.region || null,
+      ringing,
     });
-    for (const state of call.voice_states ?? []) VoiceStateManager.handleGatewayVoiceStateUpdate(state);
+    for (const state of voice_states) VoiceStateManager.handleGatewayVoiceStateUpdate(state);
   }
 
   @action handleCallDelete(channelId: Id): void {

@@ -101,7 +101,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     const { guildId, channelId, connectionId, status } = VoiceConnectionStore;
     const id = update.connection_id || connectionId;
     if (!id || this.leaving.has(id)) return;
-    const isWanted = (update.guild_id ?? null) === guildId && (update.channel_id ?? channelId) === channelId;
+    const isWanted = (update.guild_id ?? null) === guildId && (update.channel_id || channelId) === channelId;
     // The answer to a join that was given up meanwhile: only now is there an id to leave with.
     if (!channelId || (!isWanted && id !== connectionId)) return void this.leave(update.guild_id ?? null, id);
     if (connectionId && connectionId !== id) this.leave(guildId, connectionId);
@@ -114,7 +114,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     );
     VoiceConnectionStore.update({
       status: status === "reconnecting" ? status : "connecting",
-      channelId: update.channel_id ?? channelId,
+      channelId: update.channel_id || channelId,
       connectionId: id,
       voiceServerEndpoint: endpoint,
     });

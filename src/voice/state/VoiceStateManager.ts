@@ -93,12 +93,12 @@ export const VoiceStateManager = new (class VoiceStateManager {
 
 /** The part of a state that its client decides, as the gateway takes it. */
 export const toPayload = (state: VoiceState): VoiceStatePayload => ({
-  guild_id: state.guild_id === ME ? null : (state.guild_id ?? null),
+  guild_id: state.guild_id === ME ? null : state.guild_id,
   channel_id: state.channel_id,
-  self_mute: state.self_mute ?? false,
-  self_deaf: state.self_deaf ?? false,
-  self_video: state.self_video ?? false,
-  self_stream: state.self_stream ?? false,
-  viewer_stream_key: state.viewer_stream_key ?? null,
+  self_mute: state.self_mute,
+  self_deaf: state.self_deaf,
+  self_video: state.self_video,
+  self_stream: state.self_stream,
+  viewer_stream_key: state.viewer_stream_key,
   connection_id: state.connection_id,
 });
