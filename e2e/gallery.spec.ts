@@ -74,6 +74,20 @@ test("phones have sheets, which the finger drags and Back closes", async ({ brow
   await expect(options).toHaveCount(0);
 });
 
+test("on phones a menu is a sheet, and a submenu a second one above it", async ({ browser }) => {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  await page.goto("/gallery.html");
+  await page.getByRole("button", { name: "Show the menu" }).tap();
+  const sheet = page.getByRole("dialog", { name: "Context menu" });
+  const beta = sheet.getByRole("menuitemcheckbox", { name: "Enable Beta Feature" });
+  await beta.tap();
+  await expect(beta).toBeChecked();
+  await sheet.getByRole("menuitem", { name: "More Actions" }).tap();
+  await page.getByRole("dialog", { name: "More Actions" }).getByRole("menuitem", { name: "Archive" }).tap();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await page.close();
+});
+
 test("a press beside an overlay closes it and does nothing else", async ({ browser }) => {
   const tablet = await browser.newContext({ viewport: { width: 1280, height: 800 }, hasTouch: true });
   const page = await tablet.newPage();

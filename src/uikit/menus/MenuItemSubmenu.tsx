@@ -7,6 +7,8 @@ import { LazyMenuSheet } from "./LazyMenuSheet";
 import styles from "./Menu.module.css";
 import { MenuContent } from "./MenuContent";
 import { useCloseMenu, useIsMenuSheet } from "./MenuContext";
+import { MenuGroup } from "./MenuGroup";
+import { MenuItem } from "./MenuItem";
 import { MenuRow, type MenuRowProps } from "./MenuRow";
 import { Submenu } from "./Submenu";
 
@@ -18,7 +20,7 @@ interface MenuItemSubmenuProps extends MenuRowProps {
   label: ReactNode;
   /** The items inside. */
   render: () => ReactNode;
-  /** What a click on the item itself does. Without it, and in a sheet, a click opens the submenu. */
+  /** What a click on the item itself does. Without it, a click opens the submenu. A sheet lists it first. */
   onTriggerSelect?: () => void;
 }
 
@@ -81,7 +83,19 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
         {label}
       </MenuRow>
       {isSheet && (
-        <LazyMenuSheet isOpen={openedBy !== null && isPresent} title={label} onClose={() => setOpenedBy(null)}>
+        <LazyMenuSheet
+          backdropOpacity={0}
+          isOpen={openedBy !== null && isPresent}
+          title={label}
+          onClose={() => setOpenedBy(null)}
+        >
+          {onTriggerSelect && (
+            <MenuGroup>
+              <MenuItem icon={rest.icon} danger={rest.danger} onClick={onTriggerSelect}>
+                {label}
+              </MenuItem>
+            </MenuGroup>
+          )}
           <MenuContent render={render} />
         </LazyMenuSheet>
       )}

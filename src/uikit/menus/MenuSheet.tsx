@@ -11,6 +11,7 @@ interface MenuSheetProps {
   isOpen: boolean;
   onClose: () => void;
   title?: ReactNode;
+  backdropOpacity?: number;
   children: ReactNode;
 }
 

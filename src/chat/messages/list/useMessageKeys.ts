@@ -71,10 +71,16 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager)
     onKeyDown: handleKeyDown,
     // The list is one stop on the way through the page. It hands the focus on to a message, and lets it out again.
     tabIndex: KeyboardModeStore.keyboardModeEnabled ? 0 : undefined,
-    onFocus({ target, currentTarget }: FocusEvent<HTMLElement>) {
+    onFocus({ target, currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
       if (!KeyboardModeStore.keyboardModeEnabled) return;
       currentTarget.tabIndex = -1;
-      const row = target === currentTarget && manager.findLowestRow();
+      // Shift+Tab from the composer arrives on the last name or link, not on the list itself.
+      const isFromBelow =
+        relatedTarget?.closest("#root") &&
+        !currentTarget.contains(relatedTarget) &&
+        target.tabIndex >= 0 &&
+        !target.matches("input, textarea, [contenteditable]");
+      const row = (target === currentTarget || isFromBelow) && manager.findLowestRow();
       if (row) manager.focusRow(row);
     },
     onBlur({ currentTarget, relatedTarget }: FocusEvent<HTMLElement>) {
