@@ -1,4 +1,4 @@
-import { action, observable, observableRef, runInAction } from "mobx";
+import { action, createAtom, observable, observableRef, runInAction } from "mobx";
 import { Logger } from "../util/Logger";
 
 const log = new Logger("FetchedList");
@@ -120,6 +120,8 @@ export class FetchedList<Item> {
 export class FetchedListMap<Item> {
   private readonly lists = new Map<string, FetchedList<Item>>();
   private readonly ref = new WeakRef(this);
+  /** Makes a mounted view pick up the new list after its own was deleted. */
+  private readonly deletions = createAtom("FetchedListMap");
   private readonly create: (key: string) => FetchedList<Item>;
 
   constructor(
@@ -130,6 +132,7 @@ export class FetchedListMap<Item> {
   }
 
   get(key: string): FetchedList<Item> {
+    this.deletions.reportObserved();
     const list = this.lists.get(key) ?? this.create(key);
     this.lists.set(key, list);
     usedLists.add(this.ref);
@@ -141,12 +144,12 @@ export class FetchedListMap<Item> {
     return this.lists.get(key);
   }
 
-  delete(key: string): void {
+  @action delete(key: string): void {
     this.lists.get(key)?.reset();
-    this.lists.delete(key);
+    if (this.lists.delete(key)) this.deletions.reportChanged();
   }
 
-  reset(): void {
+  @action reset(): void {
     for (const key of this.lists.keys()) this.delete(key);
   }
 }
