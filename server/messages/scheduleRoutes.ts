@@ -21,7 +21,12 @@ async function put(c: Context, account: Account, channel: StoredChannel, former?
     created_at,
     channel_id: channel.record.id,
     ...moment,
-    payload: { ...payload, attachments: input.attachments },
+    payload: {
+      ...payload,
+      content: input.content ?? "",
+      flags: input.flags ?? 0,
+      attachments: input.attachments ?? [],
+    },
     status: "pending" as const,
   };
   clearTimeout(former?.timer);

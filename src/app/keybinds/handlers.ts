@@ -67,6 +67,11 @@ export const keybindHandlers: KeybindHandlers = {
     when: () => !KeyboardModeStore.keyboardModeEnabled && hasComposer(),
   },
 
+  upload_file: {
+    run: () => ComponentDispatch.dispatch("TEXTAREA_UPLOAD_FILE", {}),
+    when: () => ComponentDispatch.hasSubscribers("TEXTAREA_UPLOAD_FILE"),
+  },
+
   zoom_in: zoom(() => void AccessibilityStore.adjustZoom(0.1)),
   zoom_out: zoom(() => void AccessibilityStore.adjustZoom(-0.1)),
   zoom_reset: zoom(() => AccessibilityStore.updateSettings({ zoomLevel: 1 })),

@@ -77,6 +77,7 @@ export const Endpoints = {
   relationship: (userId: string) => apiPath`/users/@me/relationships/${userId}`,
   savedMessages: "/users/@me/saved-messages",
   savedMessage: (messageId: string) => apiPath`/users/@me/saved-messages/${messageId}`,
+  scheduledMessages: "/users/@me/scheduled-messages",
   scheduledMessage: (messageId: string) => apiPath`/users/@me/scheduled-messages/${messageId}`,
   favoriteMeme: (memeId: string, userId: string = ME) => apiPath`/users/${userId}/memes/${memeId}`,
   pushSubscribe: "/users/@me/push/subscribe",

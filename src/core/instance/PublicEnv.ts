@@ -46,6 +46,8 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_EMOJI_SPRITES: settings.PUBLIC_EMOJI_SPRITES ?? "/emoji",
     /** The origin of the GIF service's pages. */
     PUBLIC_GIF_SERVICE: settings.PUBLIC_GIF_SERVICE ?? null,
+    /** The chat-completions service of the /ai command. */
+    PUBLIC_AI_ENDPOINT: settings.PUBLIC_AI_ENDPOINT ?? "/outside/ai",
     /** Who helps to translate writes there. */
     PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
     PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",

@@ -97,13 +97,20 @@ export interface SavedMessage {
   status: "available" | "missing_permissions";
   message?: Message;
 } // id = message_id, or lost ones cannot be removed
+/** The create body as stored. Keys that are not named here, such as its reply and stickers, go back unchanged. */
+export interface ScheduledPayload {
+  content: string;
+  flags: number;
+  attachments: Pick<Attachment, "id" | "filename" | "title" | "description" | "flags">[];
+}
+
 export interface ScheduledMessage {
   id: Id;
   channel_id: Id;
   scheduled_at: Time;
   scheduled_local_at: string;
   timezone: string; // "2025-03-01T09:30", IANA zone
-  payload: object; // the create body as stored, attachments with ids
+  payload: ScheduledPayload;
   status: "pending" | "invalid";
   status_reason?: string;
   created_at: Time;

@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { ChannelTextarea } from "@/chat/composer/ChannelTextarea";
+import { ChannelTextareaContainer } from "@/chat/composer/ChannelTextareaContainer";
 import { Messages } from "@/chat/messages/list/Messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
@@ -61,7 +61,7 @@ export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps
         <TypingUsers channel={channel} />
         <SlowmodeIndicator channelId={channel.id} />
       </div>
-      {props.barrier || <ChannelTextarea key={channel.id} channel={channel} />}
+      {props.barrier || <ChannelTextareaContainer channel={channel} />}
     </ChannelPageGrid>
   );
 });

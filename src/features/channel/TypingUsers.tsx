@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { TypingIndicator } from "@/avatars/TypingIndicator";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import styles from "./TypingUsers.module.css";
@@ -10,7 +11,7 @@ import styles from "./TypingUsers.module.css";
 /** Who is writing in the channel. */
 export const TypingUsers = observer(function TypingUsers({ channel }: { channel: ChannelRecord }) {
   const users = getVisibleTypingUsers(channel.id);
-  if (users.length === 0) return null;
+  if (users.length === 0 || AutocompleteStore.openChannelId === channel.id) return null;
   const names = users
     .slice(0, 3)
     .map((user) => <b key={user.id}>{resolveDisplayName(user, channel.guildId, channel.id)}</b>);

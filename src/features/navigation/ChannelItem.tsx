@@ -11,6 +11,7 @@ import { openChannelMenu } from "@/open/channels";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { describeUnread } from "@/stores/readStates/describeUnread";
@@ -36,11 +37,12 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
   const isMuted = UserGuildSettingsStore.isChannelMuted(guildId, channel.id);
   const typingUsers =
     !isActive || AccessibilityStore.showSelectedChannelTypingIndicator ? getVisibleTypingUsers(channel.id) : [];
+  const isHighlighted = isActive || AutocompleteStore.isChannelHighlighted(channel.id);
   const name = channel.name ?? "";
 
   useEffect(() => {
-    if (isActive) row.current?.scrollIntoView({ block: "nearest" });
-  }, [isActive]);
+    if (isHighlighted) row.current?.scrollIntoView({ block: "nearest" });
+  }, [isHighlighted]);
 
   function handleClick(event: MouseEvent) {
     if (channel.type !== ChannelType.GUILD_LINK || !channel.url) return;
@@ -50,7 +52,7 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
 
   return (
     <NavRow
-      isSelected={isActive}
+      isSelected={isHighlighted}
       className={styles.row}
       onMenu={(event) => openChannelMenu(event, { channelId: channel.id })}
     >

@@ -2,7 +2,7 @@ import { action, observable } from "mobx";
 import type { Id } from "@/core/wire/common";
 import { createPreview, type FilePreview, releasePreview } from "./filePreview";
 
-const SPOILER = 8;
+export const SPOILER = 8;
 const SPOILER_PREFIX = "SPOILER_";
 const NONE: readonly CloudAttachment[] = [];
 
@@ -40,32 +40,39 @@ export const CloudUpload = new (class CloudUpload {
     return this.composers.get(channelId) ?? NONE;
   }
 
+  /** They can be sent at once; their previews follow. */
   async addFiles(channelId: Id, files: readonly File[]): Promise<void> {
-    this.setComposer(
-      channelId,
-      (before, added) => [...before, ...added],
-      await this.createAttachments(channelId, files),
+    const added = this.createAttachments(channelId, files);
+    this.setComposer(channelId, (before) => [...before, ...added]);
+    await Promise.all(
+      added.map(async ({ id, file }) => {
+        const preview = await createPreview(file);
+        const isWaiting = this.getTextareaAttachments(channelId).some((attachment) => attachment.id === id);
+        if (isWaiting) this.updateAttachment(channelId, id, preview);
+        else releasePreview(preview);
+      }),
     );
   }
 
-  /** For files that are sent directly, bypassing the composer. */
-  createAttachments(channelId: Id, files: readonly File[]): Promise<CloudAttachment[]> {
-    return Promise.all(
-      files.map(async (file) => ({
-        id: ++this.lastId,
-        channelId,
-        file,
-        filename: file.name,
-        flags: file.name.startsWith(SPOILER_PREFIX) ? SPOILER : 0,
-        ...(await createPreview(file)),
-      })),
-    );
+  /** For files that are sent directly, bypassing the composer. They have no previews. */
+  createAttachments(channelId: Id, files: readonly File[]): CloudAttachment[] {
+    return files.map((file) => ({
+      id: ++this.lastId,
+      channelId,
+      file,
+      filename: file.name,
+      flags: file.name.startsWith(SPOILER_PREFIX) ? SPOILER : 0,
+      previewURL: null,
+      thumbnailURL: null,
+      width: 0,
+      height: 0,
+    }));
   }
 
   updateAttachment(
     channelId: Id,
     attachmentId: number,
-    changes: Partial<Pick<CloudAttachment, "filename" | "description" | "flags">>,
+    changes: Partial<Omit<CloudAttachment, "id" | "channelId" | "file">>,
   ): void {
     this.setComposer(channelId, (attachments) =>
       attachments.map((attachment) => (attachment.id === attachmentId ? { ...attachment, ...changes } : attachment)),
@@ -90,10 +97,9 @@ export const CloudUpload = new (class CloudUpload {
 
   @action private setComposer(
     channelId: Id,
-    change: (before: readonly CloudAttachment[], added: readonly CloudAttachment[]) => readonly CloudAttachment[],
-    added: readonly CloudAttachment[] = NONE,
+    change: (before: readonly CloudAttachment[]) => readonly CloudAttachment[],
   ): void {
-    const attachments = change(this.getTextareaAttachments(channelId), added);
+    const attachments = change(this.getTextareaAttachments(channelId));
     if (attachments.length) this.composers.set(channelId, attachments);
     else this.composers.delete(channelId);
   }
@@ -112,7 +118,7 @@ export const CloudUpload = new (class CloudUpload {
   ): readonly CloudAttachment[] {
     const attachments = given ?? this.getTextareaAttachments(channelId);
     if (attachments.length) this.uploads.set(nonce, { nonce, channelId, attachments });
-    if (!given) this.composers.delete(channelId);
+    if (attachments === this.getTextareaAttachments(channelId)) this.composers.delete(channelId);
     return attachments;
   }
 

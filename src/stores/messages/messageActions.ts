@@ -13,7 +13,6 @@ import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { MessageEditingStore } from "./editing/MessageEditingStore";
-import { MobileEditingStore } from "./editing/MobileEditingStore";
 import { jumpChannelToPresent } from "./history/messageHistory";
 import { type MessageData, MessageFlags, MessageRecord } from "./MessageRecord";
 import { MessageStore } from "./MessageStore";
@@ -212,10 +211,4 @@ export function startEditing(channelId: Id, messageId: Id, content: string): voi
 }
 export function stopEditing(channelId: Id): void {
   MessageEditingStore.stopEditing(channelId);
-}
-export function startEditingMobile(channelId: Id, messageId: Id): void {
-  MobileEditingStore.startEditingMobile(channelId, messageId);
-}
-export function stopEditingMobile(channelId: Id): void {
-  MobileEditingStore.stopEditingMobile(channelId);
 }

@@ -1,6 +1,7 @@
 import { plural, t } from "@lingui/core/macro";
 import { getPage } from "@/core/shell/environment";
-import { openAlert } from "@/open/dialogs";
+import { openAlert, openConfirm } from "@/open/dialogs";
+import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
@@ -91,8 +92,11 @@ export const messageAlerts = {
           title: t`File size too large`,
           message: t`The file you're trying to upload exceeds the maximum size limit of 500 MB for Orvanite subscribers.`,
         })
-      : openAlert({
+      : openConfirm({
           title: t`File Size Limit Exceeded`,
-          message: t`The file you're trying to upload exceeds the maximum size limit of 25 MB for non-subscribers. With Orvanite, you can upload files up to 500 MB, use animated avatars and banners, write longer bios, and unlock many other premium features.`,
+          primaryText: isPremiumUpsellAllowed() ? t`Get Orvanite` : undefined,
+          primaryVariant: "primary",
+          onPrimary: isPremiumUpsellAllowed() ? () => openPremiumModal() : undefined,
+          description: t`The file you're trying to upload exceeds the maximum size limit of 25 MB for non-subscribers. With Orvanite, you can upload files up to 500 MB, use animated avatars and banners, write longer bios, and unlock many other premium features.`,
         }),
 };

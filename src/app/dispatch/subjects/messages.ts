@@ -1,4 +1,5 @@
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
@@ -11,10 +12,10 @@ import { messageCopyEvents } from "@/stores/messages/collections/MessageCopies";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
-import { MobileEditingStore } from "@/stores/messages/editing/MobileEditingStore";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
+import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
@@ -22,6 +23,7 @@ import type { Subject } from "../Subject";
 
 export const messages: Subject = {
   accountStores: [
+    AutocompleteStore,
     ChannelPinsStore,
     CloudUpload,
     MessageEditingStore,
@@ -29,10 +31,10 @@ export const messages: Subject = {
     MessageReactionsStore,
     MessageReferenceStore,
     MessageStore,
-    MobileEditingStore,
     RecentMentionsStore,
     ReplyStateStore,
     SavedMessagesStore,
+    ScheduledMessageEditingStore,
     SlowmodeStore,
     TypingSender,
     TypingStore,
@@ -56,7 +58,6 @@ export const messages: Subject = {
       (data) => MessageStore.handleMessageDelete(data),
       (data) => ReadStateStore.handleMessageDelete(data),
       (data) => MessageEditingStore.handleMessageDelete(data),
-      (data) => MobileEditingStore.handleMessageDelete(data),
       (data) => ReplyStateStore.handleMessageDelete(data),
       (data) => messageCopyEvents.handleMessageDelete(data),
       (data) => MessageReferenceStore.handleMessageDelete(data),
@@ -65,7 +66,6 @@ export const messages: Subject = {
       (data) => MessageStore.handleMessageDeleteBulk(data),
       (data) => ReadStateStore.handleMessageDelete(data),
       (data) => MessageEditingStore.handleMessageDeleteBulk(data),
-      (data) => MobileEditingStore.handleMessageDeleteBulk(data),
       (data) => ReplyStateStore.handleMessageDeleteBulk(data),
       (data) => messageCopyEvents.handleMessageDeleteBulk(data),
       (data) => MessageReferenceStore.handleMessageDeleteBulk(data),

@@ -12,7 +12,9 @@ export const chatSettings: UserSettingsTab = {
   sections: [
     { id: "display", label: msg`Display` },
     { id: "media", label: msg`Media` },
+    { id: "input", label: msg`Input` },
     { id: "interaction", label: msg`Interaction` },
+    { id: "ai", label: msg`AI Assistant` },
   ],
   search: [
     {
@@ -44,6 +46,24 @@ export const chatSettings: UserSettingsTab = {
       label: msg`Media Size`,
       description: msg`Change how large pictures and videos are`,
       keywords: ["media size", "images", "pictures", "videos", "compact", "large"],
+    },
+    {
+      section: "input",
+      label: msg`Expression Autocomplete`,
+      description: msg`Choose what is suggested after a colon`,
+      keywords: ["autocomplete", "suggestions", "colon", "emoji", "stickers", "saved media"],
+    },
+    {
+      section: "input",
+      label: msg`Message Input Buttons`,
+      description: msg`Choose the buttons beside the message field`,
+      keywords: ["buttons", "upload", "gift", "gif", "stickers", "emoji", "send", "composer"],
+    },
+    {
+      section: "ai",
+      label: msg`AI Assistant`,
+      description: msg`Set the key and the model of the /ai command`,
+      keywords: ["ai", "assistant", "openrouter", "api key", "model"],
     },
     {
       section: "interaction",

@@ -18,11 +18,6 @@ export const UploadProgress = observer(function UploadProgress({ message }: { me
   const progress = upload.sendingProgress;
   const size = upload.attachments.reduce((sum, { file }) => sum + file.size, 0);
 
-  function handleCancel() {
-    CloudUpload.removeMessageUpload(upload!.nonce);
-    deleteLocalMessage(message.channelId, message.id);
-  }
-
   return (
     <div className={styles.upload}>
       <FileIcon size={32} aria-hidden className={styles.icon} />
@@ -34,17 +29,20 @@ export const UploadProgress = observer(function UploadProgress({ message }: { me
         <div
           role="progressbar"
           aria-label={t`Uploading`}
-          aria-valuenow={progress}
+          aria-valuenow={progress && Math.round(progress)}
           className={classes(styles.bar, progress === undefined && styles.waiting, message.hasFailed && styles.failed)}
         >
           <div style={{ width: `${Math.round(progress ?? 100)}%` }} />
         </div>
       </div>
-      {message.isSending && (
-        <button type="button" className={styles.cancel} aria-label={t`Cancel upload`} onClick={handleCancel}>
-          <XIcon size={20} />
-        </button>
-      )}
+      <button
+        type="button"
+        className={styles.cancel}
+        aria-label={t`Cancel upload`}
+        onClick={() => deleteLocalMessage(message.channelId, message.id)}
+      >
+        <XIcon size={20} />
+      </button>
     </div>
   );
 });

@@ -2,11 +2,13 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import { AIAssistantSection } from "./AIAssistantSection";
 import { DisplayTab } from "./DisplayTab";
+import { InputTab } from "./InputTab";
 import { InteractionTab } from "./InteractionTab";
 import { MediaTab } from "./MediaTab";
 
-/** What a conversation shows. */
+/** What a conversation shows, and how messages are written. */
 export const ChatSettingsTab = observer(function ChatSettingsTab() {
   return (
     <SettingsTabContainer>
@@ -17,8 +19,11 @@ export const ChatSettingsTab = observer(function ChatSettingsTab() {
       >
         <DisplayTab />
       </SettingsSection>
-      <SettingsSection id="media" title={t`Media`} description={t`Customize media size preferences.`}>
+      <SettingsSection id="media" title={t`Media`} description={t`Customize media size preferences and buttons.`}>
         <MediaTab />
+      </SettingsSection>
+      <SettingsSection id="input" title={t`Input`} description={t`Customize message input settings.`}>
+        <InputTab />
       </SettingsSection>
       <SettingsSection
         id="interaction"
@@ -28,6 +33,15 @@ export const ChatSettingsTab = observer(function ChatSettingsTab() {
         defaultExpanded={false}
       >
         <InteractionTab />
+      </SettingsSection>
+      <SettingsSection
+        id="ai"
+        title={t`AI Assistant`}
+        description={t`Configure built-in /ai command and model settings.`}
+        isAdvanced
+        defaultExpanded={false}
+      >
+        <AIAssistantSection />
       </SettingsSection>
     </SettingsTabContainer>
   );

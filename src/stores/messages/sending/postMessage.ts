@@ -11,23 +11,31 @@ import { type AttachmentMetadata, buildMessageCreateBody, type SendRequest } fro
 export async function postMessage(channelId: Id, request: SendRequest): Promise<Message> {
   if (DeveloperOptionsStore.slowMessageSend) await new Promise((resolve) => setTimeout(resolve, 3000));
   if (DeveloperOptionsStore.forceFailMessageSends) throw new Error("Forced message send failure");
-  const url = Endpoints.channelMessages(channelId);
-  const files = CloudUpload.getMessageUpload(request.nonce)?.attachments ?? [];
-  const body = buildMessageCreateBody(request, files.map(describeFile));
-  if (!files.length) return normalizeMessage((await HttpClient.post(url, body)).body);
+  return normalizeMessage(await postWithFiles(Endpoints.channelMessages(channelId), request));
+}
 
+/** Posts the create body, as a multipart form when files were claimed for its nonce. Returns the answer's body. */
+export async function postWithFiles(url: string, request: SendRequest, extraFields?: object): Promise<unknown> {
+  const files = CloudUpload.getMessageUpload(request.nonce)?.attachments ?? [];
+  const body = { ...buildMessageCreateBody(request, files.map(describeFile)), ...extraFields };
+  if (!files.length) return (await HttpClient.post(url, body)).body;
+
+  const signal = CloudUpload.startSending(request.nonce);
+  if (DeveloperOptionsStore.slowAttachmentUpload) await new Promise((resolve) => setTimeout(resolve, 3000));
+  signal.throwIfAborted();
+  if (DeveloperOptionsStore.forceFailUploads) throw new Error("Forced upload failure");
   const answer = await HttpClient.post({
     url,
     fields: [{ name: "payload_json", value: JSON.stringify(body) }],
     attachments: files.map(({ file, filename }, index) => ({ name: `files[${index}]`, file, filename })),
     timeout: 0,
-    signal: CloudUpload.startSending(request.nonce),
+    signal,
     onRequestProgress: ({ loaded, total }) => {
       if (total) CloudUpload.updateSendingProgress(request.nonce, (loaded / total) * 100);
     },
   });
   CloudUpload.removeMessageUpload(request.nonce);
-  return normalizeMessage(answer.body);
+  return answer.body;
 }
 
 const describeFile = (attachment: CloudAttachment, index: number): AttachmentMetadata => ({

@@ -1,0 +1,41 @@
+import { useLingui } from "@lingui/react/macro";
+import { useState } from "react";
+import type { CloudAttachment } from "@/stores/drafts/CloudUpload";
+import { modal } from "@/uikit/modals/opener";
+import { classes } from "@/uikit/styles/classes";
+import styles from "./ChannelAttachmentArea.module.css";
+
+const openAttachmentVideo = modal(() => import("./AttachmentVideoModal"));
+
+interface AttachmentMediaPreviewProps {
+  attachment: CloudAttachment;
+  isSpoiler: boolean;
+}
+
+/** The picture of a waiting image or video. A press reveals a spoiler, and otherwise opens it. */
+export function AttachmentMediaPreview({ attachment, isSpoiler }: AttachmentMediaPreviewProps) {
+  const { t } = useLingui();
+  const { file, filename, previewURL, thumbnailURL } = attachment;
+  const [isHidden, setIsHidden] = useState(isSpoiler);
+  const [hasFailed, setHasFailed] = useState(false);
+  if (!previewURL) return null;
+
+  function handleClick() {
+    if (isHidden) setIsHidden(false);
+    else if (file.type.startsWith("video/")) void openAttachmentVideo({ attachment });
+  }
+
+  return (
+    <button
+      type="button"
+      className={classes(styles.media, isHidden && styles.hidden)}
+      aria-label={filename}
+      onClick={handleClick}
+    >
+      {!hasFailed && (
+        <img src={thumbnailURL ?? previewURL} alt="" draggable={false} onError={() => setHasFailed(true)} />
+      )}
+      {isSpoiler && <span className={isHidden ? styles.warning : styles.tag}>{t`Spoiler`}</span>}
+    </button>
+  );
+}

@@ -1,0 +1,25 @@
+import { useLingui } from "@lingui/react/macro";
+import { useEffect, useState } from "react";
+import type { CloudAttachment } from "@/stores/drafts/CloudUpload";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
+import styles from "./ChannelAttachmentArea.module.css";
+
+/** Plays a video that is not sent yet. It has a URL of its own, since the preview's goes with the attachment. */
+export function AttachmentVideoModal({ attachment: { file, width, height } }: { attachment: CloudAttachment }) {
+  const { t } = useLingui();
+  const [url, setUrl] = useState<string>();
+  useEffect(() => {
+    const created = URL.createObjectURL(file);
+    setUrl(created);
+    return () => URL.revokeObjectURL(created);
+  }, [file]);
+
+  return (
+    <ModalRoot size="large" centered>
+      <ModalScreenReaderLabel text={t`Video`} />
+      {/* biome-ignore lint/a11y/useMediaCaption: the user's own file has none */}
+      <video src={url} width={width} height={height} className={styles.video} controls autoPlay playsInline />
+    </ModalRoot>
+  );
+}

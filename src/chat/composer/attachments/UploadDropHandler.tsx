@@ -1,0 +1,60 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { useEscape } from "@/uikit/layers/useEscape";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { onDemand } from "@/uikit/util/onDemand";
+import { chooseFiles, handleUploadFiles } from "./uploadFiles";
+
+const UploadDropModal = onDemand(() => import("./UploadDropModal"));
+
+/** Takes files that are dropped or pasted anywhere in the window, and the shortcut that asks for some. */
+export const UploadDropHandler = observer(function UploadDropHandler({ channel }: { channel: ChannelRecord }) {
+  /** Each element that the drag enters counts up, and each that it leaves counts down. */
+  const [depth, setDepth] = useState(0);
+  const [isShiftHeld, setIsShiftHeld] = useState(false);
+  useEscape(depth > 0, () => setDepth(0));
+
+  useEffect(() => {
+    const listening = new AbortController();
+    const options = { signal: listening.signal };
+    const isDirect = (event: DragEvent) => event.shiftKey && SlowmodeStore.getRemaining(channel.id) === 0;
+    function onDrag(type: "dragenter" | "dragover" | "dragleave" | "drop", handle: (event: DragEvent) => void) {
+      const listener = (event: DragEvent) => {
+        if (!event.dataTransfer?.types.includes("Files")) return;
+        // Also under a dialog, or the browser would leave the page for the file.
+        event.preventDefault();
+        if (!ModalStore.hasModalOpen) handle(event);
+      };
+      window.addEventListener(type, listener, options);
+    }
+    onDrag("dragenter", () => setDepth((current) => current + 1));
+    onDrag("dragleave", () => setDepth((current) => Math.max(current - 1, 0)));
+    onDrag("dragover", (event) => setIsShiftHeld(isDirect(event)));
+    onDrag("drop", (event) => {
+      setDepth(0);
+      setIsShiftHeld(false);
+      handleUploadFiles(channel, [...event.dataTransfer!.files], isDirect(event));
+    });
+
+    function handlePaste(event: ClipboardEvent) {
+      const files = [...(event.clipboardData?.files ?? [])];
+      if (files.length === 0 || ModalStore.hasModalOpen) return;
+      event.preventDefault();
+      event.stopPropagation();
+      handleUploadFiles(channel, files);
+    }
+    window.addEventListener("paste", handlePaste, { ...options, capture: true });
+    const unsubscribe = ComponentDispatch.subscribe("TEXTAREA_UPLOAD_FILE", ({ channelId }) => {
+      if (!channelId || channelId === channel.id) chooseFiles(channel);
+    });
+    return () => {
+      listening.abort();
+      unsubscribe();
+    };
+  }, [channel]);
+
+  return depth > 0 && <UploadDropModal channel={channel} isShiftHeld={isShiftHeld} />;
+});

@@ -1,0 +1,38 @@
+import { t } from "@lingui/core/macro";
+import { openAlert } from "@/open/dialogs";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { messageAlerts } from "@/stores/messages/messageAlerts";
+import { UserStore } from "@/stores/users/UserStore";
+import { sendOptimisticMessage } from "../sending/sendMessage";
+
+const MAX_ATTACHMENTS_PER_MESSAGE = 10;
+
+/** Adds files to the composer, or sends them at once. Those that are too large are left out; too many add none. */
+export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[], isDirect = false): void {
+  const pending = isDirect ? 0 : CloudUpload.getTextareaAttachments(channel.id).length;
+  if (pending + chosen.length > MAX_ATTACHMENTS_PER_MESSAGE) {
+    void openAlert({
+      title: t`Whoa, this is heavy`,
+      message: t`You can only upload ${MAX_ATTACHMENTS_PER_MESSAGE} files at a time. Try again with fewer files.`,
+    });
+    return;
+  }
+  const files = chosen.filter(({ size }) => size <= (UserStore.currentUser?.maxAttachmentSize ?? 0));
+  if (files.length < chosen.length) void messageAlerts.fileTooLarge();
+  if (files.length === 0) return;
+  if (isDirect)
+    sendOptimisticMessage(channel, { content: "", files: CloudUpload.createAttachments(channel.id, files) });
+  else void CloudUpload.addFiles(channel.id, files);
+}
+
+/** Kept until the next one: Safari drops an input that nothing refers to before it has answered. */
+let chooser: HTMLInputElement | undefined;
+
+/** Opens the system's file chooser. */
+export function chooseFiles(channel: ChannelRecord): void {
+  const input = Object.assign(document.createElement("input"), { type: "file", multiple: true });
+  input.addEventListener("change", () => handleUploadFiles(channel, [...(input.files ?? [])]));
+  chooser = input;
+  chooser.click();
+}

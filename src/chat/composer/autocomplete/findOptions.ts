@@ -1,0 +1,98 @@
+import { ChannelType } from "@/core/api/constants";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import type { Gif } from "@/core/wire/expressions";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { getEmojiUsability, getStickerUsability } from "@/stores/expressions/expressionUsability";
+import { type AnyEmoji, isGuildEmoji } from "@/stores/expressions/GuildEmoji";
+import { StickerPickerStore } from "@/stores/expressions/StickerPickerStore";
+import { searchEmojis } from "@/stores/expressions/searchEmojis";
+import { searchStickers } from "@/stores/expressions/searchStickers";
+import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import type { AutocompleteOption } from "./AutocompleteOption";
+import { findCommandTargets, findMentions, MAX_OPTIONS, type Person } from "./findMentions";
+import { CONTAINS, fuzzyMatch } from "./fuzzyMatch";
+import { slashCommandTable } from "./slashCommandTable";
+import type { AutocompleteTrigger, TriggerType } from "./triggers";
+
+/** Of stickers and of saved media, below the emoji. */
+const MAX_EXTRAS = 5;
+
+export interface OptionSources {
+  channel: ChannelRecord | undefined;
+  isComposer: boolean;
+  members: readonly Person[];
+  gifs: readonly Gif[];
+}
+
+const toEmojiOption = (emoji: AnyEmoji): AutocompleteOption => ({ type: "emoji", emoji });
+
+function findStickers(channel: ChannelRecord, query: string, limit: number): AutocompleteOption[] {
+  const usable = searchStickers(query, channel.guildId).filter((one) => getStickerUsability(one, channel).canUse);
+  const stickers = query ? usable : [...new Set([...StickerPickerStore.getFrecent(usable, limit), ...usable])];
+  return stickers.slice(0, limit).map((sticker) => ({ type: "sticker", sticker }));
+}
+
+const findMemes = (query: string, limit: number): AutocompleteOption[] =>
+  fuzzyMatch(FavoriteMemesStore.memes, query, (one) => [one.name, one.alt_text, one.filename, ...one.tags], CONTAINS)
+    .slice(0, limit)
+    .map((meme) => ({ type: "meme", meme }));
+
+function findExpressions(query: string, { channel, isComposer }: OptionSources): AutocompleteOption[] {
+  const settings = AccessibilityStore;
+  const emojis = searchEmojis(channel ?? null, query)
+    .filter((emoji) =>
+      isGuildEmoji(emoji)
+        ? settings.showCustomEmojisInExpressionAutocomplete
+        : settings.showDefaultEmojisInExpressionAutocomplete,
+    )
+    .slice(0, MAX_OPTIONS)
+    .map(toEmojiOption);
+  if (!channel || !isComposer) return emojis;
+  return [
+    ...emojis,
+    ...(settings.showStickersInExpressionAutocomplete ? findStickers(channel, query, MAX_EXTRAS) : []),
+    ...(settings.showMemesInExpressionAutocomplete ? findMemes(query, MAX_EXTRAS) : []),
+  ];
+}
+
+type Finder = (trigger: AutocompleteTrigger, channel: ChannelRecord, sources: OptionSources) => AutocompleteOption[];
+
+const findTargets: Finder = ({ query, command }, channel, { members }) =>
+  findCommandTargets(channel, members, query, command);
+
+const FINDERS: Record<Exclude<TriggerType, "emoji">, Finder> = {
+  mention: ({ query }, channel, { members }) => findMentions(channel, members, query),
+  commandArg: findTargets,
+  commandArgMention: findTargets,
+  channel: ({ query }, { guildId }) =>
+    fuzzyMatch(guildId ? ChannelStore.getGuildChannels(guildId) : [], query, ({ name }) => [name])
+      .filter(({ type }) => type !== ChannelType.GUILD_CATEGORY)
+      .sort((a, b) => (a.position ?? 0) - (b.position ?? 0))
+      .slice(0, MAX_OPTIONS)
+      .map((channel) => ({ type: "channel", channel })),
+  emojiReaction: ({ query }, channel) =>
+    (query ? searchEmojis(channel, query) : EmojiPickerStore.getFrecent(EmojiStore.getAllEmojis(channel)))
+      .filter((emoji) => getEmojiUsability(emoji, channel).canUse)
+      .slice(0, MAX_OPTIONS)
+      .map(toEmojiOption),
+  command: ({ query }, channel) =>
+    slashCommandTable
+      .filter(({ name }) => name.includes(query.toLowerCase()))
+      .filter(({ requiresGuild, permission }) =>
+        channel.guildId ? !permission || PermissionStore.can(permission, channel) : !requiresGuild,
+      )
+      .map((command) => ({ type: "command", command })),
+  meme: ({ query }) => findMemes(query, MAX_OPTIONS),
+  sticker: ({ query }, channel) => findStickers(channel, query, MAX_OPTIONS),
+  gif: (_trigger, _channel, { gifs }) => gifs.slice(0, MAX_OPTIONS).map((gif) => ({ type: "gif", gif })),
+};
+
+/** What is offered for a trigger, in the order of the rows. */
+export function findOptions(trigger: AutocompleteTrigger, sources: OptionSources): AutocompleteOption[] {
+  if (trigger.type === "emoji") return findExpressions(trigger.query, sources);
+  return sources.channel ? FINDERS[trigger.type](trigger, sources.channel, sources) : [];
+}

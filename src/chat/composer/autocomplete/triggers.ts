@@ -1,0 +1,59 @@
+import type { Editor } from "../editor/Editor";
+
+export type TriggerType =
+  | "emojiReaction"
+  | "commandArgMention"
+  | "commandArg"
+  | "mention"
+  | "channel"
+  | "emoji"
+  | "meme"
+  | "gif"
+  | "sticker"
+  | "command";
+
+export interface AutocompleteTrigger {
+  readonly type: TriggerType;
+  readonly query: string;
+  /** The command whose argument is being typed, without its slash. */
+  readonly command?: string;
+  /** The range that a chosen option replaces. It ends at the caret. */
+  readonly start: number;
+  readonly end: number;
+}
+
+/** In order of precedence. The group `range` is what a choice replaces. */
+const TRIGGERS: readonly (readonly [TriggerType, RegExp])[] = [
+  ["emojiReaction", /^(?<range>\+:(?<query>[\w+-]*))$/],
+  ["commandArgMention", /^\s*\/(?<command>kick|ban|msg|saved)\s+(?<range>@(?<query>\S*))$/],
+  ["commandArg", /^\s*\/(?<command>kick|ban|msg)\s+(?<range>(?<query>\S*))$/],
+  ["mention", /(?:^|\s)(?<range>@(?<query>\S*))$/],
+  ["channel", /(?:^|\s)(?<range>#(?<query>\S*))$/],
+  ["emoji", /(?:^|\s)(?<range>:(?<query>[\w+-]{2,}))$/],
+  ["meme", /^(?<range>\s*\/saved(?<query>.*))$/],
+  ["gif", /^(?<range>\s*\/(?:tenor|gif)(?<query>.*))$/],
+  ["sticker", /^(?<range>\s*\/sticker(?<query>.*))$/],
+  ["command", /^(?<range>\s*\/(?<query>\S*))$/],
+];
+
+/** These only change the text, so any editor may offer them. */
+const TEXT_TRIGGERS: readonly TriggerType[] = ["mention", "channel", "emoji"];
+
+/** What is being typed before the caret, if it is something that can be completed. */
+export function detectTrigger(
+  editor: Editor,
+  { triggers, isComposer }: { triggers?: readonly TriggerType[]; isComposer: boolean },
+): AutocompleteTrigger | undefined {
+  const end = editor.selectionStart;
+  if (end !== editor.selectionEnd) return;
+  const before = editor.text.slice(0, end);
+  for (const [type, pattern] of TRIGGERS) {
+    const groups = pattern.exec(before)?.groups;
+    if (!groups) continue;
+    const start = end - groups.range!.length;
+    const isAllowed = (triggers?.includes(type) ?? true) && (isComposer || TEXT_TRIGGERS.includes(type));
+    const isInCodeBlock = before.split("```").length % 2 === 0;
+    if (!isAllowed || isInCodeBlock || editor.isInSegment(start)) return;
+    return { type, query: groups.query!.trim(), command: groups.command, start, end };
+  }
+}

@@ -1,0 +1,57 @@
+import { Trans, useLingui } from "@lingui/react/macro";
+import { AtIcon } from "@phosphor-icons/react/dist/csr/At";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import type { Editor } from "../editor/Editor";
+import { ComposerBar } from "./ComposerBar";
+import styles from "./ComposerBar.module.css";
+
+/** Says whom the next message answers, and whether they are told. A new reply focuses the editor. */
+export const ReplyBar = observer(function ReplyBar({ channel, editor }: { channel: ChannelRecord; editor: Editor }) {
+  const { t } = useLingui();
+  const reply = ReplyStateStore.getReplyingMessage(channel.id);
+  const message = reply && MessageStore.getMessage(channel.id, reply.messageId);
+  useEffect(() => {
+    if (reply) editor.focus();
+  }, [reply, editor]);
+  if (!reply || !message) return null;
+
+  const canMention = Boolean(channel.guildId) && !message.isCurrentUserAuthor() && !message.webhookId;
+  const authorNickname = resolveDisplayName(message.author, channel.guildId);
+  const toggle = (
+    <Tooltip
+      text={
+        reply.mentioning
+          ? t`Click to disable pinging the user you're replying to.`
+          : t`Click to enable pinging the user you're replying to.`
+      }
+    >
+      <button
+        type="button"
+        role="switch"
+        aria-checked={reply.mentioning}
+        className={styles.mention}
+        onClick={() => ReplyStateStore.setMentioning(channel.id, !reply.mentioning)}
+      >
+        <AtIcon size={14} weight="bold" aria-hidden="true" />
+        {reply.mentioning ? <Trans>On</Trans> : <Trans>Off</Trans>}
+      </button>
+    </Tooltip>
+  );
+  return (
+    <ComposerBar
+      controls={canMention && toggle}
+      closeLabel={t`Stop replying`}
+      onClose={() => ReplyStateStore.stopReply(channel.id)}
+    >
+      <Trans>
+        Replying to <b>{authorNickname}</b>
+      </Trans>
+    </ComposerBar>
+  );
+});

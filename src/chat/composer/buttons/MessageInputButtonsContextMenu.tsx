@@ -1,0 +1,46 @@
+import { t } from "@lingui/core/macro";
+import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
+import { observer } from "mobx-react-lite";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
+import { canSchedule, openScheduleMessageModal, type ScheduleTarget } from "../scheduling/openScheduleMessageModal";
+
+const getButtons = () =>
+  [
+    ["showUploadButton", t`Show Upload Button`],
+    ["showGiftButton", t`Show Gift Button`],
+    ["showGifButton", t`Show GIFs Button`],
+    ["showMemesButton", t`Show Memes Button`],
+    ["showStickersButton", t`Show Stickers Button`],
+    ["showEmojiButton", t`Show Emoji Button`],
+    ["showMessageSendButton", t`Show Send Button`],
+  ] as const;
+
+/** The menu of every composer button: which of them show, and scheduling. */
+export const MessageInputButtonsContextMenu = observer(function MessageInputButtonsContextMenu(target: ScheduleTarget) {
+  return (
+    <>
+      <MenuGroup>
+        <MenuItem disabled>{t`Visible Buttons`}</MenuItem>
+        {getButtons().map(([setting, text]) => (
+          <MenuItemCheckbox
+            key={setting}
+            checked={AccessibilityStore[setting]}
+            onChange={(isOn) => AccessibilityStore.updateSettings({ [setting]: isOn })}
+          >
+            {text}
+          </MenuItemCheckbox>
+        ))}
+      </MenuGroup>
+      {canSchedule(target) && (
+        <MenuGroup>
+          <MenuItem icon={<ClockIcon />} onClick={() => openScheduleMessageModal(target)}>
+            {t`Schedule Message`}
+          </MenuItem>
+        </MenuGroup>
+      )}
+    </>
+  );
+});

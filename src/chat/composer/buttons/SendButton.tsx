@@ -1,0 +1,46 @@
+import { t } from "@lingui/core/macro";
+import { PaperPlaneRightIcon } from "@phosphor-icons/react/dist/csr/PaperPlaneRight";
+import { computed } from "mobx";
+import { observer } from "mobx-react-lite";
+import { type ComponentProps, useMemo } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { Editor } from "../editor/Editor";
+import { getMaxMessageLength } from "../editor/getMaxMessageLength";
+import { isSchedulingEnabled } from "../scheduling/isSchedulingEnabled";
+import { hasPendingMedia } from "../sending/submitDraft";
+import type { ComposerEdit } from "../useComposerEdit";
+import { useSlowmode } from "../useSlowmode";
+import { TextareaButton } from "./TextareaButton";
+
+import styles from "./TextareaButtons.module.css";
+
+export interface SendButtonProps {
+  channel: ChannelRecord;
+  editor: Editor;
+  edit: ComposerEdit | undefined;
+  /** Spread on each button: opens the menu of the buttons. */
+  menuTrigger: ComponentProps<"button">;
+  onSubmit: () => void;
+}
+
+export const SendButton = observer(function SendButton(props: SendButtonProps) {
+  const { channel, editor, edit, menuTrigger, onSubmit } = props;
+  const { isSlowmodeActive } = useSlowmode(channel.id);
+  const isOverLimit = useMemo(() => computed(() => editor.text.length > getMaxMessageLength()), [editor]).get();
+  // An edit is no new message: slowmode lets it pass, and an empty one asks to delete.
+  const isReady = edit
+    ? edit.kind === "message"
+    : !isSlowmodeActive && (editor.hasContent || hasPendingMedia(channel.id));
+  return (
+    <TextareaButton
+      {...menuTrigger}
+      icon={PaperPlaneRightIcon}
+      weight="fill"
+      className={styles.send}
+      label={isSchedulingEnabled() ? t`Send Message · Right-click to schedule` : t`Send Message`}
+      keybindCombo={{ key: "Enter" }}
+      disabled={!isReady || isOverLimit}
+      onClick={onSubmit}
+    />
+  );
+});

@@ -1,0 +1,66 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { aChannel, aGuild, anAccount, aRole } from "@/stores/fixtures";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { Editor } from "./Editor";
+
+beforeAll(() => {
+  const emojis = [{ id: "5", name: "splash", animated: true }];
+  const guild = aGuild("9", {
+    roles: [aRole("3", { name: "Crew" })],
+    channels: [aChannel("2", { name: "reef" })],
+    emojis,
+  });
+  UserStore.handleConnectionOpen({ user: anAccount("1", { username: "ada" }), users: [] });
+  GuildStore.handleGuildCreate(guild);
+  ChannelStore.handleGuildCreate(guild);
+  EmojiStore.handleGuildCreate(guild);
+});
+afterAll(() => {
+  for (const store of [UserStore, GuildStore, ChannelStore, EmojiStore]) store.reset();
+});
+
+it.each([
+  ["<@1> hi <#2>", "@ada#0001 hi #reef"],
+  ["<@&3><a:old:5>!", "@Crew:splash:!"],
+  ["unknown <@77> <#78> <:x:79> stays", "unknown <@77> <#78> <:x:79> stays"],
+])("%s is edited as %s, and sent as it was", (markup, text) => {
+  expect(new Editor(markup, "9")).toMatchObject({ text, markup });
+});
+
+it.each([
+  ["behind it", "hi @ada#0001, there", 13, "hi <@1>, there"],
+  ["over the blank behind it", "hi @ada#0001there", 12, "hi <@1>there"],
+  ["before it", "oh, hi @ada#0001 there", 4, "oh, hi <@1> there"],
+  ["its own first character right before it", "hi @@ada#0001 there", 4, "hi @<@1> there"],
+  ["into it", "hi @adda#0001 there", 7, "hi @adda#0001 there"],
+  ["over all of it", "hi", 2, "hi"],
+])("keeps a mention right when the user types %s", (_, text, caret, markup) => {
+  const editor = new Editor("hi <@1> there");
+  editor.handleTextChange(text, caret);
+  expect(editor.markup).toBe(markup);
+});
+
+it("keeps later mentions when one is put in before them, and copies only whole ones as markup", () => {
+  const editor = new Editor("<@1> bye", "9");
+  editor.replace(0, 0, "<@1> <#2> ");
+  expect(editor.markup).toBe("<@1> <#2> <@1> bye");
+  editor.setSelection(5, 15);
+  expect(editor.selectedMarkup).toBe("0001 <#2>");
+});
+
+it.each([
+  ["a <@1> b", 2, 11, "**", "a **<@1>** b", "@ada#0001"],
+  ["a **<@1>** b", 4, 13, "**", "a <@1> b", "@ada#0001"],
+  ["a **<@1>** b", 2, 15, "**", "a <@1> b", "@ada#0001"],
+  ["**x**", 2, 3, "*", "*x*", "x"],
+  ["*", 0, 1, "*", "***", "*"],
+])("formats %s from %i to %i with %s", (before, start, end, wrapper, after, selected) => {
+  const editor = new Editor(before);
+  editor.setSelection(start, end);
+  editor.toggleWrapper(wrapper);
+  expect(editor.markup).toBe(after);
+  expect(editor.text.slice(editor.selectionStart, editor.selectionEnd)).toBe(selected);
+});

@@ -1,0 +1,47 @@
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { UserStore } from "@/stores/users/UserStore";
+import type { ComposerSegment, SegmentedText } from "./segments";
+
+const MARKUP = /<(?:(@&?|#)|a?:[^:\s<>]+:)(\d+)>/g;
+
+/** Undefined for what this client doesn't know: that stays as it is written. */
+function getDisplayText(mark: string | undefined, id: Id, guildId: Id | undefined): string | undefined {
+  switch (mark) {
+    case "@": {
+      const user = UserStore.getUser(id);
+      return user && `@${user.tag}`;
+    }
+    case "@&": {
+      const role = GuildStore.getGuild(guildId)?.roles.get(id);
+      return role && `@${role.name}`;
+    }
+    case "#": {
+      const name = ChannelStore.getChannel(id)?.name;
+      return name ? `#${name}` : undefined;
+    }
+    default: {
+      const emoji = EmojiStore.getEmojiById(id);
+      return emoji && `:${emoji.name}:`;
+    }
+  }
+}
+
+/** Turns markup into what an editor shows, with a segment for each mention, channel and custom emoji. */
+export function parseMarkupSegments(markup: string, guildId: Id | undefined): SegmentedText {
+  const segments: ComposerSegment[] = [];
+  let text = "";
+  let end = 0;
+  for (const match of markup.matchAll(MARKUP)) {
+    const [actualText, mark, id] = match;
+    const displayText = getDisplayText(mark, id!, guildId);
+    if (!displayText) continue;
+    text += markup.slice(end, match.index);
+    end = match.index + actualText.length;
+    segments.push({ actualText, start: text.length, end: text.length + displayText.length });
+    text += displayText;
+  }
+  return { text: text + markup.slice(end), segments };
+}

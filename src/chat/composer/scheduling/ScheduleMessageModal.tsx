@@ -1,0 +1,87 @@
+import { useLingui } from "@lingui/react/macro";
+import { type FormEvent, useId, useState } from "react";
+import type { ScheduledMessage } from "@/core/wire/messages";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { Button } from "@/uikit/buttons/Button";
+import { TextField } from "@/uikit/inputs/TextField";
+import { ModalContent } from "@/uikit/modals/ModalContent";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { ModalFooter } from "@/uikit/modals/ModalFooter";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { Select } from "@/uikit/select/Select";
+import type { Editor } from "../editor/Editor";
+import styles from "./Scheduling.module.css";
+import { toDateTimeLocalValue } from "./scheduleTime";
+import { submitScheduledMessage } from "./submitScheduledMessage";
+
+const MINUTE = 60_000;
+const MONTH = 30 * 24 * 60 * MINUTE;
+
+interface ScheduleMessageModalProps {
+  channel: ChannelRecord;
+  editor: Editor;
+  /** The message that is rescheduled, if it isn't a new one. */
+  edited: ScheduledMessage | undefined;
+}
+
+/** Asks when the composer's message is to be posted. */
+export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessageModalProps) {
+  const { t } = useLingui();
+  const close = useCloseModal();
+  const formId = useId();
+  const [{ now, ownZone, zones }] = useState(() => {
+    const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+    const names = new Set([...Intl.supportedValuesOf("timeZone"), ownZone, edited?.timezone ?? ownZone]);
+    return { now: Date.now(), ownZone, zones: [...names].map((value) => ({ value, label: value })) };
+  });
+  const [localAt, setLocalAt] = useState(edited?.scheduled_local_at ?? toDateTimeLocalValue(now + 5 * MINUTE, ownZone));
+  const [timezone, setTimezone] = useState(edited?.timezone ?? ownZone);
+  const [isSubmitting, setIsSubmitting] = useState(false);
+
+  async function handleSubmit(event: FormEvent) {
+    event.preventDefault();
+    if (isSubmitting) return;
+    setIsSubmitting(true);
+    if (await submitScheduledMessage(channel.id, editor, edited, { scheduled_local_at: localAt, timezone })) close();
+    else setIsSubmitting(false);
+  }
+
+  return (
+    <ModalRoot size="small" centered>
+      <ModalHeader title={edited ? t`Reschedule Message` : t`Schedule Message`} />
+      <ModalContent>
+        <form id={formId} className={styles.form} onSubmit={handleSubmit}>
+          <p>
+            {edited
+              ? t`This will modify the existing scheduled message rather than sending immediately.`
+              : t`Pick a time when this message should be posted.`}
+          </p>
+          <TextField
+            id="schedule-message-time"
+            type="datetime-local"
+            label={t`Date & time`}
+            min={toDateTimeLocalValue(now + MINUTE, timezone)}
+            max={toDateTimeLocalValue(now + MONTH, timezone)}
+            value={localAt}
+            onChange={(event) => setLocalAt(event.target.value)}
+          />
+          <Select
+            id="schedule-message-timezone"
+            label={t`Timezone`}
+            description={t`Scheduled messages can be at most 30 days in the future.`}
+            options={zones}
+            value={timezone}
+            onChange={setTimezone}
+          />
+        </form>
+      </ModalContent>
+      <ModalFooter>
+        <Button variant="secondary" onClick={close}>{t`Cancel`}</Button>
+        <Button type="submit" form={formId} disabled={!localAt} submitting={isSubmitting}>
+          {edited ? t`Update` : t`Schedule`}
+        </Button>
+      </ModalFooter>
+    </ModalRoot>
+  );
+}

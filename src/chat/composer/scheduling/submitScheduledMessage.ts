@@ -1,0 +1,54 @@
+import { t } from "@lingui/core/macro";
+import { getRateLimit } from "@/core/http/HTTPResponseError";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import type { ScheduledMessage } from "@/core/wire/messages";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { messageAlerts } from "@/stores/messages/messageAlerts";
+import {
+  type ScheduleTime,
+  scheduleMessage,
+  updateScheduledMessage,
+} from "@/stores/messages/scheduled/scheduledMessageActions";
+import { createNonce } from "@/stores/messages/sending/localMessages";
+import { explainSendFailure } from "@/stores/messages/sending/sendFailures";
+import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import type { Editor } from "../editor/Editor";
+import { getReply } from "../sending/sendMessage";
+import { clearDraft } from "../sending/submitDraft";
+import { formatScheduledLocalTime } from "./scheduleTime";
+
+const log = new Logger("ScheduledMessages");
+
+/** Schedules what the composer holds, or saves the edited message. On failure the user is told and everything stays. */
+export async function submitScheduledMessage(
+  channelId: Id,
+  editor: Editor,
+  edited: ScheduledMessage | undefined,
+  scheduleTime: ScheduleTime,
+): Promise<boolean> {
+  const { markup } = editor;
+  const time = formatScheduledLocalTime(scheduleTime);
+  try {
+    if (edited) {
+      await updateScheduledMessage(edited, markup.trim(), scheduleTime);
+      ToastStore.success(t`Updated scheduled message for ${time}`);
+      return true;
+    }
+    const { messageReference, allowedMentions } = getReply(channelId);
+    const request = { ...prepareMessageContent(markup.trim()), nonce: createNonce(channelId) };
+    await scheduleMessage(channelId, { ...request, messageReference, allowedMentions }, scheduleTime);
+    ReplyStateStore.stopReply(channelId);
+    clearDraft(channelId, editor, markup);
+    ToastStore.success(t`Scheduled message for ${time}`);
+    return true;
+  } catch (error) {
+    if (error instanceof Error && error.name === "AbortError") return false;
+    log.error("Failed to schedule message:", error);
+    const wait = getRateLimit(error);
+    if (wait === undefined) explainSendFailure(channelId, error);
+    else messageAlerts.sendRateLimited(wait / 1000);
+    return false;
+  }
+}

@@ -1,0 +1,11 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+/** Whether the user may send now. If not, they are told. */
+export function checkSlowmode(channelId: Id): boolean {
+  if (SlowmodeStore.getRemaining(channelId) === 0) return true;
+  ToastStore.error(t`You are in slowmode. Please wait before sending another message.`);
+  return false;
+}

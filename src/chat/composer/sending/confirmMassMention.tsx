@@ -1,0 +1,68 @@
+import { i18n } from "@lingui/core";
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
+import { MentionEveryonePopout } from "./MentionEveryonePopout";
+import type { MassMentionConfirmation } from "./massMention";
+
+const KEY = "mention-everyone";
+
+function getTitle({ mentionType, roleName }: MassMentionConfirmation): string {
+  if (mentionType === "role") return t`Mention ${{ role: roleName || t`this role` }}?`;
+  return mentionType === "@everyone" ? t`Mention @everyone?` : t`Mention @here?`;
+}
+
+function getDescription({ mentionType, memberCount, roleName }: MassMentionConfirmation) {
+  const count = i18n.number(memberCount);
+  const role = roleName || t`mentioned role`;
+  if (mentionType === "role") {
+    return (
+      <Trans>
+        This will notify <strong>{count}</strong> members with the <strong>{role}</strong> in this channel. Are you sure
+        you want to do this?
+      </Trans>
+    );
+  }
+  return mentionType === "@everyone" ? (
+    <Trans>
+      This will notify <strong>{count}</strong> members in this channel. Are you sure you want to do this?
+    </Trans>
+  ) : (
+    <Trans>
+      This will notify up to <strong>{count}</strong> online members in this channel. Are you sure you want to do this?
+    </Trans>
+  );
+}
+
+/** Asks above the composer's frame, or on phones in a dialog. Returns what takes the question back. */
+export function confirmMassMention(frame: Element, mention: MassMentionConfirmation, onConfirm: () => void) {
+  const texts = { title: getTitle(mention), description: getDescription(mention) };
+  if (MobileLayoutStore.enabled) {
+    const modal = <ConfirmModal {...texts} primaryText={t`Continue`} primaryVariant="primary" onPrimary={onConfirm} />;
+    ModalStore.push(modal, { key: KEY });
+    return () => ModalStore.pop(KEY);
+  }
+  PopoutStore.open({
+    key: KEY,
+    target: frame,
+    position: "top-start",
+    ariaLabel: texts.title,
+    returnFocusRef: { current: frame.querySelector("textarea") },
+    render: ({ onClose }) => (
+      <MentionEveryonePopout
+        {...texts}
+        onCancel={onClose}
+        onConfirm={() => {
+          // It stays on the page while it fades.
+          if (!PopoutStore.isOpen(KEY)) return;
+          PopoutStore.close(KEY);
+          onConfirm();
+        }}
+      />
+    ),
+  });
+  return () => PopoutStore.close(KEY);
+}

@@ -1,0 +1,50 @@
+import { Permissions } from "@/core/api/Permissions";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+
+const THRESHOLD = 50;
+const roleMentionPattern = /<@&(\d+)>/g;
+
+export interface MassMentionConfirmation {
+  mentionType: "@everyone" | "@here" | "role";
+  /** Everybody whom the message notifies. */
+  memberCount: number;
+  roleName?: string;
+}
+
+/** The mention that reaches the most people, if the message reaches so many that the user should be asked first. */
+export function findMassMention(channel: ChannelRecord, content: string): MassMentionConfirmation | undefined {
+  const guild = GuildStore.getGuild(channel.guildId);
+  if (!guild || !/@everyone|@here|<@&/.test(content)) return;
+  const canMentionEveryone = PermissionStore.can(Permissions.MENTION_EVERYONE, channel);
+  const members = GuildMemberStore.getMembers(guild.id);
+  // Only a part of the members is loaded, so the community's own counts go first.
+  const total = Math.max(guild.memberCount, members.length);
+  const reachesAll = canMentionEveryone && total > THRESHOLD;
+  if (reachesAll && content.includes("@everyone")) return { mentionType: "@everyone", memberCount: total };
+
+  const candidates: MassMentionConfirmation[] = [];
+  const notified = new Set<unknown>();
+  let unloadedOnline = 0;
+  if (reachesAll && content.includes("@here")) {
+    const online = members.filter(({ userId }) => !["offline", "invisible"].includes(PresenceStore.getStatus(userId)));
+    const memberCount = Math.max(online.length, PresenceStore.getPresenceCount(guild.id));
+    unloadedOnline = memberCount - online.length;
+    for (const member of online) notified.add(member);
+    if (memberCount > 0) candidates.push({ mentionType: "@here", memberCount });
+  }
+  for (const roleId of new Set([...content.matchAll(roleMentionPattern)].map(([, id]) => id!))) {
+    const role = guild.roles.get(roleId);
+    if (!role || roleId === guild.id || !(canMentionEveryone || role.mentionable)) continue;
+    const holders = members.filter(({ roles }) => roles.has(roleId));
+    if (holders.length <= THRESHOLD) continue;
+    for (const member of holders) notified.add(member);
+    candidates.push({ mentionType: "role", memberCount: holders.length, roleName: role.name });
+  }
+  // The sort is stable, so @here wins a tie.
+  const [largest] = candidates.sort((a, b) => b.memberCount - a.memberCount);
+  return largest && { ...largest, memberCount: notified.size + unloadedOnline };
+}

@@ -1,0 +1,84 @@
+import { t } from "@lingui/core/macro";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { banMember } from "@/stores/guilds/guildActions";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { kickMember, updateOwnMemberProfile } from "@/stores/members/memberActions";
+import { createOptimisticMessage, enqueueMessage, stopReply } from "@/stores/messages/messageActions";
+import { createLocalSystemMessage, createNonce } from "@/stores/messages/sending/localMessages";
+import { UserStore } from "@/stores/users/UserStore";
+import type { ActionCommand } from "./parseSlashCommand";
+import { requestAiCompletion } from "./requestAiCompletion";
+
+const log = new Logger("SlashCommands");
+const AI_ANSWER_LENGTH = 1800;
+
+const addNotice = (channelId: Id, text: string) =>
+  createOptimisticMessage(channelId, createLocalSystemMessage(channelId, text));
+
+const send = (channelId: Id, content: string) =>
+  enqueueMessage(channelId, { nonce: createNonce(channelId), content, flags: 0 });
+
+/** False when it failed; a notice in the channel says why. */
+export async function runCommand(channel: ChannelRecord, command: ActionCommand): Promise<boolean> {
+  const userId = AuthenticationStore.currentUserId;
+  const isSameAccount = () => AuthenticationStore.currentUserId === userId;
+  try {
+    await execute(channel, command, isSameAccount);
+    if (command.type !== "msg") stopReply(channel.id);
+    return true;
+  } catch (error) {
+    if (!isSameAccount()) return false;
+    log.error("Failed to execute command:", error);
+    addNotice(channel.id, describeFailure(command, error));
+    return false;
+  }
+}
+
+function describeFailure(command: ActionCommand, error: unknown): string {
+  if (command.type === "msg") {
+    const name = UserStore.getUser(command.userId)?.username ?? t`user`;
+    return t`Failed to send a message to **${name}**. They may have DMs disabled or you may be blocked.`;
+  }
+  const reason = (error instanceof Error && error.message) || t`Unknown error`;
+  return t`Failed to execute command: ${reason}`;
+}
+
+async function execute({ id, guildId }: ChannelRecord, command: ActionCommand, isSameAccount: () => boolean) {
+  switch (command.type) {
+    case "nick": {
+      if (!guildId) throw new Error(t`Cannot change nickname outside of a guild`);
+      const user = UserStore.currentUser;
+      const oldName = GuildMemberStore.getMember(guildId, user?.id)?.nick ?? user?.username ?? t`Unknown`;
+      const newName = command.nickname;
+      await updateOwnMemberProfile(guildId, { nick: newName });
+      return addNotice(id, t`You changed your nickname in this community from **${oldName}** to **${newName}**.`);
+    }
+    case "kick":
+      if (!guildId) throw new Error(t`Cannot kick members outside of a guild`);
+      return kickMember(guildId, command.userId);
+    case "ban":
+      if (!guildId) throw new Error(t`Cannot ban members outside of a guild`);
+      return banMember(guildId, command.userId, { deleteMessageDays: 1, reason: command.reason, durationSeconds: 0 });
+    case "msg": {
+      const channelId = await ensureDMChannel(command.userId);
+      await send(channelId, command.message);
+      return transitionTo(Routes.dmChannel(channelId));
+    }
+    case "ai": {
+      const { openRouterApiKey: apiKey, openRouterModel: model } = AccessibilityStore;
+      if (!apiKey.trim())
+        throw new Error(t`Set your OpenRouter API key in Settings -> Messages & Media -> AI Assistant.`);
+      const answer = await requestAiCompletion({ apiKey, model, prompt: command.prompt });
+      // The service is outside our HTTP client, so an account switch doesn't abort its request.
+      if (!isSameAccount()) throw new Error("The account has changed");
+      return send(id, answer.slice(0, AI_ANSWER_LENGTH));
+    }
+  }
+}

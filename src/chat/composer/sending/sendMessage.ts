@@ -1,0 +1,99 @@
+import { MessageState, MessageType } from "@/core/api/constants";
+import type { Id } from "@/core/wire/common";
+import type { Attachment } from "@/core/wire/messages";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { type CloudAttachment, CloudUpload } from "@/stores/drafts/CloudUpload";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { TypingSender } from "@/stores/drafts/TypingSender";
+import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
+import type { MessageData } from "@/stores/messages/MessageRecord";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/messageActions";
+import { createNonce } from "@/stores/messages/sending/localMessages";
+import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
+import { UserStore } from "@/stores/users/UserStore";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+
+const UPLOAD_PLACEHOLDER = 4096;
+
+interface OutgoingMessage {
+  content: string;
+  flags?: number;
+  tts?: boolean;
+  stickers?: NonNullable<MessageData["stickers"]>;
+  favoriteMemeId?: Id;
+  /** Uploaded with the message. */
+  files?: readonly CloudAttachment[];
+  /** Shown on the local copy only. */
+  attachments?: Attachment[];
+}
+
+/** Stands for the files until the server has them. */
+function describeFiles(files: readonly CloudAttachment[]): Attachment[] {
+  const [first] = files;
+  if (!first) return [];
+  return [
+    {
+      id: "uploading",
+      filename: files.length === 1 ? first.filename : `Uploading ${files.length} Files`,
+      title: files.length === 1 ? first.filename : null,
+      description: null,
+      size: files.reduce((sum, { file }) => sum + file.size, 0),
+      url: "",
+      proxy_url: "",
+      content_type: "application/octet-stream",
+      content_hash: "",
+      flags: UPLOAD_PLACEHOLDER,
+      nsfw: false,
+    },
+  ];
+}
+
+/** The reply that the channel's next message is, in the fields of a request. */
+export function getReply(channelId: Id) {
+  const reply = ReplyStateStore.getReplyingMessage(channelId);
+  const answered = reply ? MessageStore.getMessage(channelId, reply.messageId) : undefined;
+  return {
+    answered,
+    messageReference: answered && { channel_id: channelId, message_id: answered.id, type: 0 as const },
+    allowedMentions: { replied_user: reply?.mentioning ?? true },
+  };
+}
+
+/** Sends a text with what else the composer holds: its files, its sticker and its reply. */
+export function sendMessage(channel: ChannelRecord, text: string, { tts }: { tts?: boolean } = {}): void {
+  const files = CloudUpload.getTextareaAttachments(channel.id);
+  const sticker = PendingStickerStore.getPendingSticker(channel.id);
+  sendOptimisticMessage(channel, { ...prepareMessageContent(text), tts, files, stickers: sticker ? [sticker] : [] });
+  ComponentDispatch.dispatch("MESSAGE_SENT");
+}
+
+/** Shows a message at once and queues it. It takes the pending reply, and leaves the draft and its files alone. */
+export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message: OutgoingMessage): void {
+  const author = UserStore.currentUser;
+  if (!author) return;
+  const { files = [], attachments = describeFiles(files), flags = 0, ...request } = message;
+  const nonce = createNonce(channelId);
+  const { answered, messageReference, allowedMentions } = getReply(channelId);
+
+  TypingSender.clear(channelId);
+  PendingStickerStore.removePendingSticker(channelId);
+  ReplyStateStore.stopReply(channelId);
+  CloudUpload.claimAttachmentsForMessage(channelId, nonce, files);
+  createOptimisticMessage(channelId, {
+    id: nonce,
+    nonce,
+    channel_id: channelId,
+    author: author.toJSON(),
+    type: answered ? MessageType.REPLY : MessageType.DEFAULT,
+    flags,
+    content: request.content,
+    timestamp: new Date().toISOString(),
+    mentions: answered && allowedMentions.replied_user ? [answered.author.toJSON()] : [],
+    message_reference: messageReference,
+    attachments,
+    stickers: request.stickers,
+    state: MessageState.SENDING,
+  });
+  void enqueueMessage(channelId, { ...request, nonce, flags, messageReference, allowedMentions });
+}

@@ -1,0 +1,62 @@
+import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
+import { loadOrTell } from "@/uikit/util/loadComponent";
+import type { Editor } from "../editor/Editor";
+import { checkLength } from "./checkLength";
+import { checkSlowmode } from "./checkSlowmode";
+import { correctLastMessage, sedEditPattern } from "./correctLastMessage";
+import { findMassMention, type MassMentionConfirmation } from "./massMention";
+import { parseSlashCommand } from "./parseSlashCommand";
+import { sendMessage } from "./sendMessage";
+
+/** The texts whose command or correction is running, by channel: a second Enter must not run them again. */
+const running = new Set<string>();
+
+/** Whether the composer holds something that can be sent without any text. */
+export const hasPendingMedia = (channelId: Id): boolean =>
+  CloudUpload.getTextareaAttachments(channelId).length > 0 || PendingStickerStore.getPendingSticker(channelId) !== null;
+
+/** Empties the composer unless its text has changed since. By now it may be a new one, which follows the draft. */
+export function clearDraft(channelId: Id, editor: Editor, markup: string): void {
+  if (editor.markup === markup) editor.clear();
+  if (DraftStore.getDraft(channelId) === markup) DraftStore.deleteDraft(channelId);
+}
+
+/**
+ * Does what the channel's draft says: corrects the last message, runs a command, or sends it. The text leaves the
+ * composer only once that has worked, or a local copy holds it.
+ */
+export async function submitDraft(
+  channel: ChannelRecord,
+  editor: Editor,
+  confirmMassMention: (confirmation: MassMentionConfirmation, onConfirm: () => void) => Promise<void>,
+): Promise<void> {
+  const { markup } = editor;
+  const text = markup.trim();
+  const key = `${channel.id}:${text}`;
+  if (running.has(key) || (!text && !hasPendingMedia(channel.id))) return;
+  if (!checkLength(editor) || !checkSlowmode(channel.id)) return;
+
+  const clear = () => clearDraft(channel.id, editor, markup);
+  async function run(action: () => Promise<boolean | undefined>) {
+    running.add(key);
+    if (await action().finally(() => running.delete(key))) clear();
+  }
+
+  if (sedEditPattern.test(text)) return run(() => correctLastMessage(channel.id, text));
+  const command = parseSlashCommand(text);
+  if (command.type !== "send") {
+    return run(async () => (await loadOrTell(() => import("./runCommand")))?.runCommand(channel, command));
+  }
+
+  const send = () => {
+    clear();
+    sendMessage(channel, command.content, { tts: command.tts });
+  };
+  const massMention = findMassMention(channel, command.content);
+  if (massMention) await confirmMassMention(massMention, send);
+  else send();
+}

@@ -1,0 +1,55 @@
+import { useEffect } from "react";
+import type { Id } from "@/core/wire/common";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
+import { afterPaint } from "@/uikit/util/afterPaint";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import type { Editor } from "./editor/Editor";
+
+/** Whether a key writes something: a character, the accent before one, or what was copied. */
+function isWriting({ key = "", ctrlKey, metaKey }: KeyboardEvent): boolean {
+  if (ctrlKey || metaKey) return key.toLowerCase() === "v";
+  return key === "Dead" || [...key].length === 1;
+}
+
+/** Gives the composer the focus: when it appears, when asked to, and when somebody types or pastes beside it. */
+export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolean): void {
+  useEffect(() => {
+    if (disabled) return;
+    function handleKeyDown(event: KeyboardEvent) {
+      const target = event.target as Element;
+      if (target === editor.field || event.defaultPrevented || !isWriting(event)) return;
+      const isCommand = KeyboardModeStore.keyboardModeEnabled && target.closest("[data-message-id]");
+      const isPress = event.key === " " && target !== document.body;
+      // The browser writes the key where the focus is by then.
+      if (!isCommand && !isPress && TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
+    }
+    // From the browser's menu there is no key.
+    function handlePaste(event: ClipboardEvent) {
+      const text = event.clipboardData?.getData("text/plain");
+      if (!text || event.defaultPrevented || document.activeElement === editor.field) return;
+      if (!TextareaFocusGuard.safeFocus(editor.field)) return;
+      event.preventDefault();
+      editor.replaceSelection(text.replace(/\r\n?/g, "\n"));
+    }
+    window.addEventListener("keydown", handleKeyDown);
+    window.addEventListener("paste", handlePaste);
+    const unsubscribe = ComponentDispatch.subscribe("FOCUS_TEXTAREA", (request) => {
+      if (request.channelId && request.channelId !== channelId) return;
+      editor.focus();
+      if (request.enterKeyboardMode) KeyboardModeStore.enterKeyboardMode();
+      else KeyboardModeStore.exitKeyboardMode();
+    });
+    // The channel shows first: taking the focus makes the browser look at the whole page once more.
+    const cancelFocus = afterPaint(() => {
+      if (document.activeElement === editor.field) return;
+      if (TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
+    });
+    return () => {
+      window.removeEventListener("keydown", handleKeyDown);
+      window.removeEventListener("paste", handlePaste);
+      unsubscribe();
+      cancelFocus();
+    };
+  }, [channelId, editor, disabled]);
+}

@@ -1,0 +1,51 @@
+import { reaction, untracked } from "mobx";
+import { useEffect } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { TypingSender } from "@/stores/drafts/TypingSender";
+import { type Editor, useEditor } from "./editor/Editor";
+import { sedEditPattern } from "./sending/correctLastMessage";
+
+/** The editor of a channel's next message. It saves the draft as markup, follows it, and tells others of the typing. */
+export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean): Editor {
+  // Untracked, or the whole composer would be drawn again for every key.
+  const editor = useEditor(
+    untracked(() => DraftStore.getDraft(id)),
+    guildId,
+  );
+
+  useEffect(() => {
+    /** The last text that the program put there, which is nobody's typing. */
+    let restored: string | null = editor.markup;
+    const disposers = [
+      reaction(
+        () => editor.markup,
+        (markup) => (markup ? DraftStore.createDraft(id, markup) : DraftStore.deleteDraft(id)),
+      ),
+      reaction(
+        () => DraftStore.getDraft(id),
+        (draft) => {
+          if (draft === editor.markup) return;
+          restored = draft;
+          editor.load(draft);
+        },
+      ),
+      reaction(
+        () => [editor.markup, editor.isSuggesting] as const,
+        ([markup, isSuggesting]) => {
+          if (markup !== restored) restored = null;
+          const text = markup.trim();
+          const isMessage = text !== "" && !text.startsWith("/") && !sedEditPattern.test(text);
+          if (isMessage && restored === null && !isSuggesting && !disabled) TypingSender.typing(id);
+          else TypingSender.clear(id);
+        },
+      ),
+    ];
+    return () => {
+      for (const dispose of disposers) dispose();
+      TypingSender.clear(id);
+    };
+  }, [editor, id, disabled]);
+
+  return editor;
+}

@@ -1,0 +1,1 @@
+export { confirmDeleteMessage as openDeleteMessageConfirm } from "@/chat/messages/actions/confirmDeleteMessage";

@@ -1,0 +1,25 @@
+import { Endpoints } from "@/core/api/Endpoints";
+import { FetchedList } from "@/core/http/FetchedList";
+import { HttpClient } from "@/core/http/HttpClient";
+import type { Id } from "@/core/wire/common";
+import type { ScheduledMessage } from "@/core/wire/messages";
+import { listOf } from "@/core/wire/normalize/fields";
+import { normalizeScheduledMessage } from "@/core/wire/normalize/scheduledMessages";
+
+/** The user's scheduled messages. No event tells of them, so the list is fetched whenever it is shown. */
+export const ScheduledMessagesStore = new (class ScheduledMessagesStore {
+  readonly list = new FetchedList<ScheduledMessage>(async ({ signal }) => {
+    const { body } = await HttpClient.get({ url: Endpoints.scheduledMessages, signal });
+    return listOf(normalizeScheduledMessage)(body).sort(byTime);
+  });
+
+  upsert(message: ScheduledMessage): void {
+    this.list.update((items) => [...items.filter(({ id }) => id !== message.id), message].sort(byTime));
+  }
+
+  remove(messageId: Id): void {
+    this.list.update((items) => items.filter(({ id }) => id !== messageId));
+  }
+})();
+
+const byTime = (a: ScheduledMessage, b: ScheduledMessage) => Date.parse(a.scheduled_at) - Date.parse(b.scheduled_at);

@@ -1,0 +1,61 @@
+import { Endpoints } from "@/core/api/Endpoints";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { HttpClient } from "@/core/http/HttpClient";
+import type { Id } from "@/core/wire/common";
+import type { ScheduledMessage } from "@/core/wire/messages";
+import { normalizeScheduledMessage } from "@/core/wire/normalize/scheduledMessages";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { MessageFlags } from "../MessageRecord";
+import { postWithFiles } from "../sending/postMessage";
+import { prepareMessageContent, type SendRequest } from "../sending/sendRequest";
+import { ScheduledMessageEditingStore } from "./ScheduledMessageEditingStore";
+import { ScheduledMessagesStore } from "./ScheduledMessagesStore";
+
+export type ScheduleTime = Pick<ScheduledMessage, "scheduled_local_at" | "timezone">;
+
+/** Takes the composer's files along, and gives them back when it fails. */
+export async function scheduleMessage(channelId: Id, request: SendRequest, time: ScheduleTime): Promise<void> {
+  CloudUpload.claimAttachmentsForMessage(channelId, request.nonce);
+  try {
+    const body = await postWithFiles(Endpoints.channelScheduledMessages(channelId), request, time);
+    ScheduledMessagesStore.upsert(normalizeScheduledMessage(body));
+  } catch (error) {
+    CloudUpload.restoreAttachmentsToTextarea(request.nonce);
+    throw error;
+  }
+}
+
+/** Changes the text, whether it is silent, and the time. Files, reply, stickers and other flags stay. */
+export async function updateScheduledMessage({ id, payload }: ScheduledMessage, text: string, time: ScheduleTime) {
+  const { content, flags } = prepareMessageContent(text);
+  const attachments = payload.attachments.map(({ id, filename, title, description, flags }) => ({
+    id,
+    filename,
+    title: title || filename,
+    description,
+    flags,
+  }));
+  const { body } = await HttpClient.patch(Endpoints.scheduledMessage(id), {
+    ...payload,
+    ...time,
+    content,
+    flags: (payload.flags & ~MessageFlags.SILENT) | flags,
+    attachments: attachments.length ? attachments : undefined,
+  });
+  ScheduledMessagesStore.upsert(normalizeScheduledMessage(body));
+  ScheduledMessageEditingStore.stopEditing(id);
+}
+
+/** False when it was too late: the server no longer has it. */
+export async function cancelScheduledMessage(id: Id): Promise<boolean> {
+  const wasWaiting = await HttpClient.delete(Endpoints.scheduledMessage(id)).then(
+    () => true,
+    (error: unknown) => {
+      if (error instanceof HTTPResponseError && error.status === 404) return false;
+      throw error;
+    },
+  );
+  ScheduledMessagesStore.remove(id);
+  ScheduledMessageEditingStore.stopEditing(id);
+  return wasWaiting;
+}
