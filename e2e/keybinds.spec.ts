@@ -22,7 +22,12 @@ test("keys lead through channels and communities, to what is new, and mark it re
   }
   await go("Alt+ArrowUp", calls.id);
   await go("Alt+ArrowUp", news.id);
-  await go("Control+b", calls.id);
+  // In the composer these keys are for bold text.
+  await expect(composer(page)).toBeFocused();
+  await page.keyboard.press("Control+b");
+  await composer(page).blur();
+  await page.keyboard.press("Control+b");
+  await expect(page).toHaveURL(new RegExp(calls.id));
   await go("Alt+ArrowDown", channel_id);
   await go("Control+Alt+ArrowDown", `${other.id}/\\d+`);
   await go("Control+Alt+ArrowRight", channel_id);

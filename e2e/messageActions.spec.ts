@@ -74,7 +74,7 @@ test("keys walk through the messages and give commands", async ({ page }) => {
   await field(page).press("Tab");
   await page.getByRole("button", { name: "Got it" }).press("Enter");
   await expect(field(page)).toBeFocused();
-  await page.keyboard.press("Shift+Tab");
+  await page.keyboard.press("ArrowUp");
   await expect(row(page, "three")).toBeFocused();
   await page.keyboard.press("ArrowUp");
   await expect(row(page, "two")).toBeFocused();
