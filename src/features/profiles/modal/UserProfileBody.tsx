@@ -51,10 +51,14 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
         {preview ? (
           <div className={styles.previewActions}>
             <Tooltip text={t`You can't befriend yourself`}>
-              <Button small disabled variant="secondary">{t`Add Friend`}</Button>
+              <div>
+                <Button small disabled variant="secondary">{t`Add Friend`}</Button>
+              </div>
             </Tooltip>
             <Tooltip text={t`You can't message yourself`}>
-              <Button small disabled>{t`Message`}</Button>
+              <div>
+                <Button small disabled>{t`Message`}</Button>
+              </div>
             </Tooltip>
           </div>
         ) : (
