@@ -4,6 +4,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Channel, Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
+import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
@@ -21,7 +22,7 @@ export interface NewChannel {
 }
 
 export const createChannel = (guildId: Id, channel: NewChannel) =>
-  request("create channel", HttpClient.post<Channel>(Endpoints.guildChannels(guildId), channel));
+  request("create channel", HttpClient.post(Endpoints.guildChannels(guildId), channel)).then(normalizeChannel);
 
 export const updateChannel = (channelId: Id, update: Partial<Channel>) =>
   request(`update channel ${channelId}`, HttpClient.patch<Channel>(Endpoints.channel(channelId), update));

@@ -2,8 +2,8 @@ import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
+import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { toastFailure } from "@/uikit/toasts/toastFailure";
@@ -14,10 +14,12 @@ import { ChannelStore } from "./ChannelStore";
 const request = loggedRequests("PrivateChannelActionCreators");
 
 export const createDM = (recipient_id: Id) =>
-  request("create private channel", HttpClient.post<Channel>(Endpoints.privateChannels, { recipient_id }));
+  request("create private channel", HttpClient.post(Endpoints.privateChannels, { recipient_id })).then(
+    normalizeChannel,
+  );
 
 export const createGroupDM = (recipients: readonly Id[]) =>
-  request("create group DM", HttpClient.post<Channel>(Endpoints.privateChannels, { recipients }));
+  request("create group DM", HttpClient.post(Endpoints.privateChannels, { recipients })).then(normalizeChannel);
 
 export const addRecipient = (channelId: Id, userId: Id) =>
   request("add recipient", HttpClient.put(Endpoints.channelRecipient(channelId, userId)));

@@ -2,7 +2,9 @@ import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
-import type { Ban, Guild, Role } from "@/core/wire/guilds";
+import type { Guild, Role } from "@/core/wire/guilds";
+import { listOf } from "@/core/wire/normalize/fields";
+import { normalizeBan, normalizeGuild, normalizeRole } from "@/core/wire/normalize/guilds";
 
 // Requests for guilds, roles and bans. The stores are updated by gateway events.
 
@@ -15,7 +17,7 @@ export type GuildUpdate = Partial<Omit<Guild, "id" | "features" | "member_count"
 export type RoleUpdate = Partial<Pick<Role, "name" | "color" | "hoist" | "mentionable" | "permissions">>;
 
 export const createGuild = (guild: { name: string; icon: string | null }) =>
-  request("create guild", HttpClient.post<Guild>("/guilds", guild));
+  request("create guild", HttpClient.post("/guilds", guild)).then(normalizeGuild);
 
 export const updateGuild = (guildId: Id, update: GuildUpdate) =>
   request(`update guild ${guildId}`, HttpClient.patch<Guild>(Endpoints.guild(guildId), update));
@@ -55,7 +57,9 @@ export const setDisallowUnclaimedAccounts = featureSwitch("disallow-unclaimed-ac
 // ---- roles
 
 export const createRole = (guildId: Id, name: string) =>
-  request(`create role in guild ${guildId}`, HttpClient.post<Role>(Endpoints.guildRoles(guildId), { name }));
+  request(`create role in guild ${guildId}`, HttpClient.post(Endpoints.guildRoles(guildId), { name })).then(
+    normalizeRole,
+  );
 
 export const updateRole = (guildId: Id, roleId: Id, update: RoleUpdate) =>
   request(`update role ${roleId} in guild ${guildId}`, HttpClient.patch(Endpoints.guildRole(guildId, roleId), update));
@@ -101,7 +105,9 @@ interface BanOptions {
 }
 
 export const fetchBans = (guildId: Id) =>
-  request(`fetch bans for guild ${guildId}`, HttpClient.get<Ban[]>(`${Endpoints.guild(guildId)}/bans`));
+  request(`fetch bans for guild ${guildId}`, HttpClient.get(`${Endpoints.guild(guildId)}/bans`)).then(
+    listOf(normalizeBan),
+  );
 
 export const banMember = (guildId: Id, userId: Id, options: BanOptions = {}) =>
   request(

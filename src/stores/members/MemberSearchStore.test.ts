@@ -77,3 +77,20 @@ test("the next account finds nobody of the former one", async () => {
   context.setQuery(me.id);
   await expect.poll(found).toEqual([]);
 });
+
+test("an open search is answered again after its worker has failed, and a fully loaded guild isn't asked", async () => {
+  standInForWorker();
+  const { guildId, others } = await signIn(2);
+  await GuildMemberStore.ensureMembersLoaded(guildId, [others[0]!.id]);
+  const asked = vi.spyOn(ConnectionStore.socket!, "requestGuildMembers");
+  await MemberSearchStore.fetchMembersInBackground("ben", [guildId]);
+  expect(asked).not.toHaveBeenCalled();
+
+  const failing = vi.spyOn(Worker.prototype, "postMessage").mockImplementation(() => {});
+  const { context, found } = openSearch();
+  context.setQuery("be");
+  (failing.mock.contexts[0] as Worker).onerror?.({} as ErrorEvent);
+  failing.mockRestore();
+  context.setQuery("ben_");
+  await expect.poll(found).toEqual([others[0]!.id]);
+});

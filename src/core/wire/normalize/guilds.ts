@@ -1,4 +1,4 @@
-import type { Guild, GuildFull, Member, Role } from "../guilds";
+import type { Ban, Guild, GuildFull, Member, Role } from "../guilds";
 import { normalizeChannel } from "./channels";
 import { normalizeEmoji, normalizeSticker } from "./expressions";
 import {
@@ -79,6 +79,14 @@ export const memberFields: Fields<Omit<Member, "user">> = {
   profile_flags: count,
 };
 export const normalizeMember = shape<Member>({ ...memberFields, user: normalizeUser });
+
+export const normalizeBan = shape<Ban>({
+  user: normalizeUser,
+  reason: nullable(string),
+  moderator_id: text,
+  banned_at: text,
+  expires_at: optional(time),
+});
 
 const normalizeGuildParts = shape<Omit<GuildFull, "properties">>({
   id,

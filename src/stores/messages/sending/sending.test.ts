@@ -12,7 +12,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { fetchMessages } from "../history/messageHistory";
 import { MessageStore } from "../MessageStore";
-import { createOptimisticMessage, enqueueMessage, retryMessage } from "../messageActions";
+import { createOptimisticMessage, enqueueEdit, enqueueMessage, retryMessage } from "../messageActions";
 import { createNonce } from "./localMessages";
 import { UnsentStore } from "./UnsentStore";
 
@@ -192,4 +192,20 @@ test("files come back to an empty composer; elsewhere they stay with the failed 
   retryMessage(MessageStore.getMessages(channelId).last()!);
   await expect.poll(() => shown(channelId)).toEqual(["Again"]);
   expect(MessageStore.getMessages(channelId).last()!.attachments).toMatchObject([{ filename: "SPOILER_notes.txt" }]);
+});
+
+test("the late answer to an edit doesn't undo a reaction that came meanwhile", async () => {
+  const { me, guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const { id } = await write(channelId, "Helo");
+  const reactions = () => MessageStore.getMessage(channelId, id)?.reactions;
+  const request = vi.spyOn(globalThis, "fetch").mockImplementationOnce(async (...request) => {
+    const answer = await fetch(...request);
+    await me.request("PUT", `/channels/${channelId}/messages/${id}/reactions/👋/@me`);
+    await expect.poll(reactions).toHaveLength(1);
+    return answer;
+  });
+  await enqueueEdit(channelId, id, "Hello");
+  request.mockRestore();
+  expect([shown(channelId), reactions()?.length]).toEqual([["Hello"], 1]);
 });
