@@ -5,7 +5,7 @@ import { getLaunchOptions } from "../browser.mjs";
 import { compressedAssets } from "../compressedAssets.ts";
 
 /** A page of the built client, signed in to a community of which two channels hold so many messages. */
-export async function openClient(messages: number) {
+export async function openClient(messages: number, further: object = {}) {
   process.env.PLATFORM_TEST = "1";
   const outDir = resolve("node_modules/.cache/bench/client");
   await build({ logLevel: "warn", build: { outDir, emptyOutDir: true } });
@@ -20,7 +20,7 @@ export async function openClient(messages: number) {
     viewport: { width: 1440, height: 900 },
   });
   const { accounts, guild_id, channel_id } = await (await page.request.post("/api/test/world", { data: {} })).json();
-  await page.request.post("/api/test/fill", { data: { guild_id, channels: 2, messages } });
+  await page.request.post("/api/test/fill", { data: { guild_id, channels: 2, messages, ...further } });
   await page.addInitScript(({ token, user_id }) => {
     localStorage.setItem("token", token);
     localStorage.setItem("userId", user_id);
@@ -30,7 +30,7 @@ export async function openClient(messages: number) {
     await browser.close();
     await server.close();
   };
-  return { browser, page, open, close };
+  return { browser, page, open, close, userId: accounts[0].user_id as string };
 }
 
 export const getMessageList = (page: Page) => page.getByRole("region", { name: "Messages" });
@@ -54,4 +54,11 @@ export async function trace(browser: Browser, page: Page, categories: string[], 
   await act();
   const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
   return traceEvents;
+}
+
+/** The longest that the page was busy without a pause, in milliseconds. */
+export function findLongestTask(events: readonly TraceEvent[]): number {
+  const main = events.find(({ name, args }) => name === "thread_name" && args?.name === "CrRendererMain");
+  const tasks = events.filter(({ pid, tid, name }) => pid === main?.pid && tid === main.tid && /RunTask$/.test(name));
+  return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000;
 }

@@ -1,17 +1,10 @@
-import { getMessageList, openClient, type TraceEvent, trace } from "./client.ts";
+import { findLongestTask, getMessageList, openClient, trace } from "./client.ts";
 import type { Measure } from "./Measure.ts";
 
 const MESSAGES = 5000;
 /** In pixels, and in pixels a second: as fast as a wheel turns. */
 const WAY = 60_000;
 const SPEED = 6000;
-
-/** The longest that the page was busy without a pause, in milliseconds. */
-function findLongestTask(events: readonly TraceEvent[]): number {
-  const main = events.find(({ name, args }) => name === "thread_name" && args?.name === "CrRendererMain");
-  const tasks = events.filter(({ pid, tid, name }) => pid === main?.pid && tid === main.tid && /RunTask$/.test(name));
-  return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000;
-}
 
 export const measures: Measure[] = [
   {

@@ -6,7 +6,7 @@ import type { Emoji, Sticker } from "../../src/core/wire/expressions.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
 import { demand } from "../guilds/permissions.ts";
-import { badField, notFound, Refusal } from "../http/refusal.ts";
+import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
 import {
   type Body,
   bodyOf,
@@ -20,7 +20,7 @@ import {
 import * as field from "../http/schemas.ts";
 import { newId } from "../ids.ts";
 import { storeFile } from "../media/files.ts";
-import type { StoredGuild } from "../state.ts";
+import { type StoredGuild, state } from "../state.ts";
 import { userView } from "../views.ts";
 
 /** A community's own emoji and stickers. */
@@ -54,6 +54,13 @@ async function imageFrom(value: unknown, path: string, folder: string, id: Id, k
   if (!/^(png|jpeg|webp|gif)$/.test(format)) throw badField(path, "Use a PNG, JPEG, WebP or GIF picture.");
   storeFile(`${folder}/${id}`, `image/${format}`, bytes);
   return { format, isMoving: pages > 1 };
+}
+
+/** Without a purge the file stays, for the messages that show it. */
+function purgeIfAsked(c: Context, guild: StoredGuild, path: string): void {
+  if (c.req.query("purge") !== "true") return;
+  if (!guild.record.features.includes("EXPRESSION_PURGE_ALLOWED")) throw forbidden();
+  state.files.delete(path);
 }
 
 // ---- emoji
@@ -118,6 +125,7 @@ expressions.delete("/guilds/:g/emojis/:emoji", (c) => {
   const { id, guild } = managedGuild(c);
   const emoji = guild.emojis.find((one) => one.id === c.req.param("emoji"));
   if (!emoji) throw notFound("This emoji");
+  purgeIfAsked(c, guild, `emojis/${emoji.id}`);
   guild.emojis = guild.emojis.filter((one) => one !== emoji);
   broadcastEmojis(guild);
   const changes = changesBetween(emoji, null, ["name", "animated"]);
@@ -177,6 +185,7 @@ expressions.delete("/guilds/:g/stickers/:sticker", (c) => {
   const { id, guild } = managedGuild(c);
   const sticker = guild.stickers.find((one) => one.id === c.req.param("sticker"));
   if (!sticker) throw notFound("This sticker");
+  purgeIfAsked(c, guild, `stickers/${sticker.id}`);
   guild.stickers = guild.stickers.filter((one) => one !== sticker);
   broadcastStickers(guild);
   const changes = changesBetween(sticker, null, LOGGED);

@@ -1,10 +1,12 @@
 import { type Context, Hono } from "hono";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Pack, PackList } from "../../src/core/wire/expressions.ts";
 import type { Invite } from "../../src/core/wire/invites.ts";
 import { word } from "../auth/codes.ts";
 import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { type Body, bodyOf, currentAccount, nothing, parseBody, textIn } from "../http/request.ts";
+import { integer } from "../http/schemas.ts";
 import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { userView } from "../views.ts";
@@ -88,39 +90,69 @@ packs.on(["POST", "DELETE"], "/packs/:pack/install", (c) => {
 
 // ---- invites to packs
 
-const invites = new Map<string, Id>();
+const invites = new Map<string, { packId: Id; uses: number; maxUses: number; createdAt: number; maxAge: number }>();
 
-packs.post("/packs/:pack/invites", (c) => {
-  const code = word(10).toLowerCase();
+packs.post("/packs/:pack/invites", async (c) => {
   const { pack } = requestedPack(c, currentAccount(c).user.id);
-  invites.set(code, pack.id);
+  const { max_uses, max_age, unique } = await parseBody(
+    c,
+    v.object({
+      max_uses: v.optional(integer(0, 100), 0),
+      max_age: v.optional(integer(0, 604_800), 0),
+      unique: v.optional(v.boolean(), false),
+    }),
+  );
+  const code = word(10).toLowerCase();
+  invites.set(code, {
+    packId: pack.id,
+    uses: 0,
+    maxUses: unique ? 1 : max_uses,
+    createdAt: Date.now(),
+    maxAge: max_age,
+  });
   return c.json(inviteTo(code));
 });
 
 function inviteTo(code: string): Invite {
-  const { pack, creatorId, installed } = state.packs.get(invites.get(code)!)!;
+  const { packId, uses, maxUses, createdAt, maxAge } = invites.get(code)!;
+  const { pack, creatorId } = state.packs.get(packId)!;
   const creator = userView(creatorId);
-  const endless = { uses: installed.size, max_uses: 0, temporary: false, created_at: isoTime(), expires_at: null };
   const { id, type, name, description } = pack;
-  const people = { inviter: creator, member_count: 0, presence_count: 0 };
   return {
     code,
     type: type === "emoji" ? 2 : 3,
     pack: { id, type, name, description, creator },
-    ...people,
-    ...endless,
+    inviter: creator,
+    member_count: 0,
+    presence_count: 0,
+    uses,
+    max_uses: maxUses,
+    temporary: false,
+    created_at: new Date(createdAt).toISOString(),
+    expires_at: maxAge ? new Date(createdAt + maxAge * 1000).toISOString() : null,
   };
 }
 
-const leadsToPack = (c: Context) => state.packs.has(invites.get(c.req.param("code") ?? "") ?? "");
+/** An invite that is used up or has expired is unknown, like one to a deleted pack. */
+function findInvite(c: Context) {
+  const invite = invites.get(c.req.param("code") ?? "");
+  if (!invite || !state.packs.has(invite.packId)) return undefined;
+  const isUsedUp = invite.maxUses > 0 && invite.uses >= invite.maxUses;
+  const hasExpired = invite.maxAge > 0 && Date.now() >= invite.createdAt + invite.maxAge * 1000;
+  return isUsedUp || hasExpired ? undefined : invite;
+}
 
-packs.get("/invites/:code", (c, next) => (leadsToPack(c) ? c.json(inviteTo(c.req.param("code"))) : next()));
+packs.get("/invites/:code", (c, next) => (findInvite(c) ? c.json(inviteTo(c.req.param("code"))) : next()));
 
 packs.post("/invites/:code", async (c, next) => {
-  if (!leadsToPack(c)) return next();
+  const invite = findInvite(c);
+  if (!invite) return next();
   const account = currentAccount(c);
-  const { pack, installed } = state.packs.get(invites.get(c.req.param("code"))!)!;
-  if (!installed.has(account.user.id)) demandPackSlot(account, pack.type, "install");
-  installed.set(account.user.id, isoTime());
+  const { pack, installed } = state.packs.get(invite.packId)!;
+  if (!installed.has(account.user.id)) {
+    demandPackSlot(account, pack.type, "install");
+    installed.set(account.user.id, isoTime());
+    invite.uses++;
+  }
   return c.json(inviteTo(c.req.param("code")));
 });

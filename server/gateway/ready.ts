@@ -14,6 +14,7 @@ export function readyFor(session: Session): Ready {
   const account = state.accounts.get(session.login.userId)!;
   const me = account.user.id;
   const guilds = [...state.guilds.values()].filter(({ members }) => members.has(me));
+  const guildIds = guilds.map(({ record: guild }) => guild.id);
   const presences = presencesFor(me);
   const privateChannelsOf = [...account.openDms].map((id) => state.channels.get(id)!);
   const people = new Set<Id>([
@@ -48,7 +49,7 @@ export function readyFor(session: Session): Ready {
     notes: Object.fromEntries(account.notes),
     favorite_memes: [...account.memes.values()],
     country_code: "AT",
-    feature_flags: { message_scheduling: guilds.map(({ record: guild }) => guild.id), expression_packs: [] },
+    feature_flags: { message_scheduling: guildIds, expression_packs: guildIds },
   };
   session.met = new Set([...people, me, ...ready.guilds.flatMap(({ members }) => members.map(({ user }) => user.id))]);
   return ready;

@@ -1,6 +1,6 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import { addChannel, CATEGORY, TEXT } from "../channels/storedChannels.ts";
-import { addMember, addRole } from "../guilds/guilds.ts";
+import { addGuild, addMember, addRole } from "../guilds/guilds.ts";
 import { newId } from "../ids.ts";
 import { addMessage } from "../messages/storedMessages.ts";
 import { type StoredGuild, state } from "../state.ts";
@@ -45,17 +45,34 @@ function fillHistory(guild: StoredGuild, messages: number): void {
   }
 }
 
+function addEmojiGuilds(ownerId: Id, { count, emojis }: { count: number; emojis: number }): void {
+  const picture = [...state.files].find(([path]) => path.startsWith("emojis/"))?.[1];
+  for (let number = 0; number < count; number++) {
+    const guild = addGuild({ name: `${LAST[number % LAST.length]} ${number}`, owner_id: ownerId });
+    addMember(guild, ownerId);
+    guild.emojis = Array.from({ length: emojis }, (_, index) => {
+      const id = newId();
+      if (picture) state.files.set(`emojis/${id}`, picture);
+      const name = `${FIRST[index % FIRST.length]}_${LAST[(number + index) % LAST.length]}${index}`.toLowerCase();
+      return { id, name, animated: false };
+    });
+  }
+}
+
 interface GuildSize {
   members?: number;
   online?: number;
   channels?: number;
   /** In each of its first text channels. */
   messages?: number;
+  /** Further communities of its owner, with so many emoji each. */
+  emojiGuilds?: { count: number; emojis: number };
 }
 
 /** Fills a guild with members, presences, channels and messages, for benchmarks. */
 export function fillGuild(guildId: Id, size: GuildSize): void {
   const guild = state.guilds.get(guildId)!;
+  if (size.emojiGuilds) addEmojiGuilds(guild.record.owner_id, size.emojiGuilds);
   const random = chance(size.members ?? 1);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const roles = ["Crew", "Regulars", "Guests"].map((name) => addRole(guild, { name, hoist: true }).id);

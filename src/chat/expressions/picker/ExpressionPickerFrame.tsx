@@ -42,6 +42,14 @@ export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(pro
     { id: "emojis", label: t`Emojis` },
   ];
 
+  function select(handOver: () => void, keepOpen: boolean) {
+    const focused = document.activeElement as HTMLElement | null;
+    handOver();
+    // An editor takes the focus when it inserts, but the next key is still meant for the picker.
+    if (keepOpen) focused?.focus();
+    else onClose();
+  }
+
   return (
     <div className={classes(styles.frame, MobileLayoutStore.enabled && styles.inSheet)}>
       {host.onStickerSelect && (
@@ -58,10 +66,7 @@ export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(pro
       {tab === "stickers" && (
         <StickerPicker
           channel={channel}
-          onSelect={(sticker, keepOpen) => {
-            host.onStickerSelect?.(sticker);
-            if (!keepOpen) onClose();
-          }}
+          onSelect={(sticker, keepOpen) => select(() => host.onStickerSelect?.(sticker), keepOpen)}
         />
       )}
       {tab === "emojis" && (
@@ -69,10 +74,7 @@ export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(pro
           channel={channel}
           searchTerm={emojiSearch}
           onSearch={setEmojiSearch}
-          onSelect={(emoji, keepOpen) => {
-            host.onEmojiSelect(emoji, keepOpen);
-            if (!keepOpen) onClose();
-          }}
+          onSelect={(emoji, keepOpen) => select(() => host.onEmojiSelect(emoji, keepOpen), keepOpen)}
         />
       )}
     </div>

@@ -21,7 +21,7 @@ const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["removeReactions"],
 ];
 const SHEET_GROUPS: typeof GROUPS = [
-  ["retry", "markUnread", "reply", "edit"],
+  ["retry", "addReaction", "markUnread", "reply", "edit"],
   ["pin", "bookmark", "suppressEmbeds", "delete", "discard"],
   ["copyLink", "copyText", "copyQuote", "copyId"],
 ];

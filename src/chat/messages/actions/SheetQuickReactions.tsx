@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
@@ -8,6 +9,7 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { getReactionImageUrl } from "../reactions/reactionImage";
+import { openReactionPicker } from "../reactions/reactWith";
 import styles from "./SheetQuickReactions.module.css";
 
 const QUICK_REACTIONS = 4;
@@ -38,6 +40,17 @@ export const SheetQuickReactions = observer(function SheetQuickReactions({ messa
           </button>
         );
       })}
+      <button
+        type="button"
+        aria-label={t`Add another reaction`}
+        className={styles.reaction}
+        onClick={() => {
+          closeMenu();
+          openReactionPicker(message);
+        }}
+      >
+        <PlusIcon size={24} weight="bold" />
+      </button>
     </div>
   );
 });
