@@ -4,19 +4,19 @@ import { WebSocketServer } from "ws";
 import { connectMedia } from "../voice/media/mediaServer.ts";
 import { connect } from "./gateway.ts";
 
-const DOORS: Record<string, typeof connect> = { "/gateway": connect, "/voice/rtc/v1": connectMedia };
+const HANDLERS: Record<string, typeof connect> = { "/gateway": connect, "/voice/rtc/v1": connectMedia };
 
 /** Handles WebSocket upgrades on the platform's paths and leaves others, such as Vite's, alone. */
 export function listenForSockets(server: Pick<Server, "on">): WebSocketServer {
   const sockets = new WebSocketServer({ noServer: true });
   server.on("upgrade", (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const url = URL.parse(request.url ?? "/", "http://localhost");
-    const answer = url && DOORS[url.pathname];
-    if (!answer) return;
+    const handle = url && HANDLERS[url.pathname];
+    if (!handle) return;
     sockets.handleUpgrade(request, socket, head, (client) => {
       // A protocol violation is an "error" event, which ends the process unless somebody listens.
       client.on("error", () => client.terminate());
-      answer(client, url);
+      handle(client, url);
     });
   });
   return sockets;
