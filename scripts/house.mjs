@@ -1,5 +1,5 @@
-// Holds every import against the table of layers in ARCHITECTURE.md: a folder imports only from those above it. And every
-// view that looks its words up has to be an observer, or it keeps them when the language changes.
+// Checks every import against the table of layers in ARCHITECTURE.md, and that every component that uses translated
+// strings is an observer; otherwise it would miss a change of language.
 import { globSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path/posix";
 

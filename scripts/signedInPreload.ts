@@ -1,9 +1,6 @@
 import type { Plugin } from "vite";
 
-/**
- * Whoever is signed in needs the app's own file as much as the first one. The page asks for both at once, instead of
- * learning of the second from the first.
- */
+/** For a signed-in user, preloads the signed-in chunk in parallel with the entry chunk. */
 export const signedInPreload = (): Plugin => ({
   name: "signed-in-preload",
   apply: "build",

@@ -1,6 +1,6 @@
 import type { Plugin } from "vite";
 
-/** Beside the page: which build it is. Open pages look there whether a newer one has come. */
+/** Emits `version.json`, which open pages poll to detect a newer build. */
 export const versionFile = (): Plugin => {
   let env: Record<string, string>;
   return {

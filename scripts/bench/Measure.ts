@@ -16,7 +16,7 @@ export interface Taken {
   baseline: number;
 }
 
-/** Runs both by turns, and takes the middle of each: whatever else the machine does befalls them alike. */
+/** Runs both in turns, so that other load affects them alike, and takes the median of each. */
 export function takeTurns(runs: number, measured: (run: number) => void, baseline: (run: number) => void): Taken {
   const times = { measured: [] as number[], baseline: [] as number[] };
   const take = (task: (run: number) => void, run: number) => {
@@ -31,7 +31,7 @@ export function takeTurns(runs: number, measured: (run: number) => void, baselin
   return { measured: takeMiddle(times.measured), baseline: takeMiddle(times.baseline) };
 }
 
-/** Bytes that what `fill` makes keeps in use. */
+/** Heap bytes retained by the result of `fill`. */
 export function measureMemory(fill: () => unknown): number {
   setFlagsFromString("--expose-gc");
   const collect: () => void = runInNewContext("gc");

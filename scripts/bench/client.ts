@@ -41,10 +41,7 @@ export interface TraceEvent {
   pid: number;
   tid: number;
   args?: { name?: string };
-  /**
-   * What the thread has worked so far, and how much of it in this event, in microseconds: it stands still while other
-   * programs have the processor.
-   */
+  /** Thread CPU time at the event's start, and its duration, in microseconds. Unaffected by other processes. */
   tts: number;
   tdur?: number;
 }

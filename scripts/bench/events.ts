@@ -83,7 +83,7 @@ async function settle() {
   return { people, channels, guildId };
 }
 
-/** What a busy minute brings: mostly people who come and go, and a good deal of talk. */
+/** A busy minute: mostly presence changes, and many messages. */
 function happen(index: number, people: Id[], channels: StoredChannel[]): void {
   const person = people[(index * 7) % people.length]!;
   const channel = channels[(index * 3) % channels.length]!;
@@ -152,7 +152,7 @@ export const measures: Measure[] = [
     goal: 1.5,
     async run() {
       const { people, channels, guildId } = await settle();
-      // From now on the platform's words wait here.
+      // From now on gateway events are collected here.
       const session = [...state.sessions.values()][0]!;
       session.socket = null;
       let index = 0;

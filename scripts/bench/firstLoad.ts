@@ -11,7 +11,7 @@ import type { Measure, Taken } from "./Measure.ts";
 const RUNS = 11;
 const TYPES: Record<string, string> = { ".js": "text/javascript", ".css": "text/css", ".html": "text/html" };
 
-/** Builds a page and serves it; an instance answers as far as the start asks. */
+/** Builds a page and serves it, with a minimal answer for the instance request. */
 async function openPage(root: string, name: string) {
   const outDir = resolve("node_modules/.cache/bench-pages", name);
   const input = resolve(root, "index.html");
@@ -60,7 +60,7 @@ async function measure(slowdown: number): Promise<Taken> {
   }
   await browser.close();
   for (const page of [app, bare]) page.close();
-  // Whatever else the machine does only ever adds to a run: the quickest tells most.
+  // Other load only adds time, so the minimum is the best estimate.
   return { measured: Math.min(...times.measured), baseline: Math.min(...times.baseline) };
 }
 

@@ -1,4 +1,4 @@
-// Takes the measures of one built file, in a process of its own: what one leaves behind weighs on no other.
+// Runs the measures of one built file in a process of its own, so that files don't affect each other.
 import type { Measure } from "./Measure.ts";
 
 console.info = () => {}; // the client's log would bury the figures

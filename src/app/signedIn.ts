@@ -1,4 +1,4 @@
-// Everything that shows once somebody is signed in, so that it comes as one file.
+// The root of the signed-in chunk: whatever this imports statically is loaded before the first message shows.
 import "@/core/settings/AccessibilityOverrideStore";
 import "@/core/settings/StatusExpiryService";
 import "./services/start/window";

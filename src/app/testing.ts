@@ -10,7 +10,7 @@ import { sessionHooks } from "./dispatch/sessionHooks";
 
 let starting: Promise<TestPlatform> | undefined;
 
-/** The client without its face, on a platform of its own. */
+/** Sets the client up without views, against a local platform. */
 export async function openClient() {
   setSessionHooksLoader(async () => sessionHooks);
   starting ??= startPlatform();

@@ -11,10 +11,7 @@ interface Answer {
   body?: unknown;
 }
 
-/**
- * A server for what the local platform never does. It gives the prepared answers in turn, 200 when they are used up, and
- * remembers what it was asked.
- */
+/** A scripted HTTP server: gives the prepared answers in turn, then 200, and records the requests. */
 export async function serve(...answers: Answer[]) {
   const received: { method: string; url: string; headers: IncomingHttpHeaders; body: string }[] = [];
   const server = createServer(async (request, response) => {
@@ -34,6 +31,6 @@ export async function serve(...answers: Answer[]) {
   return { origin: `http://localhost:${(server.address() as AddressInfo).port}`, received };
 }
 
-/** Tests share the client: whoever has moved it to a server of his own brings it back. */
+/** Tests share `HttpClient`: restores its base URL after a test has changed it. */
 export const returnToPlatform = () =>
   HttpClient.setBaseUrl(RuntimeConfigStore.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);

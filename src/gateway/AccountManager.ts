@@ -11,7 +11,7 @@ const HOOK_TIMEOUT_MS = 3000;
 
 export interface NewSession {
   token: string;
-  /** The gateway tells it otherwise. */
+  /** If absent, READY brings it. */
   userId?: Id;
   /** Where the account lives, if not at the instance in force. */
   instance?: RuntimeConfigSnapshot;

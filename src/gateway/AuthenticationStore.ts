@@ -7,7 +7,7 @@ export interface MfaMethods {
   webauthn: boolean;
 }
 
-/** Who is signed in, for everybody who asks, and how far the sign-in form has come. */
+/** The session as most code reads it, and the step of the sign-in form. */
 export const AuthenticationStore = new (class AuthenticationStore {
   @observable accessor loginState: "default" | "mfa" = "default";
   @observable accessor currentMfaTicket: string | null = null;

@@ -27,19 +27,19 @@ export const ConnectionStore = new (class ConnectionStore {
   @observableRef accessor socket: Gateway | null = null;
   @observable accessor isConnected = false;
   @observable accessor isConnecting = false;
-  /** A session stands and its events have filled the stores; it may be reconnecting. */
+  /** READY has filled the stores; the socket may be reconnecting. */
   @observable accessor isReady = false;
   @observable accessor sessionId: string | null = null;
 
   private readonly events = new EventQueue();
-  /** Whoever the present socket is for, or the attempt at one. What came before it no longer counts. */
+  /** Identifies the current connection attempt. Callbacks of earlier ones are ignored. */
   private attempt: { token: string } | null = null;
   /** Communities that the platform keeps up to date in this session. */
   private readonly synced = new Set<Id>();
 
   constructor() {
     SessionManager.onSessionEnd(() => this.logout());
-    // Who has just opened a conversation goes there at once: the stores must know it by then.
+    // Applies queued events before a request's caller continues: it may navigate to a channel that they create.
     HttpClient.setAnswerListener(this.events.apply);
     globalThis.window?.addEventListener("online", () => this.reconnectNow());
     globalThis.window?.addEventListener("offline", () => this.socket?.handleNetworkStatusChange(false));
@@ -53,7 +53,7 @@ export const ConnectionStore = new (class ConnectionStore {
     );
   }
 
-  /** Connects whoever is signed in, unless that is done or under way. */
+  /** Connects the signed-in account, unless it is connected or connecting. */
   async startSession() {
     const { token } = SessionManager;
     if (!token || token === this.attempt?.token) return;
@@ -81,7 +81,7 @@ export const ConnectionStore = new (class ConnectionStore {
     }
   }
 
-  /** The account is done here: its connection ends, and the stores hear that nothing of it may stay. */
+  /** Closes the connection and empties the account stores. */
   @action logout() {
     this.leaveSocket();
     this.sessionId = null;
@@ -108,7 +108,7 @@ export const ConnectionStore = new (class ConnectionStore {
     this.sendPresence();
   }
 
-  /** Joined, or back after an outage: whatever was agreed about it before is void. */
+  /** After a join or an outage the guild's subscription is gone. */
   handleGuildCreate({ id }: { id: Id }) {
     this.synced.delete(id);
     if (id === RouterSync.guildId) this.syncGuildIfNeeded(id);
@@ -121,7 +121,7 @@ export const ConnectionStore = new (class ConnectionStore {
     SessionManager.handleTokenChange(token);
   }
 
-  /** Asks the platform to keep a community up to date, once a session. */
+  /** Subscribes to a guild, once per session. */
   syncGuildIfNeeded(guildId: Id | null) {
     if (!this.socket || !isCommunity(guildId) || this.synced.has(guildId)) return;
     this.socket.updateGuildSubscriptions({ subscriptions: { [guildId]: { active: true, sync: true } } });
@@ -137,7 +137,7 @@ export const ConnectionStore = new (class ConnectionStore {
     if (!SessionManager.instance?.gatewayEndpoint) await RuntimeConfigStore.waitForInit();
     const [hooks, properties] = await Promise.all([loadSessionHooks(), gatherClientProperties()]);
     this.events.open(hooks.events);
-    /** Late words of a former socket reach nobody. */
+    /** Ignores callbacks of a replaced socket. */
     const whileCurrent =
       <Values extends unknown[]>(listener: (...values: Values) => void) =>
       (...values: Values) => {
@@ -164,7 +164,7 @@ export const ConnectionStore = new (class ConnectionStore {
     });
   }
 
-  /** A new session knows of no community yet but the one that is named in its first words. */
+  /** A new session is subscribed only to the guild named in its IDENTIFY. */
   private beginGuilds(): Id | undefined {
     this.synced.clear();
     const { guildId } = RouterSync;
@@ -210,10 +210,10 @@ export const ConnectionStore = new (class ConnectionStore {
   }
 })();
 
-/** Private conversations and favorites stand in its place in addresses. */
+/** In URLs, "@me" and "@favorites" take the place of a guild id. */
 const isCommunity = (id: Id | null): id is Id => !!id && !id.startsWith("@");
 
-/** Until the account's settings are known, the platform knows better: who hides must not show up for a moment. */
+/** No presence is sent before the settings are known, or an invisible user would briefly show as online. */
 function describePresence(): PresencePayload | undefined {
   if (!UserSettingsStore.hydrated) return undefined;
   const { since, ...presence } = LocalPresenceStore.getPresence();

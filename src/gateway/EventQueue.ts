@@ -4,7 +4,7 @@ import type { Events, EventTable } from "./events";
 
 const log = new Logger("EventQueue");
 
-/** Hands events to their listeners in order, all of one frame together: views see only what stands at its end. */
+/** Delivers events in order, batched in one action per frame, so that views render only the final state. */
 export class EventQueue {
   private table: EventTable | null = null;
   private waiting: { name: keyof Events; data: never }[] = [];
@@ -12,11 +12,11 @@ export class EventQueue {
   private isApplying = false;
 
   constructor() {
-    // No frame comes to a page that nobody sees.
+    // Hidden pages get no animation frames.
     globalThis.document?.addEventListener("visibilitychange", this.apply);
   }
 
-  /** What came before the table waits for it. */
+  /** Events that arrived before the table was set are delivered now. */
   open(table: EventTable) {
     this.table = table;
     this.apply();

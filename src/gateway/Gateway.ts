@@ -15,7 +15,7 @@ import type {
 
 const HELLO_WITHIN = 20_000;
 const SESSION_WITHIN = 60_000;
-/** The platform keeps what a lost session misses a little longer than this. */
+/** The server keeps a lost session resumable a little longer than this. */
 const RESUME_WITHIN = 180_000;
 const INVALID_SESSION_PAUSE = 2500;
 
@@ -36,7 +36,7 @@ export interface GatewayOptions {
   /** Where the connection really goes, for instance through a proxy of the shell. */
   wrapUrl: (url: string) => string;
   token: string;
-  /** Asked at each IDENTIFY: a session that begins anew begins with what holds by then. */
+  /** Called for each IDENTIFY, so that it carries current values. */
   describeClient: () => Omit<IdentifyPayload, "token">;
   onStateChange: (state: GatewayState) => void;
   onDispatch: (name: keyof GatewayEvents, data: unknown) => void;
@@ -53,7 +53,7 @@ interface Payload {
   t?: keyof GatewayEvents;
 }
 
-/** One account's session on the platform's socket, through any number of connections: it always comes back. */
+/** One account's gateway session. It reconnects and resumes by itself. */
 export class Gateway {
   private readonly log = new Logger("Gateway");
   private readonly options: GatewayOptions;
@@ -74,7 +74,7 @@ export class Gateway {
   private sessionSeenAt = 0;
   private openedAt = 0;
   private sentPresence = "";
-  /** What was asked since the platform last showed that it hears this client: a dying connection may have swallowed it. */
+  /** Frames sent since the server's last acknowledgement. A dying connection may have lost them. */
   private asked: [operation: number, data: unknown][] = [];
   private askedBeforeBeat = 0;
   /** The answer this connection waits for, a pause before an answer of ours, or the pause between two connections. */
@@ -106,13 +106,13 @@ export class Gateway {
     }
   }
 
-  /** For good: whoever owns the session has no more use for it. */
+  /** Disconnects without reconnecting. */
   disconnect(code = 1000, reason = "Client disconnecting") {
     this.dropConnection(code, reason);
     this.setState("DISCONNECTED");
   }
 
-  /** Begins a new session, whatever became of the former one. */
+  /** Starts a new session instead of resuming. */
   reset(reconnect = true) {
     this.disconnect(1000, "Resetting");
     this.forgetSession();
@@ -135,7 +135,7 @@ export class Gateway {
     }
   }
 
-  /** Tells the platform only what it doesn't know yet. */
+  /** Sends the presence only if it has changed. */
   updatePresence(presence: PresencePayload) {
     const text = JSON.stringify(presence);
     if (this.isConnected && text !== this.sentPresence && this.send(3, presence)) this.sentPresence = text;
@@ -192,7 +192,7 @@ export class Gateway {
     });
   }
 
-  /** Asked again in plain text, the platform repeats what was lost. If plain text fails too, only a new session helps. */
+  /** Resumes without compression to get the lost events again. If that fails too, starts a new session. */
   private handleUnreadable(error: unknown) {
     this.log.error("Unreadable gateway message", error);
     if (this.compression === "none") this.forgetSession();
@@ -276,7 +276,7 @@ export class Gateway {
     this.reconnect(undefined, undefined, isCompressionAtFault);
   }
 
-  /** Goes on with the former session, or begins one where nothing of it is left. */
+  /** Resumes the former session if possible, and identifies otherwise. */
   private beginSession() {
     this.waitFor("Session", SESSION_WITHIN);
     const { token, describeClient } = this.options;
@@ -299,13 +299,13 @@ export class Gateway {
   private reconnect(code?: number, reason?: string, isImmediate = false) {
     this.dropConnection(code, reason);
     this.setState("RECONNECTING");
-    // Even a platform that sends everybody away at once is not stormed.
+    // Backs off even when the server closes every connection at once.
     const delay = isImmediate && Date.now() - this.openedAt > 1000 ? 0 : this.backoff.next();
     this.log.info(`Reconnecting in ${Math.round(delay)} ms`);
     this.pause = setTimeout(() => this.connect(), delay);
   }
 
-  /** Nothing of this connection reaches the session any more, not even its own end. */
+  /** Detaches the socket: its events, including its close, are ignored from now on. */
   private dropConnection(code = 1000, reason = "Disposing stale socket") {
     clearTimeout(this.patience);
     clearTimeout(this.pause);

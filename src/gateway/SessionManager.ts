@@ -111,8 +111,8 @@ export const SessionManager = new (class SessionManager {
   }
 
   /**
-   * Signs an account in, beside those that this device remembers. Without its id, the gateway will tell it; without its
-   * instance, it lives on the one in force.
+   * Signs an account in beside the stored ones. Without `userId`, READY brings it; without `instance`, the present one
+   * is used.
    */
   login(token: string, userId: Id | null = null, instance?: RuntimeConfigSnapshot) {
     return this.runExclusive(async () => {
@@ -205,7 +205,7 @@ export const SessionManager = new (class SessionManager {
     }
   }
 
-  /** The platform has told whom the token belongs to. */
+  /** READY names the token's user. */
   @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
     this.userId = id;
     this.storeSession();
@@ -216,7 +216,7 @@ export const SessionManager = new (class SessionManager {
     void this.stashCurrentAccount();
   }
 
-  /** The platform has renewed the token of the session that goes on. */
+  /** The server has replaced the session's token. */
   @action handleTokenChange(token: string) {
     this.token = token;
     this.storeSession();

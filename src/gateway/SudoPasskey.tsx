@@ -10,7 +10,7 @@ import { SudoPromptStore } from "./SudoPromptStore";
 
 const log = new Logger("SudoVerification");
 
-/** Asks for a security key. Each answer of one is good for one try, so the button stays for the next. */
+/** Asks for a security key. Each assertion is valid once, so the button stays for another try. */
 export const SudoPasskey = observer(function SudoPasskey({
   onProblem,
 }: {
@@ -35,7 +35,7 @@ export const SudoPasskey = observer(function SudoPasskey({
   );
 });
 
-/** Answers what went wrong, if anything did. */
+/** Returns an error message, or undefined on success. */
 async function verify(): Promise<string | undefined> {
   try {
     await ensureWebAuthnSupport();

@@ -15,7 +15,7 @@ const log = new Logger("SudoPromptStore");
 
 const createCancellation = () => new DOMException("User cancelled verification", "AbortError");
 
-/** Asks who is there when the platform wants to know, and hands the proof to the request that waits for it. */
+/** Prompts for a proof of identity when the server demands one, and passes it to the waiting request. */
 export const SudoPromptStore = new (class SudoPromptStore {
   /** The proof is on its way to the platform. */
   @observable accessor isVerifying = false;
@@ -41,7 +41,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
     return byConvenience.find((method) => method && availableMethods?.includes(method)) ?? undefined;
   }
 
-  /** There is one dialog: whoever waited for it before hears that nobody answered. */
+  /** There is one dialog: an earlier waiting request is cancelled. */
   requestVerification(): Promise<SudoVerificationPayload> {
     this.waiting?.reject(createCancellation());
     const waiting = Promise.withResolvers<SudoVerificationPayload>();
@@ -80,11 +80,11 @@ export const SudoPromptStore = new (class SudoPromptStore {
     void this.loadAvailableMethods();
     await openSudoVerification();
     this.opening = undefined;
-    // Its code couldn't be fetched: nobody will ever answer.
+    // The dialog's chunk failed to load.
     if (!ModalStore.hasModal(SUDO_MODAL_KEY)) this.cancel();
   }
 
-  /** With a token, whoever began to wait meanwhile needs no proof of their own; without one the dialog stays for them. */
+  /** With a token, a request that began to wait meanwhile needs no proof; without one the dialog stays open for it. */
   @action private handleAccepted(token: string | null) {
     if (token) SudoTokenStore.setToken(token);
     if (!this.isVerifying) return;

@@ -22,7 +22,7 @@ const NAMES: Record<MfaMethod, () => string> = {
   webauthn: () => t`Security key / Passkey`,
 };
 
-/** The methods that are typed: what stands above the field, and what is said when it is empty. */
+/** The methods with a text field: its label, and the error for empty input. */
 const TYPED: Partial<Record<MfaMethod, { label: () => string; missing: () => string }>> = {
   password: { label: () => t`Password`, missing: () => t`Enter your password.` },
   totp: { label: () => t`Authenticator code`, missing: () => t`Enter the code from your authenticator app.` },

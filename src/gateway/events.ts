@@ -1,10 +1,10 @@
 import type { GatewayEvents } from "@/core/wire/events";
 
-/** What the connection itself has to tell, beside the platform's dispatches. */
+/** Events of the connection itself, beside the server's dispatches. */
 export interface ConnectionEvents {
-  /** A fresh session stands; comes right before its READY. */
+  /** A new session has started; comes right before its READY. */
   CONNECTION_OPENED: { sessionId: string };
-  /** The former session goes on, with nothing missed. */
+  /** The session was resumed, with nothing missed. */
   CONNECTION_RESUMED: { sessionId: string };
   /** The connection is lost. It comes back by itself: resumed, or as a fresh session. */
   CONNECTION_FAILED: Record<string, never>;
@@ -16,5 +16,5 @@ export interface ConnectionEvents {
 
 export type Events = GatewayEvents & ConnectionEvents;
 
-/** For each event its listeners, in the order in which they hear it. */
+/** Each event's listeners, in calling order. */
 export type EventTable = { readonly [Name in keyof Events]?: readonly ((data: Events[Name]) => void)[] };

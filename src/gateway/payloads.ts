@@ -1,7 +1,7 @@
 import type { LocalPresence } from "@/core/settings/LocalPresenceStore";
 import type { Id } from "@/core/wire/common";
 
-// What the client tells the gateway.
+// The frames that the client sends to the gateway.
 
 export type PresencePayload = Omit<LocalPresence, "since">;
 

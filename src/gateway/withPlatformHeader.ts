@@ -1,6 +1,6 @@
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
 
-/** Sign-in requests say which kind of client asks. */
+/** Adds the kind of client to a sign-in request's headers. */
 export const withPlatformHeader = (headers?: Record<string, string>): Record<string, string> => ({
   "X-Nembra-Platform": getDesktopBridge() ? "desktop" : "web",
   ...headers,

@@ -8,7 +8,7 @@ import button from "@/uikit/buttons/Button.module.css";
 import fieldSet from "@/uikit/inputs/FieldSet.module.css";
 import field from "@/uikit/inputs/TextField.module.css";
 
-// The sign-in form as it looks, and nothing of what is behind it.
+// The sign-in form's markup and styles without any behavior.
 
 const values = observable({ email: "", password: "" });
 

@@ -3,7 +3,7 @@ import { ConnectionIssueScreen } from "./ConnectionIssueScreen";
 import { ErrorFallback } from "./ErrorFallback";
 import { reloadApp } from "./resetApp";
 
-/** How browsers and the build say that a file of the program didn't come. */
+/** The messages of browsers and the bundler for a chunk that failed to load. */
 const MISSING_FILE = /imported module|importing a module|unable to preload/i;
 
 /** Keeps a view that fails from leaving a blank page. */

@@ -4,7 +4,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { FullPageScreen } from "./FullPageScreen";
 import { reloadApp, resetApp } from "./resetApp";
 
-/** A newer program may not have the fault: whether there is one decides what is offered. */
+/** Offers an update if there is one: a newer build may not have the fault. */
 async function isUpdateAvailable(): Promise<boolean> {
   const { UpdaterStore } = await import("@/core/shell/UpdaterStore");
   await UpdaterStore.checkForUpdates(true);

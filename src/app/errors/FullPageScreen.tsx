@@ -9,7 +9,7 @@ interface FullPageScreenProps {
   actions: ReactNode;
 }
 
-/** Takes the place of the whole program when it can't be shown, and says what can be done. */
+/** A full-page error with its actions, shown in place of the app. */
 export function FullPageScreen({ title, children, actions }: FullPageScreenProps) {
   return (
     <main className={styles.screen}>

@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 
-/** Where people can read whether others have the same trouble, if this build knows such a place. */
+/** Links to the status page, if this build has one. */
 export function StatusHint() {
   const { PUBLIC_STATUS_URL: url } = PublicEnv;
   if (!url) return null;

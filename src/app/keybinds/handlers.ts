@@ -25,7 +25,7 @@ const scroll = (event: "SCROLL_PAGE_UP" | "SCROLL_PAGE_DOWN"): KeybindHandler =>
   repeats: true,
 });
 
-/** A browser has a zoom of its own on these keys, and nothing else to take it back with. */
+/** In a browser these keys are left to its own zoom. */
 const zoom = (run: () => void): KeybindHandler => ({
   run,
   when: () => isDesktopShell,

@@ -33,7 +33,7 @@ function findNeighbour<Item extends { id: Id }>(items: readonly Item[], id: Id |
   return items.at(index < 0 ? Math.min(step, 0) : (index + step) % items.length);
 }
 
-/** Along the rail, folders included. Outside the communities one stands at the first. */
+/** In the rail's order, folders included. Outside a guild it starts from the first. */
 export function stepThroughGuilds(step: Step): void {
   const guilds = buildRailEntries(SortedGuildStore.guilds, UserSettingsStore.guildFolders).flatMap((entry) =>
     isRailFolder(entry) ? entry.guilds : entry,

@@ -15,7 +15,7 @@ import styles from "./AppLayout.module.css";
 import { ConnectionTrouble } from "./ConnectionTrouble";
 import { UpdateBanner } from "./UpdateBanner";
 
-/** A shorter interruption is nobody's business. */
+/** Shorter connection losses are not shown. */
 const LOST_AFTER_MS = 10_000;
 
 /** Starts the session, and shows the pages once it has filled the stores. */

@@ -4,7 +4,7 @@ import { Popouts } from "@/uikit/popouts/Popouts";
 import { Toasts } from "@/uikit/toasts/Toasts";
 import { Tooltips } from "@/uikit/tooltip/Tooltips";
 
-/** What lies above every page. */
+/** The hosts of all overlays. */
 export function AppOverlays() {
   return (
     <>

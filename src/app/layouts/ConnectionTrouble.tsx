@@ -6,7 +6,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { ConnectionIssueText } from "../errors/ConnectionIssueText";
 import styles from "./ConnectionTrouble.module.css";
 
-/** On the splash screen, once connecting takes too long. It goes on by itself; whoever can't wait has two ways. */
+/** Shown on the splash screen when connecting takes too long, while reconnecting continues. */
 export const ConnectionTrouble = observer(function ConnectionTrouble() {
   return (
     <div className={styles.trouble}>

@@ -48,7 +48,7 @@ export const GuildLayout = observer(function GuildLayout({ params, children }: G
   const other = guild && !isKnownChannel ? findChannelToOpen(guildId) : undefined;
   const shownId = useRef<Id>(undefined);
   if (isKnownChannel) shownId.current = params.channelId;
-  // An open channel that goes away is left. The address of an unknown one stays, and its page explains it.
+  // Leaves an open channel when it is deleted. An unknown channel's URL stays, and its page explains it.
   const isLeft = shownId.current === params.channelId || Boolean(ChannelStore.getChannel(params.channelId));
   // On a phone the community's own page is its channel list.
   const wantsChannel = params.channelId ? isLeft : !MobileLayoutStore.enabled;

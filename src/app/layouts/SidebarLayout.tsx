@@ -6,7 +6,7 @@ interface SidebarLayoutProps {
   children: ReactNode;
 }
 
-/** The two places beside the rail: a list to choose from, and what was chosen. */
+/** The two columns beside the rail: sidebar and content. */
 export function SidebarLayout({ sidebar, children }: SidebarLayoutProps) {
   return (
     <>

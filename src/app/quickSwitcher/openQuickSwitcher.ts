@@ -25,10 +25,10 @@ function stopWaiting(): string {
 
 const isOpen = () => takeTyping !== undefined || ModalStore.hasModal(KEY);
 
-/** Fetches the code ahead. If that fails, opening says so. */
+/** Preloads the chunk. A failure is reported on opening. */
 export const preloadQuickSwitcher = () => void load().catch(() => {});
 
-/** Whoever holds Ctrl or Command down may be about to open it. */
+/** Preloads when Ctrl or Command is pressed. */
 export function followQuickSwitcherIntent(): void {
   function handleKeyDown({ key }: KeyboardEvent) {
     if (!GatewayConnectionStore.isReady || (key !== "Control" && key !== "Meta")) return;
@@ -38,7 +38,7 @@ export function followQuickSwitcherIntent(): void {
   window.addEventListener("keydown", handleKeyDown);
 }
 
-/** People type on without waiting for it: what they have typed by the time it shows is its query. */
+/** Keys typed while the chunk loads become the query. */
 export async function openQuickSwitcher(): Promise<void> {
   if (isOpen()) return;
   if (!loaded) {
@@ -51,7 +51,7 @@ export async function openQuickSwitcher(): Promise<void> {
   loaded?.showQuickSwitcher(KEY, typed);
 }
 
-/** It doesn't open over a dialog: where it leads would lie hidden below that. */
+/** It doesn't open over a dialog, which would hide the destination. */
 export const canToggleQuickSwitcher = () =>
   isOpen() || !(LayerManager.hasType("modal") || LayerManager.hasType("sheet"));
 

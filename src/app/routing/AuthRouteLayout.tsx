@@ -2,9 +2,9 @@ import type { ReactNode } from "react";
 import { AuthLayout } from "@/features/sign-in/AuthLayout";
 import { loadSignedIn } from "../start/loadSignedIn";
 
-/** The frame of the sign-in pages. What comes after them is fetched while people are busy with the form. */
+/** The layout of the sign-in pages. Preloads the signed-in chunk on the first interaction. */
 export function AuthRouteLayout({ children }: { children: ReactNode }) {
-  // If it doesn't come, that is told when it is needed.
+  // A failure is reported when the chunk is needed.
   const handleIntent = () => void loadSignedIn().catch(() => {});
 
   return (

@@ -2,11 +2,11 @@ import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { RedirectError, type RouteGuard } from "@/router/Router";
 import { Routes } from "@/router/Routes";
 
-/** Visitors who aren't signed in do that first, and come back afterwards. */
+/** Redirects to the sign-in page, and back afterwards. */
 export const requireSession: RouteGuard = ({ url }) =>
   AuthenticationStore.isAuthenticated ? undefined : new RedirectError(Routes.login(url.pathname + url.search));
 
-/** Sign-in pages are not for people who are signed in: the wrapped guard says where they go. */
+/** Runs the wrapped guard only for signed-in users. */
 export const redirectIfAuthenticated =
   (guard: RouteGuard): RouteGuard =>
   (context) =>

@@ -12,7 +12,7 @@ const currentPath = () => appHistory.location.pathname;
 const isReload = () =>
   performance.getEntriesByType("navigation").some((entry) => (entry as PerformanceNavigationTiming).type === "reload");
 
-/** Remembers the last place, and goes back to it once, when a fresh start has no other wish. */
+/** Stores the last location, and restores it once when the app starts without a specific URL. */
 export function followLocation(): void {
   void when(
     () => GatewayConnectionStore.isReady,

@@ -4,7 +4,7 @@ import { Router } from "@/router/Router";
 import { RouterSync } from "@/router/RouterSync";
 import { routes } from "./routes";
 
-// The guards of the first page ask who is signed in.
+// The first route's guards need the session.
 SessionManager.initialize();
 
 export const router = new Router({ routes, history: appHistory, notFoundRouteId: "__notFound" });

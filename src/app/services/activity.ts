@@ -2,7 +2,7 @@ import { IdleStore } from "@/core/window/IdleStore";
 
 const REPORT_EVERY_MS = 2000;
 
-/** Tells when somebody was last at work here, and keeps fingers from zooming the page. */
+/** Records user activity for idle detection, and prevents pinch zoom. */
 export function followActivity(): void {
   let reportedAt = 0;
   const report = () => {

@@ -4,7 +4,7 @@ import { openClaimAccountModal } from "@/open/account";
 import { RouterSync } from "@/router/RouterSync";
 import { UserStore } from "@/stores/users/UserStore";
 
-/** Whoever has only come for a look is left alone. */
+/** New accounts are not reminded yet. */
 const SETTLED_MS = 30 * 60_000;
 
 /** Without an address an account is lost with its device: its owner is asked for one, once, when they go somewhere. */

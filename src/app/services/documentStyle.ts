@@ -47,7 +47,7 @@ export function followDocumentStyle(): void {
     root.dataset.themeGradientStyle = AccessibilityStore.themeGradientStyle;
     root.dataset.buttonMotionStyle = AccessibilityStore.buttonMotionStyle;
   });
-  // Whoever has hidden the app from himself finds it again with "?safe-theme".
+  // "?safe-theme" disables custom CSS that has made the app unusable.
   const isSafe = new URLSearchParams(window.location.search).has("safe-theme");
   autorun(() => {
     const css = !isSafe && AccessibilityStore.customThemeCss?.trim();

@@ -5,7 +5,7 @@ const EDGE = 24;
 const TRAVEL = 72;
 const DRIFT = 80;
 const LONGEST_MS = 550;
-/** What is pressed or drawn on keeps its touches. */
+/** Touches on controls and drawing surfaces are not swipes. */
 const BUSY = 'button, a, input, select, textarea, [role="button"], [role="link"], [data-edge-swipe-ignore="true"]';
 
 /** On phones a quick swipe from the left edge goes back, one from the right edge forward. */

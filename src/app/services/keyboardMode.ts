@@ -1,7 +1,7 @@
 import { Routes } from "@/router/Routes";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 
-/** The click that brings the window back says nothing about how somebody moves inside it. */
+/** The click that refocuses the window doesn't end keyboard mode. */
 const FOCUS_CLICK_MS = 100;
 
 /** Tab begins moving by keyboard, a click ends it. */
@@ -22,6 +22,6 @@ export function followKeyboardMode(): void {
 
 function handleKeyDown(event: KeyboardEvent): void {
   if (event.key !== "Tab" || event.defaultPrevented) return;
-  // Whoever signs in has other things to read than an introduction.
+  // No introduction on the sign-in pages.
   KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname));
 }

@@ -4,15 +4,17 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionIssueScreen } from "../errors/ConnectionIssueScreen";
 
-/** Says so when the platform can't be reached. The page stays as it is below: nothing typed is lost over a retry. */
+/**
+ * Shows an error screen when the instance is unreachable. The page stays mounted below it, so input survives a retry.
+ */
 export const ConnectionCheck = observer(function ConnectionCheck({ children }: { children: ReactNode }) {
   const [isChecking, setIsChecking] = useState(false);
-  // Whoever is signed in is told by the app itself, which keeps trying and lets them sign out.
+  // For signed-in users `AppLayout` shows the error, keeps retrying and offers to sign out.
   const isDown = RuntimeConfigStore.initError !== null && !AuthenticationStore.isAuthenticated;
 
   async function check() {
     setIsChecking(true);
-    // A failure is what the screen below shows.
+    // The failure is shown through `initError`.
     await RuntimeConfigStore.waitForInit().catch(() => {});
     setIsChecking(false);
   }

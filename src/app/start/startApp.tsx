@@ -12,7 +12,7 @@ import { followKeyboardMode } from "../services/keyboardMode";
 import { followPhoneLayout } from "../services/phoneLayout";
 import { loadSignedIn } from "./loadSignedIn";
 
-/** Whoever is signed in is connected while the page is still being drawn; the sign-in form waits for nothing. */
+/** Renders the app. With a stored session the signed-in chunk loads in parallel. */
 export async function startApp(): Promise<void> {
   const root = createRoot(document.getElementById("root")!);
   try {

@@ -11,7 +11,7 @@ export interface CustomStatus {
 
 const MAX_LENGTH = 128;
 
-/** Tidies a status up. One that says nothing, or whose time is over, is none. */
+/** Normalizes a status; an empty or expired one becomes null. */
 export function normalizeCustomStatus(candidate: Partial<CustomStatus> | null | undefined): CustomStatus | null {
   if (!candidate) return null;
   const text = candidate.text?.trim().slice(0, MAX_LENGTH) || null;

@@ -5,7 +5,7 @@ const LOAD_TIMEOUT_MS = 10_000;
 type Decoder = (data: Uint8Array) => Uint8Array;
 let loading: Promise<Decoder> | undefined;
 
-/** The decoder comes with the first compressed message. A load that failed isn't tried again on this page. */
+/** Loads the decoder on the first compressed message. A failed load isn't retried on this page. */
 function loadDecoder(): Promise<Decoder> {
   loading ??= new Promise<Decoder>((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error("Timed out")), LOAD_TIMEOUT_MS);

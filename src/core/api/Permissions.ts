@@ -79,7 +79,7 @@ export const MFA_REQUIRED_PERMISSIONS = union([
   "MODERATE_MEMBERS",
 ]);
 
-/** A permission set as it travels, in decimal; what is absent or no number is the empty set. */
+/** Parses a decimal permission set; absent or invalid input is the empty set. */
 export function parsePermissions(value: unknown): bigint {
   const text = typeof value === "number" ? String(value) : value;
   return typeof text === "string" && /^\d+$/.test(text) ? BigInt(text) : 0n;

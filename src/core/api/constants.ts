@@ -191,7 +191,7 @@ export const VoiceErrorCode = {
 } as const;
 export type VoiceErrorCode = ValueOf<typeof VoiceErrorCode>;
 
-/** The API's refusals to which views answer in words of their own. */
+/** API error codes for which views have their own texts. */
 export const APIErrorCode = {
   ALREADY_FRIENDS: "ALREADY_FRIENDS",
   BOTS_CANNOT_HAVE_FRIENDS: "BOTS_CANNOT_HAVE_FRIENDS",

@@ -5,8 +5,8 @@ import { isIOS } from "../shell/platformFlags";
 import type { StoredAccount } from "../storage/AccountStorage";
 import { buildMediaUrl } from "./mediaUrls";
 
-// Uploaded pictures lie on the media host, named by their owner and a hash. A hash that begins with "a_" moves; the
-// mark is no part of the path.
+// Uploaded images are on the media host, by owner and hash. The prefix "a_" marks an animated one and is not part of
+// the path.
 
 type Hash = string | null | undefined;
 
@@ -81,7 +81,7 @@ export const getGuildMemberBannerUrl = ({ guildId, userId, banner, animated }: M
 export const getChannelIconUrl = (channelId: string, icon: Hash, size = 160) =>
   pictureUrl(`icons/${channelId}`, icon, size);
 
-/** The picture of a built-in emoji, by its code points. On iOS people know the emoji of their system. */
+/** The image of a built-in emoji, by its code points. iOS uses the system's emoji. */
 export const getEmojiVectorUrl = (codepoints: string): string | null =>
   isIOS || !codepoints ? null : `${PublicEnv.PUBLIC_EMOJI_IMAGES}/${codepoints}.svg`;
 

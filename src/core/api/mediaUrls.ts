@@ -3,7 +3,7 @@ import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { getDesktopBridge } from "../shell/NativeUtils";
 import { parseUrl } from "../util/parseUrl";
 
-/** What the media server can do with a picture on its way. */
+/** The media server's transformation options. */
 export interface MediaOptions {
   format?: "webp" | "png" | (string & {});
   width?: number;

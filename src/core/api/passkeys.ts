@@ -1,14 +1,14 @@
 import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
 
-/** Whether it is worth offering passkeys: the shell or the browser knows them. */
+/** Whether the shell or the browser supports passkeys. */
 export const arePasskeysSupported = (): boolean =>
   getDesktopBridge()?.passkeyIsSupported !== undefined || isBrowserAble();
 
 const isBrowserAble = () => getPage()?.PublicKeyCredential !== undefined;
 const isShellAble = async () => (await getDesktopBridge()?.passkeyIsSupported?.()) === true;
 
-/** Whoever turns away from the browser's question has not failed at anything. */
+/** Cancelling the browser's prompt is not an error. */
 export const isPasskeyDismissal = (error: unknown): boolean =>
   error instanceof DOMException && (error.name === "NotAllowedError" || error.name === "AbortError");
 
@@ -16,7 +16,7 @@ export async function ensureWebAuthnSupport(): Promise<void> {
   if (!isBrowserAble() && !(await isShellAble())) throw new Error("WebAuthn is not supported in this environment.");
 }
 
-/** Has the user prove himself with a passkey. Takes the server's options, answers what the server wants to see. */
+/** Runs passkey authentication with the server's options, and returns the credential for the server. */
 export async function authenticateWithPasskey(options: PublicKeyCredentialRequestOptionsJSON): Promise<unknown> {
   await ensureWebAuthnSupport();
   const bridge = getDesktopBridge();

@@ -25,7 +25,7 @@ export interface HttpResponse<Body = unknown> {
   text?: string;
 }
 
-/** Lets whoever holds it abort the one attempt it was made for. */
+/** A handle that aborts one attempt. */
 export interface RequestContext {
   abort(): void;
 }
@@ -64,7 +64,7 @@ export interface HttpRequestConfig {
   /** Leaves the answer unread. */
   skipParsing?: boolean;
   signal?: AbortSignal;
-  /** Goes on when the page is closed meanwhile. For little ones: a browser lets a page leave no more than 64 KB. */
+  /** Survives closing the page. Browsers limit such bodies to 64 KB. */
   keepalive?: boolean;
   onRequestProgress?: (progress: UploadProgress) => void;
   onRequestCreated?: (context: RequestContext) => void;
@@ -79,7 +79,7 @@ export interface HttpRequestConfig {
 interface Call {
   readonly method: HttpMethod;
   readonly config: HttpRequestConfig;
-  /** The full address, settled once: whatever is switched meanwhile, a request never moves to another server. */
+  /** Resolved once, so that a request never moves to another server when the base changes. */
   readonly address: string;
   /** Only such a call carries tokens. One that began signed out gets none, even if it is sent after a sign-in. */
   readonly belongsToSession: boolean;
@@ -139,7 +139,7 @@ export const HttpClient = new (class HttpClient {
     return this.request("PATCH", withBody(input, body));
   }
 
-  /** Where API paths lead from now on. What the signed-in account asks for keeps going to its own server. */
+  /** Sets the base of API paths. Requests of the signed-in account keep their own base. */
   setBaseUrl(baseUrl: string, apiVersion?: number): void {
     this.baseUrl = baseUrl;
     if (apiVersion !== undefined) this.apiVersion = apiVersion;
@@ -151,8 +151,8 @@ export const HttpClient = new (class HttpClient {
   }
 
   /**
-   * To be called whenever another account is adopted, or the last one is gone. What was asked for the former account
-   * fails as aborted, its rate limits are forgotten, and the new account's requests go to the present base.
+   * Call on every change of account: aborts the former account's requests, clears its rate limits, and binds the new
+   * account's requests to the present base.
    */
   startSession(): void {
     this.session.abort();
@@ -174,17 +174,17 @@ export const HttpClient = new (class HttpClient {
     this.responseInterceptor = hooks.interceptResponse;
   }
 
-  /** Told right before whoever asked has the answer: what the server said elsewhere of the same matter comes first. */
+  /** Called right before a caller gets its response, so that queued gateway events are applied first. */
   setAnswerListener(listener: () => void): void {
     this.answerListener = listener;
   }
 
-  /** Asked for a proof of identity when the server wants one. It fails when the user turns away. */
+  /** Called for a proof of identity when the server demands one. Rejects when the user cancels. */
   setSudoHandler(handler: NonNullable<typeof this.sudoHandler>): void {
     this.sudoHandler = handler;
   }
 
-  /** Told why a proof was refused, right before the handler is asked again. */
+  /** Called with the reason for a refused proof, before the handler is called again. */
   setSudoFailureHandler(handler: (error: unknown) => void): void {
     this.sudoFailureHandler = handler;
   }
@@ -193,7 +193,7 @@ export const HttpClient = new (class HttpClient {
     this.sudoTokenProvider = provider;
   }
 
-  /** Told the token that spares the next checks, or null when a proof was accepted without one. */
+  /** Called with the sudo token, or with null when a verification ended without one. */
   setSudoTokenListener(listener: (token: string | null) => void): void {
     this.sudoTokenListener = listener;
   }
@@ -250,7 +250,7 @@ export const HttpClient = new (class HttpClient {
     return isSudoDemand(error) && !call.isVerified ? this.verifyAndRepeat(call, error) : Promise.reject(error);
   }
 
-  /** Sends until there is an answer to keep: waits out rate limits, and repeats what may be repeated. */
+  /** Sends with retries, and waits out rate limits. */
   private async send(call: Call): Promise<HttpResponse> {
     const { config, signal } = call;
     const retries = config.retries ?? this.defaultRetryCount;
@@ -318,7 +318,7 @@ export const HttpClient = new (class HttpClient {
     return headers;
   }
 
-  /** The action needs a fresh proof of identity: asks for one until the server takes it or the user turns away. */
+  /** Prompts for a proof of identity and repeats the request, until the server accepts or the user cancels. */
   private async verifyAndRepeat(call: Call, demand: HTTPResponseError): Promise<HttpResponse> {
     this.sudoTokenInvalidator?.();
     for (;;) {

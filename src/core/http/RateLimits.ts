@@ -5,7 +5,7 @@ interface RateLimit {
   until: number;
   message: string;
   timer: ReturnType<typeof setTimeout>;
-  /** Fulfilled when the limit ends: whoever waits for it goes on in the order of coming. */
+  /** Resolves when the limit ends; waiting requests continue in order. */
   ended: Promise<void>;
   end: () => void;
 }

@@ -1,6 +1,6 @@
 import type { UploadProgress } from "./HttpClient";
 
-/** Does what `fetch` does, and tells how much of the body has been sent. */
+/** Like `fetch`, with upload progress. */
 export function uploadWithProgress(
   url: string,
   { method = "GET", headers, body, credentials, signal }: RequestInit,

@@ -32,7 +32,7 @@ class MessageParser {
     return tokens;
   }
 
-  /** What stands between braces: a name, perhaps a kind, perhaps a format or forms. */
+  /** The content between braces: a name, an optional kind, and an optional format or forms. */
   private parseArgument(): Token {
     const name = this.readWord();
     if (this.readSeparator() === "}") return [name];

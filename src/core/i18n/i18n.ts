@@ -20,7 +20,7 @@ export function normalizeLocale(input: string | null | undefined): Locale {
   return SUPPORTED_LOCALES.find((candidate) => candidate.split("-")[0] === language) ?? DEFAULT_LOCALE;
 }
 
-// Whatever looks a text up while MobX watches, above all a view, is run again when the language changes.
+// Makes text lookups observable, so that observers rerun when the language changes.
 const language = createAtom("language");
 const lookUp = i18n._.bind(i18n);
 i18n._ = i18n.t = ((...args: Parameters<typeof lookUp>) => {
@@ -39,7 +39,7 @@ export function getLocale(): Locale {
 
 const catalogs = import.meta.glob<Messages>("../../../locales/*.po", { query: "?catalog", import: "default" });
 
-/** Letters that the font of the interface lacks. Nobody fetches them but who reads in them. */
+/** Fonts for scripts that the interface font lacks, loaded only for those languages. */
 const fonts: { readonly [Code in Locale]?: () => Promise<unknown> } = {
   ar: () => import("./fonts/arabic.css"),
   ja: () => import("@fontsource-variable/noto-sans-jp/index.css"),
@@ -58,7 +58,7 @@ export async function activateLocale(locale: string | null | undefined): Promise
     i18n.loadAndActivate({ locale: code, messages });
     language.reportChanged();
   }
-  // The page began in the language it showed last, which may not have come this time.
+  // The page started in the stored language, whose catalog may have failed to load.
   const root = getPage()?.document.documentElement;
   if (root) {
     root.lang = code;

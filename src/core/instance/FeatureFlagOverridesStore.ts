@@ -1,7 +1,7 @@
 import { actionBound, observableRef } from "mobx";
 import { persistStore } from "../storage/persistStore";
 
-/** What a developer decided on this device against the server's word. */
+/** A developer's local overrides of the server's feature flags. */
 export const FeatureFlagOverridesStore = new (class FeatureFlagOverridesStore {
   @observableRef accessor overrides: Readonly<Record<string, boolean>> = {};
 

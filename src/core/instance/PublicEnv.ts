@@ -2,7 +2,7 @@ import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
 import { parseUrl } from "../util/parseUrl";
 
-/** What the build hands over, as text. */
+/** The build's environment variables, unparsed. */
 export type BuildSettings = Readonly<Record<string, string | undefined>>;
 
 const PROJECT_ENVS = ["stable", "canary", "development"] as const;
@@ -10,7 +10,7 @@ const PROJECT_ENVS = ["stable", "canary", "development"] as const;
 export const WEB_DOMAINS = ["nembra.example", "nembra-app.example"] as const;
 const BUILT_IN_HOSTS = WEB_DOMAINS.flatMap((domain) => [domain, `api.${domain}`, `gateway.${domain}`]);
 
-/** Reads the build's settings. A value that makes no sense must stop the start: half a configuration helps nobody. */
+/** Parses the build's settings. An invalid value stops the start. */
 export function readBuildSettings(settings: BuildSettings) {
   const number = (name: string, fallback: number) => {
     const text = settings[name];

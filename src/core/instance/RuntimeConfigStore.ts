@@ -74,7 +74,7 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     );
   }
 
-  /** Fulfilled once the instance has said what it is. After a failure the next call tries again. */
+  /** Resolves once the instance document is loaded. After a failure the next call retries. */
   waitForInit(): Promise<void> {
     this.initialization ??= this.initialize().catch((error) => {
       this.initialization = undefined;
@@ -83,7 +83,7 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     return this.initialization;
   }
 
-  /** Moves to another instance. The account signed in meanwhile keeps talking to its own. */
+  /** Switches to another instance. A signed-in account keeps using its own. */
   async connectToEndpoint(endpoint: string): Promise<void> {
     const connection = ++this.latestConnection;
     const snapshot = await this.fetchInstance(endpoint);
@@ -97,7 +97,7 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     this.connectListener = listener;
   }
 
-  /** Gets to know an instance, and stays at the present one. */
+  /** Fetches an instance's configuration without switching to it. */
   async fetchInstance(endpoint: string): Promise<RuntimeConfigSnapshot> {
     const { body } = await HttpClient.get<Instance>(`${this.normalizeEndpoint(endpoint)}/instance`);
     return readInstance(body);
@@ -130,7 +130,7 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     return { ...snapshot, features: { ...snapshot.features } };
   }
 
-  /** Returns to an instance as it was known before. Whatever connection is still on its way comes too late. */
+  /** Applies a stored configuration. Answers of pending connections are dropped. */
   @actionBound applySnapshot(snapshot: RuntimeConfigSnapshot): void {
     this.latestConnection++;
     this.assign(snapshot);
@@ -153,7 +153,7 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     return parseUrl(this.giftEndpoint)?.host ?? "";
   }
 
-  /** On such an instance nobody pays, and whatever has to do with that is hidden. */
+  /** Self-hosted instances hide everything about payment. */
   isSelfHosted(): boolean {
     return this.selfHostedOverride || this.features.self_hosted === true;
   }
@@ -215,8 +215,7 @@ function readInstance(document: Partial<Instance> | undefined): RuntimeConfigSna
   };
 }
 
-// An instance on the developer's machine names its services as they know each other. The page reaches them through its
-// own address.
+// A development instance names its services by internal addresses. The page reaches them through its own origin.
 
 function resolveApiEndpoints(api: string, apiPublic: string): [string, string] {
   const page = getPage()?.location;

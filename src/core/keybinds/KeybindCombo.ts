@@ -2,7 +2,7 @@ import { isMac } from "../shell/NativeUtils";
 
 /** Keys that are pressed together. */
 export interface KeybindCombo {
-  /** What the key types or is called; empty when only `code` tells it. */
+  /** The key's character or name; empty when only `code` identifies it. */
   key: string;
   /** The key's place on the keyboard. */
   code?: string;
@@ -31,7 +31,7 @@ const KEY_NAMES: Readonly<Record<string, string>> = {
 };
 const MAC_KEY_NAMES: Readonly<Record<string, string>> = { ...KEY_NAMES, Enter: "↵", Backspace: "⌫" };
 
-/** What is printed on the keys, in the order in which people read a shortcut. Nothing without a key. */
+/** The key labels in reading order; empty without a key. */
 export function getKeyCaps(combo: KeybindCombo, isApple = isMac()): string[] {
   const key = combo.key || combo.code;
   if (!key) return [];

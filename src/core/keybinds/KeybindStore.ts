@@ -103,7 +103,7 @@ export const KeybindStore = new (class KeybindStore {
     if (!isLatching && this.pushToTalkLatched) this.resetPushToTalkState();
   }
 
-  /** Tells whether the microphone is to be open now: the press that ends a latch closes it. */
+  /** Returns whether the microphone should be open: the press that ends a latch closes it. */
   @action handlePushToTalkPress(time = Date.now()): boolean {
     this.pushToTalkPressTime = time;
     this.pushToTalkHeld = !this.pushToTalkLatched;
@@ -111,7 +111,7 @@ export const KeybindStore = new (class KeybindStore {
     return this.pushToTalkHeld;
   }
 
-  /** Tells whether the microphone is to close after the delay. */
+  /** Returns whether the microphone should close after the delay. */
   @action handlePushToTalkRelease(time = Date.now()): boolean {
     if (this.pushToTalkLatching) {
       // The press that has ended a latch must not begin the next.

@@ -11,7 +11,7 @@ export interface KeybindEntry<Text = string> {
   description: Text;
   combo: KeybindCombo;
   category: KeybindCategory;
-  /** The desktop shell may hear it while another program is in front. */
+  /** The desktop shell may register it system-wide. */
   allowGlobal?: boolean;
 }
 

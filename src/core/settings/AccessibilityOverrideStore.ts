@@ -14,7 +14,7 @@ const ANIMATIONS = [
 ] as const;
 type Flag = (typeof ANIMATIONS)[number]["flag"];
 
-/** Saves calm values for the synced animations while reduced motion is on. What the user has chosen himself stays. */
+/** Turns the synced animation settings off while reduced motion is on, except those that the user overrode. */
 export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore {
   private readonly log = new Logger("AccessibilityOverrideStore");
   // Chosen by the user since reduced motion was last switched off.
@@ -55,7 +55,7 @@ export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore 
     return AccessibilityStore.useReducedMotion && animation !== undefined && !this[animation.flag];
   }
 
-  /** What is still too lively. */
+  /** The settings that still animate. */
   @computed private get overrides(): Partial<UserSettings> {
     if (!AccessibilityStore.useReducedMotion || !UserSettingsStore.hydrated || this.isSaving) return {};
     if (this.failedRevision === UserSettingsStore.revision) return {};

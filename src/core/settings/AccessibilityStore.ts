@@ -12,7 +12,7 @@ import { MobileLayoutStore } from "../window/MobileLayoutStore";
 export const ChannelTypingIndicatorMode = { AVATARS: 0, INDICATOR_ONLY: 1, HIDDEN: 2 } as const;
 /** small: at most 400 by 300 pixels; large: 550 by 400. */
 export const MediaDimensionSize = { SMALL: "small", LARGE: "large" } as const;
-/** Which direct messages show their last words in the list. */
+/** Which direct messages show a preview of their last message in the list. */
 export const DMMessagePreviewMode = { ALL: 0, UNREAD_ONLY: 1, NONE: 2 } as const;
 export type ChannelTypingIndicatorMode = (typeof ChannelTypingIndicatorMode)[keyof typeof ChannelTypingIndicatorMode];
 export type MediaDimensionSize = (typeof MediaDimensionSize)[keyof typeof MediaDimensionSize];

@@ -4,7 +4,7 @@ import { persistStore } from "../storage/persistStore";
 const TAPS = 7;
 const TAP_PAUSE_MS = 1200;
 
-/** Who may see the developer's tools: staff, and whoever found the seven taps on the build's description. */
+/** Developer tools are for staff, and are unlocked by seven taps on the build information. */
 export const DeveloperModeStore = new (class DeveloperModeStore {
   @observable accessor manuallyEnabled = false;
   @observableRef private accessor staffTest = () => false;
@@ -15,7 +15,7 @@ export const DeveloperModeStore = new (class DeveloperModeStore {
     void persistStore(this, "DeveloperModeStore", ["manuallyEnabled"]);
   }
 
-  /** Handed over by those who know the current user. */
+  /** Injected by a layer that knows the current user. */
   @actionBound setStaffTest(test: () => boolean): void {
     this.staffTest = test;
   }

@@ -12,8 +12,8 @@ export interface MockAttachmentState {
 }
 
 /**
- * Switches that make the client fail, wait or pretend, so that rare states can be seen. What is called an override changes
- * how the own account looks; null leaves it as it is.
+ * Switches that simulate failures, delays and rare states. An override changes how the own account looks; null leaves
+ * it as it is.
  */
 export interface DeveloperOptions {
   bypassSplashScreen: boolean;

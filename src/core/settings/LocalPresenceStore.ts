@@ -7,7 +7,7 @@ import { MobileLayoutStore } from "../window/MobileLayoutStore";
 import type { CustomStatus as ApiCustomStatus } from "../wire/users";
 import { UserSettingsStore } from "./UserSettingsStore";
 
-/** What the gateway is told. */
+/** The presence as sent to the gateway. */
 export interface LocalPresence {
   status: StatusType;
   since: number;
@@ -16,7 +16,7 @@ export interface LocalPresence {
   custom_status: (Omit<ApiCustomStatus, "emoji_animated"> & { emoji_animated?: boolean }) | null;
 }
 
-/** What others see of the own user: the chosen status, whether he is away, and his custom status. */
+/** The own presence: chosen status, away state and custom status. */
 export const LocalPresenceStore = new (class LocalPresenceStore {
   @observable accessor status: StatusType = StatusType.ONLINE;
   /** The last activity, in milliseconds since 1970; 0 unless idle. */
@@ -28,7 +28,7 @@ export const LocalPresenceStore = new (class LocalPresenceStore {
 
   constructor() {
     reaction(() => [IdleStore.idle, MobileLayoutStore.enabled, UserSettingsStore.customStatus], this.updatePresence);
-    // Who is away may have chosen the status on another device, which then speaks for him.
+    // While away, a status change probably comes from another device, which sends the presence itself.
     reaction(
       () => UserSettingsStore.status,
       () => !this.afk && this.updatePresence(),
@@ -56,7 +56,7 @@ export const LocalPresenceStore = new (class LocalPresenceStore {
     };
   }
 
-  /** Changes exactly when the gateway must be told. */
+  /** Changes exactly when a presence update must be sent. */
   @computed get presenceFingerprint(): string {
     const { text, emojiId, emojiName, emojiAnimated, expiresAt } = this.customStatus ?? {};
     const custom = this.customStatus ? [text, emojiId, emojiName, emojiAnimated, expiresAt].join("|") : "";

@@ -75,7 +75,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   /** Counts the documents that the server has sent. */
   @observable accessor revision = 0;
 
-  /** What the server holds, as far as we were told. */
+  /** The last known server state. */
   private saved: UserSettings = createDefaults();
   /** The latest save of each field that has no answer yet. Until then the field keeps what the user chose. */
   private pending = new Map<Field, object>();
@@ -129,12 +129,14 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     this.assign(settle().map(([field]) => [field, this.saved[field]]));
   }
 
-  /** For this device alone; the server isn't told. */
+  /** Local only; not saved to the server. */
   @actionBound setStatus(status: StatusType): void {
     this.status = status;
   }
 
-  /** Another account is coming. What shapes the whole page stays until its own is known, or the page would flicker. */
+  /**
+   * On a change of account. Language, theme and display mode stay until the next account's arrive, to avoid flicker.
+   */
   @actionBound reset(): void {
     const { locale, theme, messageDisplayCompact, ...others } = createDefaults();
     this.pending = new Map();
@@ -213,7 +215,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     return syncThemeAcrossDevices ? this.theme : (localThemeOverride ?? this.theme);
   }
 
-  /** The server's document in the program's own terms; what makes no sense is left out. */
+  /** Converts the server's document, leaving out invalid values. */
   private read(document: Partial<ApiUserSettings>): Partial<UserSettings> {
     const { status, theme, locale, customStatus, ...others } = toCamelKeys(document);
     const settings: Partial<UserSettings> = { ...others };
@@ -236,7 +238,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     if (wasCompact !== this.messageDisplayCompact) this.followCompactMode(wasCompact);
   }
 
-  /** Whoever never chose a spacing gets the one that suits the display. */
+  /** A default spacing follows the display mode; a custom one stays. */
   private followCompactMode(wasCompact: boolean): void {
     if (AccessibilityStore.messageGroupSpacing !== defaultGroupSpacing(wasCompact)) return;
     AccessibilityStore.updateSettings({ messageGroupSpacing: defaultGroupSpacing(this.messageDisplayCompact) });

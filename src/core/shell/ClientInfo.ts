@@ -3,7 +3,7 @@ import { getPage } from "./environment";
 import { getDesktopBridge } from "./NativeUtils";
 import { parseUserAgent, type UserAgentInfo } from "./parseUserAgent";
 
-/** What runs the client. What can't be found out is absent. */
+/** Browser, system and shell of the client. Unknown values are absent. */
 export interface ClientInfo extends UserAgentInfo {
   /** "arm64", "arm", "x64", "x86", or the platform's own word for something else. */
   arch?: string;
@@ -56,7 +56,7 @@ function detectArchitectureFromWebGL(): string | undefined {
   return /intel/i.test(renderer) ? "x64" : undefined;
 }
 
-/** What the browser only tells when asked. */
+/** High-entropy client hints, which are only available asynchronously. */
 async function loadArchitectureHint(): Promise<string | undefined> {
   const hints = getPage()?.navigator.userAgentData;
   try {
@@ -102,14 +102,14 @@ async function loadDesktopInfo(): Promise<ClientInfo> {
 let preloaded: ClientInfo | undefined;
 let preloading: Promise<ClientInfo> | undefined;
 
-/** What can be told at once. Complete after the preload. */
+/** The synchronously available part. Complete after the preload. */
 export function getClientInfoSync(): ClientInfo {
   if (preloaded) return preloaded;
   const navigator = getPage()?.navigator;
   return navigator ? { ...parseUserAgent(navigator.userAgent), arch: detectArchitecture(navigator) } : {};
 }
 
-/** The same, with what the desktop shell or the browser says when asked. */
+/** The same, with the asynchronous details of the desktop shell or the browser. */
 export async function getClientInfo(): Promise<ClientInfo> {
   const info = getClientInfoSync();
   if (getDesktopBridge()) return { ...info, ...(await loadDesktopInfo()) };

@@ -49,8 +49,8 @@ export interface CredentialStore {
 }
 
 /**
- * What the desktop shell puts into the page. An older shell may lack any of it, so every caller asks first.
- * An operation that begins with "on" takes a listener and returns what removes it.
+ * The API that the desktop shell injects. An older shell may lack any member, so callers check first. Members that
+ * begin with "on" take a listener and return its disposer.
  */
 export interface DesktopBridge {
   /** "darwin", "win32", "linux" or another name. */

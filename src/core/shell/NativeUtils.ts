@@ -4,7 +4,7 @@ import { getPage } from "./environment";
 
 export type PlatformKind = "macos" | "windows" | "linux" | "android" | "ios" | "unknown";
 
-/** What the phone shell puts into the page. */
+/** The API that the phone shell injects. */
 export interface PhoneShell {
   getPlatform(): string;
   /** The shell's native helpers, by the name under which each is registered. */

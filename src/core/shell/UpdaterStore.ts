@@ -63,7 +63,7 @@ export const UpdaterStore = new (class UpdaterStore {
   private hasStarted = false;
   private unsubscribe = () => {};
 
-  /** To be called once the page stands: looks for updates now and, from time to time, again. */
+  /** Checks for updates now and periodically. Call once at start-up. */
   async start(): Promise<void> {
     if (this.hasStarted) return;
     this.hasStarted = true;
@@ -118,7 +118,7 @@ export const UpdaterStore = new (class UpdaterStore {
     return web.buildNumber ? `Build ${web.buildNumber}` : (web.sha?.slice(0, 7) ?? null);
   }
 
-  /** Unless forced, at most once a minute. Failures are nobody's concern: the next check comes. */
+  /** Unless forced, at most once a minute. Failures are ignored until the next check. */
   @actionBound async checkForUpdates(force = false): Promise<void> {
     const isRecent = this.lastCheckedAt !== null && Date.now() - this.lastCheckedAt < PAUSE_MS;
     if (this.checkInProgress || (!force && isRecent)) return;
@@ -187,7 +187,7 @@ export const UpdaterStore = new (class UpdaterStore {
     });
   }
 
-  /** The shell tells the outcome through its events. */
+  /** The shell reports the outcome through its events. */
   private async askDesktop(context: "user" | "background"): Promise<void> {
     if (this.updateInfo.native.available) return;
     try {
@@ -213,7 +213,7 @@ export const UpdaterStore = new (class UpdaterStore {
         return NO_UPDATE.web;
       }
       const { sha = null, buildNumber = null } = (await response.json()) as Partial<WebUpdateInfo>;
-      // A build without a name of its own can't tell whether another one is newer.
+      // A build without a SHA can't be compared with another.
       const own = PublicEnv.PUBLIC_BUILD_SHA;
       return { available: Boolean(sha) && own !== "dev" && sha !== own, sha, buildNumber };
     } catch (error) {

@@ -16,7 +16,7 @@ const quietly = async (what: string, work: () => unknown) => {
   }
 };
 
-/** Shows what waits on the program's icon: that of the shell, of the browser's tab and of the installed app. */
+/** Shows the unread badge on the shell's icon, the favicon and the installed app. */
 export async function applyAppBadge(count: BadgeCount): Promise<void> {
   await Promise.all([
     quietly("desktop", () => getDesktopBridge()?.setBadgeCount?.(count === "dot" ? 0 : count)),
@@ -32,7 +32,7 @@ let latest: BadgeCount = 0;
 async function showFavicon(count: BadgeCount): Promise<void> {
   latest = count;
   const address = count === 0 ? ICON : await drawFavicon(count);
-  // Drawing takes a moment, in which somebody may have read everything.
+  // The count may have changed while the icon was drawn.
   if (latest === count) document.querySelector<HTMLLinkElement>('link[rel="icon"]')!.href = address;
 }
 

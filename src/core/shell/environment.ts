@@ -1,4 +1,4 @@
-// The client also runs where there is no page: in tests, in workers. What may be missing is asked for here and nowhere else.
+// Browser globals that are missing in tests and workers are accessed only through this module.
 
 export function getPage(): (Window & typeof globalThis) | undefined {
   return typeof window === "undefined" ? undefined : window;
@@ -13,7 +13,7 @@ export function getLocalStorage(): Storage | undefined {
   }
 }
 
-/** Tells at once, and on every change, whether a media query holds. Returns what ends the telling. */
+/** Calls the listener at once and on every change of a media query. Returns the disposer. */
 export function followMedia(query: string, listener: (matches: boolean) => void): () => void {
   const media = getPage()?.matchMedia?.(query);
   if (!media) return () => {};

@@ -40,7 +40,7 @@ export const AccountStorage = new (class AccountStorage {
   private database: Promise<IDBDatabase | null> | undefined;
   private readonly memory = new Map<string, StoredAccount>();
 
-  /** Keeps the account together with its keys as they stand now. It counts as valid again. */
+  /** Stores the account with a copy of its local storage keys, and marks it valid. */
   async stashAccountData(
     userId: string,
     token: string,
@@ -69,7 +69,7 @@ export const AccountStorage = new (class AccountStorage {
     try {
       const stored = await this.run<StoredAccount[]>("readonly", "getAll accounts", (store) => store.getAll());
       const accounts = new Map((stored ?? []).map((account) => [account.userId, account]));
-      // What could not be written may still be newer than what could.
+      // Records that failed to be written are newer than the stored ones.
       for (const [userId, account] of this.memory) accounts.set(userId, account);
       return [...accounts.values()];
     } catch (error) {
@@ -106,7 +106,7 @@ export const AccountStorage = new (class AccountStorage {
   }
 
   private async put(account: StoredAccount): Promise<void> {
-    // Observable records and the like can't be stored. What JSON makes of them can.
+    // IndexedDB can't clone observables, so it gets a plain copy.
     const record = JSON.parse(JSON.stringify(account)) as StoredAccount;
     // The database may be missing or just closing. Until a write succeeds, the account is kept here.
     this.memory.set(record.userId, record);
@@ -141,7 +141,7 @@ export const AccountStorage = new (class AccountStorage {
     try {
       return await settle<Result>(ask(database.transaction(STORE, mode).objectStore(STORE)), label);
     } catch (error) {
-      // The browser may close a connection at any time, and this one serves nobody any more.
+      // The browser may close the connection at any time: reopen it once.
       if ((error as Error).name !== "InvalidStateError" || !mayReopen) throw error;
       log.warn(`Database closing during ${label}; opening it again`, error);
       this.database = undefined;

@@ -27,7 +27,7 @@ export const AppStorage = {
     attempt((storage) => storage.clear());
   },
 
-  /** The caller names the type and answers for it: only its own writing can have put the value there. */
+  /** The type is not checked: the caller wrote the value. */
   getJSON<Value>(key: string): Value | null {
     try {
       return JSON.parse(AppStorage.getItem(key) ?? "null") as Value | null;

@@ -5,8 +5,8 @@ import { Logger } from "../util/Logger";
 import { AppStorage } from "./AppStorage";
 
 /**
- * Keeps a secret field of a store with the system, if a shell offers that; answers whether it does. A secret that still
- * lies in the store's entry on the device moves there.
+ * Keeps a secret field in the system's credential store if a shell offers one, and returns whether it does. A secret
+ * found in local storage is moved there.
  */
 export function persistSecret<Field extends string>(
   store: Record<Field, string>,

@@ -90,7 +90,7 @@ function readColor(text: string): number | null {
 function normalizeCssColor(text: string): string {
   const context = document.createElement("canvas").getContext("2d");
   if (!context) return "";
-  // A canvas keeps the colour it had when it refuses a text: only two tries tell that from the same colour again.
+  // A canvas keeps its former color on invalid input; trying with two former colors detects that.
   const [first, second] = ["#000000", "#123456"].map((before) => {
     context.fillStyle = before;
     context.fillStyle = text;

@@ -1,8 +1,8 @@
 import { _isComputingDerivation, createAtom, type IAtom } from "mobx";
 
 /**
- * An observable map for very many records, of which few are on screen at a time. Only keys that somebody watches cost
- * more than in a plain map, and whoever watches one key isn't woken by the others.
+ * An observable map for very many records, of which few are on screen. Only observed keys cost more than in a plain
+ * map, and an observer of one key ignores the others.
  */
 export class RecordMap<Key, Value> {
   private readonly records = new Map<Key, Value>();
@@ -52,7 +52,7 @@ export class RecordMap<Key, Value> {
     for (const key of keys) this.reportChanged(key);
   }
 
-  /** Tells of each change at once, for what is kept up to date from here. Returns what ends it. */
+  /** Calls the listener synchronously on each change, for derived indexes. Returns the disposer. */
   follow(listener: (key: Key) => void): () => void {
     this.followers.push(listener);
     return () => {

@@ -1,4 +1,4 @@
-/** Whether the text has all letters of the term in their order, whatever stands between them. */
+/** Whether the term is a subsequence of the text. */
 export function hasLettersInOrder(text: string, term: string): boolean {
   let from = 0;
   for (const letter of term) {

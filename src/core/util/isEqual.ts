@@ -1,6 +1,6 @@
 type Json = Record<string, unknown>;
 
-/** Whether two values of JSON say the same. */
+/** Deep equality of JSON values. */
 export function isEqual(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (typeof a !== "object" || typeof b !== "object" || a === null || b === null) return false;

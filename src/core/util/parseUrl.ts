@@ -1,4 +1,4 @@
-/** The address a text stands for, or null where it is none. */
+/** Parses a URL; null if it is invalid. */
 export function parseUrl(text: string | null | undefined, base?: string): URL | null {
   try {
     return text ? new URL(text, base) : null;

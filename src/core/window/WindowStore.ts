@@ -5,7 +5,7 @@ import { Logger } from "../util/Logger";
 /** Without a window the client behaves as in a large one. */
 const readWindowSize = () => ({ width: getPage()?.innerWidth ?? 1280, height: getPage()?.innerHeight ?? 800 });
 
-/** The browser window: whether somebody looks at it, and how large it is. */
+/** Focus, visibility and size of the browser window. */
 export const WindowStore = new (class WindowStore {
   private readonly log = new Logger("WindowStore");
   readonly createdAt = Date.now();

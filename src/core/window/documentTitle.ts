@@ -10,7 +10,7 @@ function write(): void {
   document.title = mark + title;
 }
 
-/** Names the page in the window's title and returns what brings the former name back. */
+/** Sets the document title, and returns a function that restores the former one. */
 export function setDocumentTitle(parts: readonly string[]): () => void {
   const former = title;
   title = parts.length > 0 ? `${PRODUCT} | ${parts.join(" | ")}` : PRODUCT;
@@ -21,7 +21,7 @@ export function setDocumentTitle(parts: readonly string[]): () => void {
   };
 }
 
-/** Puts what waits to be read in front of every page's title. */
+/** Prefixes every title with the unread count. */
 export function setDocumentTitleCounts(counts: { mentionCount: number; hasUnread: boolean }): void {
   ({ mentionCount, hasUnread } = counts);
   write();

@@ -31,7 +31,7 @@ const guildArrives: ((data: GuildFull) => void)[] = [
   (data) => ReadStateStore.handleGuildCreate(data),
 ];
 
-/** Who follows what the user may do in a community, once its roles have changed. */
+/** Listeners that update after a guild's roles, and so the user's permissions, have changed. */
 const rightsChange = ({ guild_id }: { guild_id: Id }) => PermissionStore.handleGuild(guild_id);
 
 export const guilds: Subject = {
