@@ -1,17 +1,73 @@
-import type { Plugin } from "vite";
+import { pathToFileURL } from "node:url";
+import type { ReactElement } from "react";
+import { type ESTree, type Plugin, parseAst, Visitor } from "vite";
+import { isDirectedIcon } from "./directedIcons.ts";
 
-const UNUSED = "thin|light|duotone";
+const ICONS = "@phosphor-icons/react";
+const ICON_IMPORT = /import \{ (?:\w+ as )?(\w+) \} from "@phosphor-icons\/react\/dist\/csr\/(\w+)";/g;
+/** The design knows three of the library's six. */
+const WEIGHTS = ["regular", "bold", "fill"];
 
-/** Every icon comes in six weights. The design knows three, and the others would be half of what icons cost. */
+const FACTORY = "virtual:create-icon";
+const FACTORY_CODE = `
+import { createElement } from "react";
+import IconBase from "${ICONS}/dist/lib/IconBase";
+export function createIcon(paths, fixedProps) {
+  const weights = { get: (weight) => createElement("path", { d: paths[weight] }) };
+  return (props) => createElement(IconBase, { ...props, ...fixedProps, weights });
+}`;
+
+/** The weights that one element may show: all of them, unless it names one literally. */
+function readWeights({ attributes }: ESTree.JSXOpeningElement): string[] {
+  const last = attributes.findLast((one) => one.type === "JSXSpreadAttribute" || one.name.name === "weight");
+  if (!last) return ["regular"];
+  return last.type === "JSXAttribute" && last.value?.type === "Literal" ? [last.value.value] : WEIGHTS;
+}
+
+/** For each name in a file, the weights that it may be drawn in. An icon that is passed on may get any. */
+function findWeights(code: string, id: string): Map<string, Set<string>> {
+  const used = new Map<string, Set<string>>();
+  const add = (name: string, weights: string[]) => used.set(name, new Set([...(used.get(name) ?? []), ...weights]));
+  new Visitor({
+    Identifier: ({ name }) => void add(name, WEIGHTS),
+    JSXOpeningElement: (node) => void (node.name.type === "JSXIdentifier" && add(node.name.name, readWeights(node))),
+  }).visit(parseAst(code.replace(ICON_IMPORT, ""), { lang: id.endsWith("x") ? "tsx" : "ts" }));
+  return used;
+}
+
+async function readPath(icon: string, weight: string): Promise<string> {
+  const { default: drawings } = await import(pathToFileURL(`node_modules/${ICONS}/dist/defs/${icon}.es.js`).href);
+  const path: ReactElement<{ d?: string }> = drawings.get(weight).props.children;
+  if (!path.props?.d) throw new Error(`The icon ${icon} is not a single path.`);
+  return path.props.d;
+}
+
+/**
+ * Replaces each import of an icon by the paths of just those weights that the file draws. Repeated paths cost next to
+ * nothing once compressed, and lazy chunks need no shared file for each icon.
+ */
 export const iconWeights = (): Plugin => ({
   name: "icon-weights",
   apply: "build",
-  transform(code, id) {
-    if (id.includes("/@phosphor-icons/react/dist/defs/")) {
-      return { code: code.replace(new RegExp(`^  \\[\\n    "(${UNUSED})",.*?^  \\],?\\n`, "gms"), ""), map: null };
-    }
-    if (id.includes("/src/") && new RegExp(`weight="(${UNUSED})"`).test(code)) {
-      this.error(`Icons are regular, bold or filled; no other weight is built in.`);
-    }
+  enforce: "pre",
+  resolveId: { filter: { id: new RegExp(`^${FACTORY}$`) }, handler: () => `\0${FACTORY}` },
+  load: { filter: { id: new RegExp(`^\0${FACTORY}$`) }, handler: () => FACTORY_CODE },
+  transform: {
+    filter: { id: /\/src\/.*\.tsx?$/, code: `${ICONS}/dist/csr/` },
+    async handler(code, id) {
+      const used = findWeights(code, id);
+      let inlined = `import { createIcon } from "${FACTORY}";${code}`;
+      for (const [statement, name, icon] of code.matchAll(ICON_IMPORT)) {
+        const paths: Record<string, string> = {};
+        for (const weight of used.get(name!) ?? []) {
+          if (!WEIGHTS.includes(weight)) this.error("Icons are regular, bold or filled; no other weight is built in.");
+          paths[weight] = await readPath(icon!, weight);
+        }
+        const values = isDirectedIcon(icon!) ? [paths, { "data-directed": "" }] : [paths];
+        const call = `createIcon(${values.map((value) => JSON.stringify(value))})`;
+        inlined = inlined.replace(statement, `const ${name} = /* @__PURE__ */ ${call};`);
+      }
+      return { code: inlined, map: null };
+    },
   },
 });

@@ -1,80 +1,46 @@
-import {
-  arrow,
-  autoUpdate,
-  computePosition,
-  flip,
-  offset,
-  type Placement,
-  type ReferenceElement,
-  shift,
-  size,
-} from "@floating-ui/dom";
+import type { ReferenceElement } from "@floating-ui/dom";
 import { type RefObject, useLayoutEffect } from "react";
+import { Logger } from "@/core/util/Logger";
+import type { PlacementOptions } from "./placeElement";
 
 export type { Placement } from "@floating-ui/dom";
 
-interface PlacementOptions {
-  placement: Placement;
-  /** Distance from the anchor. */
-  offset?: number;
-  /** Shift along the anchor's edge. */
-  crossOffset?: number;
-  /** How close it may come to the edge of the window. */
-  padding?: number;
-  /** Points at the anchor. */
-  arrowRef?: RefObject<HTMLElement | null>;
-  /** False leaves it where it opened when the page moves. */
-  follows?: boolean;
+let loaded: typeof import("./placeElement") | undefined;
+
+/** The first paint doesn't need the positioning library; it is fetched right afterwards. Never rejects. */
+export async function loadPlacement(): Promise<void> {
+  try {
+    loaded = await import("./placeElement");
+  } catch (error) {
+    new Logger("Placement").warn("Failed to load", error);
+  }
 }
 
 /** Positions a fixed element beside its anchor, inside the window. Sets `data-placement` and `--available-height`. */
 export function usePlacement(
   anchor: ReferenceElement | null,
   floating: RefObject<HTMLElement | null>,
-  {
-    placement,
-    offset: mainAxis = 8,
-    crossOffset: crossAxis = 0,
-    padding = 8,
-    arrowRef,
-    follows = true,
-  }: PlacementOptions,
+  { placement, offset, crossOffset, padding, arrowRef, follows }: PlacementOptions,
 ): void {
   useLayoutEffect(() => {
     const element = floating.current;
     if (!anchor || !element) return;
-
-    const isSideways = /^(left|right)/.test(placement);
-    async function place(anchor: ReferenceElement, element: HTMLElement) {
-      const position = await computePosition(anchor, element, {
-        placement,
-        strategy: "fixed",
-        middleware: [
-          offset({ mainAxis, crossAxis }),
-          // Without room on either side it goes above or below, and at worst over its anchor.
-          flip({ padding, crossAxis: "alignment", fallbackAxisSideDirection: isSideways ? "end" : "none" }),
-          shift({ padding, crossAxis: isSideways }),
-          size({
-            padding,
-            apply: ({ availableHeight }) => element.style.setProperty("--available-height", `${availableHeight}px`),
-          }),
-          arrowRef?.current && arrow({ element: arrowRef.current, padding: 8 }),
-        ],
-      });
-      Object.assign(element.style, { left: `${position.x}px`, top: `${position.y}px` });
-      element.dataset.placement = position.placement;
-      const { x, y } = position.middlewareData.arrow ?? {};
-      if (arrowRef?.current) {
-        Object.assign(arrowRef.current.style, {
-          left: x === undefined ? "" : `${x}px`,
-          top: y === undefined ? "" : `${y}px`,
-        });
-      }
-    }
-
     Object.assign(element.style, { position: "fixed", left: "-9999px", top: "0", width: "max-content" });
-    const update = () => void place(anchor, element);
-    if (follows) return autoUpdate(anchor, element, update);
-    update();
-  }, [anchor, floating, placement, mainAxis, crossAxis, padding, arrowRef, follows]);
+
+    let isMounted = true;
+    let stop: (() => void) | undefined;
+    const place = () => {
+      if (!isMounted) return;
+      if (loaded)
+        stop = loaded.placeElement(anchor, element, { placement, offset, crossOffset, padding, arrowRef, follows });
+      // Without the library it is centered, and so at least within reach.
+      else Object.assign(element.style, { left: "50%", top: "50%", translate: "-50% -50%" });
+    };
+    if (loaded) place();
+    else void loadPlacement().then(place);
+    return () => {
+      isMounted = false;
+      stop?.();
+    };
+  }, [anchor, floating, placement, offset, crossOffset, padding, arrowRef, follows]);
 }

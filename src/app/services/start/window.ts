@@ -1,6 +1,8 @@
 import { followQuickSwitcherIntent } from "@/app/quickSwitcher/openQuickSwitcher";
 import { followLocation } from "@/app/routing/lastLocation";
+import { loadPlacement } from "@/uikit/layers/usePlacement";
 import { followActivity } from "../activity";
+import { afterStart } from "../afterStart";
 import { followDocumentStyle } from "../documentStyle";
 import { followEdgeSwipes } from "../edgeSwipes";
 import { followEscapeKey } from "../escapeKey";
@@ -15,3 +17,4 @@ followEscapeKey();
 followLocation();
 followQuickSwitcherIntent();
 document.addEventListener("contextmenu", handleGlobalContextMenu);
+afterStart(loadPlacement);

@@ -1,0 +1,72 @@
+import {
+  arrow,
+  autoUpdate,
+  computePosition,
+  flip,
+  offset,
+  type Placement,
+  type ReferenceElement,
+  shift,
+  size,
+} from "@floating-ui/dom";
+import type { RefObject } from "react";
+
+export interface PlacementOptions {
+  placement: Placement;
+  /** Distance from the anchor. */
+  offset?: number;
+  /** Shift along the anchor's edge. */
+  crossOffset?: number;
+  /** How close it may come to the edge of the window. */
+  padding?: number;
+  /** Points at the anchor. */
+  arrowRef?: RefObject<HTMLElement | null>;
+  /** False leaves it where it opened when the page moves. */
+  follows?: boolean;
+}
+
+/** Places a fixed element beside its anchor. If it follows the anchor, returns the function that stops that. */
+export function placeElement(
+  anchor: ReferenceElement,
+  element: HTMLElement,
+  {
+    placement,
+    offset: mainAxis = 8,
+    crossOffset: crossAxis = 0,
+    padding = 8,
+    arrowRef,
+    follows = true,
+  }: PlacementOptions,
+): (() => void) | undefined {
+  const isSideways = /^(left|right)/.test(placement);
+  async function place() {
+    const position = await computePosition(anchor, element, {
+      placement,
+      strategy: "fixed",
+      middleware: [
+        offset({ mainAxis, crossAxis }),
+        // Without room on either side it goes above or below, and at worst over its anchor.
+        flip({ padding, crossAxis: "alignment", fallbackAxisSideDirection: isSideways ? "end" : "none" }),
+        shift({ padding, crossAxis: isSideways }),
+        size({
+          padding,
+          apply: ({ availableHeight }) => element.style.setProperty("--available-height", `${availableHeight}px`),
+        }),
+        arrowRef?.current && arrow({ element: arrowRef.current, padding: 8 }),
+      ],
+    });
+    Object.assign(element.style, { left: `${position.x}px`, top: `${position.y}px` });
+    element.dataset.placement = position.placement;
+    const { x, y } = position.middlewareData.arrow ?? {};
+    if (arrowRef?.current) {
+      Object.assign(arrowRef.current.style, {
+        left: x === undefined ? "" : `${x}px`,
+        top: y === undefined ? "" : `${y}px`,
+      });
+    }
+  }
+
+  const update = () => void place();
+  if (follows) return autoUpdate(anchor, element, update);
+  update();
+}
