@@ -10,10 +10,10 @@ import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { keybindHandlers } from "../keybinds/handlers";
+import { updateBanner } from "../services/updates";
 import { SplashScreen } from "../start/SplashScreen";
 import styles from "./AppLayout.module.css";
 import { ConnectionTrouble } from "./ConnectionTrouble";
-import { UpdateBanner } from "./UpdateBanner";
 
 /** Shorter connection losses are not shown. */
 const LOST_AFTER_MS = 10_000;
@@ -29,6 +29,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
     if (isPending) replaceWith(Routes.PENDING_VERIFICATION);
   }, [isPending]);
 
+  const UpdateBanner = updateBanner.get();
   const { isReady } = GatewayConnectionStore;
   const isDown = !isReady && RuntimeConfigStore.initError !== null;
   const isShown = isReady && !isPending;
@@ -42,7 +43,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
     <>
       {isShown && (
         <div className={styles.app}>
-          <UpdateBanner />
+          {UpdateBanner && <UpdateBanner />}
           <div className={styles.page}>{children}</div>
           <MobileBottomNav />
         </div>

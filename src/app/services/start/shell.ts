@@ -1,10 +1,11 @@
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
-import { UpdaterStore } from "@/core/shell/UpdaterStore";
 import { openUserSettings } from "@/open/settings";
+import { afterStart } from "../afterStart";
 import { followNativeBack } from "../nativeBack";
 import { followUnread } from "../unreadBadge";
+import { startUpdates } from "../updates";
 
 followNativeBack();
 followUnread();
 getDesktopBridge()?.onOpenSettings?.(() => void openUserSettings());
-void UpdaterStore.start();
+afterStart(startUpdates);
