@@ -112,8 +112,11 @@ test("a status chosen for an hour and a few words are seen by others, and surviv
   await expect(self).toBeFocused();
   await expect(seenAda).toHaveAccessibleName("Ada, Do Not Disturb");
 
+  const setCustomStatus = page.getByRole("button", { name: "Set a custom status" });
+  // The closed popout is still there while it fades.
+  await expect(setCustomStatus).toHaveCount(0);
   await self.click();
-  await page.getByRole("button", { name: "Set a custom status" }).click();
+  await setCustomStatus.click();
   await page.getByLabel("Custom status").fill("Out there");
   await page.getByRole("button", { name: "Save" }).click();
   await expect(other.getByText("Out there")).toBeVisible();

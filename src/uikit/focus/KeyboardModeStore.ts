@@ -1,8 +1,16 @@
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
-import { modal } from "../modals/opener";
+import { Logger } from "@/core/util/Logger";
 
-const openIntro = modal(() => import("./KeyboardModeIntroModal"));
+/** The sign-in form uses this store, and should not have to load the modal stack for it. */
+async function openIntro() {
+  try {
+    const { modal } = await import("../modals/opener");
+    await modal(() => import("./KeyboardModeIntroModal"))();
+  } catch (error) {
+    new Logger("KeyboardModeStore").warn("Failed to open the introduction", error);
+  }
+}
 
 /**
  * Whether the user navigates by keyboard. Focus rings are drawn only then: `base.css` reads the attribute on the root.
