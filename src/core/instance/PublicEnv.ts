@@ -48,6 +48,8 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_GIF_SERVICE: settings.PUBLIC_GIF_SERVICE ?? null,
     /** The chat-completions service of the /ai command. */
     PUBLIC_AI_ENDPOINT: settings.PUBLIC_AI_ENDPOINT ?? "/outside/ai",
+    /** The origin of the video site whose player may be framed. */
+    PUBLIC_VIDEO_SITE: settings.PUBLIC_VIDEO_SITE ?? null,
     /** Who helps to translate writes there. */
     PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
     PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",

@@ -150,6 +150,12 @@ export const DeveloperOptionsStore = new (class DeveloperOptionsStore extends ob
     );
   }
 
+  /** Pretends another expiry for an attachment; null ends that. */
+  setMockAttachmentState(attachmentId: string, mock: MockAttachmentState | null): void {
+    const { [attachmentId]: _, ...others } = this.mockAttachmentStates;
+    this.updateOption("mockAttachmentStates", mock ? { ...others, [attachmentId]: mock } : others);
+  }
+
   @actionBound updateOption<Name extends keyof DeveloperOptions>(name: Name, value: DeveloperOptions[Name]): void {
     Object.assign(this, { [name]: value });
     if (name !== "debugLogging") return;

@@ -6,3 +6,6 @@ export function parseUrl(text: string | null | undefined, base?: string): URL | 
     return null;
   }
 }
+
+/** Only http and https: what strangers' content may link to, frame or open. */
+export const isWebUrl = (text: string | null | undefined): boolean => /^https?:$/.test(parseUrl(text)?.protocol ?? "");

@@ -1,4 +1,4 @@
-import { action, observable } from "mobx";
+import { action, computed, observable } from "mobx";
 import { RestrictionReason } from "@/core/api/constants";
 import { GeoIPStore } from "@/core/instance/GeoIPStore";
 import { persistStore } from "@/core/storage/persistStore";
@@ -14,10 +14,15 @@ export const NSFWGateStore = new (class NSFWGateStore {
     void persistStore(this, "NSFWGateStore", ["agreedChannelIds"]);
   }
 
+  /** What keeps the user from adult content everywhere, whatever they agree to. */
+  @computed get restriction(): RestrictionReason | null {
+    if (GeoIPStore.isBlocked()) return RestrictionReason.GEO_RESTRICTED;
+    return UserStore.currentUser?.nsfwAllowed === false ? RestrictionReason.AGE_RESTRICTED : null;
+  }
+
   getGateReason(channelId: Id): RestrictionReason {
     if (!ChannelStore.getChannel(channelId)?.isNSFW()) return RestrictionReason.NONE;
-    if (GeoIPStore.isBlocked()) return RestrictionReason.GEO_RESTRICTED;
-    if (UserStore.currentUser?.nsfwAllowed === false) return RestrictionReason.AGE_RESTRICTED;
+    if (this.restriction) return this.restriction;
     return this.agreedChannelIds.has(channelId) ? RestrictionReason.NONE : RestrictionReason.CONSENT_REQUIRED;
   }
 

@@ -66,6 +66,18 @@ export const chatSettings: UserSettingsTab = {
       keywords: ["ai", "assistant", "openrouter", "api key", "model"],
     },
     {
+      section: "media",
+      label: msg`GIF Behavior`,
+      description: msg`Control how GIFs are inserted into chat`,
+      keywords: ["gif", "auto send", "picker"],
+    },
+    {
+      section: "media",
+      label: msg`Media Buttons`,
+      description: msg`Choose which buttons appear on media`,
+      keywords: ["gif indicator", "expiry", "delete", "download", "favorite", "suppress embeds"],
+    },
+    {
       section: "interaction",
       label: msg`Message Action Bar`,
       description: msg`Configure the buttons over messages`,

@@ -2,6 +2,10 @@ import { observer } from "mobx-react-lite";
 import { getStickerUrl } from "@/core/api/imageUrls";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { GuildIcon } from "@/avatars/GuildIcon";
+import { getMediaMenuHandler } from "@/chat/media/actions/getMediaMenuHandler";
+import { GuildStickerStore } from "@/stores/expressions/GuildStickerStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { useHover } from "@/uikit/hooks/useHover";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./MessageStickers.module.css";
@@ -10,31 +14,54 @@ const GIF = 4;
 const ALWAYS = 0;
 const NEVER = 2;
 
-export function MessageStickers({ stickers }: Pick<MessageRecord, "stickers">) {
+interface MessageStickersProps {
+  message: MessageRecord;
+  isPreview: boolean;
+}
+
+export function MessageStickers(props: MessageStickersProps) {
   return (
     <div className={styles.stickers}>
-      {stickers.map((sticker) => (
-        <MessageSticker key={sticker.id} sticker={sticker} />
+      {props.message.stickers.map((sticker) => (
+        <MessageSticker key={sticker.id} sticker={sticker} {...props} />
       ))}
     </div>
   );
 }
 
-const MessageSticker = observer(function MessageSticker({ sticker }: { sticker: MessageRecord["stickers"][number] }) {
+const MessageSticker = observer(function MessageSticker({
+  sticker: { id, name, format_type },
+  ...props
+}: MessageStickersProps & { sticker: MessageRecord["stickers"][number] }) {
   const [ref, isHovered] = useHover();
-  const { id, name, format_type } = sticker;
   const mode = UserSettingsStore.getAnimateStickers();
   const isMoving = format_type === GIF && (mode === ALWAYS || (mode !== NEVER && isHovered));
+  const record = GuildStickerStore.getStickerById(id);
+  const guild = GuildStore.getGuild(record?.guildId);
+  const src = getStickerUrl({ id, animated: format_type === GIF });
+  const item = { type: "image", src, originalSrc: src, naturalWidth: 320, naturalHeight: 320, title: name } as const;
+  const describe = () => (
+    <>
+      {name}
+      {guild && (
+        <span className={styles.guild}>
+          <GuildIcon guild={guild} size={16} />
+          {guild.name}
+        </span>
+      )}
+    </>
+  );
   return (
-    <Tooltip text={name}>
+    <Tooltip text={describe}>
       <img
         ref={ref}
         src={getStickerUrl({ id, animated: isMoving })}
-        alt={name}
+        alt={record?.description || name}
         width={160}
         height={160}
         loading="lazy"
         draggable={false}
+        onContextMenu={getMediaMenuHandler({ ...props, item })}
       />
     </Tooltip>
   );

@@ -1,0 +1,31 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { formatMediumDate } from "@/core/util/DateUtils";
+import { HelpArticle } from "@/router/helpArticles";
+import { HelpLink } from "@/uikit/links/HelpLink";
+import { classes } from "@/uikit/styles/classes";
+import styles from "./ExpiryFootnote.module.css";
+import type { MediaItem } from "./MediaItem";
+
+interface ExpiryFootnoteProps {
+  /** One file, or all of a mosaic. */
+  items: readonly Pick<MediaItem, "expiresAt" | "expired">[];
+  /** Continues a line of details. */
+  inline?: boolean;
+}
+
+/** When files expire, as a link to why they do. */
+export const ExpiryFootnote = observer(function ExpiryFootnote({ items, inline }: ExpiryFootnoteProps) {
+  const { t } = useLingui();
+  const times = items.map(({ expiresAt }) => Date.parse(expiresAt ?? "")).filter(Number.isFinite);
+  if (times.length === 0 || !AccessibilityStore.showAttachmentExpiryIndicator) return null;
+  const date = formatMediumDate(Math.min(...times));
+  const latest = formatMediumDate(Math.max(...times));
+  const upcoming = date === latest ? t`Expires on ${date}` : t`Expires between ${{ earliest: date }} and ${latest}`;
+  return (
+    <HelpLink article={HelpArticle.ATTACHMENT_EXPIRY} className={classes(styles.footnote, inline && styles.inline)}>
+      {items.some(({ expired }) => expired) ? t`Expired on ${date}` : upcoming}
+    </HelpLink>
+  );
+});

@@ -1,0 +1,46 @@
+import type { Id } from "@/core/wire/common";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+
+export type MediaType = "image" | "gif" | "gifv" | "video" | "audio" | "file";
+
+/** An attachment or an embed's media, in the one form that views, viewer and menu take. */
+export interface MediaItem {
+  type: MediaType;
+  /** What is drawn: the proxied address, or an object URL for a file that isn't uploaded yet. */
+  src: string;
+  /** What is opened and copied. Empty when the file is gone. */
+  originalSrc: string;
+  /** 0 when unknown. */
+  naturalWidth: number;
+  naturalHeight: number;
+  attachmentId?: Id;
+  embedIndex?: number;
+  contentHash?: string;
+  filename?: string;
+  title?: string;
+  alt?: string;
+  /** A ThumbHash in Base64. */
+  placeholder?: string;
+  fileSize?: number;
+  /** In seconds. */
+  duration?: number;
+  expiresAt?: string;
+  expired?: boolean;
+  nsfw?: boolean;
+  isSpoiler?: boolean;
+}
+
+export interface MediaProps {
+  item: MediaItem;
+  message: MessageRecord;
+  /** Outside its channel or forwarded: no menu of its own, and no deleting. */
+  isPreview?: boolean;
+}
+
+export const MediaFlags = { SPOILER: 8, NSFW: 16, ANIMATED: 32, UPLOADING: 4096 } as const;
+
+/** The extension keeps its dot. A leading dot belongs to the name. */
+export function splitFileName(fileName: string): [name: string, extension: string] {
+  const dot = fileName.lastIndexOf(".");
+  return dot > 0 ? [fileName.slice(0, dot), fileName.slice(dot)] : [fileName, ""];
+}

@@ -1,0 +1,25 @@
+import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import type { MediaProps } from "../MediaItem";
+import { DeleteAttachmentButton } from "./DeleteAttachmentButton";
+import { FavoriteButton } from "./FavoriteButton";
+import { MediaButton } from "./MediaButton";
+import { downloadMedia } from "./mediaActions";
+
+/** Delete, download and favourite, as far as the settings and the user's rights offer them. */
+export const MediaButtons = observer(function MediaButtons({ isFavoriteOnly, ...props }: MediaProps & { isFavoriteOnly?: boolean }) {
+  const { item } = props;
+  return (
+    <>
+      {!isFavoriteOnly && <DeleteAttachmentButton {...props} />}
+      {!isFavoriteOnly && item.type !== "gifv" && AccessibilityStore.showMediaDownloadButton && (
+        <MediaButton name={t`Download`} aria-label={t`Download media`} onClick={() => downloadMedia(item)}>
+          <DownloadSimpleIcon size={18} />
+        </MediaButton>
+      )}
+      {(item.type === "audio" || AccessibilityStore.showMediaFavoriteButton) && <FavoriteButton {...props} />}
+    </>
+  );
+});

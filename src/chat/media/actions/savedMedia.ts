@@ -1,0 +1,24 @@
+import { t } from "@lingui/core/macro";
+import { openAddFavoriteMeme } from "@/open/media";
+import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
+import { getAttachmentMediaTitle, getEmbedMediaTitle } from "@/stores/memes/mediaTitles";
+import { deleteFavoriteMeme } from "@/stores/memes/memeActions";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import type { MediaItem } from "../MediaItem";
+
+/** The name proposed when the item is saved. */
+export const getMessageMediaTitle = ({ attachmentId, title, filename, originalSrc: url, alt }: MediaItem): string =>
+  attachmentId ? getAttachmentMediaTitle({ title, filename, url }) : getEmbedMediaTitle({ url, description: alt }, { title });
+
+/** The server finds the media by its place in the message, which a sticker doesn't have. */
+export const canFavorite = ({ attachmentId, embedIndex, src }: MediaItem): boolean =>
+  Boolean(src) && (attachmentId !== undefined || embedIndex !== undefined);
+
+export const isFavorited = (item: MediaItem): boolean => FavoriteMemesStore.findSavedMeme(item) !== undefined;
+
+export function toggleFavorite(item: MediaItem, message: MessageRecord): void {
+  const saved = FavoriteMemesStore.findSavedMeme(item);
+  if (saved) deleteFavoriteMeme(saved.id).catch(() => ToastStore.error(t`That didn't work. Please try again.`));
+  else void openAddFavoriteMeme({ item, message, defaultName: getMessageMediaTitle(item) });
+}

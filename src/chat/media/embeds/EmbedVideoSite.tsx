@@ -1,0 +1,49 @@
+import { ArrowSquareOutIcon } from "@phosphor-icons/react/dist/csr/ArrowSquareOut";
+import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
+import { useLingui } from "@lingui/react/macro";
+import { useState } from "react";
+import { buildMediaUrl } from "@/core/api/mediaUrls";
+import type { Embed } from "@/core/wire/messages";
+import { classes } from "@/uikit/styles/classes";
+import { openAttachmentUrl } from "../actions/openAttachmentUrl";
+import { MediaImage } from "../MediaImage";
+import { getVideoSiteSize } from "../mediaSize";
+import styles from "../views/MediaView.module.css";
+import { getVideoSiteFrameUrl } from "./embeds";
+
+/** A video of the video site. Nothing is asked of the site until it is played. */
+export function EmbedVideoSite({ embed }: { embed: Embed }) {
+  const { t } = useLingui();
+  const [isPlaying, setIsPlaying] = useState(false);
+  const { video, thumbnail, title, url } = embed;
+  if (!video || !thumbnail?.proxy_url) return null;
+  const { width, height } = getVideoSiteSize(video);
+  const frameUrl = getVideoSiteFrameUrl(embed);
+  return (
+    <div className={classes(styles.frame, styles.centered)} style={{ width, aspectRatio: `${width} / ${height}` }}>
+      {isPlaying && frameUrl ? (
+        <iframe
+          src={frameUrl}
+          title={title || t`YouTube video`}
+          allow="autoplay; fullscreen"
+          sandbox="allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-same-origin allow-scripts"
+          className={styles.fill}
+        />
+      ) : (
+        <>
+          <MediaImage src={buildMediaUrl(thumbnail.proxy_url)} alt={title || t`Video thumbnail`} placeholder={thumbnail.placeholder} />
+          {frameUrl && (
+            <button type="button" className={styles.wholePlay} aria-label={t`Play video`} onClick={() => setIsPlaying(true)}>
+              <PlayIcon size={28} weight="fill" />
+            </button>
+          )}
+          {url && (
+            <button type="button" className={styles.circle} aria-label={t`Open in new tab`} onClick={() => openAttachmentUrl(url)}>
+              <ArrowSquareOutIcon size={24} />
+            </button>
+          )}
+        </>
+      )}
+    </div>
+  );
+}

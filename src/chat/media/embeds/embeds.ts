@@ -1,0 +1,116 @@
+import { toSpoilerKey } from "@/chat/markdown/SpoilerReveal";
+import type { Embed, EmbedMedia } from "@/core/wire/messages";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { isWebUrl, parseUrl } from "@/core/util/parseUrl";
+import { isGifServiceUrl } from "@/stores/memes/gifService";
+import { MediaFlags, type MediaItem, type MediaType } from "../MediaItem";
+import { isValidEmbedMedia } from "../mediaSize";
+
+const MAX_GALLERY = 10;
+
+/** Whether there is anything to read, not only to look at. Under each GIF, the name of its service says nothing. */
+export const isRichEmbed = ({ type, title, description, author, footer, fields, provider }: Embed): boolean =>
+  Boolean(title || description || author || footer || fields?.length || (provider && !(type === "gifv" && isGifServiceUrl(provider.url))));
+
+/** Several previews of one link are one: the first shows for all. */
+export function isRepeated(embeds: readonly Embed[], index: number): boolean {
+  const key = toSpoilerKey(embeds[index]?.url);
+  return key !== null && embeds.slice(0, index).some(({ url }) => toSpoilerKey(url) === key);
+}
+
+/** The pictures of a preview with those of the previews after it that lead to the same place. */
+export function getGallery(embeds: readonly Embed[], index: number): MediaItem[] {
+  const key = toSpoilerKey(embeds[index]?.url);
+  if (key === null) return [];
+  const end = embeds.findIndex(({ url }, other) => other > index && toSpoilerKey(url) !== key);
+  return embeds
+    .slice(index, end < 0 ? undefined : end)
+    .flatMap((embed, offset) => {
+      const media = [embed.image, embed.thumbnail].find(isValidEmbedMedia);
+      return media ? toEmbedItem(media, embed, index + offset) : [];
+    })
+    .slice(0, MAX_GALLERY);
+}
+
+const SPOILER_TEXT = /\|\|(.+?)\|\|/gs;
+const WEB_ADDRESS = /https?:\/\/[^\s<>"']+/gi;
+
+/** The addresses that a preview shares with the covered parts of its message's text. */
+export function getSpoilerKeys(content: string, embed: Embed): string[] {
+  if (!content.includes("||")) return [];
+  const covered = new Set(
+    [...content.matchAll(SPOILER_TEXT)].flatMap(([, text = ""]) => (text.match(WEB_ADDRESS) ?? []).map(toSpoilerKey)),
+  );
+  const { url, provider, image, thumbnail, video, audio } = embed;
+  const media = [image, thumbnail, video, audio].flatMap((each) => [each?.url, each?.proxy_url]);
+  const keys = [url, provider?.url, ...media].map(toSpoilerKey);
+  return [...new Set(keys.filter((key): key is string => key !== null && covered.has(key)))];
+}
+
+type Field = NonNullable<Embed["fields"]>[number];
+
+/** Inline fields stand up to three in a row, any other has its own. */
+export function arrangeFields(fields: readonly Field[]): Field[][] {
+  const rows: Field[][] = [];
+  for (const field of fields) {
+    const row = rows.at(-1);
+    if (field.inline && row?.[0]?.inline && row.length < 3) row.push(field);
+    else rows.push([field]);
+  }
+  return rows;
+}
+
+const isGif = ({ content_type, url, flags }: EmbedMedia) =>
+  content_type === "image/gif" || /\.gif$/i.test(url) || (flags & MediaFlags.ANIMATED) !== 0;
+
+export function toEmbedItem(media: EmbedMedia, embed: Embed, embedIndex: number, type?: MediaType): MediaItem {
+  return {
+    type: type ?? (isGif(media) ? "gif" : "image"),
+    src: media.proxy_url,
+    originalSrc: media.url,
+    naturalWidth: media.width,
+    naturalHeight: media.height,
+    embedIndex,
+    contentHash: media.content_hash,
+    title: embed.title,
+    alt: media.description,
+    placeholder: media.placeholder,
+    duration: media.duration,
+    nsfw: media.nsfw || (media.flags & MediaFlags.NSFW) !== 0,
+  };
+}
+
+/** What there is to play or look at in an embed. */
+export function getEmbedItem(embed: Embed, index: number): MediaItem | null {
+  const { type, url, audio, video } = embed;
+  if (type === "audio" && audio?.proxy_url) return toEmbedItem(audio, embed, index, "audio");
+  const media = [isRichEmbed(embed) ? embed.image : undefined, embed.thumbnail].find(isValidEmbedMedia);
+  const picture = media ? toEmbedItem(media, embed, index) : null;
+  if (!isValidEmbedMedia(video)) return picture;
+  const item = toEmbedItem(video, embed, index, type === "gifv" ? "gifv" : "video");
+  return {
+    ...item,
+    originalSrc: url ?? video.url,
+    placeholder: item.placeholder ?? picture?.placeholder,
+    nsfw: item.nsfw || picture?.nsfw,
+  };
+}
+
+/** Unless the build names it, the video site has the "video." subdomain of the media host. */
+const getVideoSite = () =>
+  parseUrl(PublicEnv.PUBLIC_VIDEO_SITE ?? parseUrl(RuntimeConfigStore.mediaEndpoint)?.origin.replace("//", "//video."));
+
+export function isVideoSiteEmbed({ provider }: Embed): boolean {
+  const host = parseUrl(provider?.url)?.host;
+  return Boolean(host) && host === getVideoSite()?.host;
+}
+
+/** The address of the site's player. Scheme and host must both be the site's: a frame runs what it is given. */
+export function getVideoSiteFrameUrl({ video, url }: Embed): string | null {
+  const frame = parseUrl(video?.url || url);
+  if (!frame || !isWebUrl(frame.href) || frame.origin !== getVideoSite()?.origin) return null;
+  frame.searchParams.set("autoplay", "1");
+  frame.searchParams.set("auto_play", "1");
+  return frame.href;
+}

@@ -1,0 +1,22 @@
+import { PauseIcon } from "@phosphor-icons/react/dist/csr/Pause";
+import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { MediaButton } from "../actions/MediaButton";
+import styles from "./controls.module.css";
+import type { MediaPlayer } from "./MediaPlayer";
+
+interface MediaPlayButtonProps {
+  player: MediaPlayer;
+  /** The round, filled button of audio players. */
+  isPrimary?: boolean;
+}
+
+export const MediaPlayButton = observer(function MediaPlayButton({ player, isPrimary }: MediaPlayButtonProps) {
+  const Icon = player.isPlaying ? PauseIcon : PlayIcon;
+  return (
+    <MediaButton name={player.isPlaying ? t`Pause` : t`Play`} className={isPrimary ? styles.primary : undefined} onClick={player.toggle}>
+      <Icon size={isPrimary ? 20 : 16} weight="fill" />
+    </MediaButton>
+  );
+});

@@ -1,0 +1,66 @@
+import { ArrowSquareOutIcon } from "@phosphor-icons/react/dist/csr/ArrowSquareOut";
+import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
+import { MagnifyingGlassMinusIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlassMinus";
+import { MagnifyingGlassPlusIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlassPlus";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { isWebUrl } from "@/core/util/parseUrl";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openMediaMenu } from "@/open/media";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { FavoriteButton } from "../actions/FavoriteButton";
+import { MediaButton } from "../actions/MediaButton";
+import { downloadMedia } from "../actions/mediaActions";
+import { openAttachmentUrl } from "../actions/openAttachmentUrl";
+import type { MediaItem } from "../MediaItem";
+import styles from "./MediaViewerModal.module.css";
+
+interface MediaModalToolbarProps {
+  item: MediaItem;
+  message?: MessageRecord;
+  isPicture: boolean;
+  isZoomed: boolean;
+  onZoom: (isZoomed: boolean) => void;
+}
+
+export const MediaModalToolbar = observer(function MediaModalToolbar(props: MediaModalToolbarProps) {
+  const { item, message, isPicture, isZoomed, onZoom } = props;
+  const close = useCloseModal();
+  const isPhone = MobileLayoutStore.enabled;
+  const isOnline = isWebUrl(item.originalSrc);
+  return (
+    <div role="toolbar" aria-label={t`Media controls`} className={styles.toolbar}>
+      <div className={styles.actions}>
+        {isPicture && !isPhone && (
+          <MediaButton name={isZoomed ? t`Zoom out` : t`Zoom in`} onClick={() => onZoom(!isZoomed)}>
+            {isZoomed ? <MagnifyingGlassMinusIcon size={18} /> : <MagnifyingGlassPlusIcon size={18} />}
+          </MediaButton>
+        )}
+        {isPicture && message && <FavoriteButton item={item} message={message} />}
+        {isOnline && item.type !== "gifv" && (
+          <MediaButton name={t`Save media`} onClick={() => downloadMedia(item)}>
+            <DownloadSimpleIcon size={18} />
+          </MediaButton>
+        )}
+        {isPhone && message ? (
+          // A finger has no right click, and a long press belongs to panning.
+          <MediaButton name={t`More`} onClick={(event) => void openMediaMenu(event, { item, message })}>
+            <DotsThreeIcon size={18} weight="bold" />
+          </MediaButton>
+        ) : (
+          isOnline && (
+            <MediaButton name={t`Open in browser`} onClick={() => openAttachmentUrl(item.originalSrc)}>
+              <ArrowSquareOutIcon size={18} />
+            </MediaButton>
+          )
+        )}
+      </div>
+      <MediaButton name={t`Close modal`} onClick={close}>
+        <XIcon size={18} weight="bold" />
+      </MediaButton>
+    </div>
+  );
+});

@@ -1,0 +1,71 @@
+import { FileAudioIcon } from "@phosphor-icons/react/dist/csr/FileAudio";
+import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { buildMediaUrl } from "@/core/api/mediaUrls";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openMediaViewer } from "@/open/media";
+import { classes } from "@/uikit/styles/classes";
+import { getMediaMenuHandler } from "../actions/getMediaMenuHandler";
+import { MediaButtons } from "../actions/MediaButtons";
+import { getMessageMediaTitle } from "../actions/savedMedia";
+import card from "../attachments/AttachmentFile.module.css";
+import { formatFileSize } from "../formatFileSize";
+import { type MediaProps, splitFileName } from "../MediaItem";
+import { formatMediaTime } from "../player/formatMediaTime";
+import { MediaPlayButton } from "../player/MediaPlayButton";
+import { useMediaPlayer } from "../player/MediaPlayer";
+import { MediaProgressBar } from "../player/MediaProgressBar";
+import { MediaTimeDisplay } from "../player/MediaTimeDisplay";
+import { MediaVolumeControl } from "../player/MediaVolumeControl";
+import { InlineAudioVolumeStore } from "../player/volumeStores";
+import styles from "./EmbedAudio.module.css";
+
+/** An audio file: a player on the desktop, on phones a card that opens the viewer. */
+export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
+  const { item, message } = props;
+  const player = useMediaPlayer({ src: buildMediaUrl(item.src), duration: item.duration, volume: InlineAudioVolumeStore });
+  const title = item.title || item.filename || getMessageMediaTitle(item);
+  const [name, extension] = splitFileName(title);
+  const details = [item.fileSize && formatFileSize(item.fileSize), player.duration && formatMediaTime(player.duration)];
+  const heading = (
+    <>
+      <FileAudioIcon size={32} aria-hidden className={card.icon} />
+      <div className={card.text}>
+        <div className={card.name}>
+          <span>{name}</span>
+          {extension}
+        </div>
+        <div className={card.size}>{details.filter(Boolean).join(" • ")}</div>
+      </div>
+    </>
+  );
+
+  if (MobileLayoutStore.enabled) {
+    const open = () => void openMediaViewer([{ ...item, filename: title }], 0, { message });
+    return (
+      <button type="button" className={classes(card.file, styles.phone)} aria-label={t`Play audio`} aria-description={title} onClick={open}>
+        {heading}
+        <PlayIcon size={20} weight="fill" />
+      </button>
+    );
+  }
+  return (
+    <fieldset aria-label={t`Audio Player`} className={classes(card.file, styles.player)} onContextMenu={getMediaMenuHandler(props)}>
+      {/* biome-ignore lint/a11y/useMediaCaption: people upload what they have */}
+      <audio ref={player.attach} preload="none" />
+      <div className={styles.row}>
+        {heading}
+        <MediaPlayButton player={player} isPrimary />
+      </div>
+      <div className={styles.row}>
+        <MediaProgressBar player={player} />
+        <MediaTimeDisplay player={player} />
+      </div>
+      <div className={styles.controls}>
+        <MediaVolumeControl volume={player.volume} />
+        <MediaButtons {...props} />
+      </div>
+    </fieldset>
+  );
+});
