@@ -119,7 +119,7 @@ export interface StoredChannel {
 
 export const state = {
   /** The server's public origin, the base of file URLs. */
-  origin: "http://localhost:5900",
+  origin: `http://localhost:${process.env.PORT ?? 5900}`,
   users: new Map<Id, User>(),
   accounts: new Map<Id, Account>(),
   logins: new Map<string, Login>(),

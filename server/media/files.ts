@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import sharp, { type Sharp } from "sharp";
 import { rgbaToThumbHash } from "thumbhash";
 import { state } from "../state.ts";
-import { encodeWebm } from "./webm.ts";
+import { encodeWebm, type Sound } from "./webm.ts";
 
 /** A stored media file. Generated ones are rendered on first request. */
 export interface StoredFile {
@@ -28,11 +28,11 @@ export function storeDrawing(path: string, svg: string, format: "jpeg" | "png" =
 }
 
 /** Stores a video whose frames are rendered on first request. */
-export function storeVideo(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number): void {
+export function storeVideo(path: string, draw: () => Promise<Sharp[]>, framesPerSecond: number, sound?: Sound): void {
   let bytes: Promise<Uint8Array<ArrayBuffer>> | undefined;
   state.files.set(path, {
     type: "video/webm",
-    read: () => (bytes ??= draw().then((frames) => encodeWebm(frames, framesPerSecond))),
+    read: () => (bytes ??= draw().then((frames) => encodeWebm(frames, framesPerSecond, sound))),
     poster: async () => (await draw())[0]!.png().toBuffer(),
   });
 }

@@ -1,7 +1,20 @@
 import sharp, { type Sharp } from "sharp";
 
-/** Encodes a silent WebM. A lossy WebP image is one VP8 key frame, so a timed sequence of them is a video. */
-export async function encodeWebm(frames: readonly Sharp[], framesPerSecond: number): Promise<Uint8Array<ArrayBuffer>> {
+/** One channel of unsigned 8-bit samples. */
+export interface Sound {
+  rate: number;
+  samples: Buffer;
+}
+
+/**
+ * A lossy WebP picture is one VP8 key frame: put in a row and timed, they are a WebM video. Sound goes in uncompressed,
+ * which Chromium plays and other browsers may not.
+ */
+export async function encodeWebm(
+  frames: readonly Sharp[],
+  framesPerSecond: number,
+  sound?: Sound,
+): Promise<Uint8Array<ArrayBuffer>> {
   const pictures = await Promise.all(
     frames.map((frame) => frame.flatten({ background: "#000" }).webp({ quality: 70 }).toBuffer()),
   );
@@ -15,16 +28,28 @@ export async function encodeWebm(frames: readonly Sharp[], framesPerSecond: numb
   ]);
   const size = part(0xe0, [number(0xb0, width), number(0xba, height)]);
   const track = part(0xae, [number(0xd7, 1), number(0x73c5, 1), number(0x83, 1), text(0x86, "V_VP8"), size]);
-  const blocks = pictures.map((picture, index) => {
-    const head = Buffer.alloc(4);
-    head[0] = 0x81; // first track
-    head.writeInt16BE(Math.round(index * step), 1);
-    head[3] = 0x80; // key frame
-    return part(0xa3, [head, frameOf(picture)]);
+  const tracks = [track];
+  if (sound) {
+    const format = part(0xe1, [float(0xb5, sound.rate), number(0x9f, 1), number(0x6264, 8)]);
+    tracks.push(part(0xae, [number(0xd7, 2), number(0x73c5, 2), number(0x83, 2), text(0x86, "A_PCM/INT/LIT"), format]));
+  }
+  const blocks = pictures.flatMap((picture, index) => {
+    const video = block(1, index * step, frameOf(picture));
+    if (!sound) return video;
+    const sampleAt = (frame: number) => Math.round((frame * sound.rate) / framesPerSecond);
+    return [video, block(2, index * step, sound.samples.subarray(sampleAt(index), sampleAt(index + 1)))];
   });
   const header = part(0x1a45dfa3, [text(0x4282, "webm"), number(0x4287, 2), number(0x4285, 2)]);
   const cluster = part(0x1f43b675, [number(0xe7, 0), ...blocks]);
-  return new Uint8Array(Buffer.concat([header, part(0x18538067, [info, part(0x1654ae6b, [track]), cluster])]));
+  return new Uint8Array(Buffer.concat([header, part(0x18538067, [info, part(0x1654ae6b, tracks), cluster])]));
+}
+
+function block(track: number, time: number, data: Buffer): Buffer {
+  const head = Buffer.alloc(4);
+  head[0] = 0x80 | track;
+  head.writeInt16BE(Math.round(time), 1);
+  head[3] = 0x80; // key frame
+  return part(0xa3, [head, data]);
 }
 
 /** The picture data inside the container of a WebP file. */

@@ -17,7 +17,7 @@ export async function preview(channel: StoredChannel, message: StoredMessage): P
   if (found.length > 0 && channel.messages.includes(message)) updateMessage(channel, message, { embeds: found });
 }
 
-async function embedFor(link: string): Promise<Embed | undefined> {
+export async function embedFor(link: string): Promise<Embed | undefined> {
   const url = URL.parse(link);
   const name = url?.pathname.split("/").at(-1);
   if (!url || !name) return undefined;

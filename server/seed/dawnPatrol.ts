@@ -6,6 +6,7 @@ import { addGuild, addMember, addRole } from "../guilds/guilds.ts";
 import { isoTime, timeOf } from "../ids.ts";
 import { storeAvatar, storeDrawing } from "../media/files.ts";
 import { type StoredChannel, type StoredGuild, type StoredMessage, state } from "../state.ts";
+import { seedAdultChannel, seedMedia } from "./media.ts";
 import { chatter, clip, MINUTE, photo, reacted, replyTo, said, surf } from "./messages.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { drawLetters, type Scene } from "./scenes.ts";
@@ -202,6 +203,8 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const trips = place("trip-planning", TEXT, talk, { topic: "Who drives, who cooks, who forgets the tent." });
   const photos = place("photos", TEXT, talk, { topic: "One a day is plenty. Two are fine.", rate_limit_per_user: 10 });
   const offTopic = place("off-topic", TEXT, talk);
+  const clips = place("clips", TEXT, talk, { topic: "Films, sounds and everything that moves." });
+  const wipeouts = place("wipeouts", TEXT, talk, { topic: "Stitches and all.", nsfw: true });
   const captains = place("captains", TEXT, talk, { permission_overwrites: captainsOnly });
   place("Harbour webcam", LINK, talk, { url: "https://example.org/harbour" });
   const voice = place("Voice", CATEGORY).record.id;
@@ -279,6 +282,9 @@ We surf before work. Then we talk about it until the next morning.
     attachments: [surf(photos, "from-bed.wav", 20)],
     ...reacted(["😴", [alma, mira, ines]]),
   });
+
+  await seedMedia(clips, [wren, alma, juno, mira]);
+  await seedAdultChannel(wipeouts, tomas);
 
   said(boards, pell, 190, "Glassing tonight if anybody wants to watch paint dry, but *worse*.");
   said(boards, pell, 42, `<@${alma}> your blank is here. It has a dent. I love it already.`);

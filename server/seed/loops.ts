@@ -52,6 +52,13 @@ function framesOf({ title, shape, move, colors: [from, to] }: Loop): Sharp[] {
   );
 }
 
+/** A loop as a GIF file. */
+export async function encodeGif(loop: Loop): Promise<Uint8Array<ArrayBuffer>> {
+  const frames = await Promise.all(framesOf(loop).map((frame) => frame.png().toBuffer()));
+  const gif = sharp(frames, { join: { animated: true } }).gif({ delay: frames.map(() => 60), effort: 1 });
+  return new Uint8Array(await gif.toBuffer());
+}
+
 export const VIDEOS = [
   {
     title: "Evening at the harbour",

@@ -3,6 +3,7 @@ import type { Attachment } from "../../src/core/wire/messages.ts";
 import { newId } from "../ids.ts";
 import { placeholderOf, storeDrawing, storeFile, storeVideo } from "../media/files.ts";
 import { addAttachment, pathOf } from "../media/uploads.ts";
+import type { Sound } from "../media/webm.ts";
 import { addMessage, mentionsIn } from "../messages/storedMessages.ts";
 import type { StoredChannel, StoredMessage } from "../state.ts";
 import { pan } from "./loops.ts";
@@ -61,15 +62,28 @@ export async function clip(channel: StoredChannel, filename: string, scene: Scen
     duration: 5,
     placeholder: await placeholderOf(still),
   });
-  storeVideo(pathOf(attachment), () => pan(scene, width), 12);
+  storeVideo(pathOf(attachment), () => pan(scene, width), 12, waves(5));
   return attachment;
 }
 
 /** Waves on a beach, as noise that swells and falls. */
-export function surf(channel: StoredChannel, filename: string, seconds: number): Attachment {
+function waves(seconds: number): Sound {
   const rate = 11_025;
   const random = chance(seconds);
-  const bytes = Buffer.alloc(44 + rate * seconds);
+  const samples = Buffer.alloc(rate * seconds);
+  let last = 0;
+  for (let at = 0; at < samples.length; at++) {
+    last += (random() * 2 - 1 - last) * 0.35;
+    const swell = 0.25 + 0.75 * Math.sin((Math.PI * at) / (rate * 5)) ** 4;
+    samples[at] = 128 + last * swell * 110;
+  }
+  return { rate, samples };
+}
+
+/** The waves as a WAV file. */
+export function surf(channel: StoredChannel, filename: string, seconds: number): Attachment {
+  const { rate, samples } = waves(seconds);
+  const bytes = Buffer.concat([Buffer.alloc(44), samples]);
   bytes.write("RIFF____WAVEfmt ");
   bytes.writeUInt32LE(bytes.length - 8, 4);
   bytes.set([16, 0, 0, 0, 1, 0, 1, 0], 16); // one channel, not compressed
@@ -78,12 +92,6 @@ export function surf(channel: StoredChannel, filename: string, seconds: number):
   bytes.set([1, 0, 8, 0], 32); // eight bits a sample
   bytes.write("data", 36);
   bytes.writeUInt32LE(rate * seconds, 40);
-  let last = 0;
-  for (let at = 0; at < rate * seconds; at++) {
-    last += (random() * 2 - 1 - last) * 0.35;
-    const swell = 0.25 + 0.75 * Math.sin((Math.PI * at) / (rate * 5)) ** 4;
-    bytes[44 + at] = 128 + last * swell * 110;
-  }
   const attachment = addAttachment(channel, {
     filename,
     content_type: "audio/wav",

@@ -23,6 +23,12 @@ testRoutes.post("/api/test/fill", async (c) => {
   return nothing(c);
 });
 
+testRoutes.post("/api/test/media", async (c) => {
+  const { channel_id, count } = await bodyOf(c);
+  await testTools.fillMedia(String(channel_id), Number(count) || undefined);
+  return nothing(c);
+});
+
 testRoutes.post("/api/test/fail", async (c) => {
   testTools.fail((await bodyOf(c)) as unknown as Fault);
   return nothing(c);

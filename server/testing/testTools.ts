@@ -5,6 +5,7 @@ import { write } from "../gateway/broadcast.ts";
 import { notFound } from "../http/refusal.ts";
 import { fillGuild } from "../seed/crowd.ts";
 import { freshWorld } from "../seed/fresh.ts";
+import { seedMedia } from "../seed/media.ts";
 import { state } from "../state.ts";
 import { broadcastUser } from "../users/users.ts";
 import { dropSignalling, removeFromRoom } from "../voice/media/mediaServer.ts";
@@ -18,6 +19,14 @@ export const testTools = {
 
   /** Makes a guild large, for benchmarks. Call it before its members connect. */
   fill: fillGuild,
+
+  /** Posts media of every kind in a channel, in the names of its community's members; before anybody of it connects. */
+  async fillMedia(channelId: Id, count?: number): Promise<void> {
+    const channel = state.channels.get(channelId);
+    const guild = state.guilds.get(channel?.record.guild_id ?? "");
+    if (!channel || !guild) throw notFound("This channel");
+    await seedMedia(channel, [...guild.members.keys()], count);
+  },
 
   /** Lets somebody's next requests wait or fail. */
   fail: plan,

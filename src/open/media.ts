@@ -7,14 +7,20 @@ import { modal } from "@/uikit/modals/opener";
 export const openImageCrop = modal(() => import("@/uikit/crop/ImageCropModal"), { key: "image-crop" });
 
 const VIEWER_KEY = "media-viewer";
-const mediaViewer = modal(() => import("@/chat/media/viewer/MediaViewerModal"), { key: VIEWER_KEY, isBackground: true });
+const mediaViewer = modal(() => import("@/chat/media/viewer/MediaViewerModal"), {
+  key: VIEWER_KEY,
+  isBackground: true,
+});
 
 /** Shows `items[index]` at full size. Hand over only what the user may see. Without a message there is no menu. */
-export async function openMediaViewer(items: readonly MediaItem[], index: number, context: { message?: MessageRecord } = {}) {
+export async function openMediaViewer(
+  items: readonly MediaItem[],
+  index: number,
+  context: { message?: MessageRecord } = {},
+) {
   if (items[index]) await mediaViewer({ items, initialIndex: index, message: context.message });
 }
 export const preloadMediaViewer = (): void => mediaViewer.preload();
 export const isMediaViewerOpen = (): boolean => ModalStore.hasModal(VIEWER_KEY);
 
 export const openMediaMenu = menu(() => import("@/chat/messages/actions/MediaContextMenu"));
-export const openAddFavoriteMeme = modal(() => import("@/chat/media/actions/AddFavoriteMemeModal"), { key: "add-favorite-meme" });

@@ -1,9 +1,9 @@
 import { buildMediaUrl, stripMediaUrlParams } from "@/core/api/mediaUrls";
-import { clamp } from "@/core/util/clamp";
-import type { MediaItem } from "./MediaItem";
 import { AccessibilityStore, MediaDimensionSize } from "@/core/settings/AccessibilityStore";
+import { clamp } from "@/core/util/clamp";
 import type { EmbedMedia } from "@/core/wire/messages";
 import { MessageFlags, type MessageRecord } from "@/stores/messages/MessageRecord";
+import type { MediaItem } from "./MediaItem";
 
 export interface Size {
   width: number;

@@ -15,3 +15,6 @@ export function getGifPageTitle(address: string): string | undefined {
   if (!url || url.origin !== getOrigin()) return undefined;
   return /^\/view\/([a-z0-9-]+)-gifv?-\d+/i.exec(url.pathname)?.[1]?.replaceAll("-", " ");
 }
+
+export const isGifServiceUrl = (address: string | undefined): boolean =>
+  parseUrl(address)?.origin === (getOrigin() ?? "");

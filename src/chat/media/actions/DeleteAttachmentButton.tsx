@@ -1,5 +1,5 @@
-import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { t } from "@lingui/core/macro";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
@@ -11,7 +11,11 @@ import type { MediaProps } from "../MediaItem";
 import { MediaButton } from "./MediaButton";
 
 /** Takes one file out of the user's own message. Shift skips the question. */
-export const DeleteAttachmentButton = observer(function DeleteAttachmentButton({ item, message, isPreview }: MediaProps) {
+export const DeleteAttachmentButton = observer(function DeleteAttachmentButton({
+  item,
+  message,
+  isPreview,
+}: MediaProps) {
   const { attachmentId, filename = "" } = item;
   if (isPreview || !attachmentId || !AccessibilityStore.showMediaDeleteButton) return null;
   if (!getMessagePermissions(message).canDeleteAttachment) return null;

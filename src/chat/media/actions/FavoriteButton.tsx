@@ -1,5 +1,5 @@
-import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
 import { t } from "@lingui/core/macro";
+import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
 import { observer } from "mobx-react-lite";
 import type { MediaProps } from "../MediaItem";
 import { MediaButton } from "./MediaButton";

@@ -1,5 +1,5 @@
-import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
 import { t } from "@lingui/core/macro";
+import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import type { MediaProps } from "../MediaItem";
@@ -9,7 +9,10 @@ import { MediaButton } from "./MediaButton";
 import { downloadMedia } from "./mediaActions";
 
 /** Delete, download and favourite, as far as the settings and the user's rights offer them. */
-export const MediaButtons = observer(function MediaButtons({ isFavoriteOnly, ...props }: MediaProps & { isFavoriteOnly?: boolean }) {
+export const MediaButtons = observer(function MediaButtons({
+  isFavoriteOnly,
+  ...props
+}: MediaProps & { isFavoriteOnly?: boolean }) {
   const { item } = props;
   return (
     <>

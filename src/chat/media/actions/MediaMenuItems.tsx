@@ -1,10 +1,10 @@
+import { t } from "@lingui/core/macro";
 import { ArrowSquareOutIcon } from "@phosphor-icons/react/dist/csr/ArrowSquareOut";
 import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
 import { IdentificationCardIcon } from "@phosphor-icons/react/dist/csr/IdentificationCard";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
-import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -36,7 +36,10 @@ export const MediaMenuItems = observer(function MediaMenuItems({ item, message }
     <>
       {(isSaved || canFavorite(item)) && (
         <MenuGroup>
-          <MenuItem icon={<StarIcon size={18} weight={isSaved ? "fill" : "regular"} />} onClick={() => toggleFavorite(item, message)}>
+          <MenuItem
+            icon={<StarIcon size={18} weight={isSaved ? "fill" : "regular"} />}
+            onClick={() => toggleFavorite(item, message)}
+          >
             {isSaved ? t`Remove from Favorites` : t`Add to Favorites`}
           </MenuItem>
         </MenuGroup>
@@ -50,7 +53,10 @@ export const MediaMenuItems = observer(function MediaMenuItems({ item, message }
         </MenuItem>
       </MenuGroup>
       <MenuGroup>
-        <MenuItem icon={<LinkIcon size={18} />} onClick={ifAvailable(() => copyText(originalSrc, t`Link copied to clipboard`))}>
+        <MenuItem
+          icon={<LinkIcon size={18} />}
+          onClick={ifAvailable(() => copyText(originalSrc, t`Link copied to clipboard`))}
+        >
           {t`Copy Link`}
         </MenuItem>
         <MenuItem icon={<ArrowSquareOutIcon size={18} />} onClick={ifAvailable(() => openAttachmentUrl(originalSrc))}>
@@ -59,11 +65,17 @@ export const MediaMenuItems = observer(function MediaMenuItems({ item, message }
       </MenuGroup>
       {attachmentId && (
         <MenuGroup>
-          <MenuItem icon={<IdentificationCardIcon size={18} />} onClick={() => void copyText(attachmentId, t`Attachment ID copied to clipboard`)}>
+          <MenuItem
+            icon={<IdentificationCardIcon size={18} />}
+            onClick={() => void copyText(attachmentId, t`Attachment ID copied to clipboard`)}
+          >
             {t`Copy Attachment ID`}
           </MenuItem>
           {DeveloperModeStore.isDeveloper && (
-            <MenuItemSubmenu label={t`Attachment Mock`} render={() => <AttachmentMockItems attachmentId={attachmentId} />} />
+            <MenuItemSubmenu
+              label={t`Attachment Mock`}
+              render={() => <AttachmentMockItems attachmentId={attachmentId} />}
+            />
           )}
         </MenuGroup>
       )}

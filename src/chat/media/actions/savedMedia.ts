@@ -1,15 +1,16 @@
-import { t } from "@lingui/core/macro";
-import { openAddFavoriteMeme } from "@/open/media";
+import { openAddFavoriteMeme } from "@/open/expressions";
 import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
 import { getAttachmentMediaTitle, getEmbedMediaTitle } from "@/stores/memes/mediaTitles";
 import { deleteFavoriteMeme } from "@/stores/memes/memeActions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import type { MediaItem } from "../MediaItem";
 
 /** The name proposed when the item is saved. */
 export const getMessageMediaTitle = ({ attachmentId, title, filename, originalSrc: url, alt }: MediaItem): string =>
-  attachmentId ? getAttachmentMediaTitle({ title, filename, url }) : getEmbedMediaTitle({ url, description: alt }, { title });
+  attachmentId
+    ? getAttachmentMediaTitle({ title, filename, url })
+    : getEmbedMediaTitle({ url, description: alt }, { title });
 
 /** The server finds the media by its place in the message, which a sticker doesn't have. */
 export const canFavorite = ({ attachmentId, embedIndex, src }: MediaItem): boolean =>
@@ -19,6 +20,15 @@ export const isFavorited = (item: MediaItem): boolean => FavoriteMemesStore.find
 
 export function toggleFavorite(item: MediaItem, message: MessageRecord): void {
   const saved = FavoriteMemesStore.findSavedMeme(item);
-  if (saved) deleteFavoriteMeme(saved.id).catch(() => ToastStore.error(t`That didn't work. Please try again.`));
-  else void openAddFavoriteMeme({ item, message, defaultName: getMessageMediaTitle(item) });
+  if (saved) {
+    deleteFavoriteMeme(saved.id).catch(toastFailure);
+    return;
+  }
+  void openAddFavoriteMeme({
+    channelId: message.channelId,
+    messageId: message.id,
+    source: item.attachmentId ? { attachment_id: item.attachmentId } : { embed_index: item.embedIndex ?? 0 },
+    defaultName: getMessageMediaTitle(item),
+    defaultAltText: item.alt,
+  });
 }

@@ -12,16 +12,16 @@ import { FileVideoIcon } from "@phosphor-icons/react/dist/csr/FileVideo";
 import { FileXlsIcon } from "@phosphor-icons/react/dist/csr/FileXls";
 import { PresentationChartIcon } from "@phosphor-icons/react/dist/csr/PresentationChart";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
-import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { observer } from "mobx-react-lite";
 import { isWebUrl } from "@/core/util/parseUrl";
-import { getMediaMenuHandler } from "../actions/getMediaMenuHandler";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { DeleteAttachmentButton } from "../actions/DeleteAttachmentButton";
+import { getMediaMenuHandler } from "../actions/getMediaMenuHandler";
 import { MediaButton } from "../actions/MediaButton";
 import { openAttachmentUrl } from "../actions/openAttachmentUrl";
+import { formatFileSize } from "../formatFileSize";
 import { type MediaProps, splitFileName } from "../MediaItem";
 import styles from "./AttachmentFile.module.css";
-import { formatFileSize } from "../formatFileSize";
 
 const KINDS: readonly [Icon, string][] = [
   [FileImageIcon, "jpg jpeg png gif webp svg bmp ico"],

@@ -19,7 +19,10 @@ const keyOf = (item: MediaItem) => item.attachmentId ?? item.embedIndex;
 export const AttachmentMosaic = observer(function AttachmentMosaic({ items, ...props }: AttachmentMosaicProps) {
   const { message } = props;
   const [revealed, setRevealed] = useState<readonly unknown[]>([]);
-  const { autoRevealed } = useSpoilerReveal(items.some(({ isSpoiler }) => isSpoiler), message.channelId);
+  const { autoRevealed } = useSpoilerReveal(
+    items.some(({ isSpoiler }) => isSpoiler),
+    message.channelId,
+  );
   const isCovered = (item: MediaItem) => Boolean(item.isSpoiler) && !autoRevealed && !revealed.includes(keyOf(item));
   const isTile = items.length > 1;
 
@@ -32,12 +35,24 @@ export const AttachmentMosaic = observer(function AttachmentMosaic({ items, ...p
   // A tile's picture is at most twice the box wide, and never enlarged.
   function getSize(item: MediaItem) {
     if (!isTile) return getDisplaySize(item, message);
-    const { width, height } = fitInto({ width: 2 * getAttachmentMediaBox(message).width, height: Infinity }, getNaturalSize(item));
+    const { width, height } = fitInto(
+      { width: 2 * getAttachmentMediaBox(message).width, height: Infinity },
+      getNaturalSize(item),
+    );
     return { width: width / 2, height: height / 2 };
   }
 
   const views = items.map((item) => {
-    const view = <MediaView key={keyOf(item)} item={item} size={getSize(item)} isTile={isTile} onOpen={() => open(item)} {...props} />;
+    const view = (
+      <MediaView
+        key={keyOf(item)}
+        item={item}
+        size={getSize(item)}
+        isTile={isTile}
+        onOpen={() => open(item)}
+        {...props}
+      />
+    );
     if (!item.isSpoiler) return view;
     return (
       <SpoilerOverlay

@@ -15,7 +15,10 @@ interface MessageAttachmentsProps extends Omit<MediaProps, "item"> {
 }
 
 /** The files of a message: pictures and videos as a mosaic, then the others one by one. */
-export const MessageAttachments = observer(function MessageAttachments({ attachments, ...props }: MessageAttachmentsProps) {
+export const MessageAttachments = observer(function MessageAttachments({
+  attachments,
+  ...props
+}: MessageAttachmentsProps) {
   const { tiles, cards } = partitionMessageAttachments(attachments, UserSettingsStore.inlineAttachmentMedia);
   return (
     <>

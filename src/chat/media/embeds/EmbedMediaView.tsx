@@ -18,6 +18,7 @@ export const EmbedMediaView = observer(function EmbedMediaView({ embed, index, .
   const item = getEmbedItem(embed, index);
   if (!item) return null;
   if (item.type === "audio") return <MediaCard item={item} {...props} />;
-  if (item.type === "video" && isVideoSiteEmbed(embed) && !getNSFWMediaGate(item)) return <EmbedVideoSite embed={embed} />;
+  if (item.type === "video" && isVideoSiteEmbed(embed) && !getNSFWMediaGate(item))
+    return <EmbedVideoSite embed={embed} />;
   return <MediaView item={item} size={getDisplaySize(item, props.message)} {...props} />;
 });

@@ -1,6 +1,6 @@
+import { useLingui } from "@lingui/react/macro";
 import { ArrowSquareOutIcon } from "@phosphor-icons/react/dist/csr/ArrowSquareOut";
 import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
-import { useLingui } from "@lingui/react/macro";
 import { useState } from "react";
 import { buildMediaUrl } from "@/core/api/mediaUrls";
 import type { Embed } from "@/core/wire/messages";
@@ -31,14 +31,28 @@ export function EmbedVideoSite({ embed }: { embed: Embed }) {
         />
       ) : (
         <>
-          <MediaImage src={buildMediaUrl(thumbnail.proxy_url)} alt={title || t`Video thumbnail`} placeholder={thumbnail.placeholder} />
+          <MediaImage
+            src={buildMediaUrl(thumbnail.proxy_url)}
+            alt={title || t`Video thumbnail`}
+            placeholder={thumbnail.placeholder}
+          />
           {frameUrl && (
-            <button type="button" className={styles.wholePlay} aria-label={t`Play video`} onClick={() => setIsPlaying(true)}>
+            <button
+              type="button"
+              className={styles.wholePlay}
+              aria-label={t`Play video`}
+              onClick={() => setIsPlaying(true)}
+            >
               <PlayIcon size={28} weight="fill" />
             </button>
           )}
           {url && (
-            <button type="button" className={styles.circle} aria-label={t`Open in new tab`} onClick={() => openAttachmentUrl(url)}>
+            <button
+              type="button"
+              className={styles.circle}
+              aria-label={t`Open in new tab`}
+              onClick={() => openAttachmentUrl(url)}
+            >
               <ArrowSquareOutIcon size={24} />
             </button>
           )}

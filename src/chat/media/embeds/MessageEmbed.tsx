@@ -9,12 +9,12 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Embed } from "@/core/wire/messages";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { SpoilerOverlay } from "../SpoilerOverlay";
 import { confirmSuppressEmbeds } from "./confirmSuppressEmbeds";
 import { EmbedMediaView } from "./EmbedMediaView";
 import { getSpoilerKeys, isRepeated, isRichEmbed } from "./embeds";
 import styles from "./MessageEmbed.module.css";
 import { RichEmbed } from "./RichEmbed";
-import { SpoilerOverlay } from "../SpoilerOverlay";
 
 interface MessageEmbedProps {
   embeds: readonly Embed[];

@@ -7,12 +7,12 @@ import { colorToHex } from "@/core/util/ColorUtils";
 import { formatRelativeDayTime } from "@/core/util/DateUtils";
 import type { Embed } from "@/core/wire/messages";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { EmbedLink } from "./EmbedLink";
 import { AttachmentMosaic } from "../attachments/AttachmentMosaic";
+import { getEmbedMediaDimensions, isValidEmbedMedia, type Size } from "../mediaSize";
 import { MediaView } from "../views/MediaView";
+import { EmbedLink } from "./EmbedLink";
 import { EmbedMediaView } from "./EmbedMediaView";
 import { arrangeFields, getEmbedItem, getGallery, isVideoSiteEmbed, toEmbedItem } from "./embeds";
-import { getEmbedMediaDimensions, isValidEmbedMedia, type Size } from "../mediaSize";
 import styles from "./RichEmbed.module.css";
 
 interface RichEmbedProps {

@@ -1,8 +1,8 @@
 import { toSpoilerKey } from "@/chat/markdown/SpoilerReveal";
-import type { Embed, EmbedMedia } from "@/core/wire/messages";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { isWebUrl, parseUrl } from "@/core/util/parseUrl";
+import type { Embed, EmbedMedia } from "@/core/wire/messages";
 import { isGifServiceUrl } from "@/stores/memes/gifService";
 import { MediaFlags, type MediaItem, type MediaType } from "../MediaItem";
 import { isValidEmbedMedia } from "../mediaSize";
@@ -11,7 +11,14 @@ const MAX_GALLERY = 10;
 
 /** Whether there is anything to read, not only to look at. Under each GIF, the name of its service says nothing. */
 export const isRichEmbed = ({ type, title, description, author, footer, fields, provider }: Embed): boolean =>
-  Boolean(title || description || author || footer || fields?.length || (provider && !(type === "gifv" && isGifServiceUrl(provider.url))));
+  Boolean(
+    title ||
+      description ||
+      author ||
+      footer ||
+      fields?.length ||
+      (provider && !(type === "gifv" && isGifServiceUrl(provider.url))),
+  );
 
 /** Several previews of one link are one: the first shows for all. */
 export function isRepeated(embeds: readonly Embed[], index: number): boolean {

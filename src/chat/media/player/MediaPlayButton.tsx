@@ -1,6 +1,6 @@
+import { t } from "@lingui/core/macro";
 import { PauseIcon } from "@phosphor-icons/react/dist/csr/Pause";
 import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
-import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { MediaButton } from "../actions/MediaButton";
 import styles from "./controls.module.css";
@@ -15,7 +15,11 @@ interface MediaPlayButtonProps {
 export const MediaPlayButton = observer(function MediaPlayButton({ player, isPrimary }: MediaPlayButtonProps) {
   const Icon = player.isPlaying ? PauseIcon : PlayIcon;
   return (
-    <MediaButton name={player.isPlaying ? t`Pause` : t`Play`} className={isPrimary ? styles.primary : undefined} onClick={player.toggle}>
+    <MediaButton
+      name={player.isPlaying ? t`Pause` : t`Play`}
+      className={isPrimary ? styles.primary : undefined}
+      onClick={player.toggle}
+    >
       <Icon size={isPrimary ? 20 : 16} weight="fill" />
     </MediaButton>
   );

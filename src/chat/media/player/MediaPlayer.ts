@@ -7,7 +7,19 @@ import { Volume } from "./Volume";
 
 const log = new Logger("MediaPlayer");
 const RATE_KEY = "Nembra:media-player:playback-rate";
-const EVENTS = ["play", "pause", "ended", "timeupdate", "durationchange", "waiting", "canplay", "playing", "seeked", "progress", "error"];
+const EVENTS = [
+  "play",
+  "pause",
+  "ended",
+  "timeupdate",
+  "durationchange",
+  "waiting",
+  "canplay",
+  "playing",
+  "seeked",
+  "progress",
+  "error",
+];
 
 export const SEEK_SECONDS = 10;
 
@@ -47,7 +59,8 @@ export class MediaPlayer {
   }
 
   /** The element's `ref`. */
-  readonly attach = (element: HTMLMediaElement) => {
+  readonly attach = (element: HTMLMediaElement | null) => {
+    if (!element) return;
     this.element = element;
     for (const name of EVENTS) element.addEventListener(name, this.sample);
     const stopApplying = autorun(() => {

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { formatMediaTime } from "./formatMediaTime";
+import { formatDuration } from "@/core/util/formatDuration";
 import type { MediaPlayer } from "./MediaPlayer";
 import { MediaSlider } from "./MediaSlider";
 
@@ -12,11 +12,11 @@ export const MediaProgressBar = observer(function MediaProgressBar({ player }: {
     <MediaSlider
       name={t`Media progress`}
       value={duration && Math.min(1, currentTime / duration)}
-      valueText={formatMediaTime(currentTime)}
+      valueText={formatDuration(currentTime)}
       buffered={duration && bufferedTime / duration}
       keySteps={KEY_STEPS}
       onChange={(position) => player.seek(position * duration)}
-      renderPreview={(position) => formatMediaTime(position * duration)}
+      renderPreview={(position) => formatDuration(position * duration)}
     />
   );
 });

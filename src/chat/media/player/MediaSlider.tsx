@@ -16,7 +16,15 @@ interface MediaSliderProps {
 }
 
 /** The bar of a player, for time or volume. Like a tape it runs from left to right in every language. */
-export function MediaSlider({ name, value, valueText, buffered = 0, keySteps, onChange, renderPreview }: MediaSliderProps) {
+export function MediaSlider({
+  name,
+  value,
+  valueText,
+  buffered = 0,
+  keySteps,
+  onChange,
+  renderPreview,
+}: MediaSliderProps) {
   const [pointed, setPointed] = useState<number | null>(null);
   const [isDragging, setIsDragging] = useState(false);
 

@@ -1,6 +1,6 @@
+import { useLingui } from "@lingui/react/macro";
 import { ArrowClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowClockwise";
 import { ArrowCounterClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowCounterClockwise";
-import { t } from "@lingui/core/macro";
 import { MediaButton } from "../actions/MediaButton";
 import { MediaPlayButton } from "../player/MediaPlayButton";
 import { MediaPlaybackRate } from "../player/MediaPlaybackRate";
@@ -13,6 +13,7 @@ import styles from "./AudioPlayer.module.css";
 
 /** The viewer's audio player. It plays at once. */
 export function AudioPlayer({ src, title, duration }: { src: string; title: string; duration?: number }) {
+  const { t } = useLingui();
   const player = useMediaPlayer({ src, duration, volume: AudioVolumeStore, autoPlay: true });
   return (
     <div className={styles.player}>

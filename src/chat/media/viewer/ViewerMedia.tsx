@@ -1,4 +1,4 @@
-import { t } from "@lingui/core/macro";
+import { useLingui } from "@lingui/react/macro";
 import { type CSSProperties, useState } from "react";
 import { classes } from "@/uikit/styles/classes";
 import type { MediaItem } from "../MediaItem";
@@ -10,6 +10,7 @@ import { getFileName, getViewerUrl } from "./viewerUrls";
 
 /** One item at full size, in its final box before it has loaded. */
 export function ViewerMedia({ item }: { item: MediaItem }) {
+  const { t } = useLingui();
   const [isLoaded, setIsLoaded] = useState(false);
   const { type, naturalWidth, naturalHeight, duration } = item;
   const src = getViewerUrl(item);

@@ -1,4 +1,4 @@
-import { t } from "@lingui/core/macro";
+import { useLingui } from "@lingui/react/macro";
 import { MediaImage } from "../MediaImage";
 import type { MediaItem } from "../MediaItem";
 import styles from "./MediaViewerModal.module.css";
@@ -13,9 +13,15 @@ interface ViewerThumbnailsProps {
 const scrollTo = (option: HTMLElement | null) => void option?.scrollIntoView({ block: "nearest", inline: "nearest" });
 
 export function ViewerThumbnails({ items, currentIndex, onSelect }: ViewerThumbnailsProps) {
+  const { t } = useLingui();
   const badges: Record<string, string> = { audio: t`Audio`, video: t`Video`, gifv: t`Video`, gif: t`GIF` };
   return (
-    <div role="listbox" aria-label={t`Attachment thumbnails`} aria-orientation="horizontal" className={styles.thumbnails}>
+    <div
+      role="listbox"
+      aria-label={t`Attachment thumbnails`}
+      aria-orientation="horizontal"
+      className={styles.thumbnails}
+    >
       {items.map((item, index) => (
         <button
           key={item.attachmentId ?? item.embedIndex ?? item.src}

@@ -1,8 +1,9 @@
+import { t } from "@lingui/core/macro";
 import { FileAudioIcon } from "@phosphor-icons/react/dist/csr/FileAudio";
 import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
-import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { buildMediaUrl } from "@/core/api/mediaUrls";
+import { formatDuration } from "@/core/util/formatDuration";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openMediaViewer } from "@/open/media";
 import { classes } from "@/uikit/styles/classes";
@@ -12,7 +13,6 @@ import { getMessageMediaTitle } from "../actions/savedMedia";
 import card from "../attachments/AttachmentFile.module.css";
 import { formatFileSize } from "../formatFileSize";
 import { type MediaProps, splitFileName } from "../MediaItem";
-import { formatMediaTime } from "../player/formatMediaTime";
 import { MediaPlayButton } from "../player/MediaPlayButton";
 import { useMediaPlayer } from "../player/MediaPlayer";
 import { MediaProgressBar } from "../player/MediaProgressBar";
@@ -24,10 +24,14 @@ import styles from "./EmbedAudio.module.css";
 /** An audio file: a player on the desktop, on phones a card that opens the viewer. */
 export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
   const { item, message } = props;
-  const player = useMediaPlayer({ src: buildMediaUrl(item.src), duration: item.duration, volume: InlineAudioVolumeStore });
+  const player = useMediaPlayer({
+    src: buildMediaUrl(item.src),
+    duration: item.duration,
+    volume: InlineAudioVolumeStore,
+  });
   const title = item.title || item.filename || getMessageMediaTitle(item);
   const [name, extension] = splitFileName(title);
-  const details = [item.fileSize && formatFileSize(item.fileSize), player.duration && formatMediaTime(player.duration)];
+  const details = [item.fileSize && formatFileSize(item.fileSize), player.duration && formatDuration(player.duration)];
   const heading = (
     <>
       <FileAudioIcon size={32} aria-hidden className={card.icon} />
@@ -44,14 +48,24 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
   if (MobileLayoutStore.enabled) {
     const open = () => void openMediaViewer([{ ...item, filename: title }], 0, { message });
     return (
-      <button type="button" className={classes(card.file, styles.phone)} aria-label={t`Play audio`} aria-description={title} onClick={open}>
+      <button
+        type="button"
+        className={classes(card.file, styles.phone)}
+        aria-label={t`Play audio`}
+        aria-description={title}
+        onClick={open}
+      >
         {heading}
         <PlayIcon size={20} weight="fill" />
       </button>
     );
   }
   return (
-    <fieldset aria-label={t`Audio Player`} className={classes(card.file, styles.player)} onContextMenu={getMediaMenuHandler(props)}>
+    <fieldset
+      aria-label={t`Audio Player`}
+      className={classes(card.file, styles.player)}
+      onContextMenu={getMediaMenuHandler(props)}
+    >
       {/* biome-ignore lint/a11y/useMediaCaption: people upload what they have */}
       <audio ref={player.attach} preload="none" />
       <div className={styles.row}>

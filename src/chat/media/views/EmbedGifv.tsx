@@ -40,7 +40,13 @@ export function EmbedGifv({ item, isHovered, onOpen }: EmbedGifvProps) {
   }, [video, isHovered]);
 
   return (
-    <button ref={button} type="button" className={styles.zoom} aria-label={t`Open Animated GIF Video in full view`} onClick={onOpen}>
+    <button
+      ref={button}
+      type="button"
+      className={styles.zoom}
+      aria-label={t`Open Animated GIF Video in full view`}
+      onClick={onOpen}
+    >
       <MediaImage src={buildMediaUrl(item.src, { format: "webp" })} alt="" placeholder={item.placeholder} />
       {isInView && (
         <video

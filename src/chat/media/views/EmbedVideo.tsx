@@ -1,5 +1,5 @@
-import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
 import { t } from "@lingui/core/macro";
+import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { buildMediaUrl } from "@/core/api/mediaUrls";

@@ -72,7 +72,11 @@ const ForwardedSource = observer(function ForwardedSource({ message }: { message
           <CaretRightIcon size={10} weight="bold" aria-hidden />
         </>
       )}
-      {channel.isDM() || channel.isGroupDM() ? <ChannelAvatar channel={channel} size={16} /> : <ChannelIcon channel={channel} size={16} />}
+      {channel.isDM() || channel.isGroupDM() ? (
+        <ChannelAvatar channel={channel} size={16} />
+      ) : (
+        <ChannelIcon channel={channel} size={16} />
+      )}
       {getChannelDisplayName(channel)}
     </button>
   );

@@ -23,7 +23,9 @@ export const MessageAccessories = observer(function MessageAccessories(props: Me
       {snapshot && <ForwardedMessage message={message} snapshot={snapshot} />}
       {stickers.length > 0 && <MessageStickers message={message} isPreview={isPreview} />}
       {message.isLocal && <UploadProgress message={message} />}
-      {attachments.length > 0 && <MessageAttachments attachments={attachments} message={message} isPreview={isPreview} />}
+      {attachments.length > 0 && (
+        <MessageAttachments attachments={attachments} message={message} isPreview={isPreview} />
+      )}
       {embeds.length > 0 &&
         UserSettingsStore.renderEmbeds &&
         !message.suppressEmbeds &&

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
-import { getStickerUrl } from "@/core/api/imageUrls";
-import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { getMediaMenuHandler } from "@/chat/media/actions/getMediaMenuHandler";
+import { getStickerUrl } from "@/core/api/imageUrls";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { GuildStickerStore } from "@/stores/expressions/GuildStickerStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { useHover } from "@/uikit/hooks/useHover";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./MessageStickers.module.css";

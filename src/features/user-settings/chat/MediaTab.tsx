@@ -2,10 +2,10 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore, MediaDimensionSize } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { Switch } from "@/uikit/inputs/Switch";
-import { MediaButtonsPreview } from "./MediaButtonsPreview";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
+import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { MediaButtonsPreview } from "./MediaButtonsPreview";
 
 export const MediaTab = observer(function MediaTab() {
   const { embedMediaDimensionSize, attachmentMediaDimensionSize } = AccessibilityStore;

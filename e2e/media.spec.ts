@@ -1,0 +1,96 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+test.use({ viewport: { width: 1280, height: 2800 } });
+
+const row = (page: Page, text: string) => page.getByRole("article").filter({ hasText: text });
+
+/** A channel with media of every kind, read by its owner. */
+async function openMedia(page: Page, { isAdult = true, nsfw = false } = {}) {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada] = accounts;
+  await page.request.post("/api/test/media", { data: { channel_id } });
+  await page.request.post("/api/test/user", { data: { user_id: ada.user_id, nsfw_allowed: isAdult } });
+  if (nsfw) await ask(page, ada, "PATCH", `/channels/${channel_id}`, { nsfw });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+}
+
+test("the viewer opens on the clicked picture and never shows what is covered or age-restricted", async ({ page }) => {
+  const requested: string[] = [];
+  page.on("request", (request) => requested.push(request.url()));
+  await openMedia(page, { isAdult: false });
+  const heat = row(page, "How the heat ended");
+  await expect(heat.getByText("You must be 18 or older to view this content.")).toBeVisible();
+
+  await heat.getByRole("button", { name: "Open image in full view" }).last().click();
+  const viewer = page.getByRole("dialog", { name: "Image preview" });
+  await expect(viewer.getByRole("option", { selected: true })).toHaveAccessibleName("finish-4.jpg");
+  await expect(viewer.getByRole("option")).toHaveCount(2);
+  await page.keyboard.press("ArrowLeft");
+  await expect(viewer.getByText("finish-1.jpg")).toBeVisible();
+  await viewer.getByRole("img", { name: "Image" }).click();
+  await expect(viewer.getByRole("button", { name: "Zoom out" })).toBeAttached();
+  await page.keyboard.press("Escape");
+  await expect(viewer).toBeHidden();
+
+  await heat.getByRole("button", { name: "Reveal spoiler" }).click();
+  await heat.getByRole("button", { name: "Open image in full view" }).first().click();
+  await expect(viewer.getByRole("option")).toHaveCount(3);
+  expect(requested.filter((url) => url.includes("finish-3"))).toEqual([]);
+});
+
+test("an adult channel asks adults, and stays shut for others", async ({ page, browser }) => {
+  await openMedia(page, { nsfw: true });
+  await page.getByRole("button", { name: "I am 18 or older" }).click();
+  await expect(row(page, "The whole morning")).toBeVisible();
+
+  const minor = await browser.newPage();
+  await openMedia(minor, { nsfw: true, isAdult: false });
+  await expect(minor.getByRole("heading", { name: "Age-Restricted Channel" })).toBeVisible();
+  await expect(minor.getByRole("article")).toHaveCount(0);
+  await minor.close();
+});
+
+test("players fetch nothing before play, obey keys and remember the volume", async ({ page }) => {
+  const played: string[] = [];
+  page.on("request", (request) => /shorebreak\.\w+$/.test(request.url()) && played.push(request.url()));
+  await openMedia(page);
+  const [video, audio] = [row(page, "With sound"), row(page, "Only the sound")];
+  await expect(audio.getByRole("button", { name: "Play" })).toBeVisible();
+  expect(played).toEqual([]);
+
+  await video.getByRole("button", { name: "Play video" }).click();
+  await expect(video.getByRole("slider", { name: "Media progress" })).not.toHaveAttribute("aria-valuenow", "0");
+  await page.keyboard.press("ArrowDown");
+  await page.reload();
+  await video.getByRole("button", { name: "Play video" }).click();
+  await expect(video.locator("video")).toHaveJSProperty("volume", 0.9);
+
+  await audio.getByRole("button", { name: "Play" }).click();
+  await audio.getByRole("button", { name: "Pause" }).click();
+  await audio.getByRole("slider", { name: "Media progress" }).click();
+  await expect(audio.getByRole("timer")).toHaveText("0:07 / 0:15");
+});
+
+test("a GIF video pauses in a background window", async ({ page }) => {
+  await openMedia(page);
+  const video = page.getByLabel("Animated GIF video", { exact: true });
+  await expect(video).toHaveJSProperty("paused", false);
+  await page.evaluate(() => window.dispatchEvent(new Event("blur")));
+  await expect(video).toHaveJSProperty("paused", true);
+});
+
+test("a picture is saved from its menu and deleted by its button", async ({ page }) => {
+  await openMedia(page);
+  const pictures = row(page, "The whole morning").getByRole("button", { name: "Open image in full view" });
+  await pictures.first().click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Add to Favorites" }).click();
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByRole("dialog")).toBeHidden();
+  await pictures.first().hover();
+  await expect(page.getByRole("button", { name: "Remove from favorites" })).toBeVisible();
+
+  await page.getByRole("button", { name: "Delete attachment" }).first().click();
+  await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();
+  await expect(pictures).toHaveCount(4);
+});

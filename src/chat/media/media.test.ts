@@ -1,0 +1,101 @@
+import { action } from "mobx";
+import { expect, onTestFinished, test } from "vitest";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import type { Attachment, EmbedMedia } from "@/core/wire/messages";
+import { getAttachmentExpiryState, partitionMessageAttachments } from "./attachments/attachments";
+import { getEmbedItem, getGallery, getVideoSiteFrameUrl } from "./embeds/embeds";
+import { formatRegionName } from "./gate/formatRegionName";
+import { getDisplaySize } from "./mediaSize";
+import { Volume } from "./player/Volume";
+
+const PAST = "2001-01-01T00:00:00Z";
+const FUTURE = "2999-01-01T00:00:00Z";
+
+const attachment = (fields: Partial<Attachment>) =>
+  ({
+    id: "1",
+    url: "https://a.test/a",
+    content_type: "image/png",
+    width: 1920,
+    height: 1080,
+    flags: 0,
+    ...fields,
+  }) as Attachment;
+const media = (fields: Partial<EmbedMedia> = {}) =>
+  ({
+    url: "https://a.test/a",
+    proxy_url: "https://a.test/a",
+    width: 100,
+    height: 200,
+    flags: 0,
+    ...fields,
+  }) as EmbedMedia;
+
+test.each<[string, Partial<Attachment>, string | undefined]>([
+  ["a picture", {}, "image 550×309"],
+  ["a video", { content_type: "video/mp4" }, "video 400×225"],
+  ["an upright GIF", { flags: 32, width: 1080, height: 1920 }, "gif 169×300"],
+  ["a thread of a picture", { width: 1, height: 9000 }, "image 1×400"],
+  ["a picture without a size", { width: 0 }, "file"],
+  ["an expired picture", { expires_at: PAST }, "file"],
+  ["audio with a size", { content_type: "audio/ogg" }, "audio"],
+  ["an upload in progress", { flags: 4096 }, undefined],
+])("%s is drawn once, in its box", (_, fields, expected) => {
+  const { tiles, cards } = partitionMessageAttachments([attachment(fields)], true);
+  const boxes = tiles.map((item) => `${item.type} ${Object.values(getDisplaySize(item, { flags: 0 })).join("×")}`);
+  expect([...boxes, ...cards.map(({ type }) => type)]).toEqual(expected ? [expected] : []);
+});
+
+test("a developer's mock revives an expired attachment", () => {
+  const expired = attachment({ expired: true, expires_at: PAST });
+  expect(getAttachmentExpiryState(expired, { expired: false, expiresAt: FUTURE }).expired).toBe(false);
+});
+
+test("a gallery takes at most ten pictures of the same link, each with its own place and age mark", () => {
+  const embeds = Array.from({ length: 11 }, (_, index) => ({
+    type: "rich",
+    url: "https://a.test/",
+    image: media({ flags: index === 3 ? 16 : 0 }),
+  }));
+  const gallery = getGallery(embeds, 0);
+  expect(gallery).toHaveLength(10);
+  expect(gallery.filter(({ nsfw }) => nsfw).map(({ embedIndex }) => embedIndex)).toEqual([3]);
+});
+
+test("a video is as restricted as its thumbnail", () => {
+  expect(getEmbedItem({ type: "video", video: media(), thumbnail: media({ nsfw: true }) }, 0)?.nsfw).toBe(true);
+});
+
+test.each([
+  ["https://video.media.test/v?autoplay=0", "https://video.media.test/v?autoplay=1&auto_play=1"],
+  ["javascript://video.media.test/%0Aalert(1)", null],
+  ["blob:https://video.media.test/1", null],
+  ["http://video.media.test/v", null],
+  ["https://video.media.test.evil.test/v", null],
+])("the video site's frame for %s", (url, expected) => {
+  const { mediaEndpoint } = RuntimeConfigStore;
+  const setEndpoint = action((endpoint: string) => Object.assign(RuntimeConfigStore, { mediaEndpoint: endpoint }));
+  onTestFinished(() => void setEndpoint(mediaEndpoint));
+  setEndpoint("https://media.test");
+  expect(getVideoSiteFrameUrl({ type: "video", video: media({ url }) })).toBe(expected);
+});
+
+test.each([
+  ["US", "TX", "Texas, United States"],
+  ["US", "PR", "PR, United States"],
+  ["DE", "BY", "Germany"],
+  ["not a code", null, "not a code"],
+])("the region %s %s is named %s", (country, region, name) => {
+  expect(formatRegionName(country, region)).toBe(name);
+});
+
+test("the next player starts at the last volume, and unmuting at 0 is never silent", () => {
+  const remembered = new Volume();
+  const first = new Volume(remembered);
+  first.setVolume(0.4);
+  first.setVolume(0);
+  const second = new Volume(remembered);
+  expect(second.effectiveVolume).toBe(0);
+  second.toggleMute();
+  expect([first.effectiveVolume, second.effectiveVolume]).toEqual([0, 0.4]);
+});
