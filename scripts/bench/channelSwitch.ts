@@ -74,32 +74,84 @@ function takeWork(events: readonly TraceEvent[], name: string): number {
   return takeMiddle(timesOf("start").map((start, index) => ends[index]! - start)) / 1000;
 }
 
+/** A client whose channels "general" and "channel-1" are full of pictures, GIFs, videos, files and embeds. */
+async function openMediaClient(): ReturnType<typeof openClient> {
+  const client = await openClient(0);
+  const { request } = client.page;
+  const answer = await request.get(`/api/v1/guilds/${client.guildId}/channels`, {
+    headers: { authorization: client.account.token },
+  });
+  for (const { id, name } of await answer.json()) {
+    if (name === "general" || name === "channel-1")
+      await request.post("/api/test/media", { data: { channel_id: id, count: MESSAGES } });
+  }
+  return client;
+}
+
+async function measureSwitch({ browser, page, open, close }: Awaited<ReturnType<typeof openClient>>) {
+  try {
+    await page.addInitScript(addMarks);
+    await open();
+    for (const name of ["channel-1", "general"]) {
+      await openChannel(page, name);
+      await loadHistory(page);
+    }
+    const events = await trace(browser, page, ["blink.user_timing"], async () => {
+      for (let round = 0; round < ROUNDS; round++) {
+        await openChannel(page, round % 2 ? "general" : "channel-1");
+        // A channel opens with its newest page alone: both sides are to take away and put in all of its rows.
+        await loadHistory(page);
+        await setRows(page);
+      }
+    });
+    return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
+  } finally {
+    await close();
+  }
+}
+
+/** Adds up the layout shifts of messages from the first load until all their media is there, which comes late. */
+async function measureLayoutShift() {
+  const { page, open, close } = await openMediaClient();
+  try {
+    await page.route("**/media/**", async (route) => {
+      await page.waitForTimeout(3 * PAUSE);
+      await route.continue();
+    });
+    await open();
+    await getMessageList(page).locator("[data-message-id] img").last().waitFor();
+    await page.waitForLoadState("networkidle");
+    const measured = await page.evaluate(() => {
+      const observer = new PerformanceObserver(() => {});
+      observer.observe({ type: "layout-shift", buffered: true });
+      const shifts = observer.takeRecords() as unknown as { value: number; sources: { node: Node | null }[] }[];
+      const isInList = ({ node }: { node: Node | null }) => node?.parentElement?.closest("[aria-label=Messages]");
+      return shifts.filter(({ sources }) => sources.some(isInList)).reduce((sum, { value }) => sum + value, 0);
+    });
+    return { measured, baseline: 1 };
+  } finally {
+    await page.unrouteAll({ behavior: "ignoreErrors" });
+    await close();
+  }
+}
+
 export const measures: Measure[] = [
   {
     name: `from a click on a channel in memory to the painted frame, ${MESSAGES} messages`,
     baseline: "the same rows set with innerHTML",
     goal: 0.75,
-    run: async () => {
-      const { browser, page, open, close } = await openClient(MESSAGES);
-      try {
-        await page.addInitScript(addMarks);
-        await open();
-        for (const name of ["channel-1", "general"]) {
-          await openChannel(page, name);
-          await loadHistory(page);
-        }
-        const events = await trace(browser, page, ["blink.user_timing"], async () => {
-          for (let round = 0; round < ROUNDS; round++) {
-            await openChannel(page, round % 2 ? "general" : "channel-1");
-            // A channel opens with its newest page alone: both sides are to take away and put in all of its rows.
-            await loadHistory(page);
-            await setRows(page);
-          }
-        });
-        return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
-      } finally {
-        await close();
-      }
-    },
+    run: async () => measureSwitch(await openClient(MESSAGES)),
+  },
+  {
+    name: "the same with media in every message",
+    baseline: "the same rows set with innerHTML",
+    goal: 0.65,
+    run: async () => measureSwitch(await openMediaClient()),
+  },
+  {
+    name: "layout shift while a channel's media loads",
+    baseline: "the whole window moving",
+    goal: 0,
+    run: measureLayoutShift,
   },
 ];
