@@ -74,31 +74,32 @@ function takeWork(events: readonly TraceEvent[], name: string): number {
   return takeMiddle(timesOf("start").map((start, index) => ends[index]! - start)) / 1000;
 }
 
-/** A client whose channels "general" and "channel-1" are full of pictures, GIFs, videos, files and embeds. */
+/** A client whose channels "general" and "clips" are full of pictures, GIFs, videos, files and embeds. */
 async function openMediaClient(): ReturnType<typeof openClient> {
   const client = await openClient(0);
   const { request } = client.page;
-  const answer = await request.get(`/api/v1/guilds/${client.guildId}/channels`, {
-    headers: { authorization: client.account.token },
+  const headers = { authorization: client.account.token };
+  const other = await request.post(`/api/v1/guilds/${client.guildId}/channels`, {
+    headers,
+    data: { name: "clips", type: 0 },
   });
-  for (const { id, name } of await answer.json()) {
-    if (name === "general" || name === "channel-1")
-      await request.post("/api/test/media", { data: { channel_id: id, count: MESSAGES } });
+  for (const channel_id of [client.channelId, (await other.json()).id]) {
+    await request.post("/api/test/media", { data: { channel_id, count: MESSAGES } });
   }
   return client;
 }
 
-async function measureSwitch({ browser, page, open, close }: Awaited<ReturnType<typeof openClient>>) {
+async function measureSwitch({ browser, page, open, close }: Awaited<ReturnType<typeof openClient>>, other: string) {
   try {
     await page.addInitScript(addMarks);
     await open();
-    for (const name of ["channel-1", "general"]) {
+    for (const name of [other, "general"]) {
       await openChannel(page, name);
       await loadHistory(page);
     }
     const events = await trace(browser, page, ["blink.user_timing"], async () => {
       for (let round = 0; round < ROUNDS; round++) {
-        await openChannel(page, round % 2 ? "general" : "channel-1");
+        await openChannel(page, round % 2 ? "general" : other);
         // A channel opens with its newest page alone: both sides are to take away and put in all of its rows.
         await loadHistory(page);
         await setRows(page);
@@ -140,13 +141,13 @@ export const measures: Measure[] = [
     name: `from a click on a channel in memory to the painted frame, ${MESSAGES} messages`,
     baseline: "the same rows set with innerHTML",
     goal: 0.75,
-    run: async () => measureSwitch(await openClient(MESSAGES)),
+    run: async () => measureSwitch(await openClient(MESSAGES), "channel-1"),
   },
   {
     name: "the same with media in every message",
     baseline: "the same rows set with innerHTML",
     goal: 0.65,
-    run: async () => measureSwitch(await openMediaClient()),
+    run: async () => measureSwitch(await openMediaClient(), "clips"),
   },
   {
     name: "layout shift while a channel's media loads",
