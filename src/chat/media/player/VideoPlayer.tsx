@@ -34,7 +34,7 @@ export const VideoPlayer = observer(function VideoPlayer({ src, duration, takesF
   const screens = useVideoScreens(container);
   const isTouch = useRef(false);
   // A finger can't hover: its taps show and hide the controls.
-  const [isTappedOpen, setIsTappedOpen] = useState(false);
+  const [isTappedOpen, setIsTappedOpen] = useState(() => matchMedia("(hover: none)").matches);
   const { isPlaying, volume } = player;
   const StateIcon = isPlaying ? PlayIcon : PauseIcon;
 

@@ -9,7 +9,6 @@ import { MediaButton } from "@/chat/media/actions/MediaButton";
 import { ExpiryFootnote } from "@/chat/media/ExpiryFootnote";
 import media from "@/chat/media/views/MediaView.module.css";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { SettingsPreview } from "@/uikit/settings/SettingsPreview";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./MediaButtonsPreview.module.css";
 
@@ -24,27 +23,25 @@ export const MediaButtonsPreview = observer(function MediaButtonsPreview() {
     ["showMediaFavoriteButton", StarIcon],
   ] as const;
   return (
-    <SettingsPreview>
-      <div inert className={styles.preview}>
-        <div className={styles.row}>
-          <div className={classes(media.frame, styles.tile)}>
-            <ImageIcon size={48} />
-            {AccessibilityStore.showGifIndicator && <span className={media.gif}>GIF</span>}
-            <div className={media.buttons}>
-              {buttons.map(
-                ([setting, Icon]) =>
-                  AccessibilityStore[setting] && (
-                    <MediaButton key={setting} name="">
-                      <Icon size={18} weight="bold" />
-                    </MediaButton>
-                  ),
-              )}
-            </div>
+    <div inert className={styles.preview}>
+      <div className={styles.row}>
+        <div className={classes(media.frame, styles.tile)}>
+          <ImageIcon size={48} />
+          {AccessibilityStore.showGifIndicator && <span className={media.gif}>GIF</span>}
+          <div className={media.buttons}>
+            {buttons.map(
+              ([setting, Icon]) =>
+                AccessibilityStore[setting] && (
+                  <MediaButton key={setting} name="">
+                    <Icon size={18} weight="bold" />
+                  </MediaButton>
+                ),
+            )}
           </div>
-          {AccessibilityStore.showSuppressEmbedsButton && <XIcon size={16} weight="bold" />}
         </div>
-        <ExpiryFootnote items={[{ expiresAt }]} />
+        {AccessibilityStore.showSuppressEmbedsButton && <XIcon size={16} weight="bold" />}
       </div>
-    </SettingsPreview>
+      <ExpiryFootnote items={[{ expiresAt }]} />
+    </div>
   );
 });
