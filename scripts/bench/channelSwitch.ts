@@ -78,7 +78,7 @@ function takeWork(events: readonly TraceEvent[], name: string): number {
 async function openMediaClient(): ReturnType<typeof openClient> {
   const client = await openClient(0);
   const { request } = client.page;
-  const headers = { authorization: client.account.token };
+  const headers = { authorization: client.token };
   const other = await request.post(`/api/v1/guilds/${client.guildId}/channels`, {
     headers,
     data: { name: "clips", type: 0 },

@@ -30,7 +30,16 @@ export async function openClient(messages: number, further: object = {}) {
     await browser.close();
     await server.close();
   };
-  return { browser, page, open, close, userId: accounts[0].user_id as string, token: accounts[0].token as string, guildId: guild_id, channelId: channel_id };
+  return {
+    browser,
+    page,
+    open,
+    close,
+    userId: accounts[0].user_id as string,
+    token: accounts[0].token as string,
+    guildId: guild_id,
+    channelId: channel_id,
+  };
 }
 
 export const getMessageList = (page: Page) => page.getByRole("region", { name: "Messages" });
