@@ -1,14 +1,26 @@
 import { when } from "mobx";
 import { Logger } from "@/core/util/Logger";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { RouterSync } from "@/router/RouterSync";
+import { MessageStore } from "@/stores/messages/MessageStore";
 
-/** Long enough for the first page of messages to arrive and be drawn. */
-const DELAY_MS = 800;
+/** Some channels never load messages. */
+const MAX_WAIT_MS = 3000;
+/** For drawing the messages. */
+const DELAY_MS = 300;
 
-/** Runs a task shortly after the first session is ready: for prefetches and services that the first paint doesn't need. */
+const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+async function waitForFirstPaint() {
+  await when(() => GatewayConnectionStore.isReady);
+  const hasMessages = when(() => !RouterSync.channelId || MessageStore.getMessages(RouterSync.channelId).ready);
+  await Promise.race([hasMessages, sleep(MAX_WAIT_MS)]);
+  await sleep(DELAY_MS);
+}
+
+/** Runs a task shortly after the first messages show: for prefetches and services that the first paint doesn't need. */
 export function afterStart(task: () => unknown): void {
-  when(() => GatewayConnectionStore.isReady)
-    .then(() => new Promise((resolve) => setTimeout(resolve, DELAY_MS)))
+  waitForFirstPaint()
     .then(task)
     .catch((error) => new Logger("Start").warn("A deferred task failed", error));
 }
