@@ -3,6 +3,7 @@ import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { fixedId, isoTime } from "../ids.ts";
 import { storeAvatar } from "../media/files.ts";
 import { addAccount } from "../users/accounts.ts";
+import { drawFace } from "./faces.ts";
 import { chance, drawLetters, drawScene } from "./scenes.ts";
 
 export const BEGINNING = Date.UTC(2024, 2, 1, 6);
@@ -47,7 +48,8 @@ export function invitePeople(): People {
   const person = (global_name: string, [from, to]: readonly [string, string], more: Partial<PrivateUser> = {}) => {
     const username = global_name.split(" ")[0]!.toLowerCase();
     const id = foundingId();
-    const avatar = storeAvatar(`avatars/${id}`, drawLetters(global_name[0]!, [from, to]));
+    const drawing = more.bot ? drawLetters(global_name[0]!, [from, to]) : drawFace(founded * 7919, [from, to]);
+    const avatar = storeAvatar(`avatars/${id}`, drawing);
     const avatar_color = Number.parseInt(from.slice(1), 16);
     const email = `${username}@example.org`;
     addAccount({ id, username, global_name, email, avatar, avatar_color, ...more }, PASSWORD);

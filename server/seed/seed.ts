@@ -14,6 +14,7 @@ export async function seed(): Promise<void> {
   for (const [id, seed] of [
     [people.juno, 5],
     [people.alma, 17],
+    [people.wren, 23],
   ] as const)
     state.accounts.get(id)!.user.banner = paintBanner(id, seed);
   const patrol = await buildDawnPatrol(people);

@@ -2,6 +2,7 @@ import { getConnInfo } from "@hono/node-server/conninfo";
 import { Hono } from "hono";
 import { notFound } from "../http/refusal.ts";
 import { bodyOf, nothing } from "../http/request.ts";
+import { addAcquaintances } from "../seed/acquaintances.ts";
 import type { Fault } from "./faults.ts";
 import { testTools } from "./testTools.ts";
 
@@ -27,6 +28,11 @@ testRoutes.post("/api/test/media", async (c) => {
   const { channel_id, count } = await bodyOf(c);
   await testTools.fillMedia(String(channel_id), Number(count) || undefined);
   return nothing(c);
+});
+
+testRoutes.post("/api/test/friends", async (c) => {
+  const { user_id, friends, conversations } = await bodyOf(c);
+  return c.json(addAcquaintances(String(user_id), Number(friends), Number(conversations)));
 });
 
 testRoutes.post("/api/test/fail", async (c) => {

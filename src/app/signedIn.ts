@@ -5,11 +5,11 @@ import "./services/start/window";
 import "./services/start/shell";
 import "./services/start/account";
 
-export { NothingOpen } from "@/features/navigation/NothingOpen";
 export { sessionHooks } from "./dispatch/sessionHooks";
 export { AppLayout } from "./layouts/AppLayout";
 export { AppOverlays } from "./layouts/AppOverlays";
 export { ChannelLayout } from "./layouts/ChannelLayout";
-export { DMLayout } from "./layouts/DMLayout";
+export { FriendsHome } from "./layouts/FriendsHome";
+
 export { GuildLayout } from "./layouts/GuildLayout";
 export { GuildsLayout } from "./layouts/GuildsLayout";

@@ -25,3 +25,4 @@ export const openUserMenu = menu(() => import("@/app/menus/UserContextMenu"));
 export const openProfileMenu = menu(() => import("@/app/menus/ProfileMenu"), openContextMenuBelow);
 export const openFriendMenu = menu(() => import("@/app/menus/FriendMenu"), openContextMenuBelow);
 export const openNicknameModal = modal(() => import("@/features/friends/NicknameModal"));
+export const openAddFriendSheet = sheet(() => import("@/features/friends/add/AddFriendSheet"));

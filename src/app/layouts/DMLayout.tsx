@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { DMList } from "@/features/navigation/DMList";
+import { DMList } from "@/features/navigation/dms/DMList";
 import { QuickSwitcherButton } from "@/features/quick-switcher/QuickSwitcherButton";
 import { openQuickSwitcher, preloadQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
 import { SidebarLayout } from "./SidebarLayout";

@@ -42,7 +42,7 @@ function findChannelToOpen(guildId: Id): Id | undefined {
 /** A community's channels, and the one that is open. */
 export const GuildLayout = observer(function GuildLayout({ params, children }: GuildLayoutProps) {
   const { t } = useLingui();
-  const guildId = params.guildId ?? "";
+  const guildId = params.guildId ?? "@me";
   const guild = GuildStore.getGuild(guildId);
   const isKnownChannel = hasPage(guildId, params.channelId);
   const other = guild && !isKnownChannel ? findChannelToOpen(guildId) : undefined;

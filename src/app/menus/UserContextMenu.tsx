@@ -40,7 +40,9 @@ export const UserContextMenu = observer(function UserContextMenu({ user, guildId
   const member = GuildMemberStore.getMember(guildId, user.id);
   const dm = channel?.isDM() ? channel : undefined;
   const isSelf = user.id === UserStore.currentUserId;
-  const canMention = channel && !dm && (channel.isPrivate() || PermissionStore.can(Permissions.SEND_MESSAGES, channel));
+  const hasComposer = ComponentDispatch.hasSubscribers("INSERT_MENTION");
+  const canMention =
+    hasComposer && channel && !dm && (channel.isPrivate() || PermissionStore.can(Permissions.SEND_MESSAGES, channel));
 
   return (
     <>

@@ -11,8 +11,7 @@ import { lazyPage } from "./lazyPage";
 import { NotFoundPage } from "./NotFoundPage";
 
 const GuildsLayout = signedInView("GuildsLayout");
-const DMLayout = signedInView("DMLayout");
-const NothingOpen = signedInView("NothingOpen");
+const FriendsHome = signedInView("FriendsHome");
 const GuildLayout = signedInView("GuildLayout");
 const ChannelLayout = signedInView("ChannelLayout");
 
@@ -77,9 +76,25 @@ export const routes = createRootRoute()
 
     createRoute({ id: "appLayout", layout: SignedInFrame, onEnter: requireSession }).addChildren([
       createRoute({ id: "you", path: Routes.YOU, ...lazyPage(() => import("@/features/profiles/YouPage")) }),
+      createRoute({
+        id: "notifications",
+        path: Routes.NOTIFICATIONS,
+        ...lazyPage(() => import("@/features/inbox/NotificationsPage")),
+      }),
       createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
-        createRoute({ id: "me", path: Routes.ME, layout: DMLayout, component: NothingOpen }),
         createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
+          // Under the layout of the conversations, so that their list keeps its place.
+          createRoute({ id: "me", path: Routes.ME, component: FriendsHome }),
+          createRoute({
+            id: "bookmarks",
+            path: Routes.BOOKMARKS,
+            ...lazyPage(() => import("@/features/inbox/SavedMessagesPage")),
+          }),
+          createRoute({
+            id: "mentions",
+            path: Routes.MENTIONS,
+            ...lazyPage(() => import("@/features/inbox/RecentMentionsPage")),
+          }),
           createRoute({
             id: "channel",
             path: "/channels/:guildId/:channelId",

@@ -61,6 +61,7 @@ export const Endpoints = {
 
   currentUser: "/users/@me",
   betaCodes: "/users/@me/beta-codes",
+  preloadMessages: "/users/@me/preload-messages",
   privateChannels: "/users/@me/channels",
   privateChannelPin: (channelId: string) => apiPath`/users/@me/channels/${channelId}/pin`,
   mentions: "/users/@me/mentions",

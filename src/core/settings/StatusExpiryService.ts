@@ -32,8 +32,12 @@ export const StatusExpiryService = new (class StatusExpiryService {
     );
   }
 
-  /** A refused change is taken back by the settings themselves. */
-  async setActiveStatusExpiry({ status, durationMs, fallbackStatus = StatusType.ONLINE }: TimedStatus): Promise<void> {
+  /** Resolves with whether it was saved. A refused change is taken back by the settings themselves. */
+  async setActiveStatusExpiry({
+    status,
+    durationMs,
+    fallbackStatus = StatusType.ONLINE,
+  }: TimedStatus): Promise<boolean> {
     const isTimed = durationMs !== null;
     try {
       await UserSettingsStore.saveSettings({
@@ -41,8 +45,10 @@ export const StatusExpiryService = new (class StatusExpiryService {
         statusResetsAt: isTimed ? new Date(Date.now() + durationMs).toISOString() : null,
         statusResetsTo: isTimed ? fallbackStatus : null,
       });
+      return true;
     } catch (error) {
       log.error(isTimed ? "Failed to update status with expiry:" : "Failed to update status:", error);
+      return false;
     }
   }
 

@@ -6,7 +6,8 @@ import { useState } from "react";
 import { StatusIcon } from "@/avatars/StatusIcon";
 import { getStatusLabel, StatusType } from "@/core/api/constants";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
-import { SELECTABLE_STATUSES, StatusExpiryService } from "@/core/settings/StatusExpiryService";
+import { SELECTABLE_STATUSES } from "@/core/settings/StatusExpiryService";
+import { chooseStatus } from "./chooseStatus";
 import { MenuLabel } from "./MenuLabel";
 import styles from "./StatusChangeBottomSheet.module.css";
 import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
@@ -17,7 +18,7 @@ export const StatusChoices = observer(function StatusChoices({ onChosen }: { onC
   const [openStatus, setOpenStatus] = useState<StatusType>();
 
   function choose(status: StatusType, durationMs: number | null) {
-    void StatusExpiryService.setActiveStatusExpiry({ status, durationMs });
+    void chooseStatus(status, durationMs);
     onChosen();
   }
 

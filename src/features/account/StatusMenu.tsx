@@ -2,14 +2,12 @@ import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { StatusIcon } from "@/avatars/StatusIcon";
 import { getStatusLabel, StatusType } from "@/core/api/constants";
-import { SELECTABLE_STATUSES, StatusExpiryService } from "@/core/settings/StatusExpiryService";
+import { SELECTABLE_STATUSES } from "@/core/settings/StatusExpiryService";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
+import { chooseStatus } from "./chooseStatus";
 import { MenuLabel } from "./MenuLabel";
 import { STATUS_DURATIONS, STATUS_HINTS } from "./statusDurations";
-
-const choose = (status: StatusType, durationMs: number | null = null) =>
-  void StatusExpiryService.setActiveStatusExpiry({ status, durationMs });
 
 /** What the others see: a press sets it for good, the submenu for a while. */
 export const StatusMenu = observer(function StatusMenu() {
@@ -22,7 +20,7 @@ export const StatusMenu = observer(function StatusMenu() {
     );
     if (status === StatusType.ONLINE) {
       return (
-        <MenuItem key={status} onClick={() => choose(status)}>
+        <MenuItem key={status} onClick={() => void chooseStatus(status)}>
           {label}
         </MenuItem>
       );
@@ -31,10 +29,10 @@ export const StatusMenu = observer(function StatusMenu() {
       <MenuItemSubmenu
         key={status}
         label={label}
-        onTriggerSelect={() => choose(status)}
+        onTriggerSelect={() => void chooseStatus(status)}
         render={() =>
           STATUS_DURATIONS.map(({ ms, menuLabel }) => (
-            <MenuItem key={ms} onClick={() => choose(status, ms)}>
+            <MenuItem key={ms} onClick={() => void chooseStatus(status, ms)}>
               {menuLabel()}
             </MenuItem>
           ))

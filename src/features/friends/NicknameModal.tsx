@@ -5,15 +5,10 @@ import { setGroupNickname } from "@/stores/channels/privateChannelActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { setFriendNickname } from "@/stores/relationships/relationshipActions";
 import type { UserRecord } from "@/stores/users/UserRecord";
-import { Button } from "@/uikit/buttons/Button";
 import { useForm } from "@/uikit/forms/useForm";
 import { TextField } from "@/uikit/inputs/TextField";
-import { ModalContent } from "@/uikit/modals/ModalContent";
+import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
-import { ModalFooter } from "@/uikit/modals/ModalFooter";
-import { ModalHeader } from "@/uikit/modals/ModalHeader";
-import { ModalRoot } from "@/uikit/modals/ModalRoot";
-import styles from "./groups/groups.module.css";
 
 const MAX_NICKNAME_LENGTH = 32;
 
@@ -37,29 +32,20 @@ export const NicknameModal = observer(function NicknameModal({
     },
   });
   return (
-    <ModalRoot size="small" centered>
-      <ModalHeader title={group ? t`Change Group Nickname` : t`Change Friend Nickname`} />
-      <form className={styles.form} onSubmit={form.handleSubmit}>
-        <ModalContent>
-          <TextField
-            {...form.field("nickname")}
-            autoFocus
-            autoComplete="off"
-            label={t`Nickname`}
-            placeholder={user.displayName}
-            maxLength={MAX_NICKNAME_LENGTH}
-            footer={
-              group
-                ? t`Everyone in the group sees it. Leave it empty to remove it.`
-                : t`Only you see it. Leave it empty to remove it.`
-            }
-          />
-        </ModalContent>
-        <ModalFooter>
-          <Button small variant="secondary" onClick={close}>{t`Cancel`}</Button>
-          <Button small type="submit" submitting={form.isSubmitting}>{t`Save`}</Button>
-        </ModalFooter>
-      </form>
-    </ModalRoot>
+    <FormModal title={group ? t`Change Group Nickname` : t`Change Friend Nickname`} form={form} submitText={t`Save`}>
+      <TextField
+        {...form.field("nickname")}
+        autoFocus
+        autoComplete="off"
+        label={t`Nickname`}
+        placeholder={user.displayName}
+        maxLength={MAX_NICKNAME_LENGTH}
+        footer={
+          group
+            ? t`Everyone in the group sees it. Leave it empty to remove it.`
+            : t`Only you see it. Leave it empty to remove it.`
+        }
+      />
+    </FormModal>
   );
 });

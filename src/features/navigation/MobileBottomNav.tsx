@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { HouseIcon } from "@phosphor-icons/react/dist/csr/House";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
@@ -31,6 +32,15 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
       >
         <HouseIcon size={24} weight="fill" />
         <Trans>Home</Trans>
+      </button>
+      <button
+        type="button"
+        className={styles.tab}
+        aria-current={pathname === Routes.NOTIFICATIONS ? "page" : undefined}
+        onClick={() => transitionTo(Routes.NOTIFICATIONS)}
+      >
+        <BellIcon size={24} weight="fill" />
+        <Trans>Notifications</Trans>
       </button>
       <button
         type="button"

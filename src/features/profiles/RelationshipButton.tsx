@@ -57,15 +57,18 @@ export const RelationshipButton = observer(function RelationshipButton({ user }:
   }
   return (
     <Tooltip text={text} maxWidth="xl">
-      <Button
-        small
-        square
-        variant="secondary"
-        disabled={!run}
-        submitting={isBusy}
-        icon={<Icon size={18} weight="fill" />}
-        onClick={handleClick}
-      />
+      <span>
+        <Button
+          aria-label={text}
+          small
+          square
+          variant="secondary"
+          disabled={!run}
+          submitting={isBusy}
+          icon={<Icon size={18} weight="fill" />}
+          onClick={handleClick}
+        />
+      </span>
     </Tooltip>
   );
 });

@@ -2,18 +2,14 @@ import { Trans, useLingui } from "@lingui/react/macro";
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { GearSixIcon } from "@phosphor-icons/react/dist/csr/GearSix";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
-import { when } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { StatusIcon } from "@/avatars/StatusIcon";
 import { getStatusLabel } from "@/core/api/constants";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openAccountSwitcher } from "@/open/account";
 import { openUserSettings } from "@/open/settings";
 import { openStatusSheet } from "@/open/status";
-import { replaceWith } from "@/router/RouterUtils";
-import { Routes } from "@/router/Routes";
+import { useLayoutRedirect } from "@/router/useLayoutRedirect";
 import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserStore } from "@/stores/users/UserStore";
 import { ProfileMemberSince } from "./card/ProfileMemberSince";
@@ -27,14 +23,7 @@ export const YouPage = observer(function YouPage() {
   const { t, i18n } = useLingui();
   const user = UserStore.currentUser;
   // A wide window has all of it below the lists.
-  useEffect(
-    () =>
-      when(
-        () => !MobileLayoutStore.enabled,
-        () => replaceWith(Routes.ME),
-      ),
-    [],
-  );
+  useLayoutRedirect("phone");
   if (!user) return null;
   const { status } = LocalPresenceStore;
 

@@ -2,7 +2,7 @@ import { useLingui } from "@lingui/react/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
-import { foldText } from "@/core/util/foldText";
+import { groupFriendsByLetter } from "@/stores/relationships/groupFriendsByLetter";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { Scroller } from "@/uikit/layout/Scroller";
@@ -12,15 +12,11 @@ import styles from "./Results.module.css";
 
 /** The friends by their first letter. Each leads to the conversation with them. */
 export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQuery }: { searchQuery: string }) {
-  const { t, i18n } = useLingui();
-  const friends = RelationshipStore.friends.map((user) => toUserCandidate(user));
-  const wanted = foldText(searchQuery.trim());
-  const found = friends
-    .filter(({ title }) => foldText(title).includes(wanted))
-    .sort((a, b) => a.title.localeCompare(b.title, i18n.locale));
-  const groups = Map.groupBy(found, ({ title }) => [...foldText(title)][0]?.toUpperCase());
+  const { t } = useLingui();
+  const { friends } = RelationshipStore;
+  const groups = groupFriendsByLetter(friends, searchQuery);
 
-  if (found.length === 0) {
+  if (groups.length === 0) {
     return friends.length === 0 ? (
       <StatusSlate Icon={UsersIcon} title={t`No friends yet`} description={t`Add some friends to see them here.`} />
     ) : (
@@ -33,11 +29,11 @@ export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQ
   }
   return (
     <Scroller className={styles.list} reserveScrollbarTrack={false}>
-      {[...groups].map(([letter, group]) => (
+      {groups.map(([letter, group]) => (
         <div key={letter} className={styles.section}>
           <h3 className={styles.header}>{letter}</h3>
           {group.map((friend) => (
-            <ResultRow key={friend.id} result={friend} />
+            <ResultRow key={friend.id} result={toUserCandidate(friend)} />
           ))}
         </div>
       ))}

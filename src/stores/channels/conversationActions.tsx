@@ -8,8 +8,8 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { toastFailure } from "@/uikit/toasts/toastFailure";
 import type { ChannelRecord } from "./ChannelRecord";
 import { deleteChannel, updateChannel } from "./channelActions";
 import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelActions";
@@ -39,7 +39,7 @@ export async function togglePinned(channel: ChannelRecord): Promise<void> {
     await (isPinned ? unpinDMChannel(id) : pinDMChannel(id));
     ToastStore.success(done);
   } catch (error) {
-    toastFailure(failed, error);
+    toastFailure(error, failed);
   }
 }
 

@@ -2,24 +2,31 @@ import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
+import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
-import { toastFailure } from "@/uikit/toasts/toastFailure";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
 
 const request = loggedRequests("PrivateChannelActionCreators");
 
-export const createDM = (recipient_id: Id) =>
-  request("create private channel", HttpClient.post(Endpoints.privateChannels, { recipient_id })).then(
-    normalizeChannel,
-  );
+/** Beside the user. */
+export const MAX_GROUP_RECIPIENTS = 9;
 
-export const createGroupDM = (recipients: readonly Id[]) =>
-  request("create group DM", HttpClient.post(Endpoints.privateChannels, { recipients })).then(normalizeChannel);
+async function createPrivateChannel(what: string, body: object): Promise<Channel> {
+  const channel = normalizeChannel(await request(what, HttpClient.post(Endpoints.privateChannels, body)));
+  // The answer may overtake the event, and the caller is about to go there.
+  if (!ChannelStore.getChannel(channel.id)) ChannelStore.handleChannelCreate(channel);
+  return channel;
+}
+
+export const createDM = (recipient_id: Id) => createPrivateChannel("create private channel", { recipient_id });
+
+export const createGroupDM = (recipients: readonly Id[]) => createPrivateChannel("create group DM", { recipients });
 
 export const addRecipient = (channelId: Id, userId: Id) =>
   request("add recipient", HttpClient.put(Endpoints.channelRecipient(channelId, userId)));
@@ -45,7 +52,7 @@ export async function openDMChannel(userId: Id): Promise<void> {
 }
 
 export const openDMChannelWithToast = (userId: Id): Promise<void> =>
-  openDMChannel(userId).catch((error) => toastFailure(t`The conversation could not be opened.`, error));
+  openDMChannel(userId).catch((error) => toastFailure(error, t`The conversation could not be opened.`));
 
 /** Sets a nickname in a group DM; null clears it. */
 export const setGroupNickname = (channelId: Id, userId: Id, nickname: string | null) =>

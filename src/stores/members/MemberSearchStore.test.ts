@@ -61,7 +61,7 @@ test("of what is typed while the worker searches only the last is asked, and not
   const [cleared, typed] = [openSearch(), openSearch()];
   cleared.context.setQuery("ada");
   cleared.context.clearQuery();
-  for (const query of ["x", "xa", "ada"]) typed.context.setQuery(query);
+  for (const query of ["x", "xa", "ada_"]) typed.context.setQuery(query);
   await expect.poll(() => typed.answers).toEqual([[], [me.id]]);
   expect(requests.filter(({ type }) => type === "QUERY_SET")).toHaveLength(3);
   expect(cleared.answers).toEqual([]);

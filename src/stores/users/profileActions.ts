@@ -5,7 +5,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Id } from "@/core/wire/common";
 import { normalizeProfile } from "@/core/wire/normalize/users";
-import { toastFailure } from "@/uikit/toasts/toastFailure";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import { UserNoteStore } from "./UserNoteStore";
 import { UserProfileRecord } from "./UserProfileRecord";
 import { UserProfileStore } from "./UserProfileStore";
@@ -72,7 +72,7 @@ export async function saveUserNote(userId: Id, note: string): Promise<boolean> {
     UserNoteStore.handleNoteSaved(userId, note);
     return true;
   } catch (error) {
-    toastFailure(t`Your note was not saved.`, error);
+    toastFailure(error, t`Your note was not saved.`);
     return false;
   }
 }

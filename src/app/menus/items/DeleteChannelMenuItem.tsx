@@ -6,9 +6,9 @@ import { openConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { deleteChannel } from "@/stores/channels/channelActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { toastFailure } from "@/uikit/toasts/toastFailure";
 
 function confirmDeleteChannel(channel: ChannelRecord) {
   const channelType = channel.isGuildVoice() ? t`Voice Channel` : t`Text Channel`;
@@ -20,7 +20,7 @@ function confirmDeleteChannel(channel: ChannelRecord) {
     onPrimary: () =>
       deleteChannel(channel.id).then(
         () => ToastStore.success(t`Channel deleted`),
-        (error) => toastFailure(t`Failed to delete channel`, error),
+        (error) => toastFailure(error, t`Failed to delete channel`),
       ),
   });
 }

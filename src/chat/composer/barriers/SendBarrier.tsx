@@ -2,16 +2,10 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { openClaimAccountModal } from "@/open/account";
 import type { GuildVerificationReason } from "@/stores/guilds/GuildVerificationStore";
-import { Button } from "@/uikit/buttons/Button";
+import type { BarrierText } from "./BarrierBox";
+import { BarrierBox } from "./BarrierBox";
 import { BarrierCountdown } from "./BarrierCountdown";
 import type { Barrier } from "./getSendBarrier";
-import styles from "./SendBarrier.module.css";
-
-interface BarrierText {
-  message: string;
-  /** The way out. */
-  action?: { text: string; run: () => unknown };
-}
 
 const BARRIERS: Record<GuildVerificationReason, () => BarrierText> = {
   UNCLAIMED_ACCOUNT: () => ({
@@ -34,18 +28,6 @@ const BARRIERS: Record<GuildVerificationReason, () => BarrierText> = {
 
 /** Stands in the composer's place, and says why the user can't write and what ends that. */
 export const SendBarrier = observer(function SendBarrier({ reason, timeRemaining }: Barrier) {
-  const { message, action }: BarrierText = reason
-    ? BARRIERS[reason]()
-    : { message: t`You cannot send messages in this community.` };
-  return (
-    <div className={styles.barrier}>
-      <p role="status">{message}</p>
-      {action && (
-        <Button compact fitContent onClick={action.run}>
-          {action.text}
-        </Button>
-      )}
-      {timeRemaining ? <BarrierCountdown timeRemaining={timeRemaining} /> : null}
-    </div>
-  );
+  const text = reason ? BARRIERS[reason]() : { message: t`You cannot send messages in this community.` };
+  return <BarrierBox {...text}>{timeRemaining ? <BarrierCountdown timeRemaining={timeRemaining} /> : null}</BarrierBox>;
 });

@@ -18,7 +18,7 @@ import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
 const QUICK_REACTIONS = 3;
 const FIRST = ["addReaction", "edit", "reply"] as const;
 /** Shown while Shift is held. */
-const SECOND = ["copyId", "copyLink", "copyText", "suppressEmbeds", "markUnread", "bookmark", "pin"] as const;
+const SECOND = ["debug", "copyId", "copyLink", "copyText", "suppressEmbeds", "markUnread", "bookmark", "pin"] as const;
 
 const openMoreMenu = menu(() => import("./MessageMenu"));
 

@@ -16,14 +16,14 @@ import { SheetQuickReactions } from "./SheetQuickReactions";
 const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["retry", "addReaction", "markUnread", "edit", "reply"],
   ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote"],
-  ["copyLink", "copyId"],
+  ["copyLink", "copyId", "debug"],
   ["discard", "delete"],
   ["removeReactions"],
 ];
 const SHEET_GROUPS: typeof GROUPS = [
   ["retry", "addReaction", "markUnread", "reply", "edit"],
   ["pin", "bookmark", "suppressEmbeds", "delete", "discard"],
-  ["copyLink", "copyText", "copyQuote", "copyId"],
+  ["copyLink", "copyText", "copyQuote", "copyId", "debug"],
 ];
 
 interface MessageContextMenuProps {

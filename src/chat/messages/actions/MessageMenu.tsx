@@ -7,7 +7,7 @@ import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
 const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["addReaction", "edit", "reply"],
   ["pin", "bookmark", "markUnread", "suppressEmbeds", "copyText"],
-  ["copyLink", "copyId"],
+  ["copyLink", "copyId", "debug"],
   ["delete"],
 ];
 

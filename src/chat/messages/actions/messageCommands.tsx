@@ -3,6 +3,7 @@ import type { Icon } from "@phosphor-icons/react";
 import { ArrowBendUpLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowBendUpLeft";
 import { ArrowClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowClockwise";
 import { BookmarkSimpleIcon } from "@phosphor-icons/react/dist/csr/BookmarkSimple";
+import { BugBeetleIcon } from "@phosphor-icons/react/dist/csr/BugBeetle";
 import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { EnvelopeSimpleIcon } from "@phosphor-icons/react/dist/csr/EnvelopeSimple";
 import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
@@ -16,7 +17,9 @@ import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { SmileyXEyesIcon } from "@phosphor-icons/react/dist/csr/SmileyXEyes";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { MessageType } from "@/core/api/constants";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { Logger } from "@/core/util/Logger";
+import { openMessageDebugModal } from "@/open/dialogs";
 import { buildMessageLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
@@ -157,6 +160,12 @@ const COMMANDS = {
     shortcut: "l",
     isOffered: () => true,
     run: (message) => copyToClipboard(getLink(message)),
+  },
+  debug: {
+    label: () => t`Debug Message`,
+    icon: () => BugBeetleIcon,
+    isOffered: () => UserSettingsStore.developerMode,
+    run: (message) => openMessageDebugModal({ message }),
   },
   copyId: {
     label: () => t`Copy Message ID`,

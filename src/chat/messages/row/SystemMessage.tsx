@@ -6,7 +6,6 @@ import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
 import { PushPinIcon } from "@phosphor-icons/react/dist/csr/PushPin";
 import { UserMinusIcon } from "@phosphor-icons/react/dist/csr/UserMinus";
 import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
-import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { observer } from "mobx-react-lite";
 import { MessageType } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
@@ -18,6 +17,7 @@ import { MessageReactionsBar } from "../reactions/MessageReactionsBar";
 import styles from "./SystemMessage.module.css";
 import { SystemMessageText } from "./SystemMessageText";
 import { TimestampWithTooltip } from "./TimestampWithTooltip";
+import { UnknownMessage } from "./UnknownMessage";
 
 const ICONS: { readonly [Type in MessageType]?: { icon: Icon; weight: "bold" | "fill"; tone?: string } } = {
   [MessageType.RECIPIENT_ADD]: { icon: UserPlusIcon, weight: "bold", tone: styles.good },
@@ -37,7 +37,9 @@ interface SystemMessageProps {
 
 /** What the platform itself tells of: somebody joined, a message was pinned, a group changed. */
 export const SystemMessage = observer(function SystemMessage({ channel, message, isCompact }: SystemMessageProps) {
-  const { icon: EventIcon, weight, tone } = ICONS[message.type] ?? { icon: WarningIcon, weight: "fill" };
+  const look = ICONS[message.type];
+  if (!look) return <UnknownMessage channel={channel} message={message} isCompact={isCompact} />;
+  const { icon: EventIcon, weight, tone } = look;
   const { timestamp, reactions } = message;
   return (
     <>

@@ -24,9 +24,11 @@ export const FriendshipButtons = observer(function FriendshipButtons({ user }: {
         <Tooltip text={isClaimed ? "" : t`Claim your account to send friend requests.`} maxWidth="xl">
           <span>
             {" "}
-            <Button small disabled={!isClaimed} onClick={() => sendFriendRequestWithToast(user.id)}>
-              <Trans>Send Friend Request</Trans>
-            </Button>
+            <span>
+              <Button small disabled={!isClaimed} onClick={() => sendFriendRequestWithToast(user.id)}>
+                <Trans>Send Friend Request</Trans>
+              </Button>
+            </span>
           </span>
         </Tooltip>
       );

@@ -5,16 +5,12 @@ import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { updateChannel } from "@/stores/channels/channelActions";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { Button } from "@/uikit/buttons/Button";
 import { useForm } from "@/uikit/forms/useForm";
 import { TextField } from "@/uikit/inputs/TextField";
-import { ModalContent } from "@/uikit/modals/ModalContent";
+import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
-import { ModalFooter } from "@/uikit/modals/ModalFooter";
-import { ModalHeader } from "@/uikit/modals/ModalHeader";
-import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import styles from "./groups.module.css";
+import { GroupIconField } from "./GroupIconField";
 
 const MAX_NAME_LENGTH = 100;
 
@@ -23,11 +19,12 @@ export const EditGroupModal = observer(function EditGroupModal({ channelId }: { 
   const close = useCloseModal();
   const channel = ChannelStore.getChannel(channelId);
   const form = useForm({
-    initialValues: { name: channel?.name ?? "" },
+    initialValues: { name: channel?.name ?? "", icon: undefined as string | null | undefined },
+    rules: { name: (name) => name.length > MAX_NAME_LENGTH && t`Group name must not exceed 100 characters` },
     firstField: "name",
-    async onSubmit({ name }) {
+    async onSubmit({ name, icon }) {
       // Every name that is sent is announced in the group, even an unchanged one.
-      await updateChannel(channelId, { name: name.trim() === (channel?.name ?? "") ? undefined : name });
+      await updateChannel(channelId, { icon, name: name.trim() === (channel?.name ?? "") ? undefined : name });
       ToastStore.success(t`Group updated`);
       close();
     },
@@ -38,23 +35,15 @@ export const EditGroupModal = observer(function EditGroupModal({ channelId }: { 
   if (!channel) return null;
 
   return (
-    <ModalRoot size="small" centered>
-      <ModalHeader title={t`Edit Group`} />
-      <form className={styles.form} aria-label={t`Edit group form`} onSubmit={form.handleSubmit}>
-        <ModalContent className={styles.fields}>
-          <TextField
-            {...form.field("name")}
-            autoFocus
-            autoComplete="off"
-            label={t`Group Name`}
-            placeholder={getChannelDisplayName(channel) || t`My Group`}
-            maxLength={MAX_NAME_LENGTH}
-          />
-        </ModalContent>
-        <ModalFooter>
-          <Button small type="submit" submitting={form.isSubmitting}>{t`Save`}</Button>
-        </ModalFooter>
-      </form>
-    </ModalRoot>
+    <FormModal title={t`Edit Group`} formLabel={t`Edit group form`} form={form} submitText={t`Save`}>
+      <GroupIconField channel={channel} {...form.control("icon")} error={form.getError("icon")} />
+      <TextField
+        {...form.field("name")}
+        autoFocus
+        autoComplete="off"
+        label={t`Group Name`}
+        placeholder={getChannelDisplayName(channel) || t`My Group`}
+      />
+    </FormModal>
   );
 });

@@ -51,14 +51,14 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
         {preview ? (
           <div className={styles.previewActions}>
             <Tooltip text={t`You can't befriend yourself`}>
-              <div>
+              <span>
                 <Button small disabled variant="secondary">{t`Add Friend`}</Button>
-              </div>
+              </span>
             </Tooltip>
             <Tooltip text={t`You can't message yourself`}>
-              <div>
+              <span>
                 <Button small disabled>{t`Message`}</Button>
-              </div>
+              </span>
             </Tooltip>
           </div>
         ) : (

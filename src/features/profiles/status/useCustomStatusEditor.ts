@@ -7,13 +7,17 @@ import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 
 export const MAX_STATUS_LENGTH = 128;
 
+function readStoredStatus() {
+  const { text, emojiId, emojiName, emojiAnimated } = normalizeCustomStatus(UserSettingsStore.customStatus) ?? {};
+  return { text: text ?? "", emoji: { emojiId, emojiName, emojiAnimated } as Partial<CustomStatus> };
+}
+
 /** What the user says of themselves, while they are about to say something else. */
 export function useCustomStatusEditor({ clearAfter, onSaved }: { clearAfter: number | null; onSaved: () => void }) {
   const [openedAt] = useState(Date.now);
-  const [{ text, emoji }, setDraft] = useState(() => {
-    const { text, emojiId, emojiName, emojiAnimated } = normalizeCustomStatus(UserSettingsStore.customStatus) ?? {};
-    return { text: text ?? "", emoji: { emojiId, emojiName, emojiAnimated } as Partial<CustomStatus> };
-  });
+  // Until it is edited, the form follows the stored status, which another device may change.
+  const [draft, setDraft] = useState<ReturnType<typeof readStoredStatus>>();
+  const { text, emoji } = draft ?? readStoredStatus();
   const [minutes, setMinutes] = useState(clearAfter);
   const [isSaving, setIsSaving] = useState(false);
   const [error, setError] = useState("");
@@ -44,7 +48,10 @@ export function useCustomStatusEditor({ clearAfter, onSaved }: { clearAfter: num
     setText: (value: string) => setDraft({ emoji, text: value.slice(0, MAX_STATUS_LENGTH) }),
     setEmoji(picked: AnyEmoji) {
       const { id, name, animated } = toReactionEmoji(picked);
-      setDraft((draft) => ({ ...draft, emoji: { emojiId: id, emojiName: name, emojiAnimated: id ? animated : null } }));
+      setDraft((current) => ({
+        text: current?.text ?? text,
+        emoji: { emojiId: id, emojiName: name, emojiAnimated: id ? animated : null },
+      }));
     },
     setMinutes,
     clear: () => setDraft({ emoji: {}, text: "" }),

@@ -6,6 +6,7 @@ import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
+import { MessageReferenceStore } from "../MessageReferenceStore";
 import { isMentioned, readAddress } from "../mentions";
 import { MessageCopies } from "./MessageCopies";
 
@@ -51,6 +52,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
   /** The first page replaces the list, later ones are appended. */
   @action handleFetchSuccess(messages: readonly Message[], pageSize: number): void {
     this.messages.keep(receiveMessages(messages));
+    MessageReferenceStore.handleMessages(messages);
     const ids = messages.map(({ id }) => id);
     this.ids = this.fetched ? [...this.ids, ...ids] : ids;
     this.fetched = true;

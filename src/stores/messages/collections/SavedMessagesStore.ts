@@ -4,6 +4,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { SavedMessage } from "@/core/wire/messages";
 import { type MessageRecord, receiveMessages } from "../MessageRecord";
+import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageCopies } from "./MessageCopies";
 
 type Entry = Omit<SavedMessage, "message">;
@@ -40,7 +41,9 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
 
   @action add(entries: readonly SavedMessage[]): void {
     const ids = new Set(entries.map((entry) => entry.message_id));
-    this.messages.keep(receiveMessages(entries.flatMap((entry) => entry.message ?? [])));
+    const messages = entries.flatMap((entry) => entry.message ?? []);
+    this.messages.keep(receiveMessages(messages));
+    MessageReferenceStore.handleMessages(messages);
     const others = this.entries.filter((entry) => !ids.has(entry.message_id));
     const added = entries.map(({ message, ...entry }) => entry);
     this.entries = [...others, ...added].sort((a, b) => compareSnowflakes(b.message_id, a.message_id));

@@ -1,0 +1,100 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld, type Person } from "./people.ts";
+
+const getMe = (page: Page, person: Person) => ask(page, person, "GET", "/users/@me");
+const failNext = (page: Page, { user_id }: Person, method: string, path: string) =>
+  page.request.post("/api/test/fail", { data: { user_id, method, path, status: 403, body: { message: "Not now." } } });
+
+async function befriend(page: Page, one: Person, other: Person) {
+  await ask(page, one, "POST", `/users/@me/relationships/${other.user_id}`);
+  await ask(page, other, "PUT", `/users/@me/relationships/${one.user_id}`, {});
+}
+
+test("two people become friends by tag, write, and one blocks the other", async ({ page, browser }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const { username, discriminator } = await getMe(page, ben);
+  const other = await browser.newPage();
+  await Promise.all([openAs(page, ada, "/channels/@me"), openAs(other, ben, "/channels/@me")]);
+
+  await page.getByRole("tab", { name: "Add Friend" }).click();
+  await page.getByLabel("Friend's NembraTag").fill(`${username}#${discriminator}`);
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Friend request sent!")).toBeVisible();
+
+  await other.getByRole("tab", { name: "Pending 1" }).click();
+  await other.getByRole("button", { name: "Accept" }).click();
+  await other.getByRole("tab", { name: "Online" }).click();
+  await other.getByRole("button", { name: "Send Message" }).click();
+  await other.locator("[data-channel-textarea]").fill("hello there");
+  await other.keyboard.press("Enter");
+
+  const row = page.getByRole("complementary").getByRole("link", { name: /Online/ });
+  await row.click();
+  await expect(page.getByRole("article").getByText("hello there")).toBeVisible();
+  await row.click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Block" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Block" }).click();
+  await expect(page.getByText(`You have blocked ${username}.`)).toBeVisible();
+  await expect(page.locator("[data-channel-textarea]")).toHaveCount(0);
+  await page.getByRole("button", { name: "Unblock" }).click();
+  await expect(page.locator("[data-channel-textarea]")).toBeVisible();
+  await other.close();
+});
+
+test("a name opens its profile even when that fails to load, and a refused note is kept", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "morning" });
+  await page.route("**/users/*/profile*", (route) => route.fulfill({ status: 403, json: {} }));
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+
+  const name = page.getByRole("article").filter({ hasText: "morning" }).getByRole("heading").getByRole("button");
+  await name.click();
+  await expect(page.getByRole("img", { name: /failed to retrieve/ })).toBeVisible();
+  await page.getByRole("button", { name: "Add Note" }).click();
+  const note = page.getByRole("textbox", { name: "Note" });
+  await expect(note).toBeFocused();
+  await failNext(page, ada, "PUT", `/users/@me/notes/${ben.user_id}`);
+  await note.fill("owes me wax");
+  await page.keyboard.press("Escape");
+  await expect(page.getByText("Your note was not saved. Not now.")).toBeVisible();
+
+  await name.click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Add Note" }).click();
+  await expect(note).toHaveValue("owes me wax");
+  await expect(note).toBeFocused();
+  const saved = page.waitForResponse((answer) => answer.url().includes("/notes/") && answer.ok());
+  await page.keyboard.press("Escape");
+  await saved;
+});
+
+test("a group is made, renamed, recognized when it is made again, and left", async ({ page }) => {
+  const [ada, ben, cy] = (await openWorld(page)).accounts;
+  for (const friend of [ben, cy]) await befriend(page, ada, friend);
+  await openAs(page, ada, "/channels/@me");
+  async function chooseBoth() {
+    await page.getByRole("button", { name: "Create DM" }).click();
+    for (const _ of [ben, cy]) await page.locator('[role="dialog"] [aria-pressed="false"]').first().click();
+    await page.getByRole("button", { name: "Create Group DM" }).click();
+  }
+
+  await chooseBoth();
+  await page.getByRole("button", { name: "Edit Group" }).click();
+  await page.getByLabel("Group Name").fill("Car pool");
+  await page.keyboard.press("Enter");
+  await expect(page.getByRole("heading", { level: 1, name: "Car pool" })).toBeVisible();
+
+  await chooseBoth();
+  await page
+    .getByRole("dialog", { name: "Confirm New Group" })
+    .getByRole("button", { name: /Car pool/ })
+    .click();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+
+  const row = page.getByRole("complementary").getByRole("link", { name: /Car pool/ });
+  await row.click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Leave Group" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Leave Group" }).click();
+  await expect(row).toHaveCount(0);
+  await expect(page.getByRole("heading", { name: "My Friends" })).toBeVisible();
+});

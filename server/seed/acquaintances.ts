@@ -1,0 +1,18 @@
+import type { Id } from "../../src/core/wire/common.ts";
+import { addChannel, DM } from "../channels/storedChannels.ts";
+import { isoTime, newId } from "../ids.ts";
+import { state } from "../state.ts";
+import { addUser } from "../users/accounts.ts";
+import { FRIEND } from "../users/relationships.ts";
+
+/** Gives somebody many friends, and conversations with the first of them, for measurements; before they connect. */
+export function addAcquaintances(userId: Id, friends: number, conversations: number): Id[] {
+  const account = state.accounts.get(userId)!;
+  return Array.from({ length: friends }, (_, number) => {
+    const id = newId();
+    addUser({ id, username: `friend${number}`, global_name: `Friend ${number}` });
+    account.relationships.set(id, { type: FRIEND, since: isoTime(Date.now()), nickname: null });
+    if (number < conversations) account.openDms.add(addChannel({ type: DM }, [userId, id]).record.id);
+    return id;
+  });
+}

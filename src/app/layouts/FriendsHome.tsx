@@ -1,0 +1,17 @@
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { ME } from "@/core/api/constants";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { onDemand } from "@/uikit/util/onDemand";
+
+const DMFriendsView = onDemand(() => import("@/features/friends/home/DMFriendsView"));
+
+/** The private side while no conversation is open. A phone shows the list of conversations instead. */
+export const FriendsHome = observer(function FriendsHome() {
+  const isPhone = MobileLayoutStore.isMobileLayout();
+  useEffect(() => {
+    if (!isPhone) SelectedChannelStore.clearGuildSelection(ME);
+  }, [isPhone]);
+  return isPhone ? null : <DMFriendsView />;
+});

@@ -1,0 +1,51 @@
+import { when } from "mobx";
+import type { ReactElement } from "react";
+import { renderToStaticMarkup } from "react-dom/server";
+import { expect, onTestFinished, test } from "vitest";
+import { signIn } from "@/app/testing";
+import { updateChannel } from "@/stores/channels/channelActions";
+import { createDM, createGroupDM } from "@/stores/channels/privateChannelActions";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { blockUser } from "@/stores/relationships/relationshipActions";
+import { UserStore } from "@/stores/users/UserStore";
+import { MenuProvider } from "@/uikit/menus/MenuContext";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { UserContextMenu } from "./UserContextMenu";
+
+const getEntries = (menu: ReactElement) =>
+  renderToStaticMarkup(<MenuProvider value={() => {}}>{menu}</MenuProvider>)
+    .split(/<[^>]+>/)
+    .filter(Boolean)
+    .join(", ");
+
+test("a person's menu holds only what applies to them and to the place", async () => {
+  const { me, others, guildId, channelId } = await signIn();
+  const [ben, cleo] = others;
+  await me.request("POST", `/users/@me/relationships/${ben!.id}`);
+  await ben!.request("PUT", `/users/@me/relationships/${me.id}`, {});
+  await cleo!.request("POST", `/users/@me/relationships/${me.id}`);
+  const group = await createGroupDM([ben!.id]);
+  const dm = await createDM(ben!.id);
+  await when(() => RelationshipStore.isFriend(ben!.id) && RelationshipStore.incomingRequests.length > 0);
+  const menuOf = (id: string, place = {}) => getEntries(<UserContextMenu user={UserStore.getUser(id)!} {...place} />);
+
+  expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Copy User ID");
+  onTestFinished(ComponentDispatch.subscribe("INSERT_MENTION", () => {}));
+  expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Mention, Copy User ID");
+  expect(menuOf(cleo!.id)).toBe(
+    "View Profile, Message, Add Note, Accept Friend Request, Ignore Friend Request, Block, Copy User ID",
+  );
+  expect(menuOf(ben!.id, { channelId: dm.id })).toBe(
+    "Mark as Read, View Profile, Add Note, Change Friend Nickname, Close DM, Remove Friend, Block, Copy User ID",
+  );
+  expect(menuOf(ben!.id, { channelId: group.id })).toContain(
+    "Remove from Group, Make Group Owner, Change Group Nickname",
+  );
+
+  await updateChannel(group.id, { owner_id: ben!.id });
+  await blockUser(cleo!.id);
+  await when(() => RelationshipStore.isBlocked(cleo!.id));
+  expect(menuOf(ben!.id, { channelId: group.id })).not.toContain("Group");
+  expect(menuOf(me.id, { channelId: group.id })).toContain("Change My Group Nickname");
+  expect(menuOf(cleo!.id)).toBe("View Profile, Message, Add Note, Unblock, Copy User ID");
+});

@@ -1,0 +1,25 @@
+import { t } from "@lingui/core/macro";
+import { getApiErrorCode } from "@/core/http/HTTPResponseError";
+import { sendFriendRequestByTag } from "@/stores/relationships/relationshipActions";
+
+const getRefusals = (): Record<string, string> => ({
+  FRIEND_REQUEST_BLOCKED: t`This user has restricted who can send them friend requests.`,
+  CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER: t`You can't send friend requests to users you've blocked. Unblock them first.`,
+  BOTS_CANNOT_HAVE_FRIENDS: t`You cannot send friend requests to bots.`,
+  CANNOT_SEND_FRIEND_REQUEST_TO_SELF: t`You cannot send a friend request to yourself.`,
+  NO_USERS_WITH_NEMBRATAG_EXIST: t`No user found with that NembraTag.`,
+  ALREADY_FRIENDS: t`You are already friends with this user.`,
+  DISCRIMINATOR_REQUIRED: t`Please enter a valid NembraTag (Username#0000).`,
+});
+
+/** Sends a friend request to a typed tag; without "#" its digits are 0000. Resolves with why not, or null. */
+export async function sendRequestByTag(text: string): Promise<string | null> {
+  const [, username, discriminator = "0000"] = /^([^#]+)(?:#([0-9]{4}))?$/.exec(text.trim()) ?? [];
+  if (!username) return getRefusals().NO_USERS_WITH_NEMBRATAG_EXIST!;
+  try {
+    await sendFriendRequestByTag(username, discriminator);
+    return null;
+  } catch (error) {
+    return getRefusals()[getApiErrorCode(error) ?? ""] ?? t`Unable to send friend request. Please try again.`;
+  }
+}

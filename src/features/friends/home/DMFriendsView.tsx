@@ -1,0 +1,48 @@
+import { t } from "@lingui/core/macro";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { UsersThreeIcon } from "@phosphor-icons/react/dist/csr/UsersThree";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
+import { TextField } from "@/uikit/inputs/TextField";
+import { PageHeader } from "@/uikit/layout/PageHeader";
+import { AddFriendView } from "../add/AddFriendView";
+import { FriendsList } from "./FriendsList";
+import type { FriendsTab } from "./FriendsTabs";
+import { FriendsTabs } from "./FriendsTabs";
+import styles from "./friends.module.css";
+
+/** The friends home: who is there, the requests, and the way to add somebody. */
+export const DMFriendsView = observer(function DMFriendsView() {
+  const [tab, setTab] = useState<FriendsTab>("online");
+  const [query, setQuery] = useState("");
+  useDocumentTitle(t`My Friends`);
+  const searchLabel =
+    tab === "online" ? t`Search online friends` : tab === "all" ? t`Search friends` : t`Search pending requests`;
+
+  return (
+    <>
+      <PageHeader Icon={UsersThreeIcon} title={t`My Friends`}>
+        <FriendsTabs current={tab} onSelect={setTab} />
+      </PageHeader>
+      {tab === "add" ? (
+        <AddFriendView />
+      ) : (
+        <>
+          <div className={styles.search}>
+            <TextField
+              aria-label={searchLabel}
+              placeholder={searchLabel}
+              leftIcon={<MagnifyingGlassIcon size={16} weight="bold" />}
+              spellCheck={false}
+              autoComplete="off"
+              value={query}
+              onChange={(event) => setQuery(event.target.value)}
+            />
+          </div>
+          <FriendsList key={tab} tab={tab} query={query} onAddFriend={() => setTab("add")} />
+        </>
+      )}
+    </>
+  );
+});

@@ -1,0 +1,91 @@
+import { plural, t } from "@lingui/core/macro";
+import { PushPinIcon } from "@phosphor-icons/react/dist/csr/PushPin";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { observer } from "mobx-react-lite";
+import { ChannelAvatar } from "@/avatars/ChannelAvatar";
+import { UserTag } from "@/avatars/UserTag";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openChannelMenu } from "@/open/channels";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { closeDM, confirmLeaveGroup } from "@/stores/channels/conversationActions";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { describeUnread } from "@/stores/readStates/describeUnread";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { MentionBadge } from "@/uikit/indicators/MentionBadge";
+import { NavRow } from "@/uikit/layout/NavRow";
+import { NavRowButton } from "@/uikit/layout/NavRowButton";
+import { classes } from "@/uikit/styles/classes";
+import styles from "./DMListItem.module.css";
+import { DMPreview } from "./DMPreview";
+import { formatAge } from "./formatAge";
+
+interface DMListItemProps {
+  channel: ChannelRecord;
+  isSelected: boolean;
+}
+
+/** A private conversation in the list. */
+export const DMListItem = observer(function DMListItem({ channel, isSelected }: DMListItemProps) {
+  const { id, lastMessageId } = channel;
+  const isPhone = MobileLayoutStore.enabled;
+  const isGroup = channel.isGroupDM();
+  const recipient = UserStore.getUser(channel.getRecipientId());
+  const mentionCount = ReadStateStore.getMentionCount(id);
+  const hasUnread = mentionCount > 0 || ReadStateStore.hasUnread(id);
+  if (!isGroup && !recipient) return null;
+  // On a phone the selected row is only the one that was open last.
+  const showsUnread = isPhone || !isSelected;
+
+  return (
+    <NavRow
+      isSelected={isSelected}
+      className={classes(styles.shell, UserGuildSettingsStore.isChannelMuted(null, id) && styles.muted)}
+      onMenu={(event) => openChannelMenu(event, { channelId: id })}
+      actions={
+        <NavRowButton
+          aria-label={isGroup ? t`Leave Group` : t`Close DM`}
+          onClick={() => void (isGroup ? confirmLeaveGroup(id) : closeDM(id))}
+        >
+          <XIcon size={14} weight="bold" />
+        </NavRowButton>
+      }
+    >
+      <Link
+        to={Routes.dmChannel(id)}
+        aria-current={isSelected ? "page" : undefined}
+        aria-description={describeUnread(mentionCount, hasUnread)}
+        className={classes(styles.row, hasUnread && showsUnread && styles.unread)}
+      >
+        <ChannelAvatar channel={channel} size={isPhone ? 40 : 32} withStatus />
+        <span className={styles.text}>
+          <span className={styles.title}>
+            {channel.isPinned && <PushPinIcon size={12} weight="fill" aria-hidden="true" className={styles.pin} />}
+            <span className={styles.name}>{getChannelDisplayName(channel)}</span>
+            {recipient && (recipient.bot || recipient.system) && <UserTag system={recipient.system} />}
+          </span>
+          <span className={styles.detail}>
+            {recipient ? (
+              <DMPreview channelId={id} recipientId={recipient.id} hasUnread={hasUnread} />
+            ) : (
+              plural(channel.recipientIds.length + 1, { one: "# Member", other: "# Members" })
+            )}
+          </span>
+        </span>
+        {isPhone && lastMessageId && (
+          <span className={styles.age}>{formatAge(Date.now() - snowflakeToTimestamp(lastMessageId))}</span>
+        )}
+        {showsUnread &&
+          (mentionCount > 0 ? (
+            <MentionBadge mentionCount={mentionCount} size="small" />
+          ) : (
+            hasUnread && <span className={styles.dot} />
+          ))}
+      </Link>
+    </NavRow>
+  );
+});
