@@ -13,7 +13,7 @@ const FACTORY_CODE = `
 import { createElement } from "react";
 import IconBase from "${ICONS}/dist/lib/IconBase";
 export function createIcon(paths, fixedProps) {
-  const weights = { get: (weight) => createElement("path", { d: paths[weight] }) };
+  const weights = { get: (weight) => paths[weight].map((d) => createElement("path", { d, key: d })) };
   return (props) => createElement(IconBase, { ...props, ...fixedProps, weights });
 }`;
 
@@ -35,11 +35,11 @@ function findWeights(code: string, id: string): Map<string, Set<string>> {
   return used;
 }
 
-async function readPath(icon: string, weight: string): Promise<string> {
+async function readPaths(icon: string, weight: string): Promise<string[]> {
   const { default: drawings } = await import(pathToFileURL(`node_modules/${ICONS}/dist/defs/${icon}.es.js`).href);
-  const path: ReactElement<{ d?: string }> = drawings.get(weight).props.children;
-  if (!path.props?.d) throw new Error(`The icon ${icon} is not a single path.`);
-  return path.props.d;
+  const paths: ReactElement<{ d: string }>[] = [drawings.get(weight).props.children].flat();
+  if (paths.some(({ type }) => type !== "path")) throw new Error(`The icon ${icon} is not made of paths alone.`);
+  return paths.map(({ props }) => props.d);
 }
 
 /**
@@ -58,10 +58,10 @@ export const iconWeights = (): Plugin => ({
       const used = findWeights(code, id);
       let inlined = `import { createIcon } from "${FACTORY}";${code}`;
       for (const [statement, name, icon] of code.matchAll(ICON_IMPORT)) {
-        const paths: Record<string, string> = {};
+        const paths: Record<string, string[]> = {};
         for (const weight of used.get(name!) ?? []) {
           if (!WEIGHTS.includes(weight)) this.error("Icons are regular, bold or filled; no other weight is built in.");
-          paths[weight] = await readPath(icon!, weight);
+          paths[weight] = await readPaths(icon!, weight);
         }
         const values = isDirectedIcon(icon!) ? [paths, { "data-directed": "" }] : [paths];
         const call = `createIcon(${values.map((value) => JSON.stringify(value))})`;
