@@ -5,8 +5,10 @@ import { openSelectFriends } from "@/open/channels";
 import { openUserSettings } from "@/open/settings";
 import { appHistory } from "@/router/history";
 import { Routes } from "@/router/Routes";
+import { ExpressionPickerStore, type ExpressionPickerTab } from "@/stores/expressions/ExpressionPickerStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { canToggleQuickSwitcher, toggleQuickSwitcher } from "../quickSwitcher/openQuickSwitcher";
 import {
@@ -27,6 +29,16 @@ const scroll = (event: "SCROLL_PAGE_UP" | "SCROLL_PAGE_DOWN"): KeybindHandler =>
 });
 
 /** In a browser these keys are left to its own zoom. */
+const togglePicker = (tab: ExpressionPickerTab): KeybindHandler => ({
+  run: () => ComponentDispatch.dispatch("EXPRESSION_PICKER_TOGGLE", { tab }),
+  // Over no other layer than the picker itself.
+  when: () =>
+    ComponentDispatch.hasSubscribers("EXPRESSION_PICKER_TOGGLE") &&
+    (!LayerManager.hasLayers || (ExpressionPickerStore.isOpen && !LayerManager.hasType("modal"))),
+  overLayers: true,
+});
+
+/** A browser has a zoom of its own on these keys, and nothing else to take it back with. */
 const zoom = (run: () => void): KeybindHandler => ({
   run,
   when: () => isDesktopShell,
@@ -73,6 +85,11 @@ export const keybindHandlers: KeybindHandlers = {
     run: () => ComponentDispatch.dispatch("TEXTAREA_UPLOAD_FILE", {}),
     when: () => ComponentDispatch.hasSubscribers("TEXTAREA_UPLOAD_FILE"),
   },
+
+  toggle_emoji_picker: togglePicker("emojis"),
+  toggle_gif_picker: togglePicker("gifs"),
+  toggle_sticker_picker: togglePicker("stickers"),
+  toggle_memes_picker: togglePicker("memes"),
 
   zoom_in: zoom(() => void AccessibilityStore.adjustZoom(0.1)),
   zoom_out: zoom(() => void AccessibilityStore.adjustZoom(-0.1)),

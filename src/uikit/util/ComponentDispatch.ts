@@ -19,10 +19,7 @@ export interface ComponentEvents {
   FAVORITE_MEME_SELECT: { meme: FavoriteMeme; autoSend: boolean };
   STICKER_SELECT: { sticker: Sticker };
   INSERT_MENTION: { userId: Id };
-  EMOJI_PICKER_OPEN: { messageId: Id };
-  EMOJI_PICKER_RERENDER: undefined;
-  STICKER_PICKER_RERENDER: undefined;
-  MEMES_PICKER_RERENDER: undefined;
+  EXPRESSION_PICKER_TOGGLE: { tab: "gifs" | "memes" | "stickers" | "emojis" };
   CHANNEL_PINS_OPEN: undefined;
   CHANNEL_DETAILS_OPEN: { initialTab?: string };
   CHANNEL_MEMBER_LIST_TOGGLE: undefined;

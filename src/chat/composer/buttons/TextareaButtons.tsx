@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { ExpressionButtons } from "../expressions/ExpressionButtons";
 import { SendButton, type SendButtonProps } from "./SendButton";
 import styles from "./TextareaButtons.module.css";
 
@@ -8,6 +9,7 @@ import styles from "./TextareaButtons.module.css";
 export const TextareaButtons = observer(function TextareaButtons(props: SendButtonProps) {
   return (
     <div className={styles.buttons}>
+      <ExpressionButtons {...props} />
       {(MobileLayoutStore.enabled || AccessibilityStore.showMessageSendButton) && (
         <>
           <span className={styles.divider} />

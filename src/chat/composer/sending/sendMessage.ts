@@ -26,26 +26,34 @@ interface OutgoingMessage {
   files?: readonly CloudAttachment[];
   /** Shown on the local copy only. */
   attachments?: Attachment[];
+  /** Leaves a pending reply for the next message. */
+  keepsReply?: boolean;
 }
 
-/** Stands for the files until the server has them. */
+/** Stands for an attachment until the server has it. */
+export const createUploadPlaceholder = (
+  file: Pick<Attachment, "filename" | "title" | "size" | "content_type">,
+): Attachment => ({
+  ...file,
+  id: "uploading",
+  description: null,
+  url: "",
+  proxy_url: "",
+  content_hash: "",
+  flags: UPLOAD_PLACEHOLDER,
+  nsfw: false,
+});
+
 function describeFiles(files: readonly CloudAttachment[]): Attachment[] {
   const [first] = files;
   if (!first) return [];
   return [
-    {
-      id: "uploading",
+    createUploadPlaceholder({
       filename: files.length === 1 ? first.filename : `Uploading ${files.length} Files`,
       title: files.length === 1 ? first.filename : null,
-      description: null,
       size: files.reduce((sum, { file }) => sum + file.size, 0),
-      url: "",
-      proxy_url: "",
       content_type: "application/octet-stream",
-      content_hash: "",
-      flags: UPLOAD_PLACEHOLDER,
-      nsfw: false,
-    },
+    }),
   ];
 }
 
@@ -72,13 +80,14 @@ export function sendMessage(channel: ChannelRecord, text: string, { tts }: { tts
 export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message: OutgoingMessage): void {
   const author = UserStore.currentUser;
   if (!author) return;
-  const { files = [], attachments = describeFiles(files), flags = 0, ...request } = message;
+  const { files = [], attachments = describeFiles(files), flags = 0, keepsReply, ...request } = message;
   const nonce = createNonce(channelId);
-  const { answered, messageReference, allowedMentions } = getReply(channelId);
+  const reply = keepsReply ? undefined : getReply(channelId);
+  const { answered, messageReference, allowedMentions } = reply ?? {};
 
   TypingSender.clear(channelId);
   PendingStickerStore.removePendingSticker(channelId);
-  ReplyStateStore.stopReply(channelId);
+  if (reply) ReplyStateStore.stopReply(channelId);
   CloudUpload.claimAttachmentsForMessage(channelId, nonce, files);
   createOptimisticMessage(channelId, {
     id: nonce,
@@ -89,7 +98,7 @@ export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message:
     flags,
     content: request.content,
     timestamp: new Date().toISOString(),
-    mentions: answered && allowedMentions.replied_user ? [answered.author.toJSON()] : [],
+    mentions: answered && allowedMentions?.replied_user ? [answered.author.toJSON()] : [],
     message_reference: messageReference,
     attachments,
     stickers: request.stickers,

@@ -1,0 +1,72 @@
+import { expect, type Page, test } from "@playwright/test";
+import sharp from "sharp";
+import { ask, openAs, openWorld } from "./people.ts";
+
+const field = (page: Page) => page.locator("[data-channel-textarea]");
+const picker = (page: Page) => page.getByRole("dialog", { name: /picker$/ });
+const lastRow = (page: Page) => page.getByRole("article").last();
+
+async function openChannel(page: Page) {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const create = { width: 8, height: 8, channels: 3, background: "teal" } as const;
+  const image = (await sharp({ create }).png().toBuffer()).toString("base64");
+  await ask(page, ada, "POST", `/guilds/${guild_id}/stickers`, { name: "gull", description: "", tags: [], image });
+  await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "surf?" });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await expect(lastRow(page)).toContainText("surf?");
+  const getNewest = async () => (await ask(page, ada, "GET", `/channels/${channel_id}/messages?limit=1`))[0];
+  return { getNewest };
+}
+
+test("emoji are found by keyboard, and written and reacted with in the skin tone that is shown", async ({ page }) => {
+  const { getNewest } = await openChannel(page);
+  await field(page).press("Control+e");
+  await picker(page).getByRole("button", { name: "Skin tone" }).click();
+  await page.getByRole("menuitemradio", { name: "Dark", exact: true }).click();
+  await page.keyboard.type("thumbs");
+  await page.keyboard.press("Shift+Enter");
+  await page.keyboard.press("ArrowRight");
+  await page.keyboard.press("Enter");
+  await expect(picker(page)).toHaveCount(0);
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.press("Enter");
+  await expect.poll(async () => (await getNewest()).content).toBe(":thumbsdown::skin-tone-5: :thumbsup::skin-tone-5:");
+
+  await expect(lastRow(page)).not.toContainText("surf?");
+  await lastRow(page).hover();
+  await page.getByRole("button", { name: "Add Reaction" }).click();
+  await picker(page).getByRole("combobox").fill("wave");
+  await page.keyboard.press("Enter");
+  await expect.poll(async () => (await getNewest()).reactions[0]?.emoji.name).toBe("👋🏿");
+});
+
+test("a sticker waits beside a draft, and goes at once without one", async ({ page }) => {
+  const { getNewest } = await openChannel(page);
+  const pick = async () => {
+    await page.getByRole("button", { name: "Stickers" }).click();
+    await picker(page).getByRole("option", { name: "gull" }).first().click();
+  };
+  await field(page).fill("look");
+  await pick();
+  await expect(page.getByRole("button", { name: "Remove sticker" })).toBeVisible();
+  await field(page).press("Enter");
+  await expect.poll(getNewest).toMatchObject({ content: "look", stickers: [{ name: "gull" }] });
+  await pick();
+  await expect.poll(getNewest).toMatchObject({ content: "", stickers: [{ name: "gull" }] });
+});
+
+test("a GIF is saved, renamed and sent from the saved media", async ({ page }) => {
+  const { getNewest } = await openChannel(page);
+  await page.getByRole("button", { name: "GIFs" }).click();
+  await picker(page).getByRole("button", { name: "Trending GIFs" }).click();
+  await picker(page).getByRole("button", { name: "Add to favorites" }).first().click();
+  await expect(picker(page).getByRole("button", { name: "Remove from favorites" })).toBeVisible();
+
+  await page.keyboard.press("Control+m");
+  await picker(page).getByRole("button", { name: "Edit saved media" }).click();
+  await page.getByRole("textbox", { name: "Name" }).fill("Monday");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await picker(page).getByRole("button", { name: "Monday" }).click();
+  await expect.poll(async () => (await getNewest()).embeds[0]?.type).toBe("gifv");
+});

@@ -1,0 +1,78 @@
+import { t } from "@lingui/core/macro";
+import { GifIcon } from "@phosphor-icons/react/dist/csr/Gif";
+import { GiftIcon } from "@phosphor-icons/react/dist/csr/Gift";
+import { ImageSquareIcon } from "@phosphor-icons/react/dist/csr/ImageSquare";
+import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
+import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
+import { observer } from "mobx-react-lite";
+import { useRef } from "react";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { preloadExpressionPicker } from "@/open/expressions";
+import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
+import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
+import type { SendButtonProps } from "../buttons/SendButton";
+import { TextareaButton } from "../buttons/TextareaButton";
+import styles from "../buttons/TextareaButtons.module.css";
+import { useComposerSelectEvents } from "./useComposerSelectEvents";
+import { useExpressionPickerPopout } from "./useExpressionPickerPopout";
+
+const getButtons = () =>
+  [
+    { tab: "gifs", name: t`GIFs`, icon: GifIcon, setting: "showGifButton", action: "toggle_gif_picker" },
+    { tab: "memes", name: t`Media`, icon: ImageSquareIcon, setting: "showMemesButton", action: "toggle_memes_picker" },
+    {
+      tab: "stickers",
+      name: t`Stickers`,
+      icon: StickerIcon,
+      setting: "showStickersButton",
+      action: "toggle_sticker_picker",
+    },
+    { tab: "emojis", name: t`Emojis`, icon: SmileyIcon, setting: "showEmojiButton", action: "toggle_emoji_picker" },
+  ] as const;
+
+/** The gift button and one for each tab of the picker, which also opens here when they are hidden. */
+export const ExpressionButtons = observer(function ExpressionButtons(props: SendButtonProps) {
+  const { channel, editor, edit, menuTrigger } = props;
+  const anchor = useRef<HTMLDivElement>(null);
+  useExpressionPickerPopout(channel.id, editor, anchor, edit !== undefined);
+  useComposerSelectEvents(channel, editor);
+  const openTab = ExpressionPickerStore.getOpenTab(channel.id);
+  const isPhone = MobileLayoutStore.enabled;
+  const hasGift = AccessibilityStore.showGiftButton && isPremiumUpsellAllowed() && !edit && !(isPhone && editor.text);
+
+  return (
+    <div ref={anchor} className={styles.buttons}>
+      {hasGift && (
+        <TextareaButton
+          {...menuTrigger}
+          icon={GiftIcon}
+          label={t`Gift Orvanite`}
+          className={styles.wide}
+          onClick={() => openPremiumModal()}
+        />
+      )}
+      {getButtons().map(
+        ({ tab, name, icon, setting, action }) =>
+          AccessibilityStore[setting] &&
+          (tab === "emojis" || (!isPhone && !edit)) && (
+            <TextareaButton
+              {...menuTrigger}
+              key={tab}
+              icon={icon}
+              label={name}
+              keybindAction={action}
+              isSelected={openTab === tab}
+              aria-haspopup="dialog"
+              aria-expanded={openTab === tab}
+              data-expression-picker-tab={tab}
+              className={tab === "emojis" ? undefined : styles.wide}
+              onPointerEnter={preloadExpressionPicker}
+              onFocus={preloadExpressionPicker}
+              onClick={() => ExpressionPickerStore.toggle(channel.id, tab)}
+            />
+          ),
+      )}
+    </div>
+  );
+});

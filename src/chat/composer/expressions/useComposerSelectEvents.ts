@@ -1,0 +1,31 @@
+import { useEffect } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import type { Editor } from "../editor/Editor";
+import { sendOptimisticMessage } from "../sending/sendMessage";
+import { getMemeLink, sendMeme } from "./sendExpressions";
+
+/** Takes what pickers, suggestions and menus choose for the composer: sends it at once, or adds it to the text. */
+export function useComposerSelectEvents(channel: ChannelRecord, editor: Editor): void {
+  useEffect(() => {
+    const subscriptions = [
+      ComponentDispatch.subscribe("GIF_SELECT", ({ gif, autoSend }) =>
+        autoSend ? sendOptimisticMessage(channel, { content: gif.url }) : editor.append(gif.url),
+      ),
+      ComponentDispatch.subscribe("FAVORITE_MEME_SELECT", ({ meme, autoSend }) =>
+        autoSend ? sendMeme(channel, meme) : editor.append(getMemeLink(meme)),
+      ),
+      ComponentDispatch.subscribe("STICKER_SELECT", ({ sticker }) =>
+        sendOptimisticMessage(channel, { content: "", stickers: [sticker] }),
+      ),
+      ComponentDispatch.subscribe("INSERT_MENTION", ({ userId }) => {
+        const user = UserStore.getUser(userId);
+        if (user) editor.insertMention(user);
+      }),
+    ];
+    return () => {
+      for (const unsubscribe of subscriptions) unsubscribe();
+    };
+  }, [channel, editor]);
+}
