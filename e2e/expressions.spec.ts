@@ -67,6 +67,7 @@ test("a GIF is saved, renamed and sent from the saved media", async ({ page }) =
   await picker(page).getByRole("button", { name: "Edit saved media" }).click();
   await page.getByRole("textbox", { name: "Name" }).fill("Monday");
   await page.getByRole("button", { name: "Save", exact: true }).click();
+  await page.getByRole("button", { name: "Media", exact: true }).click();
   await picker(page).getByRole("button", { name: "Monday" }).click();
   await expect.poll(async () => (await getNewest()).embeds[0]?.type).toBe("gifv");
 });

@@ -223,6 +223,15 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
     );
     return { id, name, animated: false };
   });
+  guild.stickers = Object.entries(SHAPES).map(([name, shape]) => {
+    const id = foundingId();
+    storeDrawing(
+      `stickers/${id}`,
+      `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="320" viewBox="-64 -64 128 128">${shape}</svg>`,
+      "png",
+    );
+    return { id, name, description: "", tags: ["surf"], format_type: 1 };
+  });
   const emoji = Object.fromEntries(guild.emojis.map(({ id, name }) => [name, `<:${name}:${id}>`]));
 
   chatter(portugal, [alma, juno, tomas, pell, wren], PATROL_TALK, 4);

@@ -28,7 +28,6 @@ const scroll = (event: "SCROLL_PAGE_UP" | "SCROLL_PAGE_DOWN"): KeybindHandler =>
   repeats: true,
 });
 
-/** In a browser these keys are left to its own zoom. */
 const togglePicker = (tab: ExpressionPickerTab): KeybindHandler => ({
   run: () => ComponentDispatch.dispatch("EXPRESSION_PICKER_TOGGLE", { tab }),
   // Over no other layer than the picker itself.
@@ -38,7 +37,7 @@ const togglePicker = (tab: ExpressionPickerTab): KeybindHandler => ({
   overLayers: true,
 });
 
-/** A browser has a zoom of its own on these keys, and nothing else to take it back with. */
+/** In a browser these keys are left to its own zoom. */
 const zoom = (run: () => void): KeybindHandler => ({
   run,
   when: () => isDesktopShell,

@@ -9,11 +9,11 @@ import type { UserSettingsTab } from "./UserSettingsTab";
 
 /** The tabs of the user settings, in the order shown. */
 export const userSettingsTabs: readonly UserSettingsTab[] = [
-  expressionPacks,
   appearance,
   accessibility,
   chatSettings,
   language,
   advanced,
+  expressionPacks,
   componentGallery,
 ];

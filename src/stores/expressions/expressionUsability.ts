@@ -54,6 +54,16 @@ function getUsability(guildId: Id | undefined, channel: ChannelRecord | null, ru
 export const getEmojiUsability = (emoji: AnyEmoji, channel: ChannelRecord | null): ExpressionUsability =>
   getUsability("guildId" in emoji ? emoji.guildId : undefined, channel, EMOJI_RULES);
 
+/** Tells the usable ones among thousands of emoji, asking once for each community. */
+export function createEmojiFilter(channel: ChannelRecord | null): (emoji: AnyEmoji) => boolean {
+  const byGuild = new Map<Id, boolean>();
+  return (emoji) => {
+    if (!("guildId" in emoji)) return true;
+    if (!byGuild.has(emoji.guildId)) byGuild.set(emoji.guildId, getEmojiUsability(emoji, channel).canUse);
+    return byGuild.get(emoji.guildId)!;
+  };
+}
+
 export const getStickerUsability = (sticker: GuildSticker, channel: ChannelRecord | null): ExpressionUsability =>
   getUsability(sticker.guildId, channel, STICKER_RULES);
 

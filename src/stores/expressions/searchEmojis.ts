@@ -1,7 +1,7 @@
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiPickerStore } from "./EmojiPickerStore";
 import { EmojiStore } from "./EmojiStore";
-import { getEmojiUsability } from "./expressionUsability";
+import { createEmojiFilter } from "./expressionUsability";
 import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 
 const namesOf = (emoji: AnyEmoji): readonly string[] => (isGuildEmoji(emoji) ? [emoji.name] : emoji.names);
@@ -21,12 +21,7 @@ export function searchEmojis(
   const query = stripEmojiColons(text).toLowerCase();
   const all = EmojiStore.getAllEmojis(channel);
   if (!query) return EmojiPickerStore.sortByFrecency(all).slice(0, limit);
-  const usableByGuild = new Map<string, boolean>();
-  const canUse = (emoji: AnyEmoji) => {
-    if (!isGuildEmoji(emoji)) return true;
-    if (!usableByGuild.has(emoji.guildId)) usableByGuild.set(emoji.guildId, getEmojiUsability(emoji, channel).canUse);
-    return usableByGuild.get(emoji.guildId);
-  };
+  const canUse = createEmojiFilter(channel);
   const found = all
     .filter((emoji) => namesOf(emoji).some((name) => name.toLowerCase().includes(query)) && canUse(emoji))
     .map((emoji) => ({ emoji, name: emoji.name.toLowerCase(), score: scoreName(emoji.name, query) }))

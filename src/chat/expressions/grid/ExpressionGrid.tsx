@@ -99,6 +99,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
     const index = buildGridRows(sections, columns, (other) => kind.usage.isCategoryCollapsed(other)).findIndex(
       ({ section }) => section.key === key,
     );
+    setChosen({ row: index + 1, column: 0 });
     list.current?.scrollToRow(index, "start");
   }
 

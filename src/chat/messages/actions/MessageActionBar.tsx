@@ -4,12 +4,11 @@ import { observer } from "mobx-react-lite";
 import { type MouseEvent, useLayoutEffect, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { preloadExpressionPicker } from "@/open/expressions";
-import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
-import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { menu } from "@/uikit/menus/opener";
+import { getQuickReactions } from "../reactions/getQuickReactions";
 import { QuickReactionButton } from "../reactions/QuickReactionButton";
 import { ActionBarButton } from "./ActionBarButton";
 import styles from "./MessageActionBar.module.css";
@@ -75,7 +74,7 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
   return (
     <div className={styles.bar}>
       {hasQuickReactions &&
-        EmojiPickerStore.getQuickReactionEmojis(EmojiStore.getAllEmojis(null), QUICK_REACTIONS).map((emoji) => (
+        getQuickReactions(message, QUICK_REACTIONS).map((emoji) => (
           <QuickReactionButton key={emoji.name} message={message} emoji={emoji} />
         ))}
       {isExpanded && drawCommands(SECOND)}

@@ -2,12 +2,12 @@ import { t } from "@lingui/core/macro";
 import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
-import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { getEmojiColonText, toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
+import { getQuickReactions } from "../reactions/getQuickReactions";
 import { getReactionImageUrl } from "../reactions/reactionImage";
 import { openReactionPicker } from "../reactions/reactWith";
 import styles from "./SheetQuickReactions.module.css";
@@ -18,7 +18,7 @@ const QUICK_REACTIONS = 4;
 export const SheetQuickReactions = observer(function SheetQuickReactions({ message }: { message: MessageRecord }) {
   const closeMenu = useCloseMenu();
   if (!message.isSent || !getMessagePermissions(message).canAddReactions) return null;
-  const emojis = EmojiPickerStore.getQuickReactionEmojis(EmojiStore.getAllEmojis(null), QUICK_REACTIONS);
+  const emojis = getQuickReactions(message, QUICK_REACTIONS);
   return (
     <div className={styles.reactions}>
       {emojis.map((emoji) => {

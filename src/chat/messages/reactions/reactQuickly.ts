@@ -1,10 +1,10 @@
 import type { MouseEvent } from "react";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
-import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { addReaction } from "@/stores/messages/reactions/reactionActions";
+import { getQuickReactions } from "./getQuickReactions";
 
 const CONTROLS = 'a, button, input, textarea, [contenteditable="true"], [role="button"]';
 
@@ -16,7 +16,7 @@ export function reactQuickly(message: MessageRecord, event: MouseEvent): void {
   const isSelecting = selection?.type === "Range" && selection.toString().trim() !== "";
   if (isModified || isForControl || isSelecting || !message.isSent || !getMessagePermissions(message).canAddReactions)
     return;
-  const [emoji] = EmojiPickerStore.getQuickReactionEmojis(EmojiStore.getAllEmojis(null), 1);
+  const [emoji] = getQuickReactions(message, 1);
   if (!emoji) return;
   EmojiPickerStore.track(emoji);
   void addReaction(message.channelId, message.id, toReactionEmoji(emoji));

@@ -55,8 +55,9 @@ export const GuildEmojiTab = observer(function GuildEmojiTab({ guildId }: { guil
   }
 
   return (
-    <SettingsTabContainer title={t`Custom Emoji`} description={t`Upload and manage custom emojis for your community.`}>
+    <SettingsTabContainer>
       <div className={styles.page}>
+        <p className={styles.description}>{t`Upload and manage custom emojis for your community.`}</p>
         <ExpressionToolbar placeholder={t`Search emojis...`} query={query} onSearch={setQuery}>
           <SegmentedTabs
             ariaLabel={t`Emoji layout`}

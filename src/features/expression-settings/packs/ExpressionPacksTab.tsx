@@ -9,6 +9,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import styles from "../ExpressionSettings.module.css";
 import { PackKindSection } from "./PackKindSection";
 
 export const ExpressionPacksTab = observer(function ExpressionPacksTab() {
@@ -24,10 +25,8 @@ export const ExpressionPacksTab = observer(function ExpressionPacksTab() {
       />
     );
   return (
-    <SettingsTabContainer
-      title={t`Expression Packs`}
-      description={t`Manage emoji and sticker packs that you've created or installed.`}
-    >
+    <SettingsTabContainer>
+      <p className={styles.description}>{t`Manage emoji and sticker packs that you've created or installed.`}</p>
       <FetchedListView list={list} empty={null} errorTitle={t`Unable to load pack information.`}>
         {(sections) =>
           sections.map((section) => (

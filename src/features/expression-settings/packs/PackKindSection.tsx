@@ -38,11 +38,15 @@ export const PackKindSection = observer(function PackKindSection({ section, onCh
         </Button>
       </div>
       <div>
-        <h4>{t`Installed ${{ count: installed.length }} / ${{ limit: formatPackLimit(installed_limit) }}`}</h4>
+        <h4
+          className={styles.description}
+        >{t`Installed ${{ count: installed.length }} / ${{ limit: formatPackLimit(installed_limit) }}`}</h4>
         {renderPacks(installed, false, t`No installed packs yet.`)}
       </div>
       <div>
-        <h4>{t`Created ${{ count: created.length }} / ${{ limit: formatPackLimit(created_limit) }}`}</h4>
+        <h4
+          className={styles.description}
+        >{t`Created ${{ count: created.length }} / ${{ limit: formatPackLimit(created_limit) }}`}</h4>
         {renderPacks(created, true, t`You haven't created any packs yet.`)}
       </div>
     </section>

@@ -37,11 +37,9 @@ export const GuildStickersTab = observer(function GuildStickersTab({ guildId }: 
   const upload = ([file]: File[]) => void openAddSticker({ guildId, file: file!, onSuccess: refresh });
 
   return (
-    <SettingsTabContainer
-      title={t`Custom Stickers`}
-      description={t`Upload and manage custom stickers for your community.`}
-    >
+    <SettingsTabContainer>
       <div className={styles.page}>
+        <p className={styles.description}>{t`Upload and manage custom stickers for your community.`}</p>
         <ExpressionToolbar placeholder={t`Search stickers...`} query={query} onSearch={setQuery}>
           <SegmentedTabs
             ariaLabel={t`Sticker density`}
