@@ -1,5 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
 import { useState } from "react";
+import { openMediaViewer } from "@/open/media";
 import type { CloudAttachment } from "@/stores/drafts/CloudUpload";
 import { modal } from "@/uikit/modals/opener";
 import { classes } from "@/uikit/styles/classes";
@@ -20,9 +21,13 @@ export function AttachmentMediaPreview({ attachment, isSpoiler }: AttachmentMedi
   const [hasFailed, setHasFailed] = useState(false);
   if (!previewURL) return null;
 
+  const size = { naturalWidth: attachment.width ?? 0, naturalHeight: attachment.height ?? 0 };
+  const item = { type: "image", src: previewURL, originalSrc: previewURL, filename, ...size } as const;
+
   function handleClick() {
     if (isHidden) setIsHidden(false);
     else if (file.type.startsWith("video/")) void openAttachmentVideo({ attachment });
+    else void openMediaViewer([item], 0);
   }
 
   return (

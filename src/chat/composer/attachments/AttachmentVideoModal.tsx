@@ -1,5 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
 import { useEffect, useState } from "react";
+import { VideoPlayer } from "@/chat/media/player/VideoPlayer";
 import type { CloudAttachment } from "@/stores/drafts/CloudUpload";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
@@ -18,8 +19,9 @@ export function AttachmentVideoModal({ attachment: { file, width, height } }: { 
   return (
     <ModalRoot size="large" centered>
       <ModalScreenReaderLabel text={t`Video`} />
-      {/* biome-ignore lint/a11y/useMediaCaption: the user's own file has none */}
-      <video src={url} width={width} height={height} className={styles.video} controls autoPlay playsInline />
+      <div className={styles.video} style={{ aspectRatio: width && height ? width / height : 16 / 9 }}>
+        {url && <VideoPlayer key={url} src={url} />}
+      </div>
     </ModalRoot>
   );
 }

@@ -17,7 +17,7 @@ export const MediaCard = observer(function MediaCard(props: MediaProps) {
   if (gateReason) return <NSFWBlurOverlay reason={gateReason} />;
   return (
     <div className={classes(styles.card, isAudio && styles.audioCard)}>
-      {isAudio ? <EmbedAudio {...props} /> : <AttachmentFile {...props} />}
+      {isAudio ? <EmbedAudio key={props.item.src} {...props} /> : <AttachmentFile {...props} />}
     </div>
   );
 });

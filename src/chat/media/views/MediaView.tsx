@@ -66,7 +66,7 @@ export const MediaView = observer(function MediaView({ size, isTile = false, onO
       onContextMenu={getMediaMenuHandler(props)}
     >
       {item.type === "video" ? (
-        <EmbedVideo {...view} isTile={isTile} />
+        <EmbedVideo key={item.src} {...view} isTile={isTile} />
       ) : item.type === "gifv" ? (
         <EmbedGifv {...view} isHovered={isHovered} />
       ) : (
