@@ -1,8 +1,10 @@
 import { reaction, untracked } from "mobx";
 import { useEffect } from "react";
+import { Logger } from "@/core/util/Logger";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { type Editor, useEditor } from "./editor/Editor";
 import { sedEditPattern } from "./sending/correctLastMessage";
 
@@ -46,6 +48,17 @@ export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean
       TypingSender.clear(id);
     };
   }, [editor, id, disabled]);
+
+  // After a reload the client may not know whom the draft mentions, and would show their markup.
+  useEffect(() => {
+    const { markup, text } = editor;
+    const unknownIds = [...text.matchAll(/<@(\d+)>/g)].map(([, userId]) => userId!);
+    if (!guildId || unknownIds.length === 0) return;
+    GuildMemberStore.ensureMembersLoaded(guildId, unknownIds).then(
+      () => editor.markup === markup && editor.load(markup),
+      (error: unknown) => new Logger("Draft").warn("Failed to load the mentioned members:", error),
+    );
+  }, [editor, guildId]);
 
   return editor;
 }

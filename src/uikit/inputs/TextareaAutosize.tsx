@@ -2,8 +2,12 @@ import type { ComponentProps, CSSProperties } from "react";
 import { classes } from "../styles/classes";
 import styles from "./TextareaAutosize.module.css";
 
+/** Whether the browser fits a text area to its text. Elsewhere a hidden copy of the text does that. */
+export const isSelfSizing = globalThis.CSS?.supports("field-sizing", "content") ?? false;
+
 interface TextareaAutosizeProps extends ComponentProps<"textarea"> {
-  value: string;
+  /** May only be left out where `isSelfSizing` holds. */
+  value: string | undefined;
   minRows?: number;
   /** Beyond this it scrolls. */
   maxRows?: number;
@@ -15,7 +19,7 @@ export function TextareaAutosize({ minRows = 1, maxRows, className, ...rest }: T
     <div
       className={classes(styles.field, className)}
       style={{ "--min-rows": minRows, "--max-rows": maxRows } as CSSProperties}
-      data-text={`${rest.value || rest.placeholder || ""} `}
+      data-text={isSelfSizing ? undefined : `${rest.value || rest.placeholder || ""} `}
     >
       <textarea rows={1} {...rest} />
     </div>

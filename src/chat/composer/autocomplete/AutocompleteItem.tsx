@@ -5,17 +5,18 @@ import styles from "./Autocomplete.module.css";
 import type { AutocompleteOption } from "./AutocompleteOption";
 import { describeOption } from "./describeOption";
 
-interface AutocompleteItemProps {
+/** The option is spread, so that a row whose option is the same as before the last key isn't drawn again. */
+type AutocompleteItemProps = AutocompleteOption & {
   id: string;
-  option: AutocompleteOption;
+  index: number;
   guildId: Id | undefined;
   isSelected: boolean;
-  onSelect: () => void;
-}
+  onSelect: (index: number) => void;
+};
 
 /** One suggestion. The focus stays in the field, which points at the selected row. */
 export const AutocompleteItem = observer(function AutocompleteItem(props: AutocompleteItemProps) {
-  const { id, option, guildId, isSelected, onSelect } = props;
+  const { id, index, guildId, isSelected, onSelect, ...option } = props;
   const { icon, name, description, color } = describeOption(option, guildId);
   const isGif = option.type === "gif";
   return (
@@ -27,7 +28,7 @@ export const AutocompleteItem = observer(function AutocompleteItem(props: Autoco
       aria-selected={isSelected}
       aria-label={isGif ? name : undefined}
       className={isGif ? styles.gif : styles.item}
-      onClick={onSelect}
+      onClick={() => onSelect(index)}
       onMouseEnter={option.type === "channel" ? () => AutocompleteStore.highlightChannel(option.channel.id) : undefined}
     >
       {icon && (

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { Fragment, type RefObject, useEffect, useId, useLayoutEffect, useRef } from "react";
+import { Fragment, type RefObject, useCallback, useEffect, useId, useLayoutEffect, useRef } from "react";
 import { createPortal } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
@@ -36,6 +36,12 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
   const selected = options[selectedIndex];
   const highlightedId = selected?.type === "channel" ? selected.channel.id : undefined;
   const composerId = isComposer ? channel?.id : undefined;
+
+  const latestSelect = useRef(onSelect);
+  useLayoutEffect(() => {
+    latestSelect.current = onSelect;
+  });
+  const handleSelect = useCallback((index: number) => latestSelect.current(index), []);
 
   usePlacement(anchor, popup, { placement: "top-start", offset: isComposer ? 4 : 8, padding: 10 });
   useEscape(true, onClose);
@@ -90,10 +96,11 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
               )}
               <AutocompleteItem
                 id={`${id}-${index}`}
-                option={option}
+                {...option}
+                index={index}
                 guildId={channel?.guildId}
                 isSelected={index === selectedIndex}
-                onSelect={() => onSelect(index)}
+                onSelect={handleSelect}
               />
             </Fragment>
           );

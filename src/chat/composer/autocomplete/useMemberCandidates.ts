@@ -1,5 +1,5 @@
 import { untracked } from "mobx";
-import { useEffect, useMemo, useRef, useState } from "react";
+import { startTransition, useEffect, useMemo, useRef, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { GuildMemberRecord } from "@/stores/members/GuildMemberRecord";
@@ -26,7 +26,10 @@ export function useMemberCandidates(guildId: Id | undefined, query: string): rea
 
   useEffect(() => {
     if (!searchedId) return;
-    const search = MemberSearchStore.getSearchContext((found) => setFoundIds(found.map(({ id }) => id)), CANDIDATES);
+    const search = MemberSearchStore.getSearchContext((found) => {
+      // The key that asked is painted first.
+      startTransition(() => setFoundIds(found.map(({ id }) => id)));
+    }, CANDIDATES);
     context.current = search;
     return () => search.destroy();
   }, [searchedId]);

@@ -23,7 +23,6 @@ export class Editor {
   @observable accessor selectionEnd: number;
   /** Whether a list of suggestions is showing. */
   @observable accessor isSuggesting = false;
-  /** Set by `EditorField`. */
   field: HTMLTextAreaElement | null = null;
 
   constructor(
@@ -55,9 +54,15 @@ export class Editor {
     return this.value.segments.some(({ start, end }) => start <= offset && offset < end);
   }
 
-  @action load(markup: string): void {
-    this.value = parseMarkupSegments(markup, this.guildId);
-    this.setSelection(this.text.length);
+  /** For the `ref` of the text area. */
+  readonly attach = (field: HTMLTextAreaElement | null): void => {
+    this.field = field;
+    if (field) field.value = this.text;
+  };
+
+  load(markup: string): void {
+    const value = parseMarkupSegments(markup, this.guildId);
+    this.setValue(value, value.text.length);
   }
 
   clear(): void {
@@ -142,20 +147,18 @@ export class Editor {
     const value = replaceRange(this.value, from, to, inserted);
     const caret = from + inserted.text.length;
     const { field } = this;
-    this.setValue(value, caret);
     if (field && document.activeElement === field) {
       // Deprecated, but the only way to change a field and keep its undo history.
       field.setSelectionRange(from, to);
       document.execCommand(inserted.text ? "insertText" : "delete", false, inserted.text);
     }
-    if (field && field.value !== value.text) field.value = value.text;
-    // A browser may report a long insertion line by line.
     this.setValue(value, caret);
     field?.setSelectionRange(caret, caret);
   }
 
   @action private setValue(value: SegmentedText, caret: number): void {
     this.value = value;
+    if (this.field && this.field.value !== value.text) this.field.value = value.text;
     this.setSelection(caret);
   }
 }

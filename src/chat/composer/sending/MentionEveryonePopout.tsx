@@ -41,7 +41,8 @@ export function MentionEveryonePopout({ title, description, onConfirm, onCancel 
           <KeybindHint combo={{ key: "Escape" }} />
           <Trans>Cancel</Trans>
         </button>
-        <button type="button" onClick={onConfirm}>
+        {/* biome-ignore lint/a11y/noAutofocus: or the popout would focus Cancel, and Enter would press that */}
+        <button type="button" autoFocus onClick={onConfirm}>
           <KeybindHint combo={{ key: "Enter" }} />
           <Trans>Confirm</Trans>
         </button>

@@ -40,6 +40,7 @@ export const DisplayTab = observer(function DisplayTab() {
         />
       </SettingsTabSubsection>
       <SettingsTabSubsection title={t`Spoiler Content`} description={t`Control how spoiler content is displayed`}>
+        <strong>{t`Show spoiler content`}</strong>
         <RadioGroup<0 | 1 | 2>
           aria-label={t`Show spoiler content`}
           value={renderSpoilers}

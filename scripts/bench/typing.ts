@@ -1,0 +1,105 @@
+import type { Locator, Page } from "@playwright/test";
+import { getMessageList, openClient, type TraceEvent, trace } from "./client.ts";
+import { type Measure, type Taken, takeMiddle } from "./Measure.ts";
+
+const ROUNDS = 6;
+const PRESSES = 10;
+/** For everything that a page does after a key, in milliseconds. */
+const PAUSE = 50;
+
+/** Adds the bare text area, and marks the time from each key to the frame that shows it. */
+function addBareField(composer: HTMLTextAreaElement): void {
+  const bare = document.createElement("textarea");
+  const { width, height } = composer.getBoundingClientRect();
+  bare.id = "bare";
+  bare.value = composer.value;
+  bare.style.cssText = `position:fixed;top:0;left:0;z-index:9999;width:${width}px;height:${Math.min(height, 450)}px`;
+  bare.style.font = getComputedStyle(composer).font;
+  document.body.append(bare);
+  const mark = ({ target }: Event) => {
+    const name = target === bare ? "baseline" : "measured";
+    performance.mark(`${name}-start`);
+    const markFrame = () =>
+      requestAnimationFrame(() => {
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => performance.mark(`${name}-end`);
+        port2.postMessage(0);
+      });
+    window.addEventListener("input", markFrame, { capture: true, once: true });
+  };
+  window.addEventListener("keydown", mark, true);
+}
+
+/** The main thread's work between the marks of a name, the middle of all, in milliseconds. */
+function takeWork(events: readonly TraceEvent[], name: string): number {
+  const timesOf = (mark: string) => events.filter((event) => event.name === `${name}-${mark}`).map(({ tts }) => tts);
+  const ends = timesOf("end");
+  return takeMiddle(timesOf("start").map((start, index) => ends[index]! - start)) / 1000;
+}
+
+async function type(page: Page, field: Locator): Promise<void> {
+  await field.focus();
+  await page.waitForTimeout(4 * PAUSE);
+  for (let press = 0; press < PRESSES; press++) {
+    await page.keyboard.press(press % 2 ? "Backspace" : "a");
+    await page.waitForTimeout(PAUSE);
+  }
+}
+
+/** Types and deletes a letter behind a draft, in the composer and in a bare text area by turns. */
+async function measureTyping(write: (mention: string) => string, isSuggesting = false): Promise<Taken> {
+  const { browser, page, open, close, userId, guildId } = await openClient(80);
+  try {
+    await page.request.post("/api/test/fill", { data: { guild_id: guildId, members: 100_000 } });
+    await open();
+    const composer = page.getByRole("textbox", { name: /^Message / });
+    await composer.focus();
+    await composer.evaluate(
+      (field, text) => {
+        const clipboardData = new DataTransfer();
+        clipboardData.setData("text/plain", text);
+        field.dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true, cancelable: true }));
+      },
+      write(`<@${userId}>`),
+    );
+    if (isSuggesting) await page.getByRole("option").nth(9).waitFor();
+    // The list draws its rows in steps.
+    await page.waitForTimeout(40 * PAUSE);
+    await composer.evaluate(addBareField);
+    const changes = await getMessageList(page).evaluateHandle((list) => {
+      const seen: MutationRecord[] = [];
+      new MutationObserver((records) => seen.push(...records)).observe(list, {
+        subtree: true,
+        childList: true,
+        characterData: true,
+      });
+      return seen;
+    });
+    const events = await trace(browser, page, ["blink.user_timing"], async () => {
+      for (let round = 0; round < ROUNDS; round++) {
+        await type(page, composer);
+        await type(page, page.locator("#bare"));
+      }
+    });
+    if (await changes.evaluate((seen) => seen.length)) throw new Error("Typing has redrawn message rows.");
+    return { measured: takeWork(events, "measured"), baseline: takeWork(events, "baseline") };
+  } finally {
+    await close();
+  }
+}
+
+const common = { baseline: "a bare text area on the same page", goal: 1.5 };
+
+export const measures: Measure[] = [
+  { ...common, name: "a key press in the composer", run: () => measureTyping((mention) => `${mention} see you `) },
+  {
+    ...common,
+    name: "a key press with the suggestions open, 100,000 members",
+    run: () => measureTyping((mention) => `${mention} @m`, true),
+  },
+  {
+    ...common,
+    name: "a key press in a draft of 4,000 characters with 50 mentions",
+    run: () => measureTyping((mention) => `${mention} ${"swell ".repeat(12)}`.repeat(50)),
+  },
+];

@@ -1,0 +1,165 @@
+import { runInAction, when } from "mobx";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { RouterSync } from "@/router/RouterSync";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
+import { cancelScheduledMessage } from "@/stores/messages/scheduled/scheduledMessageActions";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { handleUploadFiles } from "../attachments/uploadFiles";
+import { Editor } from "../editor/Editor";
+import { toDateTimeLocalValue } from "../scheduling/scheduleTime";
+import { submitScheduledMessage } from "../scheduling/submitScheduledMessage";
+import { findMassMention } from "./massMention";
+import { parseSlashCommand } from "./parseSlashCommand";
+import { submitDraft } from "./submitDraft";
+
+afterEach(async () => {
+  runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null }));
+  await vi.dynamicImportSettled(); // A dialog on its way would open in the next test.
+  ModalStore.popAll();
+});
+
+async function openComposer() {
+  const world = await signIn();
+  const { guildId, channelId, me } = world;
+  runInAction(() => Object.assign(RouterSync, { guildId, channelId }));
+  await when(() => MessageStore.getMessages(channelId).ready);
+  const channel = ChannelStore.getChannel(channelId)!;
+  const editor = new Editor("", guildId);
+  const submit = (text?: string) => {
+    if (text) editor.load(text);
+    return submitDraft(channel, editor, () => Promise.reject(new Error("Nothing here is a mass mention")));
+  };
+  const last = () => MessageStore.getMessages(channelId).messages.at(-1);
+  const posted = async (): Promise<string[]> =>
+    (await me.request("GET", `/channels/${channelId}/messages`)).map(({ content }: { content: string }) => content);
+  return { ...world, channel, editor, submit, last, posted };
+}
+
+test.each([
+  ["/me waves", { type: "send", content: "_waves_" }],
+  ["/spoiler a\nb", { type: "send", content: "||a\nb||" }],
+  ["/tts hi", { type: "send", content: "hi", tts: true }],
+  ["/ban <@!7>  spam ", { type: "ban", userId: "7", reason: "spam" }],
+  ["/kick juno", { type: "send", content: "/kick juno" }],
+  ["/msg <@7>", { type: "send", content: "/msg <@7>" }],
+  ["/nick", { type: "send", content: "/nick" }],
+])("reads %j", (text, command) => expect(parseSlashCommand(text)).toEqual(command));
+
+test("a correction leaves the field only when it has worked", async () => {
+  const { platform, me, channelId, editor, submit, last, posted } = await openComposer();
+  await submit("one cat, two cats");
+  await when(() => last()!.isSent);
+
+  await submit("s/(cat/dog");
+  expect(editor.text).toBe("s/(cat/dog");
+  platform.fail({
+    user_id: me.id,
+    method: "PATCH",
+    path: `/channels/${channelId}/messages/${last()!.id}`,
+    status: 403,
+  });
+  await submit("s/cat/dog/g");
+  expect(editor.text).toBe("s/cat/dog/g");
+  await submit();
+  expect(editor.text).toBe("");
+  expect(await posted()).toEqual(["one dog, two dogs"]);
+});
+
+test("a command runs once, keeps its text when refused, and leaves what was typed meanwhile", async () => {
+  const { platform, me, others, guildId, editor, submit, last } = await openComposer();
+  const ben = others[0]!;
+  platform.fail({ user_id: me.id, method: "DELETE", path: `/guilds/${guildId}/members/${ben.id}`, status: 403 });
+  await submit(`/kick <@${ben.id}>`);
+  expect(last()!.content).toMatch(/^Failed to execute command: .*403/);
+  expect(editor.markup).toBe(`/kick <@${ben.id}>`);
+
+  const runs = [submit("/nick Captain"), submit()];
+  editor.load("and now");
+  await Promise.all(runs);
+  expect(editor.text).toBe("and now");
+  expect(last()!.content).toMatch(/to \*\*Captain\*\*\.$/);
+  const notices = MessageStore.getMessages(last()!.channelId).messages;
+  expect(notices.filter(({ content }) => content.includes("Captain"))).toHaveLength(1);
+});
+
+test("/ai sends the key to its service alone, and posts the answer cut to length", async () => {
+  const { editor, submit, last, posted } = await openComposer();
+  await submit("/ai a poem");
+  expect(last()!.content).toContain("Set your OpenRouter API key");
+
+  const realFetch = fetch;
+  const answers = [
+    Response.json({ error: { message: "No such key: secret-key" } }, { status: 401 }),
+    Response.json({ choices: [{ message: { content: [{ text: "a".repeat(2000) }, null, { content: "b" }] } }] }),
+  ];
+  const keyedUrls: string[] = [];
+  const spy = vi.spyOn(globalThis, "fetch").mockImplementation((url, init) => {
+    if (JSON.stringify([url, init]).includes("secret-key")) keyedUrls.push(String(url));
+    return String(url).endsWith("/chat/completions") ? Promise.resolve(answers.shift()!) : realFetch(url, init);
+  });
+  onTestFinished(() => spy.mockRestore());
+  AccessibilityStore.updateSettings({ openRouterApiKey: " secret-key " });
+
+  await submit();
+  expect(last()!.content).toBe("Failed to execute command: No such key: ***");
+  await submit();
+  expect(await posted()).toEqual(["a".repeat(1800)]);
+  expect(editor.text).toBe("");
+  expect(keyedUrls).toEqual(Array(2).fill("/outside/ai/api/v1/chat/completions"));
+});
+
+test("@everyone asks above 50 members, however few of them are loaded", async () => {
+  const { channel, guildId } = await openComposer();
+  const withMembers = (memberCount: number, text: string) => {
+    const spy = vi.spyOn(GuildStore.getGuild(guildId)!, "memberCount", "get").mockReturnValue(memberCount);
+    onTestFinished(() => spy.mockRestore());
+    return findMassMention(channel, text);
+  };
+  expect(withMembers(50, "@everyone")).toBeUndefined();
+  expect(withMembers(51, "@here @everyone")).toEqual({ mentionType: "@everyone", memberCount: 51 });
+  expect(withMembers(51, "@here")).toEqual({ mentionType: "@here", memberCount: 1 });
+  expect(withMembers(51, `<@&${guildId}>`)).toBeUndefined();
+});
+
+test("an eleventh file and one that is too large are refused, and the others stay", async () => {
+  const { channel } = await openComposer();
+  const files = (count: number) => Array.from({ length: count }, () => new File(["x"], "a.txt"));
+  const count = () => CloudUpload.getTextareaAttachments(channel.id).length;
+  handleUploadFiles(channel, [...files(8), new File([new Uint8Array(30_000_000)], "large.bin")]);
+  expect(count()).toBe(8);
+  handleUploadFiles(channel, files(3));
+  expect(count()).toBe(8);
+  handleUploadFiles(channel, files(2));
+  expect(count()).toBe(10);
+});
+
+test("a scheduled message is listed, rewritten, cancelled and posted; a refusal loses nothing", async () => {
+  const { channelId, editor, last } = await openComposer();
+  const { list } = ScheduledMessagesStore;
+  const inMinutes = (minutes: number) => ({
+    scheduled_local_at: toDateTimeLocalValue(Date.now() + minutes * 60_000, "Asia/Tokyo"),
+    timezone: "Asia/Tokyo",
+  });
+  const listed = () => list.items.map(({ payload }) => `${payload.content} ${payload.flags}`);
+
+  editor.load("@silent later");
+  expect(await submitScheduledMessage(channelId, editor, undefined, inMinutes(-10))).toBe(false);
+  expect(await submitScheduledMessage(channelId, editor, undefined, inMinutes(20))).toBe(true);
+  expect(editor.text).toBe("");
+  await list.refresh();
+  await submitScheduledMessage(channelId, new Editor("sooner"), undefined, inMinutes(10));
+  expect(listed()).toEqual(["sooner 0", "later 4096"]);
+
+  const [sooner, later] = list.items;
+  expect(await cancelScheduledMessage(sooner!.id)).toBe(true);
+  await submitScheduledMessage(channelId, new Editor("now"), later, inMinutes(0));
+  await when(() => last()?.content === "now");
+  expect(await cancelScheduledMessage(later!.id)).toBe(false);
+  expect(listed()).toEqual([]);
+});
