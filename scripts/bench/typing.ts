@@ -48,9 +48,8 @@ async function type(page: Page, field: Locator): Promise<void> {
 
 /** Types and deletes a letter behind a draft, in the composer and in a bare text area by turns. */
 async function measureTyping(write: (mention: string) => string, isSuggesting = false): Promise<Taken> {
-  const { browser, page, open, close, userId, guildId } = await openClient(80);
+  const { browser, page, open, close, userId } = await openClient(80, { members: isSuggesting ? 100_000 : 0 });
   try {
-    await page.request.post("/api/test/fill", { data: { guild_id: guildId, members: 100_000 } });
     await open();
     const composer = page.getByRole("textbox", { name: /^Message / });
     await composer.focus();

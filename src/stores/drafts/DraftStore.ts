@@ -3,10 +3,13 @@ import { persistEntries } from "@/core/storage/persistEntries";
 import type { Id } from "@/core/wire/common";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 
+/** Writing to the storage at every key press would cost as much as drawing the key. */
+const SAVE_DELAY = 200;
+
 /** What was typed into each channel's composer and not sent. Two accounts on one device keep theirs apart. */
 export const DraftStore = new (class DraftStore {
   readonly drafts = observable.map<string, string>([], { deep: false });
-  private readonly stored = persistEntries(this.drafts, "DraftStore", "drafts");
+  private readonly stored = persistEntries(this.drafts, "DraftStore", "drafts", SAVE_DELAY);
 
   getDraft(channelId: Id): string {
     return this.drafts.get(keyOf(channelId)) ?? "";

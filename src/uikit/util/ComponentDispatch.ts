@@ -3,8 +3,6 @@ import type { FavoriteMeme, Gif, Sticker } from "@/core/wire/expressions";
 
 /** Events between components that hold no reference to each other. */
 export interface ComponentEvents {
-  /** The area around the message list changed its height. */
-  LAYOUT_RESIZED: { channelId?: Id; heightDelta?: number };
   FORCE_JUMP_TO_PRESENT: undefined;
   SCROLLTO_PRESENT: undefined;
   SCROLL_PAGE_UP: undefined;

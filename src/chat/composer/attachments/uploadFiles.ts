@@ -4,6 +4,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { messageAlerts } from "@/stores/messages/messageAlerts";
 import { UserStore } from "@/stores/users/UserStore";
+import { openFilePicker } from "@/uikit/util/openFilePicker";
 import { sendOptimisticMessage } from "../sending/sendMessage";
 
 const MAX_ATTACHMENTS_PER_MESSAGE = 10;
@@ -26,13 +27,6 @@ export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[
   else void CloudUpload.addFiles(channel.id, files);
 }
 
-/** Kept until the next one: Safari drops an input that nothing refers to before it has answered. */
-let chooser: HTMLInputElement | undefined;
-
-/** Opens the system's file chooser. */
 export function chooseFiles(channel: ChannelRecord): void {
-  const input = Object.assign(document.createElement("input"), { type: "file", multiple: true });
-  input.addEventListener("change", () => handleUploadFiles(channel, [...(input.files ?? [])]));
-  chooser = input;
-  chooser.click();
+  void openFilePicker({ multiple: true }).then((files) => handleUploadFiles(channel, files));
 }

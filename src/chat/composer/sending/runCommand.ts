@@ -7,6 +7,7 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { banMember } from "@/stores/guilds/guildActions";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { kickMember, updateOwnMemberProfile } from "@/stores/members/memberActions";
@@ -78,7 +79,8 @@ async function execute({ id, guildId }: ChannelRecord, command: ActionCommand, i
       const answer = await requestAiCompletion({ apiKey, model, prompt: command.prompt });
       // The service is outside our HTTP client, so an account switch doesn't abort its request.
       if (!isSameAccount()) throw new Error("The account has changed");
-      return send(id, answer.slice(0, AI_ANSWER_LENGTH));
+      await send(id, answer.slice(0, AI_ANSWER_LENGTH));
+      return SlowmodeStore.recordMessageSend(id);
     }
   }
 }
