@@ -98,7 +98,7 @@ export const ChannelTextarea = observer(function ChannelTextarea(props: ChannelT
             onKeyDown={handleKeyDown}
           />
         </div>
-        <MessageCharacterCounter editor={editor} />
+        <MessageCharacterCounter editor={editor} className={styles.counter} />
         {(!disabled || edit) && (
           <TextareaButtons channel={channel} editor={editor} edit={edit} menuTrigger={menuTrigger} onSubmit={submit} />
         )}
