@@ -8,3 +8,7 @@ export const openSelectFriends = modal(() => import("@/features/friends/groups/S
   key: "select-friends",
 });
 export const openAddFriendsToGroup = modal(() => import("@/features/friends/groups/AddFriendsToGroupModal"));
+export const openChannelSettings = modal(() => import("@/app/settings/ChannelSettings"), {
+  key: "channel-settings",
+  isBackground: true,
+});

@@ -7,6 +7,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { DeleteChannelMenuItem } from "./items/DeleteChannelMenuItem";
+import { EditChannelMenuItem } from "./items/EditChannelMenuItem";
 import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
 import { NotificationLevelSubmenu } from "./items/NotificationLevelSubmenu";
@@ -34,6 +35,7 @@ export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
         <NotificationLevelSubmenu channel={channel} />
       </MenuGroup>
       <MenuGroup>
+        <EditChannelMenuItem channel={channel} />
         <DeleteChannelMenuItem channel={channel} />
       </MenuGroup>
     </>

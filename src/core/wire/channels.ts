@@ -41,3 +41,9 @@ export interface Webhook {
   avatar: Hash | null;
   token: string;
 }
+
+export interface RtcRegion {
+  id: string;
+  name: string;
+  emoji: string;
+}

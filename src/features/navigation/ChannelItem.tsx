@@ -1,23 +1,27 @@
 import { useLingui } from "@lingui/react/macro";
+import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, useEffect, useRef } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { TypingMark } from "@/avatars/TypingMark";
 import { ChannelType } from "@/core/api/constants";
+import { Permissions } from "@/core/api/Permissions";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import type { Id } from "@/core/wire/common";
-import { openChannelMenu } from "@/open/channels";
+import { openChannelMenu, openChannelSettings } from "@/open/channels";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
 import { NavRow } from "@/uikit/layout/NavRow";
+import { NavRowButton } from "@/uikit/layout/NavRowButton";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./ChannelItem.module.css";
@@ -54,6 +58,18 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
     <NavRow
       isSelected={isHighlighted}
       className={styles.row}
+      actions={
+        PermissionStore.can(Permissions.MANAGE_CHANNELS, channel) &&
+        PermissionStore.can(Permissions.MANAGE_CHANNELS, { guildId }) && (
+          <NavRowButton
+            aria-label={t`Channel Settings`}
+            onPointerEnter={openChannelSettings.preload}
+            onClick={() => void openChannelSettings({ channelId: channel.id })}
+          >
+            <GearIcon size={16} weight="fill" />
+          </NavRowButton>
+        )
+      }
       onMenu={(event) => openChannelMenu(event, { channelId: channel.id })}
     >
       <Link

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { formatDateTime } from "@/core/util/DateUtils";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openGuildMenu } from "@/open/guilds";
 import { Routes } from "@/router/Routes";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
@@ -25,6 +26,7 @@ export const GuildListItem = observer(function GuildListItem({ guild, isSelected
   return (
     <RailItem
       to={Routes.guildChannel(guild.id, lastChannelId)}
+      onMenu={(event) => openGuildMenu(event, { guildId: guild.id })}
       name={guild.name}
       detail={
         <>

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
 import { openChannelMenu } from "@/open/channels";
+import { openGuildMenu } from "@/open/guilds";
 import { openUserMenu } from "@/open/people";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
@@ -47,6 +48,7 @@ export const ResultRow = observer(function ResultRow({ result, isSelected, isHov
       onContextMenu={(event) => {
         event.preventDefault();
         if (result.type === "user") void openUserMenu(event, { user: result.user });
+        else if (result.type === "guild") void openGuildMenu(event, { guildId: result.guild.id });
         else if ("channel" in result) void openChannelMenu(event, { channelId: result.channel.id });
       }}
     >

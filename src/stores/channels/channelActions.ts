@@ -2,9 +2,10 @@ import type { ChannelType } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import type { Channel, Overwrite } from "@/core/wire/channels";
+import type { Channel, Overwrite, RtcRegion } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
+import { listOf, shape, string, text } from "@/core/wire/normalize/fields";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
@@ -53,3 +54,11 @@ export async function deleteChannel(
     throw error;
   }
 }
+
+const normalizeRegions = listOf(shape<RtcRegion>({ id: string, name: text, emoji: text }));
+
+export const fetchChannelRtcRegions = (channelId: Id) =>
+  request(
+    `fetch RTC regions for channel ${channelId}`,
+    HttpClient.get(`${Endpoints.channel(channelId)}/rtc-regions`),
+  ).then(normalizeRegions);

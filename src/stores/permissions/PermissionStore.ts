@@ -9,7 +9,7 @@ import { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { computePermissions } from "./computePermissions";
-import { hasHigherRole } from "./roleOrder";
+import { canManageTarget } from "./roleOrder";
 
 type Place = GuildRecord | ChannelRecord | { channelId: Id } | { guildId: Id };
 
@@ -43,7 +43,7 @@ export const PermissionStore = new (class PermissionStore {
       ownId !== undefined &&
       !guild.isOwner(userId) &&
       this.can(permissions, guild) &&
-      hasHigherRole(guild, ownId, userId)
+      canManageTarget(guild, ownId, userId)
     );
   }
 

@@ -1,3 +1,4 @@
+import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
@@ -16,5 +17,21 @@ export function hasHigherRole(guild: GuildRecord, userId: Id, otherId: Id): bool
 
 /** The owner may manage every role, anybody else only those below their own highest. */
 export function canManageRole(guild: GuildRecord, userId: Id, role: GuildRoleRecord): boolean {
-  return guild.isOwner(userId) || role.position < (getHighestRole(guild, userId)?.position ?? 0);
+  if (guild.isOwner(userId)) return true;
+  const own = getHighestRole(guild, userId);
+  if (!own) return false;
+  if (own.position !== role.position) return own.position > role.position;
+  // Of two roles at one position, the later one in the guild's map is the higher.
+  const ids = [...guild.roles.keys()];
+  return ids.indexOf(own.id) > ids.indexOf(role.id);
 }
+
+/** The owner may manage everybody, themselves included. Nobody else manages the owner, an equal or themselves. */
+export const canManageTarget = (guild: GuildRecord, userId: Id, targetId: Id): boolean =>
+  guild.isOwner(userId) || (!guild.isOwner(targetId) && hasHigherRole(guild, userId, targetId));
+
+/** A sorted copy: the highest role first, and at one position the older. */
+export const sortRolesByPosition = (
+  roles: Iterable<GuildRoleRecord>,
+  getPosition = (role: GuildRoleRecord) => role.position,
+): GuildRoleRecord[] => [...roles].sort((a, b) => getPosition(b) - getPosition(a) || compareSnowflakes(a.id, b.id));

@@ -24,6 +24,7 @@ export interface ComponentEvents {
   INBOX_OPEN: undefined;
   MESSAGE_SEARCH_OPEN: undefined;
   SAVED_MESSAGES_OPEN: undefined;
+  GUILD_SETTINGS_TAB_SELECT: { guildId: Id; initialTab?: string };
   USER_SETTINGS_TAB_SELECT: { tab: string };
 }
 

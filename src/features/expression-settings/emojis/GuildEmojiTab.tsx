@@ -10,6 +10,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { SegmentedTabs } from "@/uikit/layout/SegmentedTabs";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import { useSettingsContentKey } from "@/uikit/settings/useSettingsContentKey";
 import styles from "../ExpressionSettings.module.css";
 import { ExpressionToolbar } from "../ExpressionToolbar";
 import { EMOJI_LIMITS } from "../upload/prepareExpressionImage";
@@ -27,6 +28,7 @@ export const GuildEmojiTab = observer(function GuildEmojiTab({ guildId }: { guil
   const { maxStaticEmojis = 50, maxAnimatedEmojis = 50 } = GuildStore.getGuild(guildId) ?? {};
   const animatedCount = list.items.filter(({ animated }) => animated).length;
   const layout = ExpressionTabLayoutStore.emojiLayout;
+  useSettingsContentKey(layout);
   const upload = (files: File[]) => void uploadEmojiFiles(guildId, files, () => list.refresh());
 
   function renderSection(isAnimated: boolean) {

@@ -13,6 +13,7 @@ import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { SegmentedTabs } from "@/uikit/layout/SegmentedTabs";
 import { modal } from "@/uikit/modals/opener";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import { useSettingsContentKey } from "@/uikit/settings/useSettingsContentKey";
 import { classes } from "@/uikit/styles/classes";
 import styles from "../ExpressionSettings.module.css";
 import { ExpressionToolbar } from "../ExpressionToolbar";
@@ -33,6 +34,7 @@ export const GuildStickersTab = observer(function GuildStickersTab({ guildId }: 
   const [query, setQuery] = useState("");
   const { list, found } = useGuildExpressions(SOURCE, guildId, query);
   const density = ExpressionTabLayoutStore.stickerViewMode;
+  useSettingsContentKey(density);
   const refresh = () => void list.refresh();
   const upload = ([file]: File[]) => void openAddSticker({ guildId, file: file!, onSuccess: refresh });
 

@@ -8,6 +8,7 @@ import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { ME } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { openChannelMenu } from "@/open/channels";
+import { openGuildMenu } from "@/open/guilds";
 import { openUserMenu, openUserProfile } from "@/open/people";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -58,7 +59,8 @@ const VIEWS: Record<MutualView, { getRows: GetRows; getEmptyText: () => string }
         const guild = GuildStore.getGuild(id);
         if (!guild) return [];
         const open = () => goTo(Routes.guildChannel(id, SelectedChannelStore.selectedChannelIds.get(id)));
-        return { id, picture: <GuildIcon guild={guild} size={40} />, name: guild.name, detail: nick, open };
+        const openMenu = (event: MouseEvent) => void openGuildMenu(event, { guildId: id });
+        return { id, picture: <GuildIcon guild={guild} size={40} />, name: guild.name, detail: nick, open, openMenu };
       }),
   },
   mutual_groups: {

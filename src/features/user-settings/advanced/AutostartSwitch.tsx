@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useEffectEvent, useState } from "react";
 import { detectPlatformAsync, getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Logger } from "@/core/util/Logger";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { Switch } from "@/uikit/inputs/Switch";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
@@ -46,7 +47,9 @@ export const AutostartSwitch = observer(function AutostartSwitch() {
           })
         }
       />
-      {!isSupported && <p>{t`Autostart is currently available on macOS and Windows. Linux support is coming soon.`}</p>}
+      {!isSupported && (
+        <WarningAlert>{t`Autostart is currently available on macOS and Windows. Linux support is coming soon.`}</WarningAlert>
+      )}
     </>
   );
 });

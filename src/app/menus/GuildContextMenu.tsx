@@ -1,0 +1,85 @@
+import { t } from "@lingui/core/macro";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
+import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { GuildIcon } from "@/avatars/GuildIcon";
+import type { Id } from "@/core/wire/common";
+import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { toggleHideMutedChannels } from "@/stores/notifications/guildSettingsActions";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { bulkAckChannels } from "@/stores/readStates/readStateActions";
+import { UserStore } from "@/stores/users/UserStore";
+import { useCloseMenu } from "@/uikit/menus/MenuContext";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
+import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { GuildMuteMenuItem } from "./guild/GuildMuteMenuItem";
+import { GuildNotificationSettingsMenuItem } from "./guild/GuildNotificationSettingsMenuItem";
+import { GuildSettingsMenuItem } from "./guild/GuildSettingsMenuItem";
+import { DebugMenuItem } from "./items/DebugMenuItem";
+import { MenuTitle } from "./MenuTitle";
+
+/** The menu of a community. It closes when the community is gone. */
+export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: { guildId: Id }) {
+  const close = useCloseMenu();
+  const guild = GuildStore.getGuild(guildId);
+  useEffect(() => {
+    if (!guild) close();
+  });
+  if (!guild) return null;
+
+  const unreadIds = ChannelStore.getGuildChannels(guildId)
+    .map(({ id }) => id)
+    .filter((id) => ReadStateStore.hasUnread(id) || ReadStateStore.getMentionCount(id) > 0);
+  return (
+    <>
+      <MenuSheetHeader>
+        <MenuTitle picture={<GuildIcon guild={guild} size={40} />}>{guild.name}</MenuTitle>
+      </MenuSheetHeader>
+      <MenuGroup>
+        <MenuItem
+          disabled={unreadIds.length === 0}
+          icon={<CheckIcon weight="bold" />}
+          onClick={() => void bulkAckChannels(unreadIds)}
+        >
+          {t`Mark as Read`}
+        </MenuItem>
+      </MenuGroup>
+      <MenuGroup>
+        <GuildMuteMenuItem guildId={guildId} />
+        <GuildNotificationSettingsMenuItem guildId={guildId} />
+        <MenuItemCheckbox
+          checked={UserGuildSettingsStore.getSettings(guildId).hide_muted_channels}
+          onChange={() => toggleHideMutedChannels(guildId)}
+        >
+          {t`Hide Muted Channels`}
+        </MenuItemCheckbox>
+      </MenuGroup>
+      <MenuGroup>
+        <GuildSettingsMenuItem guildId={guildId} />
+      </MenuGroup>
+      {!guild.isOwner(UserStore.currentUser?.id) && (
+        <MenuGroup>
+          <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
+            {t`Leave Community`}
+          </MenuItem>
+        </MenuGroup>
+      )}
+      <MenuGroup>
+        <DebugMenuItem kind="guild" record={guild} />
+      </MenuGroup>
+      <MenuGroup>
+        <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(guildId)}>
+          {t`Copy Guild ID`}
+        </MenuItem>
+      </MenuGroup>
+    </>
+  );
+});

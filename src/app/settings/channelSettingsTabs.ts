@@ -1,0 +1,37 @@
+import { msg } from "@lingui/core/macro";
+import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
+import type { ChannelType } from "@/core/api/constants";
+import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+
+interface ChannelSettingsTab extends Omit<SettingsTab<{ channelId: Id }>, "category"> {
+  /** Checked in the community, so that an overwrite can't lock its managers out of the channel's settings. */
+  permission: bigint;
+  hiddenFor?: readonly ChannelType[];
+}
+
+const channelSettingsTabs: readonly ChannelSettingsTab[] = [
+  {
+    type: "overview",
+    label: msg`General`,
+    icon: GearIcon,
+    permission: Permissions.MANAGE_CHANNELS,
+    ...settingsPage(() => import("@/features/community-settings/channel/ChannelOverviewTab")),
+  },
+];
+
+/** All tabs of a channel's or category's settings. `isShown` follows the user's permissions. */
+export const getChannelSettingsTabs = (channelId: Id) =>
+  channelSettingsTabs.map(({ permission, hiddenFor, ...tab }) => ({
+    ...(tab as Omit<SettingsTab, "category">),
+    category: "channel_settings",
+    isShown() {
+      const channel = ChannelStore.getChannel(channelId);
+      if (!channel?.guildId || hiddenFor?.includes(channel.type)) return false;
+      return PermissionStore.can(permission, { guildId: channel.guildId });
+    },
+  }));

@@ -1,0 +1,62 @@
+import { msg } from "@lingui/core/macro";
+import { HammerIcon } from "@phosphor-icons/react/dist/csr/Hammer";
+import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
+import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
+import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import type { SettingsTab } from "@/uikit/settings/SettingsTab";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+
+interface GuildSettingsTab extends SettingsTab<{ guildId: Id }> {
+  category: "guild_settings" | "user_management";
+  permission: bigint;
+  requireFeature?: string;
+}
+
+const guildSettingsTabs: readonly GuildSettingsTab[] = [
+  {
+    type: "emoji",
+    category: "guild_settings",
+    label: msg`Custom Emoji`,
+    icon: SmileyIcon,
+    permission: Permissions.MANAGE_EXPRESSIONS,
+    ...settingsPage(() => import("@/features/expression-settings/emojis/GuildEmojiTab")),
+  },
+  {
+    type: "stickers",
+    category: "guild_settings",
+    label: msg`Custom Stickers`,
+    icon: StickerIcon,
+    permission: Permissions.MANAGE_EXPRESSIONS,
+    ...settingsPage(() => import("@/features/expression-settings/stickers/GuildStickersTab")),
+  },
+  {
+    type: "moderation",
+    category: "guild_settings",
+    label: msg`Safety & Moderation`,
+    icon: HammerIcon,
+    permission: Permissions.MANAGE_GUILD,
+    ...settingsPage(() => import("@/features/community-settings/safety/GuildModerationTab")),
+  },
+  {
+    type: "vanity_url",
+    category: "guild_settings",
+    label: msg`Custom Invite URL`,
+    icon: LinkIcon,
+    permission: Permissions.MANAGE_GUILD,
+    requireFeature: "VANITY_URL",
+    ...settingsPage(() => import("@/features/community-settings/vanity/GuildVanityURLTab")),
+  },
+];
+
+/** All tabs of a community's settings. `isShown` follows the user's permissions and the community's features. */
+export const getGuildSettingsTabs = (guildId: Id) =>
+  guildSettingsTabs.map(({ permission, requireFeature, ...tab }) => ({
+    ...(tab as SettingsTab),
+    isShown: () =>
+      PermissionStore.can(permission, { guildId }) &&
+      (!requireFeature || Boolean(GuildStore.getGuild(guildId)?.features.has(requireFeature))),
+  }));

@@ -1,0 +1,14 @@
+import type { ReactNode } from "react";
+import styles from "./SidebarTitle.module.css";
+
+/** Says whose settings these are. */
+export function SidebarTitle({ picture, name }: { picture: ReactNode; name: string }) {
+  return (
+    <div className={styles.title}>
+      <span aria-hidden="true" className={styles.picture}>
+        {picture}
+      </span>
+      <bdi className={styles.name}>{name}</bdi>
+    </div>
+  );
+}

@@ -1,0 +1,84 @@
+import { t } from "@lingui/core/macro";
+import { reaction, runInAction } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef } from "react";
+import { useEditor } from "@/chat/composer/editor/Editor";
+import { EditorField } from "@/chat/composer/editor/EditorField";
+import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { errorIdOf, FieldSet, getFrameClass } from "@/uikit/inputs/FieldSet";
+import { classes } from "@/uikit/styles/classes";
+import styles from "./TopicField.module.css";
+
+export const MAX_TOPIC_LENGTH = 1024;
+
+interface TopicFieldProps {
+  channel: ChannelRecord;
+  /** Markup. */
+  value: string;
+  error: string | undefined;
+  onChange: (markup: string) => void;
+}
+
+export const TopicField = observer(function TopicField({ channel, value, error, onChange }: TopicFieldProps) {
+  const id = useId();
+  const frame = useRef<HTMLDivElement>(null);
+  const editor = useEditor(value, channel.guildId ?? undefined);
+  // The value that the editor's text stands for: loading markup may normalize it, which is no edit.
+  const loaded = useRef({ value, markup: editor.markup });
+  const report = useEffectEvent((markup: string) =>
+    onChange(markup === loaded.current.markup ? loaded.current.value : markup),
+  );
+  useEffect(
+    () =>
+      reaction(
+        () => editor.markup,
+        (markup) => report(markup),
+      ),
+    [editor],
+  );
+  useLayoutEffect(() => {
+    const shown = editor.markup === loaded.current.markup ? loaded.current.value : editor.markup;
+    if (value === shown) return;
+    runInAction(() => {
+      editor.load(value);
+      loaded.current = { value, markup: editor.markup };
+    });
+  }, [editor, value]);
+
+  const count = (
+    <span className={classes(styles.count, value.length > MAX_TOPIC_LENGTH && styles.over)}>
+      {value.length}/{MAX_TOPIC_LENGTH}
+    </span>
+  );
+  return (
+    <FieldSet id={id} label={t`Topic`} labelRight={count} error={error}>
+      <div
+        ref={frame}
+        className={classes(getFrameClass({ isInvalid: Boolean(error) }), styles.frame)}
+        data-focus-ring="within"
+      >
+        <EditorField
+          id={id}
+          name="topic"
+          editor={editor}
+          channel={channel}
+          triggers={["emoji"]}
+          frame={frame}
+          placeholder={t`Add a topic to this channel`}
+          maxLength={MAX_TOPIC_LENGTH}
+          minRows={3}
+          maxRows={6}
+          aria-invalid={Boolean(error) || undefined}
+          aria-describedby={error ? errorIdOf(id) : undefined}
+          className={styles.text}
+        />
+        <EmojiPickerButton
+          label={t`Insert emoji`}
+          channelId={channel.id}
+          onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
+        />
+      </div>
+    </FieldSet>
+  );
+});

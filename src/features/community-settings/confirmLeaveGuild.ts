@@ -1,0 +1,29 @@
+import { t } from "@lingui/core/macro";
+import { isAbortError } from "@/core/http/httpTransport";
+import type { Id } from "@/core/wire/common";
+import { openAlert, openConfirm } from "@/open/dialogs";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { leaveGuild } from "@/stores/guilds/guildActions";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+export function confirmLeaveGuild(guildId: Id): void {
+  void openConfirm({
+    title: t`Leave Community`,
+    description: t`Are you sure you want to leave this community? You will no longer be able to see any messages.`,
+    primaryText: t`Leave Community`,
+    async onPrimary() {
+      try {
+        await leaveGuild(guildId);
+      } catch (error) {
+        if (isAbortError(error)) return;
+        return openAlert({
+          title: t`Failed to leave community`,
+          message: t`We couldn't remove you from the community at this time.`,
+        });
+      }
+      transitionTo(Routes.ME);
+      ToastStore.success(t`Left community`);
+    },
+  });
+}
