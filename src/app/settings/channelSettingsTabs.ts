@@ -1,5 +1,6 @@
 import { msg } from "@lingui/core/macro";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
+import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
 import type { ChannelType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
@@ -21,6 +22,13 @@ const channelSettingsTabs: readonly ChannelSettingsTab[] = [
     icon: GearIcon,
     permission: Permissions.MANAGE_CHANNELS,
     ...settingsPage(() => import("@/features/community-settings/channel/ChannelOverviewTab")),
+  },
+  {
+    type: "permissions",
+    label: msg`Access Control`,
+    icon: ShieldIcon,
+    permission: Permissions.MANAGE_ROLES,
+    ...settingsPage(() => import("@/features/community-settings/overwrites/ChannelPermissionsTab")),
   },
 ];
 

@@ -1,6 +1,7 @@
 import { msg } from "@lingui/core/macro";
 import { HammerIcon } from "@phosphor-icons/react/dist/csr/Hammer";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
 import { Permissions } from "@/core/api/Permissions";
@@ -17,6 +18,14 @@ interface GuildSettingsTab extends SettingsTab<{ guildId: Id }> {
 }
 
 const guildSettingsTabs: readonly GuildSettingsTab[] = [
+  {
+    type: "roles",
+    category: "guild_settings",
+    label: msg`Roles & Permissions`,
+    icon: ShieldIcon,
+    permission: Permissions.MANAGE_ROLES,
+    ...settingsPage(() => import("@/features/community-settings/roles/GuildRolesTab")),
+  },
   {
     type: "emoji",
     category: "guild_settings",

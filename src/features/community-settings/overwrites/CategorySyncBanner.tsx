@@ -1,0 +1,64 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { ArrowsClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowsClockwise";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
+import { Button } from "@/uikit/buttons/Button";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import styles from "./CategorySyncBanner.module.css";
+import { getOverwritesLockReason } from "./overwriteLocks";
+import { isSyncedWith } from "./overwriteState";
+import { reportOverwritesSave } from "./reportOverwritesSave";
+
+/** Tells whether the channel has its category's overwrites, and offers to copy them. */
+export const CategorySyncBanner = observer(function CategorySyncBanner({ channel }: { channel: ChannelRecord }) {
+  const [isSyncing, setIsSyncing] = useState(false);
+  const parent = ChannelStore.getChannel(channel.parentId);
+  if (!parent?.isGuildCategory() || !channel.guildId) return null;
+
+  const { name, permissionOverwrites } = parent;
+  if (isSyncedWith(channel, parent)) {
+    return (
+      <div className={styles.synced}>
+        <ArrowsClockwiseIcon size={16} weight="bold" aria-hidden />
+        <p>
+          <Trans>
+            This channel is synced with the parent category <strong>{name}</strong>.
+          </Trans>
+        </p>
+      </div>
+    );
+  }
+
+  async function sync() {
+    setIsSyncing(true);
+    const overwrites = [...permissionOverwrites.values()].map((overwrite) => overwrite.toJSON());
+    await reportOverwritesSave(
+      updatePermissionOverwrites(channel.id, overwrites),
+      t`Channel synced with parent category`,
+    );
+    setIsSyncing(false);
+  }
+  return (
+    <WarningAlert
+      actions={
+        <Button
+          compact
+          variant="secondary"
+          disabled={Boolean(getOverwritesLockReason(channel.guildId))}
+          submitting={isSyncing}
+          onClick={() => void sync()}
+        >
+          {t`Sync with Category`}
+        </Button>
+      }
+    >
+      <Trans>
+        This channel is not synced with the parent category <strong>{name}</strong>.
+      </Trans>
+    </WarningAlert>
+  );
+});

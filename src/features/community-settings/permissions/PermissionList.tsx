@@ -1,0 +1,57 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import type { PermissionCategory, PermissionEntry } from "@/stores/permissions/permissionCategories";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { useSettingsContentKey } from "@/uikit/settings/useSettingsContentKey";
+import { classes } from "@/uikit/styles/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { PermissionLayoutStore } from "./PermissionLayoutStore";
+import styles from "./PermissionList.module.css";
+import { PermissionToolbar } from "./PermissionToolbar";
+import type { PermissionLock } from "./permissionRules";
+
+interface PermissionListProps {
+  /** Those that the search has left. */
+  categories: readonly PermissionCategory[];
+  search: string;
+  onSearchChange: (search: string) => void;
+  getLock: (flag: bigint) => PermissionLock;
+  /** The entry has no description in the dense layout. */
+  renderRow: (entry: PermissionEntry, isDisabled: boolean) => ReactNode;
+}
+
+/** The toolbar and the permissions of a role or an overwrite. A locked row tells why. */
+export const PermissionList = observer(function PermissionList({
+  categories,
+  getLock,
+  renderRow,
+  ...toolbar
+}: PermissionListProps) {
+  const { isComfy, isDense, isGrid } = PermissionLayoutStore;
+  useSettingsContentKey(`${isComfy}-${isGrid}`);
+  return (
+    <div className={styles.list}>
+      <PermissionToolbar {...toolbar} />
+      {categories.map(({ title, permissions }) => (
+        <section key={title} className={styles.category}>
+          <h4 className={styles.title}>{title}</h4>
+          <div className={classes(styles.rows, isDense && styles.dense, isGrid && styles.grid)}>
+            {permissions.map((entry) => {
+              const { reason, warning } = getLock(entry.flag);
+              return (
+                <div key={entry.id}>
+                  <Tooltip text={reason ?? ""}>
+                    <div>{renderRow(isComfy ? entry : { ...entry, description: undefined }, Boolean(reason))}</div>
+                  </Tooltip>
+                  {warning && <WarningAlert className={styles.warning}>{warning}</WarningAlert>}
+                </div>
+              );
+            })}
+          </div>
+        </section>
+      ))}
+      {categories.length === 0 && <p role="status" className={styles.nothing}>{t`No permissions found`}</p>}
+    </div>
+  );
+});

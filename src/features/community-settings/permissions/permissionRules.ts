@@ -1,0 +1,34 @@
+import { t } from "@lingui/core/macro";
+import type { PermissionCategory } from "@/stores/permissions/permissionCategories";
+import { searchRanked } from "./searchRanked";
+
+/** Why a permission's control is disabled, and what is said below it. */
+export interface PermissionLock {
+  reason?: string;
+  warning?: string;
+}
+
+/** `reason` goes first. A control that would take the permission from the user is locked too, and always warns. */
+export function lockPermission(reason: string | undefined, isSelfRemoval: boolean): PermissionLock {
+  const warning = isSelfRemoval
+    ? t`You cannot remove this permission because it would remove it from yourself`
+    : undefined;
+  return { reason: reason ?? warning, warning };
+}
+
+export const holds = (set: bigint, flag: bigint): boolean => (set & flag) === flag;
+
+export const getFlags = (categories: readonly PermissionCategory[]): bigint[] =>
+  categories.flatMap(({ permissions }) => permissions.map(({ flag }) => flag));
+
+/** What a bulk action may change: the permissions whose own control is enabled. */
+export const getEditableMask = (categories: readonly PermissionCategory[], getLock: (flag: bigint) => PermissionLock) =>
+  getFlags(categories).reduce((mask, flag) => (getLock(flag).reason ? mask : mask | flag), 0n);
+
+export const filterCategories = (categories: readonly PermissionCategory[], search: string): PermissionCategory[] =>
+  categories
+    .map(({ title, permissions }) => ({
+      title,
+      permissions: [...searchRanked(permissions, search, (entry) => [entry.title, entry.description])],
+    }))
+    .filter(({ permissions }) => permissions.length > 0);

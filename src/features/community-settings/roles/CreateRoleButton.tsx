@@ -1,0 +1,28 @@
+import { t } from "@lingui/core/macro";
+import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { Id } from "@/core/wire/common";
+import { Button } from "@/uikit/buttons/Button";
+import { createNewRole } from "./roleDialogs";
+
+export const CreateRoleButton = observer(function CreateRoleButton({
+  guildId,
+  onCreated,
+}: {
+  guildId: Id;
+  onCreated: (roleId: Id) => void;
+}) {
+  const [isCreating, setIsCreating] = useState(false);
+  async function create() {
+    setIsCreating(true);
+    const roleId = await createNewRole(guildId);
+    setIsCreating(false);
+    if (roleId) onCreated(roleId);
+  }
+  return (
+    <Button small leftIcon={<PlusIcon size={16} weight="bold" />} submitting={isCreating} onClick={() => void create()}>
+      {t`Create Role`}
+    </Button>
+  );
+});

@@ -1,0 +1,165 @@
+import { action, computed, observable, runInAction } from "mobx";
+import type { Id } from "@/core/wire/common";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import type { RoleUpdate } from "@/stores/guilds/guildActions";
+import { updateRole, updateRoleHoistPositions, updateRolePositions } from "@/stores/guilds/guildActions";
+import { getPermissionCategories } from "@/stores/permissions/permissionCategories";
+import { sortRolesByPosition } from "@/stores/permissions/roleOrder";
+import { UserStore } from "@/stores/users/UserStore";
+import { getEditableMask, holds } from "../permissions/permissionRules";
+import type { RoleMove } from "./evaluateRoleMove";
+import { evaluateRoleMove } from "./evaluateRoleMove";
+import { getRolePermissionLocks, isRoleLocked } from "./roleLocks";
+
+export type RoleListKind = "position" | "hoist";
+
+const idsOf = (roles: readonly GuildRoleRecord[]) => roles.map(({ id }) => id);
+
+/** What the roles tab has changed but not saved, laid over the guild's live roles. */
+export class RoleDrafts {
+  @observable accessor isSaving = false;
+  private readonly edits = observable.map<Id, RoleUpdate>([], { deep: false });
+  private readonly orders = observable.map<RoleListKind, readonly Id[]>([], { deep: false });
+
+  constructor(readonly guildId: Id) {}
+
+  get guild(): GuildRecord | undefined {
+    return GuildStore.getGuild(this.guildId);
+  }
+
+  /** The role with its pending edit. */
+  getRole(roleId: Id | undefined): GuildRoleRecord | undefined {
+    const role = roleId ? this.guild?.getRole(roleId) : undefined;
+    const edit = role && this.getEdit(role.id);
+    return edit ? role.withUpdates(edit) : role;
+  }
+
+  isLocked(role: GuildRoleRecord): boolean {
+    return !this.guild || isRoleLocked(this.guild, role);
+  }
+
+  /** The saved roles in their pending order. Those that are new since go to the end, above @everyone. */
+  getList(kind: RoleListKind): readonly GuildRoleRecord[] {
+    const saved = this.savedLists[kind];
+    const order = this.orders.get(kind);
+    if (!order) return saved;
+    const places = new Map(order.map((id, index) => [id, index]));
+    const placeOf = (role: GuildRoleRecord) =>
+      role.isEveryone ? order.length + 1 : (places.get(role.id) ?? order.length);
+    return saved.toSorted((a, b) => placeOf(a) - placeOf(b));
+  }
+
+  @computed get hasChanges(): boolean {
+    return this.isReordered("position") || this.isReordered("hoist") || this.pendingEdits.length > 0;
+  }
+
+  get hasBlankName(): boolean {
+    return this.pendingEdits.some(([, { name }]) => name?.trim() === "");
+  }
+
+  @action edit(roleId: Id, update: RoleUpdate): void {
+    this.edits.set(roleId, { ...this.edits.get(roleId), ...update });
+    const edit = this.getEdit(roleId);
+    if (edit) this.edits.set(roleId, edit);
+    else this.edits.delete(roleId);
+  }
+
+  togglePermission(roleId: Id, flag: bigint): void {
+    const set = this.getRole(roleId)?.permissions ?? 0n;
+    this.edit(roleId, { permissions: String(holds(set, flag) ? set & ~flag : set | flag) });
+  }
+
+  /** Leaves the permissions whose switch is locked. */
+  clearPermissions(roleId: Id): void {
+    const { guild } = this;
+    const role = this.getRole(roleId);
+    if (!guild || !role) return;
+    const editable = getEditableMask(getPermissionCategories(), getRolePermissionLocks(guild, roleId));
+    this.edit(roleId, {
+      permissions: String(guild.isOwner(UserStore.currentUser?.id) ? 0n : role.permissions & ~editable),
+    });
+  }
+
+  /** The order after the move, or null when it isn't allowed. */
+  evaluateMove(kind: RoleListKind, move: RoleMove): Id[] | null {
+    const moved = evaluateRoleMove(this.getList(kind), move, (role) => this.isLocked(role));
+    return moved && idsOf(moved);
+  }
+
+  @action setOrder(kind: RoleListKind, order: readonly Id[]): void {
+    this.orders.set(kind, order);
+    if (!this.isReordered(kind)) this.orders.delete(kind);
+  }
+
+  @action reset(): void {
+    this.edits.clear();
+    this.orders.clear();
+  }
+
+  /** One request after the other. The first failure rejects; what it and the later ones carry stays pending. */
+  async save(): Promise<void> {
+    if (this.isSaving) return;
+    this.setSaving(true);
+    try {
+      await this.saveOrder("position", updateRolePositions);
+      await this.saveOrder("hoist", updateRoleHoistPositions);
+      for (const [roleId] of this.pendingEdits) await this.saveEdit(roleId);
+    } finally {
+      this.setSaving(false);
+    }
+  }
+
+  @computed private get savedLists(): Record<RoleListKind, GuildRoleRecord[]> {
+    const roles = [...(this.guild?.roles.values() ?? [])];
+    const others = roles.filter(({ isEveryone }) => !isEveryone);
+    return {
+      position: [...sortRolesByPosition(others), ...roles.filter(({ isEveryone }) => isEveryone)],
+      hoist: sortRolesByPosition(
+        others.filter(({ hoist }) => hoist),
+        (role) => role.effectiveHoistPosition,
+      ),
+    };
+  }
+
+  private get pendingEdits(): [Id, RoleUpdate][] {
+    return [...this.edits.keys()].flatMap((id) => {
+      const edit = this.getEdit(id);
+      return edit ? [[id, edit]] : [];
+    });
+  }
+
+  /** The fields that differ from the saved role. A role that was deleted or locked meanwhile has none. */
+  private getEdit(roleId: Id): RoleUpdate | undefined {
+    const edit = this.edits.get(roleId);
+    const role = this.guild?.getRole(roleId);
+    if (!edit || !role || this.isLocked(role)) return;
+    const changed = Object.entries(edit).filter(([field, value]) => value !== role.toJSON()[field as keyof RoleUpdate]);
+    return changed.length > 0 ? Object.fromEntries(changed) : undefined;
+  }
+
+  private isReordered(kind: RoleListKind): boolean {
+    if (!this.orders.has(kind)) return false;
+    const saved = this.savedLists[kind];
+    return this.getList(kind).some(({ id }, index) => id !== saved[index]?.id);
+  }
+
+  private async saveOrder(kind: RoleListKind, send: (guildId: Id, order: Id[]) => Promise<unknown>): Promise<void> {
+    const sent = this.orders.get(kind);
+    if (this.isReordered(kind)) await send(this.guildId, idsOf(this.getList(kind)));
+    runInAction(() => this.orders.get(kind) === sent && this.orders.delete(kind));
+  }
+
+  private async saveEdit(roleId: Id): Promise<void> {
+    const sent = this.edits.get(roleId);
+    const edit = this.getEdit(roleId);
+    if (edit) await updateRole(this.guildId, roleId, edit);
+    // An edit made during the request stays.
+    runInAction(() => this.edits.get(roleId) === sent && this.edits.delete(roleId));
+  }
+
+  @action private setSaving(isSaving: boolean): void {
+    this.isSaving = isSaving;
+  }
+}

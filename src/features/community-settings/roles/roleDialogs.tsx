@@ -1,0 +1,80 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import type { ReactNode } from "react";
+import { isAbortError } from "@/core/http/httpTransport";
+import type { Id } from "@/core/wire/common";
+import { openAlert, openConfirm } from "@/open/dialogs";
+import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { createRole, deleteRole, resetRoleHoistPositions } from "@/stores/guilds/guildActions";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import type { RoleDrafts } from "./RoleDrafts";
+
+// The requests of the roles tab, each with what it says of its outcome.
+
+const alertFailure = (error: unknown, title: string, message: ReactNode) =>
+  isAbortError(error) ? undefined : openAlert({ title, message });
+
+export async function saveRoles(drafts: RoleDrafts): Promise<void> {
+  if (drafts.isSaving) return;
+  if (drafts.hasBlankName) {
+    return openAlert({
+      title: t`Role name cannot be blank`,
+      message: t`You cannot save a role with a blank name. Please provide a valid name before saving.`,
+      buttonText: t`Understood`,
+    });
+  }
+  try {
+    await drafts.save();
+    ToastStore.success(t`Roles updated successfully`);
+  } catch (error) {
+    await alertFailure(error, t`Failed to update roles`, t`We couldn't save your role changes at this time.`);
+  }
+}
+
+/** Resolves with the new role's id, unless it fails. */
+export async function createNewRole(guildId: Id): Promise<Id | undefined> {
+  try {
+    const { id } = await createRole(guildId, t`New Role`);
+    ToastStore.success(t`Role created successfully`);
+    return id;
+  } catch (error) {
+    await alertFailure(error, t`Failed to create role`, t`We couldn't create a new role at this time.`);
+  }
+}
+
+export function confirmDeleteRole({ guildId, id, name: roleName }: GuildRoleRecord, onDeleted: () => void): void {
+  void openConfirm({
+    title: t`Delete Role`,
+    description: (
+      <Trans>
+        Are you sure you want to delete the <strong>{roleName}</strong> role? Any members with this role will no longer
+        have it.
+      </Trans>
+    ),
+    primaryText: t`Delete Role`,
+    async onPrimary() {
+      try {
+        await deleteRole(guildId, id);
+        ToastStore.success(t`Role deleted successfully`);
+        onDeleted();
+      } catch (error) {
+        await alertFailure(
+          error,
+          t`Failed to delete role`,
+          <Trans>
+            The role <strong>"{roleName}"</strong> could not be deleted at this time. Please try again.
+          </Trans>,
+        );
+      }
+    },
+  });
+}
+
+export async function resetHoistOrder(guildId: Id): Promise<void> {
+  try {
+    await resetRoleHoistPositions(guildId);
+    ToastStore.success(t`Hoist order reset to default`);
+  } catch (error) {
+    if (!isAbortError(error)) ToastStore.error(t`Failed to reset hoist order`);
+  }
+}
