@@ -5,6 +5,7 @@ import type { StreamItem } from "./buildMessageStream";
 /** So many items are added in each step. */
 const STEP = 12;
 const LINE = 22;
+const CARD = 68;
 /** What header, composer and the room above it take of the window. */
 const FRAME = 170;
 /** Of what lies above an item that is gone to, a little is in view. */
@@ -15,7 +16,10 @@ function estimateHeight(item: StreamItem): number {
   if (item.kind !== "message") return 30;
   const { content, attachments, embeds, reactions, messageReference } = item.message;
   const lines = content.split("\n").length + Math.floor(content.length / 150) + (messageReference ? 1 : 0);
-  const below = (attachments.length || embeds.length ? 200 : 0) + (reactions.length ? 32 : 0);
+  // Too tall a guess leaves the window unfilled, and a whole further step is drawn before the first frame.
+  const hasPicture =
+    attachments.some(({ height }) => height) || embeds.some(({ thumbnail, image }) => thumbnail ?? image);
+  const below = (hasPicture ? 200 : (attachments.length + embeds.length) * CARD) + (reactions.length ? 32 : 0);
   return (item.isGrouped ? 4 : 42) + lines * LINE + below;
 }
 
