@@ -4,8 +4,6 @@ import { EmojiStore } from "./EmojiStore";
 import { createEmojiFilter } from "./expressionUsability";
 import { type AnyEmoji, isGuildEmoji } from "./GuildEmoji";
 
-const namesOf = (emoji: AnyEmoji): readonly string[] => (isGuildEmoji(emoji) ? [emoji.name] : emoji.names);
-
 /** Strips the colons around a name, as in ":smile:". */
 export const stripEmojiColons = (text: string): string => text.trim().replace(/^:+|:+$/g, "");
 
@@ -22,18 +20,45 @@ export function searchEmojis(
   const all = EmojiStore.getAllEmojis(channel);
   if (!query) return EmojiPickerStore.sortByFrecency(all).slice(0, limit);
   const canUse = createEmojiFilter(channel);
-  const found = all
-    .filter((emoji) => namesOf(emoji).some((name) => name.toLowerCase().includes(query)) && canUse(emoji))
-    .map((emoji) => ({ emoji, name: emoji.name.toLowerCase(), score: scoreName(emoji.name, query) }))
-    // Names are ASCII; a collator would take most of the time with ten thousand matches.
-    .sort((a, b) => b.score - a.score || (a.name < b.name ? -1 : Number(a.name > b.name)));
-  return EmojiPickerStore.sortByFrecency(found.map(({ emoji }) => emoji)).slice(0, limit);
+  const isWord = createWordTest(query);
+  // Best first: the whole name before one of its words, a word before a beginning, and that before any other place.
+  const byScore = Array.from({ length: 8 }, (): AnyEmoji[] => []);
+  for (const { emoji, name, aliases } of getIndex(all)) {
+    if (!(name.includes(query) || aliases?.some((alias) => alias.includes(query))) || !canUse(emoji)) continue;
+    const score = (name === query ? 4 : 0) + (isWord(emoji.name) ? 2 : 0) + (name.startsWith(query) ? 1 : 0);
+    byScore[7 - score]!.push(emoji);
+  }
+  return EmojiPickerStore.sortByFrecency(([] as AnyEmoji[]).concat(...byScore)).slice(0, limit);
 }
 
-/** An exact match ranks above a whole word, that above a prefix, and that above any substring. */
-function scoreName(name: string, query: string): number {
-  const lower = name.toLowerCase();
-  const words = name.split(/_|(?=[A-Z])/).map((word) => word.toLowerCase());
-  const isWord = words.includes(query) || words.includes(`${query}s`);
-  return (lower === query ? 4 : 0) + (isWord ? 2 : 0) + (lower.startsWith(query) ? 1 : 0);
+/** Whether the query, or its plural, is a word of a name in snake case or camel case. */
+function createWordTest(query: string): (name: string) => boolean {
+  if (!/^[a-z0-9]+$/.test(query)) return () => false;
+  const capital = query[0]!.toUpperCase() + query.slice(1);
+  const word = new RegExp(`(?:(?:^|_)${query}${capital === query ? "" : `|${capital}`})s?(?![^_A-Z])`);
+  return (name) => word.test(name);
+}
+
+interface IndexEntry {
+  emoji: AnyEmoji;
+  /** In lower case. */
+  name: string;
+  aliases?: readonly string[];
+}
+
+const indexes = new WeakMap<readonly AnyEmoji[], IndexEntry[]>();
+
+/** Sorted by name once, not for every key. Names are ASCII, and a collator would be many times slower. */
+function getIndex(emojis: readonly AnyEmoji[]): IndexEntry[] {
+  const index =
+    indexes.get(emojis) ??
+    emojis
+      .map((emoji) => ({
+        emoji,
+        name: emoji.name.toLowerCase(),
+        aliases: isGuildEmoji(emoji) ? undefined : emoji.names,
+      }))
+      .sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
+  indexes.set(emojis, index);
+  return index;
 }

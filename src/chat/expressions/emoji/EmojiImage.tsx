@@ -12,6 +12,7 @@ import {
   EMOJI_SPRITE_SIZE,
 } from "@/stores/expressions/spriteLayout";
 import styles from "./Emoji.module.css";
+import { RecycledImage } from "./RecycledImage";
 
 const hasImageSet = globalThis.CSS?.supports("background-image", 'image-set(url("data:,") 1x)');
 
@@ -30,17 +31,7 @@ function getSpriteStyle(index: number, tone: string) {
 export const EmojiImage = observer(function EmojiImage({ emoji }: { emoji: AnyEmoji }) {
   if (isGuildEmoji(emoji)) {
     const url = getEmojiUrl({ id: emoji.id, animated: emoji.animated && UserSettingsStore.getAnimateEmoji() });
-    // Keyed, or a recycled cell would keep its last picture until the new one has loaded.
-    return (
-      <img
-        key={url}
-        src={`${url}?size=96&quality=lossless`}
-        alt=""
-        loading="lazy"
-        draggable={false}
-        className={styles.image}
-      />
-    );
+    return <RecycledImage src={`${url}?size=96&quality=lossless`} className={styles.image} />;
   }
   const tone = emoji.hasDiversity ? EmojiStore.skinTone : "";
   if (isIOS) return <span className={styles.image}>{tone ? toneEmoji(emoji.surrogates, tone) : emoji.surrogates}</span>;
