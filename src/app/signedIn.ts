@@ -4,6 +4,7 @@ import "@/core/settings/StatusExpiryService";
 import "./services/start/window";
 import "./services/start/shell";
 import "./services/start/account";
+import "./services/start/voice";
 
 export { sessionHooks } from "./dispatch/sessionHooks";
 export { AppLayout } from "./layouts/AppLayout";

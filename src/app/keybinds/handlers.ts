@@ -21,6 +21,7 @@ import {
   stepThroughUnread,
 } from "./navigation";
 import { jumpToOldestUnread, markChannelRead, markGuildRead } from "./reading";
+import { voiceKeybindHandlers } from "./voice";
 
 const scroll = (event: "SCROLL_PAGE_UP" | "SCROLL_PAGE_DOWN"): KeybindHandler => ({
   run: () => ComponentDispatch.dispatch(event),
@@ -89,6 +90,8 @@ export const keybindHandlers: KeybindHandlers = {
   toggle_gif_picker: togglePicker("gifs"),
   toggle_sticker_picker: togglePicker("stickers"),
   toggle_memes_picker: togglePicker("memes"),
+
+  ...voiceKeybindHandlers,
 
   zoom_in: zoom(() => void AccessibilityStore.adjustZoom(0.1)),
   zoom_out: zoom(() => void AccessibilityStore.adjustZoom(-0.1)),

@@ -4,6 +4,8 @@ import { hasTrafficLights } from "@/core/shell/platformFlags";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { GuildList } from "@/features/navigation/GuildList";
 import { UserArea } from "@/features/navigation/UserArea";
+import { AudioButtons } from "@/features/voice/panel/AudioButtons";
+import { VoicePanelSlot } from "@/features/voice/panel/VoicePanelSlot";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
@@ -30,7 +32,7 @@ export const GuildsLayout = observer(function GuildsLayout({ children }: { child
       {children}
       {!MobileLayoutStore.enabled && (
         <div className={styles.user} onPointerEnter={OwnUserPopout.preload} onFocusCapture={OwnUserPopout.preload}>
-          <UserArea popout={<OwnUserPopout />} />
+          <UserArea voicePanel={<VoicePanelSlot />} buttons={<AudioButtons />} popout={<OwnUserPopout />} />
         </div>
       )}
     </div>

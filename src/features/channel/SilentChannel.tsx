@@ -5,6 +5,7 @@ import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
 /** The page of a channel in which nothing is written. */
 export const SilentChannel = observer(function SilentChannel({ channel }: { channel: ChannelRecord }) {
@@ -15,7 +16,14 @@ export const SilentChannel = observer(function SilentChannel({ channel }: { chan
       fullHeight
       Icon={SpeakerHighIcon}
       title={channel.name}
-      description={t`This is a voice channel. Nembra can't connect to it yet.`}
+      actions={[
+        MediaEngineFacade.channelId === channel.id
+          ? { text: t`Disconnect`, onClick: () => MediaEngineFacade.disconnectFromVoiceChannel() }
+          : {
+              text: t`Join Voice Channel`,
+              onClick: () => void MediaEngineFacade.connectToVoiceChannel(channel.guildId ?? null, channel.id),
+            },
+      ]}
     />
   ) : (
     <StatusSlate

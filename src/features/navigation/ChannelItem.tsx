@@ -24,7 +24,10 @@ import { NavRow } from "@/uikit/layout/NavRow";
 import { NavRowButton } from "@/uikit/layout/NavRowButton";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { classes } from "@/uikit/styles/classes";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import styles from "./ChannelItem.module.css";
+import { useVoiceChannelRow } from "./voice/useVoiceChannelRow";
+import { VoiceChannelUserCount } from "./voice/VoiceChannelUserCount";
 
 interface ChannelItemProps {
   channel: ChannelRecord;
@@ -43,6 +46,7 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
     !isActive || AccessibilityStore.showSelectedChannelTypingIndicator ? getVisibleTypingUsers(channel.id) : [];
   const isHighlighted = isActive || AutocompleteStore.isChannelHighlighted(channel.id);
   const name = channel.name ?? "";
+  const voiceHandlers = useVoiceChannelRow(channel);
 
   useEffect(() => {
     if (isHighlighted) row.current?.scrollIntoView({ block: "nearest" });
@@ -75,10 +79,11 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
       <Link
         ref={row}
         onClick={handleClick}
+        {...voiceHandlers}
         to={Routes.guildChannel(guildId, channel.id)}
         className={classes(
           styles.channel,
-
+          channel.isGuildVoice() && MediaEngineFacade.channelId === channel.id && styles.joined,
           hasActivity && !isActive && styles.unread,
           isMuted && !hasActivity && !isActive && styles.muted,
         )}
@@ -96,6 +101,7 @@ export const ChannelItem = observer(function ChannelItem({ channel, guildId, isA
             ))}
           </TypingMark>
         )}
+        {channel.isGuildVoice() && <VoiceChannelUserCount channel={channel} />}
         {!isActive && <MentionBadge mentionCount={mentionCount} size="small" />}
       </Link>
     </NavRow>

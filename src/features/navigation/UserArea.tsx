@@ -13,53 +13,65 @@ import { Popout } from "@/uikit/popouts/Popout";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./UserArea.module.css";
 
+interface UserAreaProps {
+  popout: ReactNode;
+  /** Above the user's row. */
+  voicePanel: ReactNode;
+  /** Before the settings button. */
+  buttons: ReactNode;
+}
+
 /** The signed-in user, below the lists. A press opens what they can do about themselves. */
-export const UserArea = observer(function UserArea({ popout }: { popout: ReactNode }) {
+export const UserArea = observer(function UserArea({ popout, voicePanel, buttons }: UserAreaProps) {
   const { t, i18n } = useLingui();
   const user = UserStore.currentUser;
   if (!user) return null;
 
   return (
     <section className={styles.area} aria-label={t`Your account`}>
-      <Popout
-        uniqueId="user-area"
-        position="top-start"
-        offsetMainAxis={14}
-        ariaLabel={t`Your account`}
-        render={() => popout}
-      >
-        <button type="button" className={styles.user}>
-          <PresenceAvatar user={user} size={36} />
-          <span className={styles.text}>
-            <span className={styles.name}>{user.displayName}</span>
-            <span className={styles.lines}>
-              <span className={styles.line}>
-                {PresenceStore.getCustomStatus(user.id) ? (
-                  <CustomStatusDisplay userId={user.id} />
-                ) : (
-                  getStatusLabel(i18n, PresenceStore.getStatus(user.id))
-                )}
-              </span>
-              <span className={styles.line} aria-hidden="true">
-                {user.tag}
+      {voicePanel}
+      <div className={styles.row}>
+        <Popout
+          uniqueId="user-area"
+          position="top-start"
+          offsetMainAxis={14}
+          ariaLabel={t`Your account`}
+          render={() => popout}
+        >
+          <button type="button" className={styles.user}>
+            <PresenceAvatar user={user} size={36} />
+            <span className={styles.text}>
+              <span className={styles.name}>{user.displayName}</span>
+              <span className={styles.lines}>
+                <span className={styles.line}>
+                  {PresenceStore.getCustomStatus(user.id) ? (
+                    <CustomStatusDisplay userId={user.id} />
+                  ) : (
+                    getStatusLabel(i18n, PresenceStore.getStatus(user.id))
+                  )}
+                </span>
+                <span className={styles.line} aria-hidden="true">
+                  {user.tag}
+                </span>
               </span>
             </span>
-          </span>
-        </button>
-      </Popout>
-      <Tooltip text={<KeybindTooltipContent label={t`User Settings`} action="toggle_settings" />}>
-        <button
-          type="button"
-          className={styles.button}
-          aria-label={t`User Settings`}
-          onMouseEnter={openUserSettings.preload}
-          onFocus={openUserSettings.preload}
-          onClick={() => void openUserSettings()}
-          onContextMenu={(event) => void openSettingsMenu(event)}
-        >
-          <GearSixIcon size={20} weight="fill" />
-        </button>
-      </Tooltip>
+          </button>
+        </Popout>
+        {buttons}
+        <Tooltip text={<KeybindTooltipContent label={t`User Settings`} action="toggle_settings" />}>
+          <button
+            type="button"
+            className={styles.button}
+            aria-label={t`User Settings`}
+            onMouseEnter={openUserSettings.preload}
+            onFocus={openUserSettings.preload}
+            onClick={() => void openUserSettings()}
+            onContextMenu={(event) => void openSettingsMenu(event)}
+          >
+            <GearSixIcon size={20} weight="fill" />
+          </button>
+        </Tooltip>
+      </div>
     </section>
   );
 });

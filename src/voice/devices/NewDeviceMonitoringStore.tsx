@@ -26,7 +26,8 @@ export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
     void persistStore(this, "NewDeviceMonitoringStore", ["knownDeviceIds", "ignoredDeviceIds", "suppressAlerts"]);
   }
 
-  start(): void {
+  /** Returns what stops it. */
+  start(): () => void {
     this.dispose();
     this.disposers = [
       reaction(
@@ -39,9 +40,10 @@ export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
         () => this.showNextPrompt(),
       ),
     ];
+    return () => this.dispose();
   }
 
-  dispose(): void {
+  private dispose(): void {
     for (const dispose of this.disposers.splice(0)) dispose();
     this.pendingPrompts = [];
     this.isInitialized = false;

@@ -1,0 +1,189 @@
+import { expect, type Page, test } from "@playwright/test";
+import { channelsOf, clickChannel, expectSilence, expectSound, join, openDevices, openVoiceWorld } from "./hearing.ts";
+import { ask } from "./people.ts";
+
+const SPEAK = String(1n << 21n);
+const MUTED = { LocalVoiceStateStore: { hasUserSetMute: true } };
+const userArea = (page: Page) => page.getByRole("region", { name: "Your account" });
+const button = (page: Page, name: string) => userArea(page).getByRole("button", { name, exact: true });
+const panel = (page: Page) => page.getByRole("region", { name: "Voice Connection" });
+
+test.afterEach(({ browser, context }) =>
+  Promise.all(browser.contexts().map((other) => other !== context && other.close())),
+);
+
+test("who joins muted or deafened is heard and hears after all; leaving releases the devices", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([
+    open(accounts[0], { LocalVoiceStateStore: { selfDeaf: true } }),
+    open(accounts[1], MUTED),
+  ]);
+  await Promise.all([join(ada), join(ben)]);
+  expect(await openDevices(ben)).toEqual([]);
+
+  await button(ben, "Unmute").click();
+  await expect(ada.getByRole("button", { name: "Open profile for Ben" })).toHaveAttribute("data-speaking", "true");
+  await Promise.all([expectSilence(ada), expectSilence(ben)]);
+  await button(ada, "Undeafen").click();
+  await Promise.all([expectSound(ada), expectSound(ben)]);
+  await button(ada, "Deafen").click();
+  await Promise.all([expectSilence(ada), expectSilence(ben)]);
+  await button(ada, "Unmute").click();
+  await button(ben, "Mute").click();
+  await Promise.all([expectSilence(ada), expectSound(ben)]);
+  await expect(ada.getByRole("img", { name: "Muted" })).toHaveCount(1);
+
+  await button(ada, "Disconnect").click();
+  expect(await openDevices(ada)).toEqual([]);
+  await expect(ben.getByRole("button", { name: "Open profile for Ada" })).toBeHidden();
+});
+
+test("push-to-talk sends only while its key is down, also after unmuting by hand", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const keybinds = [["push_to_talk", { key: "v", code: "KeyV" }]];
+  const [ada, ben] = await Promise.all([
+    open(accounts[0], { ...MUTED, KeybindStore: { version: 3, transmitMode: "push_to_talk", keybinds } }),
+    open(accounts[1], MUTED),
+  ]);
+  await Promise.all([join(ada), join(ben)]);
+  await button(ada, "Unmute").click();
+  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+  await expectSilence(ben);
+
+  await ada.keyboard.down("v");
+  await expectSound(ben);
+  await ada.keyboard.up("v");
+  await expectSilence(ben);
+
+  // Held in the composer it leaves no letter behind, and a release lost to another window ends it too.
+  const composer = ada.locator("[data-channel-textarea]");
+  await composer.fill("Hi");
+  for (let repeat = 0; repeat < 3; repeat++) await ada.keyboard.down("v");
+  await expectSound(ben);
+  await expect(composer).toHaveValue("Hi");
+  await ada.evaluate(() => dispatchEvent(new Event("blur")));
+  await expectSilence(ben);
+});
+
+test("a moderator's mute, deafen, lost permission, move and disconnect act on the sound", async ({ page, browser }) => {
+  const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
+  const [owner, member] = accounts;
+  const moderate = (body: object) => ask(page, owner, "PATCH", `/guilds/${guild_id}/members/${member.user_id}`, body);
+  const overwrite = `/channels/${lounge}/permissions/${member.user_id}`;
+  const [ada, ben] = await Promise.all([open(owner), open(member)]);
+  await Promise.all([join(ada), join(ben)]);
+  await Promise.all([expectSound(ada), expectSound(ben)]);
+
+  await moderate({ mute: true, deaf: true });
+  await expect(button(ben, "Community Muted")).toBeDisabled();
+  await Promise.all([expectSilence(ada), expectSilence(ben)]);
+  await moderate({ mute: false, deaf: false });
+  await Promise.all([expectSound(ada), expectSound(ben)]);
+
+  await ask(page, owner, "PUT", overwrite, { type: 1, allow: "0", deny: SPEAK });
+  await expectSilence(ada);
+  await expect(button(ben, "You can't speak in this channel")).toBeDisabled();
+  await ask(page, owner, "DELETE", overwrite);
+  await expectSound(ada);
+
+  await moderate({ channel_id: porch });
+  await expect(panel(ben).getByRole("link")).toContainText("Porch");
+  await expectSilence(ada);
+  await join(ada, "Porch");
+  await Promise.all([expectSound(ada), expectSound(ben)]);
+
+  await moderate({ channel_id: null });
+  await expect(panel(ben)).toBeHidden();
+  expect(await openDevices(ben)).toEqual([]);
+});
+
+test("sound goes on after a dropped media socket, a lost room and a dropped gateway", async ({ page, browser }) => {
+  const { accounts, lounge, open } = await openVoiceWorld(page, browser);
+  const { user_id } = accounts[0];
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
+  await Promise.all([join(ada), join(ben)]);
+  await expectSound(ben);
+
+  for (const [path, data] of [
+    [`voice/${user_id}/drop`, {}],
+    [`voice/${user_id}/drop`, { for_good: true }],
+    ["gateway", { user_id }],
+  ] as const) {
+    const reconnected = ada.waitForEvent("websocket");
+    await page.request.post(`/api/test/${path}`, { data });
+    // Said into the gap, it must still arrive.
+    if (path === "gateway") await button(ada, "Mute").click();
+    await reconnected;
+    await expect(button(ada, "Voice Connected")).toBeVisible();
+    if (path === "gateway") {
+      await expect(ben.getByRole("img", { name: "Muted" })).toBeVisible();
+      await button(ada, "Unmute").click();
+    }
+    await Promise.all([expectSound(ada), expectSound(ben)]);
+  }
+  expect(await channelsOf(page, accounts[0])).toEqual([lounge]);
+});
+
+test("leaving while connecting, and a media server that doesn't answer, leave nothing behind", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, lounge, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0], {}, (own) => own.routeWebSocket(/\/voice\//, () => {}));
+
+  for (const end of [
+    () => button(ada, "Disconnect").click(),
+    () => expect(ada.getByText("Couldn't connect to the voice server")).toBeVisible(),
+  ]) {
+    await clickChannel(ada);
+    await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+    expect(await channelsOf(page, accounts[0])).toEqual([lounge]);
+    await end();
+    await expect(panel(ada)).toBeHidden();
+    expect(await openDevices(ada)).toEqual([]);
+    await expect.poll(() => channelsOf(page, accounts[0])).toEqual([]);
+  }
+});
+
+for (const [name, words] of [
+  ["NotAllowedError", "Microphone Permission Required"],
+  ["NotFoundError", "No microphone was found."],
+] as const) {
+  test(`a microphone that fails with ${name} is explained, and the user listens muted`, async ({ page, browser }) => {
+    const { accounts, open } = await openVoiceWorld(page, browser);
+    const refuse = (own: Page) =>
+      own.addInitScript((error) => {
+        navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException("", error));
+      }, name);
+    const [ada, ben] = await Promise.all([open(accounts[0], {}, refuse), open(accounts[1])]);
+    await join(ben);
+    await clickChannel(ada);
+    await expect(ada.getByText(words)).toBeVisible();
+    await expect(ben.getByRole("img", { name: "Muted" })).toBeVisible();
+    await expectSound(ada);
+  });
+}
+
+test("blocked playback asks for a click", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const block = (own: Page) =>
+    own.addInitScript(() => {
+      let isAllowed = false;
+      const allow = ({ target }: Event) => (isAllowed ||= (target as Element).textContent === "Enable Audio");
+      addEventListener("pointerdown", allow, true);
+      window.AudioContext = class extends AudioContext {
+        constructor() {
+          super();
+          if (!isAllowed) void this.suspend();
+        }
+        override resume = () => (isAllowed ? super.resume() : Promise.resolve());
+      };
+    });
+  const [ada, ben] = await Promise.all([open(accounts[0], {}, block), open(accounts[1])]);
+  await Promise.all([join(ben), clickChannel(ada)]);
+  await ada.getByRole("button", { name: "Enable Audio" }).click();
+  await expectSound(ada);
+});

@@ -1,0 +1,72 @@
+import { reaction } from "mobx";
+import { hasKey, type KeybindCombo } from "@/core/keybinds/KeybindCombo";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import type { KeybindAction } from "@/core/keybinds/keybindCatalog";
+import type { DesktopBridge } from "@/core/shell/DesktopBridge";
+import { isEqual } from "@/core/util/isEqual";
+import { Logger } from "@/core/util/Logger";
+import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
+import { InputMonitoring } from "./InputMonitoring";
+
+const log = new Logger("KeybindManager");
+
+/** The shell names keys by what they type: "M", not "KeyM". */
+export function toAccelerator({ ctrl, ctrlOrMeta, meta, shift, alt, code, key }: KeybindCombo): string {
+  const name = (/^(?:Key|Digit)(.)$/.exec(code ?? "")?.[1] ?? (key || code) ?? "").replace(/^Arrow/, "");
+  const keyName = name === " " ? "Space" : name.length === 1 ? name.toUpperCase() : name;
+  const control = ctrl ? "Control" : ctrlOrMeta && "CommandOrControl";
+  return [control, meta && "Super", shift && "Shift", alt && "Alt", keyName].filter(Boolean).join("+");
+}
+
+/** Push-to-talk is left out: a shortcut tells of no release. */
+const getGlobalShortcuts = () =>
+  KeybindStore.getAll()
+    .filter(({ action, allowGlobal, combo }) => allowGlobal && combo.global && action !== "push_to_talk")
+    .filter(({ combo }) => combo.enabled !== false && hasKey(combo))
+    .map(({ action, combo }) => ({ action, accelerator: toAccelerator(combo) }));
+
+/** Keeps the shortcuts that the user made system-wide registered with the desktop shell. Returns what ends that. */
+export function followGlobalShortcuts(bridge: DesktopBridge): () => void {
+  const registered = new Map<string, KeybindAction>();
+  let refreshing = Promise.resolve();
+
+  async function register(shortcuts: ReturnType<typeof getGlobalShortcuts>): Promise<void> {
+    registered.clear();
+    KeybindManager.systemWide.clear();
+    await bridge
+      .unregisterAllGlobalShortcuts?.()
+      .catch((error) => log.error("Failed to unregister global shortcuts", error));
+    if (shortcuts.length === 0 || !(await InputMonitoring.check())) return;
+    for (const { action, accelerator } of shortcuts) {
+      try {
+        // One that another program has taken goes on working inside the window.
+        if (!(await bridge.registerGlobalShortcut?.(accelerator, accelerator))) continue;
+        registered.set(accelerator, action);
+        KeybindManager.systemWide.add(action);
+      } catch (error) {
+        log.error(`Failed to register global shortcut ${accelerator}`, error);
+      }
+    }
+  }
+
+  function refresh(shortcuts: ReturnType<typeof getGlobalShortcuts>): void {
+    refreshing = refreshing
+      .then(() => register(shortcuts))
+      .catch((error) => log.error("Global shortcuts failed", error));
+  }
+
+  const unsubscribe = bridge.onGlobalShortcut?.((accelerator) => {
+    const action = registered.get(accelerator);
+    if (action) KeybindManager.run(action);
+  });
+  const stop = reaction(
+    () => ({ shortcuts: getGlobalShortcuts(), grants: InputMonitoring.grants }),
+    ({ shortcuts }) => refresh(shortcuts),
+    { equals: isEqual, fireImmediately: true },
+  );
+  return () => {
+    stop();
+    unsubscribe?.();
+    refresh([]);
+  };
+}

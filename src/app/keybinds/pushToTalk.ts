@@ -1,0 +1,107 @@
+import { action, reaction } from "mobx";
+import { keyToGlobalKeycode } from "@/core/keybinds/globalKeyHookKeycodes";
+import type { KeybindCombo } from "@/core/keybinds/KeybindCombo";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { Logger } from "@/core/util/Logger";
+import { isForField } from "@/uikit/keybinds/isForField";
+import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
+import { matchesCombo } from "@/uikit/keybinds/matchesCombo";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { InputMonitoring } from "./InputMonitoring";
+
+const log = new Logger("PushToTalk");
+
+/** The key that is down, by its code: the page's are names, the shell's numbers. Its release counts whatever else has changed. */
+let down: { code: string | number; hasTyped?: boolean } | null = null;
+let releaseTimer: ReturnType<typeof setTimeout> | undefined;
+
+function press(key: NonNullable<typeof down>): void {
+  down = key;
+  clearTimeout(releaseTimer);
+  KeybindStore.handlePushToTalkPress();
+}
+
+const release = action(() => {
+  down = null;
+  if (!KeybindStore.handlePushToTalkRelease()) return;
+  KeybindStore.setPushToTalkHeld(true);
+  releaseTimer = setTimeout(() => KeybindStore.setPushToTalkHeld(false), KeybindStore.pushToTalkReleaseDelay);
+});
+
+function close(): void {
+  down = null;
+  clearTimeout(releaseTimer);
+  KeybindStore.resetPushToTalkState();
+}
+
+function handleKeyDown(event: KeyboardEvent): void {
+  if (event.repeat && down?.code === event.code) {
+    // Held, so it wasn't meant as a letter.
+    if (down.hasTyped) document.execCommand("delete");
+    down.hasTyped = false;
+  } else if (event.repeat || !event.key || !matchesCombo(event, KeybindStore.getCombo("push_to_talk"))) return;
+  else {
+    const types = isForField(event) && event.key.length === 1;
+    press({ code: event.code, hasTyped: types });
+    if (isForField(event)) return;
+  }
+  event.preventDefault();
+  event.stopPropagation();
+}
+
+function handleKeyUp({ code, key }: KeyboardEvent): void {
+  // macOS reports no release of other keys while Command is down.
+  if (code === down?.code || (key === "Meta" && typeof down?.code === "string")) release();
+}
+
+/** The desktop shell's hook hears the key while another program is in front. */
+async function followGlobalKey(keycode: number, signal: AbortSignal): Promise<void> {
+  const bridge = getDesktopBridge();
+  if (!(await InputMonitoring.check()) || signal.aborted || !(await bridge?.globalKeyHookStart?.())) return;
+  const unsubscribe = bridge?.onGlobalKeyEvent?.((event) => {
+    if (event.keycode !== keycode) return;
+    // In front, the window hears the key itself.
+    if (event.type === "keydown" && !down && !document.hasFocus()) press({ code: keycode });
+    else if (event.type !== "keydown" && down) release();
+  });
+  if (signal.aborted) unsubscribe?.();
+  else {
+    signal.addEventListener("abort", () => {
+      unsubscribe?.();
+      void bridge?.globalKeyHookStop?.();
+    });
+  }
+}
+
+function listen(combo: KeybindCombo, signal: AbortSignal): void {
+  addEventListener("keydown", handleKeyDown, { signal, capture: true });
+  addEventListener("keyup", handleKeyUp, { signal, capture: true });
+  addEventListener("blur", () => typeof down?.code === "string" && close(), { signal });
+  signal.addEventListener("abort", close);
+  const keycode = combo.global ? keyToGlobalKeycode(combo.code ?? combo.key) : null;
+  if (keycode !== null) followGlobalKey(keycode, signal).catch((error) => log.error("The key hook failed", error));
+}
+
+/** Listens for the key while the user is in voice. Any change of mode, key or channel ends a press and a latch. */
+export function followPushToTalk(): () => void {
+  let listening: AbortController | undefined;
+  const stop = reaction(
+    () => ({
+      combo: KeybindStore.getCombo("push_to_talk"),
+      isActive:
+        KeybindStore.isPushToTalkEffective() && MediaEngineFacade.channelId !== null && !KeybindManager.isSuspended,
+      grants: InputMonitoring.grants,
+    }),
+    ({ combo, isActive }) => {
+      listening?.abort();
+      listening = new AbortController();
+      if (isActive) listen(combo, listening.signal);
+    },
+    { fireImmediately: true },
+  );
+  return () => {
+    stop();
+    listening?.abort();
+  };
+}

@@ -1,0 +1,55 @@
+import { t } from "@lingui/core/macro";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { openAlert } from "@/open/dialogs";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
+import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
+
+const explain = (title: string, message: string) => void openAlert({ title, message, buttonText: t`Okay` });
+const hasRoom = () => MediaEngineFacade.room !== null;
+
+const openJoinedChannel: KeybindHandler = {
+  when: () => MediaEngineFacade.channelId !== null,
+  run() {
+    const { guildId, channelId } = MediaEngineFacade;
+    if (channelId) transitionTo(guildId ? Routes.guildChannel(guildId, channelId) : Routes.dmChannel(channelId));
+  },
+};
+
+/** Push-to-talk is no shortcut: it is held, and `pushToTalk.ts` follows its key. */
+export const voiceKeybindHandlers: KeybindHandlers = {
+  toggle_mute: {
+    overLayers: true,
+    run: () =>
+      LocalVoiceStateStore.isGuildMuted
+        ? explain(t`Community Muted`, t`You cannot unmute yourself because you have been muted by a moderator.`)
+        : void toggleSelfMute(),
+  },
+  toggle_deafen: {
+    overLayers: true,
+    run: () =>
+      LocalVoiceStateStore.isGuildDeafened
+        ? explain(t`Community Deafened`, t`You cannot undeafen yourself because you have been deafened by a moderator.`)
+        : toggleSelfDeaf(),
+  },
+  toggle_video: {
+    overLayers: true,
+    when: hasRoom,
+    run: () => void MediaEngineFacade.setCameraEnabled(!LocalVoiceStateStore.selfVideo),
+  },
+  toggle_screen_share: {
+    overLayers: true,
+    when: hasRoom,
+    run: () => void MediaEngineFacade.setScreenShareEnabled(!LocalVoiceStateStore.selfStream),
+  },
+  toggle_push_to_talk_mode: {
+    overLayers: true,
+    run: () => KeybindStore.setTransmitMode(KeybindStore.isPushToTalkEnabled() ? "voice_activity" : "push_to_talk"),
+  },
+  navigate_to_current_call: openJoinedChannel,
+  return_connected_audio_channel: openJoinedChannel,
+  return_connected_audio_channel_alt: openJoinedChannel,
+};

@@ -1,0 +1,49 @@
+import { reaction } from "mobx";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { Logger } from "@/core/util/Logger";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { MediaPermissionStore } from "@/voice/devices/MediaPermissionStore";
+
+const log = new Logger("VoiceServices");
+/** Out of the way of the first messages. */
+const DEVICE_MONITOR_DELAY_MS = 2000;
+
+/** Runs a service of a chunk of its own while a condition holds. */
+function runWhile(condition: () => boolean, load: () => Promise<() => () => void>, delay = 0): void {
+  let stop: (() => void) | undefined;
+  async function follow(holds: boolean) {
+    const start = holds ? await load() : undefined;
+    stop?.();
+    stop = condition() ? start?.() : undefined;
+  }
+  reaction(condition, (holds) => void follow(holds).catch((error) => log.warn("Failed to load a service", error)), {
+    delay,
+  });
+}
+
+runWhile(
+  () => ConnectionStore.isReady && KeybindStore.isPushToTalkEnabled(),
+  async () => (await import("../../keybinds/pushToTalk")).followPushToTalk,
+);
+
+// Without the permission devices have no names, and none is offered.
+runWhile(
+  () => ConnectionStore.isReady && MediaPermissionStore.isGranted("microphone"),
+  async () => {
+    const { NewDeviceMonitoringStore } = await import("@/voice/devices/NewDeviceMonitoringStore");
+    return () => NewDeviceMonitoringStore.start();
+  },
+  DEVICE_MONITOR_DELAY_MS,
+);
+
+const bridge = getDesktopBridge();
+if (bridge) {
+  runWhile(
+    () => ConnectionStore.isReady,
+    async () => {
+      const { followGlobalShortcuts } = await import("../../keybinds/globalShortcuts");
+      return () => followGlobalShortcuts(bridge);
+    },
+  );
+}

@@ -1,0 +1,41 @@
+import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
+import { observer } from "mobx-react-lite";
+import { AvatarStack } from "@/avatars/AvatarStack";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
+import { StackUserAvatar } from "./StackUserAvatar";
+import styles from "./VoiceParticipants.module.css";
+
+interface CollapsedVoiceParticipantsProps {
+  guildId: Id;
+  /** A collapsed category, or the joined channel inside one. */
+  of: { categoryId: Id } | { channelId: Id };
+}
+
+/** Who is in voice, as a stack of avatars. */
+export const CollapsedVoiceParticipants = observer(function CollapsedVoiceParticipants({
+  guildId,
+  of,
+}: CollapsedVoiceParticipantsProps) {
+  const isCategory = "categoryId" in of;
+  const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ channel_id }) =>
+    isCategory ? ChannelStore.getChannel(channel_id)?.parentId === of.categoryId : channel_id === of.channelId,
+  );
+  const groups = [...Map.groupBy(states, (state) => state.user_id)];
+  if (groups.length === 0) return null;
+  if (isCategory) groups.sort(([one], [other]) => one.localeCompare(other));
+
+  return (
+    <div className={isCategory ? styles.categoryStack : styles.channelStack}>
+      {isCategory && <SpeakerHighIcon size={18} />}
+      <AvatarStack maxVisible={isCategory ? 7 : 10}>
+        {groups.map(([userId, own]) => {
+          const user = UserStore.getUser(userId);
+          return user && <StackUserAvatar key={userId} user={user} states={own} />;
+        })}
+      </AvatarStack>
+    </div>
+  );
+});

@@ -1,0 +1,16 @@
+import { observer } from "mobx-react-lite";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
+import styles from "./VoiceParticipants.module.css";
+
+const pad = (count: number) => String(count).padStart(2, "0");
+
+/** How full a voice channel with a user limit is. */
+export const VoiceChannelUserCount = observer(function VoiceChannelUserCount({ channel }: { channel: ChannelRecord }) {
+  if (!channel.userLimit) return null;
+  return (
+    <span className={styles.count} dir="ltr">
+      {pad(VoiceStateManager.getAllVoiceStatesInChannel(channel.id).length)} / {pad(channel.userLimit)}
+    </span>
+  );
+});

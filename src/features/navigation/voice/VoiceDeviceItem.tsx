@@ -1,0 +1,37 @@
+import { DesktopIcon } from "@phosphor-icons/react/dist/csr/Desktop";
+import { DeviceMobileIcon } from "@phosphor-icons/react/dist/csr/DeviceMobile";
+import { observer } from "mobx-react-lite";
+import { openUserMenu } from "@/open/people";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { NavRow } from "@/uikit/layout/NavRow";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
+import { describeConnections } from "./describeConnections";
+import styles from "./VoiceParticipants.module.css";
+import { VoiceStateIcons } from "./VoiceStateIcons";
+
+/** One of a user's several connections. */
+export const VoiceDeviceItem = observer(function VoiceDeviceItem({
+  user,
+  state,
+}: {
+  user: UserRecord;
+  state: VoiceStateRecord;
+}) {
+  return (
+    <NavRow onMenu={(event) => openUserMenu(event, { user, guildId: state.guild_id, channelId: state.channel_id })}>
+      <Tooltip text={state.connection_id}>
+        <div
+          className={styles.participant}
+          data-speaking={MediaEngineFacade.isSpeaking(state)}
+          data-own={state.connection_id === MediaEngineFacade.connectionId}
+        >
+          {state.is_mobile ? <DeviceMobileIcon size={16} /> : <DesktopIcon size={16} />}
+          <span className={styles.name}>{state.connection_id}</span>
+        </div>
+      </Tooltip>
+      <VoiceStateIcons {...describeConnections([state])} />
+    </NavRow>
+  );
+});

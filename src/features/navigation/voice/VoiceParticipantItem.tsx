@@ -1,0 +1,53 @@
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Avatar } from "@/avatars/Avatar";
+import { UserProfilePopoutTrigger } from "@/avatars/UserProfilePopoutTrigger";
+import { openUserMenu } from "@/open/people";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { NavRow } from "@/uikit/layout/NavRow";
+import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
+import { describeConnections, isAnySpeaking } from "./describeConnections";
+import styles from "./VoiceParticipants.module.css";
+import { VoiceStateIcons } from "./VoiceStateIcons";
+
+interface VoiceParticipantItemProps {
+  user: UserRecord;
+  state: VoiceStateRecord;
+  /** All of the user's connections, when the row stands for several. */
+  states?: readonly VoiceStateRecord[];
+  /** At the row's end. */
+  children?: ReactNode;
+}
+
+export const VoiceParticipantItem = observer(function VoiceParticipantItem({
+  user,
+  state,
+  states = [state],
+  children,
+}: VoiceParticipantItemProps) {
+  const { t } = useLingui();
+  const place = { guildId: state.guild_id, channelId: state.channel_id };
+  const displayName = resolveDisplayName(user, place.guildId, place.channelId);
+
+  return (
+    <NavRow onMenu={(event) => openUserMenu(event, { user, ...place })}>
+      <UserProfilePopoutTrigger user={user} {...place} disableContextMenu>
+        <button
+          type="button"
+          className={styles.participant}
+          aria-label={t`Open profile for ${displayName}`}
+          data-speaking={isAnySpeaking(states)}
+          data-own={user.id === UserStore.currentUser?.id}
+        >
+          <Avatar className={styles.avatar} user={user} guildId={place.guildId} size={24} />
+          <span className={styles.name}>{displayName}</span>
+        </button>
+      </UserProfilePopoutTrigger>
+      <VoiceStateIcons {...describeConnections(states)} />
+      {children}
+    </NavRow>
+  );
+});

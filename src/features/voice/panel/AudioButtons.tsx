@@ -1,0 +1,38 @@
+import { MicrophoneIcon } from "@phosphor-icons/react/dist/csr/Microphone";
+import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSlash";
+import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
+import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
+import { observer } from "mobx-react-lite";
+import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
+import { type AudioControl, describeDeafen, describeMute } from "@/voice/describeAudioControls";
+import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
+import { PanelButton } from "./PanelButton";
+
+const toProps = (
+  { isOff, isLocked, label, tooltip = label }: AudioControl,
+  action: "toggle_mute" | "toggle_deafen",
+) => ({
+  label,
+  tooltip: isLocked ? tooltip : <KeybindTooltipContent label={tooltip} action={action} />,
+  tone: isOff ? ("off" as const) : undefined,
+  disabled: isLocked,
+});
+
+/** Mute and deafen, beside the user's name. */
+export const AudioButtons = observer(function AudioButtons() {
+  const [mute, deafen] = [describeMute(), describeDeafen()];
+  return (
+    <>
+      <PanelButton
+        {...toProps(mute, "toggle_mute")}
+        Icon={mute.isOff ? MicrophoneSlashIcon : MicrophoneIcon}
+        onClick={() => void toggleSelfMute()}
+      />
+      <PanelButton
+        {...toProps(deafen, "toggle_deafen")}
+        Icon={deafen.isOff ? SpeakerSlashIcon : SpeakerHighIcon}
+        onClick={toggleSelfDeaf}
+      />
+    </>
+  );
+});

@@ -1,0 +1,20 @@
+import { DesktopIcon } from "@phosphor-icons/react/dist/csr/Desktop";
+import { DeviceMobileIcon } from "@phosphor-icons/react/dist/csr/DeviceMobile";
+import { observer } from "mobx-react-lite";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import type { PanelConnection } from "./PanelConnection";
+import styles from "./VoicePanel.module.css";
+
+/** The connection's id, which tells this device from the user's others. */
+export const DeviceBadge = observer(function DeviceBadge({ connection }: { connection: PanelConnection }) {
+  const { connectionId, isMobile } = connection;
+  if (!connectionId) return null;
+  return (
+    <Tooltip text={connectionId}>
+      <span className={styles.detail}>
+        {isMobile ? <DeviceMobileIcon size={14} /> : <DesktopIcon size={14} />}
+        <span>{connectionId}</span>
+      </span>
+    </Tooltip>
+  );
+});

@@ -1,0 +1,32 @@
+import type { Icon } from "@phosphor-icons/react";
+import type { ComponentProps, ReactNode } from "react";
+import { classes } from "@/uikit/styles/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./PanelButton.module.css";
+
+interface PanelButtonProps extends ComponentProps<"button"> {
+  Icon: Icon;
+  label: string;
+  tooltip?: ReactNode;
+  tone?: "on" | "off";
+}
+
+/** An icon button of the user area. Disabled, it still tells why. */
+export function PanelButton({ Icon, label, tooltip = label, tone, disabled, className, ...rest }: PanelButtonProps) {
+  return (
+    <Tooltip text={tooltip}>
+      <span className={classes(styles.place, className)}>
+        <button
+          type="button"
+          className={styles.button}
+          aria-label={label}
+          data-tone={tone}
+          disabled={disabled}
+          {...rest}
+        >
+          <Icon size={20} weight="fill" />
+        </button>
+      </span>
+    </Tooltip>
+  );
+}

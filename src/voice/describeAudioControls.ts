@@ -1,0 +1,32 @@
+import { t } from "@lingui/core/macro";
+import { formatKeybindCombo } from "@/core/keybinds/KeybindCombo";
+import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
+
+/** How a mute or deafen button shows, wherever it stands. */
+export interface AudioControl {
+  isOff: boolean;
+  /** The community has decided, and the user can't change it. */
+  isLocked: boolean;
+  label: string;
+  tooltip?: string;
+}
+
+export function describeMute(): AudioControl {
+  const { muteReason } = LocalVoiceStateStore;
+  if (muteReason === "guild") return { isOff: true, isLocked: true, label: t`Community Muted` };
+  if (muteReason === "permission") return { isOff: true, isLocked: true, label: t`You can't speak in this channel` };
+  const control = { isOff: muteReason !== null, isLocked: false, label: muteReason ? t`Unmute` : t`Mute` };
+  if (muteReason !== "push_to_talk") return control;
+  const pushToTalkHint = formatKeybindCombo(KeybindStore.getCombo("push_to_talk"));
+  const tooltip = pushToTalkHint
+    ? t`Push-to-talk enabled — hold ${pushToTalkHint} to speak`
+    : t`Push-to-talk has no key yet. Choose one in the voice settings.`;
+  return { ...control, tooltip };
+}
+
+export function describeDeafen(): AudioControl {
+  const { isGuildDeafened, selfDeaf } = LocalVoiceStateStore;
+  if (isGuildDeafened) return { isOff: true, isLocked: true, label: t`Community Deafened` };
+  return { isOff: selfDeaf, isLocked: false, label: selfDeaf ? t`Undeafen` : t`Deafen` };
+}
