@@ -6,6 +6,8 @@ declare global {
   interface Window {
     peerConnections: RTCPeerConnection[];
     capturedTracks: MediaStreamTrack[];
+    /** Of the voices that have reached the speakers. */
+    playedEnergy: number;
   }
 }
 
@@ -14,7 +16,7 @@ const WINDOW_MS = 1300;
 /** Comfort noise stays far below it, a beep far above. */
 const SILENCE = 1e-4;
 
-/** Before the page loads: keeps hold of its peer connections and of the devices it opens. */
+/** Before the page loads: keeps hold of its peer connections and the devices it opens, and listens at its speakers. */
 export function watchMedia(page: Page) {
   return page.addInitScript(() => {
     window.peerConnections = [];
@@ -25,6 +27,25 @@ export function watchMedia(page: Page) {
         window.peerConnections.push(this);
       }
     };
+    // Voices play through Web Audio, where WebRTC's own `totalAudioEnergy` stays 0. Sound effects have another context.
+    window.playedEnergy = 0;
+    const meters = new WeakMap<BaseAudioContext, AudioNode>();
+    const { createMediaStreamSource } = AudioContext.prototype;
+    const connect = AudioNode.prototype.connect as (this: AudioNode, target: AudioNode) => AudioNode;
+    AudioContext.prototype.createMediaStreamSource = function (stream) {
+      if (!meters.has(this)) {
+        const meter = this.createScriptProcessor(4096, 1, 1);
+        meter.onaudioprocess = ({ inputBuffer }) => {
+          for (const sample of inputBuffer.getChannelData(0)) window.playedEnergy += sample ** 2 / this.sampleRate;
+        };
+        connect.call(meter, this.destination);
+        meters.set(this, meter);
+      }
+      return createMediaStreamSource.call(this, stream);
+    };
+    AudioNode.prototype.connect = function (this: AudioNode, target: AudioNode) {
+      return connect.call(this, (target === this.context.destination && meters.get(this.context)) || target);
+    } as AudioNode["connect"];
     for (const name of ["getUserMedia", "getDisplayMedia"] as const) {
       const open = navigator.mediaDevices[name].bind(navigator.mediaDevices);
       navigator.mediaDevices[name] = async (constraints?: MediaStreamConstraints) => {
@@ -36,31 +57,28 @@ export function watchMedia(page: Page) {
   });
 }
 
-/** One statistic of each stream that the page receives, by the stream's id. */
-const received = (page: Page, field: string) =>
-  page.evaluate(async (name) => {
+const playedEnergy = (page: Page) => page.evaluate(() => window.playedEnergy);
+
+const framesDecoded = (page: Page) =>
+  page.evaluate(async () => {
     const open = window.peerConnections.filter(({ signalingState }) => signalingState !== "closed");
     const entries = (await Promise.all(open.map((peer) => peer.getStats()))).flatMap((report) => [...report.values()]);
-    const streams = entries.filter(({ type }) => type === "inbound-rtp");
-    return Object.fromEntries(streams.map((stream) => [stream.id as string, Number(stream[name] ?? 0)]));
-  }, field);
+    return entries.reduce((sum: number, entry) => sum + (entry.framesDecoded ?? 0), 0);
+  });
 
-async function growth(page: Page, field: string, milliseconds: number): Promise<number> {
-  const before = await received(page, field);
-  await page.waitForTimeout(milliseconds);
-  const after = Object.entries(await received(page, field));
-  return after.reduce((sum, [id, value]) => sum + Math.max(0, value - (before[id] ?? 0)), 0);
+/** Waits for a span of time in which a counter grows, or doesn't. */
+function growth(page: Page, read: (page: Page) => Promise<number>, milliseconds: number) {
+  const measure = async () => {
+    const before = await read(page);
+    await page.waitForTimeout(milliseconds);
+    return (await read(page)) - before;
+  };
+  return expect.poll(measure, { intervals: [0], timeout: 20_000 });
 }
 
-const intervals = [0];
-export const expectSound = (page: Page) =>
-  expect.poll(() => growth(page, "totalAudioEnergy", 300), { intervals, message: "sound" }).toBeGreaterThan(SILENCE);
-export const expectSilence = (page: Page) =>
-  expect
-    .poll(() => growth(page, "totalAudioEnergy", WINDOW_MS), { intervals, message: "silence" })
-    .toBeLessThan(SILENCE);
-export const expectVideo = (page: Page) =>
-  expect.poll(() => growth(page, "framesDecoded", 300), { intervals, message: "frames" }).toBeGreaterThan(0);
+export const expectSound = (page: Page) => growth(page, playedEnergy, 300).toBeGreaterThan(SILENCE);
+export const expectSilence = (page: Page) => growth(page, playedEnergy, WINDOW_MS).toBeLessThan(SILENCE);
+export const expectVideo = (page: Page) => growth(page, framesDecoded, 300).toBeGreaterThan(0);
 
 /** The kinds of the devices that the page holds open. */
 export const openDevices = (page: Page) =>

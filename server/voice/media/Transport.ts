@@ -19,10 +19,9 @@ export class Transport {
   private readonly ice = new werift.RTCIceTransport(
     new werift.RTCIceGatherer({
       iceLite: true,
-      useIpv4: false,
+      useIpv4: true,
       useIpv6: false,
-      additionalHostAddresses: [HOST],
-      filterStunResponse: (_message, [host]) => host === HOST,
+      interfaceAddresses: { udp4: HOST },
     }),
   );
   private dtls: RTCDtlsTransport | undefined;
