@@ -72,7 +72,10 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
   const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
   const [owner, member] = accounts;
   const moderate = (body: object) => ask(page, owner, "PATCH", `/guilds/${guild_id}/members/${member.user_id}`, body);
-  const overwrite = `/channels/${lounge}/permissions/${member.user_id}`;
+  const deny = (bits: string) =>
+    ask(page, owner, "PATCH", `/channels/${lounge}`, {
+      permission_overwrites: [{ id: member.user_id, type: 1, allow: "0", deny: bits }],
+    });
   const [ada, ben] = await Promise.all([open(owner), open(member)]);
   await Promise.all([join(ada), join(ben)]);
   await Promise.all([expectSound(ada), expectSound(ben)]);
@@ -83,10 +86,10 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
   await moderate({ mute: false, deaf: false });
   await Promise.all([expectSound(ada), expectSound(ben)]);
 
-  await ask(page, owner, "PUT", overwrite, { type: 1, allow: "0", deny: SPEAK });
+  await deny(SPEAK);
   await expectSilence(ada);
   await expect(button(ben, "You can't speak in this channel")).toBeDisabled();
-  await ask(page, owner, "DELETE", overwrite);
+  await deny("0");
   await expectSound(ada);
 
   await moderate({ channel_id: porch });
