@@ -1,5 +1,5 @@
 // Judges voice by what a page receives, never by its icons.
-import { type Browser, expect, type Page } from "@playwright/test";
+import { type Browser, type BrowserContextOptions, expect, type Page } from "@playwright/test";
 import { ask, openAs, openWorld, type Person } from "./people.ts";
 
 declare global {
@@ -91,7 +91,7 @@ export async function channelsOf(page: Page, { user_id }: Person): Promise<strin
 }
 
 /** A world with the voice channels "Lounge" and "Porch". `open` gives somebody a browser of their own. */
-export async function openVoiceWorld(page: Page, browser: Browser) {
+export async function openVoiceWorld(page: Page, browser: Browser, options?: BrowserContextOptions) {
   const world = await openWorld(page);
   const create = async (name: string): Promise<string> =>
     (await ask(page, world.accounts[0], "POST", `/guilds/${world.guild_id}/channels`, { name, type: 2 })).id;
@@ -99,7 +99,7 @@ export async function openVoiceWorld(page: Page, browser: Browser) {
 
   /** `stored` presets stores of the device, by their keys. */
   async function open(person: Person, stored: Record<string, object> = {}, prepare?: (page: Page) => Promise<unknown>) {
-    const own = await (await browser.newContext()).newPage();
+    const own = await (await browser.newContext(options)).newPage();
     await watchMedia(own);
     // Noise suppression learns to remove the beep.
     const stores = { VoiceSettingsStore: { noiseSuppression: false, echoCancellation: false }, ...stored };

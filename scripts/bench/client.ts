@@ -15,8 +15,9 @@ export async function openClient(messages: number, further: object = {}) {
     preview: { port: 0, strictPort: false },
   });
   const browser = await chromium.launch(getLaunchOptions());
+  const baseURL = server.resolvedUrls!.local[0]!;
   const page = await browser.newPage({
-    baseURL: server.resolvedUrls!.local[0]!,
+    baseURL,
     viewport: { width: 1440, height: 900 },
   });
   const { accounts, guild_id, channel_id } = await (await page.request.post("/api/test/world", { data: {} })).json();
@@ -33,6 +34,7 @@ export async function openClient(messages: number, further: object = {}) {
   return {
     browser,
     page,
+    baseURL,
     open,
     close,
     userId: accounts[0].user_id as string,

@@ -11,7 +11,7 @@ import { InputMonitoring } from "./InputMonitoring";
 const log = new Logger("KeybindManager");
 
 /** The shell names keys by what they type: "M", not "KeyM". */
-export function toAccelerator({ ctrl, ctrlOrMeta, meta, shift, alt, code, key }: KeybindCombo): string {
+function toAccelerator({ ctrl, ctrlOrMeta, meta, shift, alt, code, key }: KeybindCombo): string {
   const name = (/^(?:Key|Digit)(.)$/.exec(code ?? "")?.[1] ?? (key || code) ?? "").replace(/^Arrow/, "");
   const keyName = name === " " ? "Space" : name.length === 1 ? name.toUpperCase() : name;
   const control = ctrl ? "Control" : ctrlOrMeta && "CommandOrControl";

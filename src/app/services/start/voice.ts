@@ -4,6 +4,8 @@ import { getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Logger } from "@/core/util/Logger";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { MediaPermissionStore } from "@/voice/devices/MediaPermissionStore";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 
 const log = new Logger("VoiceServices");
 /** Out of the way of the first messages. */
@@ -36,6 +38,9 @@ runWhile(
   },
   DEVICE_MONITOR_DELAY_MS,
 );
+
+// For debugging in the console.
+Object.assign(window, { _mediaEngineFacade: MediaEngineFacade, _voiceStateManager: VoiceStateManager });
 
 const bridge = getDesktopBridge();
 if (bridge) {

@@ -1,0 +1,110 @@
+import type { Page } from "@playwright/test";
+import type * as LiveKit from "livekit-client";
+import { join, openVoiceWorld, watchMedia } from "../../e2e/hearing.ts";
+import type { Person } from "../../e2e/people.ts";
+import { openClient } from "./client.ts";
+import { type Measure, takeMiddle } from "./Measure.ts";
+
+const ROUNDS = 7;
+/** Joins are a second apart, and the room settles. */
+const PAUSE = 1200;
+
+declare global {
+  interface Window {
+    LivekitClient: typeof LiveKit;
+    bareRoom: LiveKit.Room;
+    grant: { endpoint: string; token: string };
+  }
+}
+
+/** A page with nothing but the library. Its token is there before the click, which the client's is not. */
+async function openBare(page: Page, { token }: Person, channel_id: string): Promise<void> {
+  await watchMedia(page);
+  await page.route("**/bare", (route) => route.fulfill({ contentType: "text/html", body: "<!doctype html>" }));
+  await page.goto("/bare");
+  await page.addScriptTag({ path: "node_modules/livekit-client/dist/livekit-client.umd.js" });
+  await page.evaluate(
+    async (login) => {
+      const socket = new WebSocket(`ws://${location.host}/gateway?v=1&encoding=json&compress=none`);
+      const send = (op: number, d: object | null) => socket.send(JSON.stringify({ op, d }));
+      window.grant = await new Promise((resolve) => {
+        socket.onmessage = ({ data }) => {
+          const { op, t, d } = JSON.parse(data);
+          if (op === 10) send(2, { token: login.token, properties: {} });
+          if (t === "READY") send(4, { channel_id: login.channel_id });
+          if (t === "VOICE_SERVER_UPDATE") resolve(d);
+        };
+      });
+      setInterval(() => send(1, null), 10_000);
+    },
+    { token, channel_id },
+  );
+}
+
+const joinBare = (page: Page, speaks: boolean) =>
+  page.evaluate(async (isSpeaking) => {
+    const start = Date.now();
+    const { Room, RoomEvent } = window.LivekitClient;
+    window.bareRoom = new Room().on(RoomEvent.TrackSubscribed, (track) => track.attach());
+    await window.bareRoom.connect(window.grant.endpoint, window.grant.token);
+    if (isSpeaking) await window.bareRoom.localParticipant.setMicrophoneEnabled(true);
+    return start;
+  }, speaks);
+
+const joinClient = (page: Page) =>
+  page.getByRole("link", { name: "Lounge channel" }).evaluate((link: HTMLElement) => {
+    const start = Date.now();
+    link.click();
+    return start;
+  });
+
+/** From the start of `joins` to the first packet of a new audio stream at the listener. */
+async function takeJoin(listener: Page, joins: () => Promise<number>): Promise<number> {
+  const since = Date.now();
+  const arrival = listener.evaluate(async (after) => {
+    const isHeard = (receiver: RTCRtpReceiver) =>
+      receiver.getSynchronizationSources().some((one) => one.timestamp > after);
+    while (!window.peerConnections.some((peer) => peer.getReceivers().some(isHeard)))
+      await new Promise((resolve) => setTimeout(resolve, 4));
+    return Date.now();
+  }, since);
+  const [start, end] = await Promise.all([joins(), arrival]);
+  return end - start;
+}
+
+export const measures: Measure[] = [
+  {
+    name: "from a click on a voice channel, hovered before, to audio arriving at another page",
+    baseline: "two bare pages with livekit-client on the same server",
+    goal: 1.3,
+    run: async () => {
+      const { browser, page, baseURL, close } = await openClient(0);
+      try {
+        const options = { baseURL, permissions: ["microphone"] };
+        const { accounts, porch, open } = await openVoiceWorld(page, browser, options);
+        const muted = { LocalVoiceStateStore: { hasUserSetMute: true } };
+        const [speaker, listener] = [
+          await open(accounts[0], { VoiceSettingsStore: {} }),
+          await open(accounts[1], muted),
+        ];
+        const [bareSpeaker, bareListener] = [await browser.newPage(options), await browser.newPage(options)];
+        for (const bare of [bareSpeaker, bareListener]) await openBare(bare, accounts[2], porch);
+        await Promise.all([join(listener), joinBare(bareListener, false)]);
+        await speaker.getByRole("link", { name: "Lounge channel" }).hover();
+
+        const times = { measured: [] as number[], baseline: [] as number[] };
+        for (let round = 0; round < ROUNDS; round++) {
+          await page.waitForTimeout(PAUSE);
+          times.measured.push(await takeJoin(listener, () => joinClient(speaker)));
+          await speaker.getByRole("button", { name: "Disconnect" }).click();
+          await page.waitForTimeout(PAUSE);
+          times.baseline.push(await takeJoin(bareListener, () => joinBare(bareSpeaker, true)));
+          await bareSpeaker.evaluate(() => window.bareRoom.disconnect());
+        }
+        return { measured: takeMiddle(times.measured), baseline: takeMiddle(times.baseline) };
+      } finally {
+        await close();
+      }
+    },
+  },
+];

@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { VoiceStatePayload } from "@/gateway/payloads";
+import { VoiceStateSyncManager } from "./VoiceStateSyncManager";
+
+const open: VoiceStatePayload = {
+  guild_id: "1",
+  channel_id: "2",
+  connection_id: "a",
+  self_mute: false,
+  self_deaf: false,
+  self_video: false,
+  self_stream: false,
+};
+const muted = { ...open, self_mute: true };
+const filming = { ...open, self_video: true };
+
+let sent: VoiceStatePayload[];
+let obeyed: string[];
+let sync: VoiceStateSyncManager;
+const wait = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  [sent, obeyed] = [[], []];
+  sync = new VoiceStateSyncManager({ send: (state) => sent.push(state), obey: (flag) => obeyed.push(flag) });
+  sync.confirmServerState(open);
+});
+afterEach(() => void vi.useRealTimers());
+
+test("a burst goes out as one update, and the next waits for its echo", async () => {
+  sync.requestState(filming);
+  sync.requestState(muted);
+  await wait();
+  sync.requestState(open);
+  await wait();
+  expect(sent).toEqual([muted]);
+  sync.confirmServerState(muted);
+  await wait();
+  expect([sent, obeyed]).toEqual([[muted, open], []]);
+});
+
+test.each([
+  ["five seconds", () => wait(5000)],
+  ["the gateway's return", () => sync.resend()],
+])("an update that was lost is sent again after %s", async (_, release) => {
+  sync.requestState(muted);
+  await wait();
+  await release();
+  await wait();
+  expect(sent).toEqual([muted, muted]);
+});
+
+test("another device may switch things off here, never on", async () => {
+  sync.requestState(open);
+  sync.confirmServerState({ ...muted, self_video: true });
+  await wait();
+  expect([obeyed, sent]).toEqual([["self_mute"], [open]]);
+});
+
+test("a server that answers with another state isn't flooded", async () => {
+  sync.requestState(filming);
+  await wait();
+  sync.confirmServerState(open);
+  await wait(1000);
+  expect(sent).toHaveLength(1);
+});

@@ -1,0 +1,130 @@
+// Node has no WebRTC, so a join gets as far as the media room here. The browser tests go on from there.
+import { when } from "mobx";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { Permissions } from "@/core/api/Permissions";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { connect, identify } from "../../../server/testing/testClient.ts";
+import { ignoreCall } from "../calls/CallActionCreators";
+import { CallStore } from "../calls/CallStore";
+import { MediaEngineFacade } from "../MediaEngineFacade";
+import { VoiceStateManager } from "../state/VoiceStateManager";
+
+async function openVoiceWorld(fields: object = {}) {
+  const world = await signIn();
+  const { platform, me, guildId } = world;
+  const { id: channelId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "Lounge", type: 2 });
+  await me.request("PATCH", `/channels/${channelId}`, { name: "Porch", ...fields });
+  await when(() => ChannelStore.getChannel(channelId)?.name === "Porch");
+  ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
+
+  /** Somebody joins from a gateway connection of their own. */
+  async function enter(token: string, channel_id = channelId) {
+    const other = await connect(platform.origin, identify(token));
+    await other.first("READY");
+    other.send(4, { channel_id });
+    const { connection_id } = await other.first("VOICE_SERVER_UPDATE");
+    await when(() => VoiceStateManager.getVoiceStateByConnectionId(connection_id) !== null);
+    return { ...other, connection_id };
+  }
+  return { ...world, channelId, enter, join: () => MediaEngineFacade.connectToVoiceChannel(guildId, channelId) };
+}
+
+const toast = () => ToastStore.currentToast?.data.children;
+const modalProps = () => ModalStore.modals.at(-1)?.element.props as Record<string, unknown> | undefined;
+
+test("leaving before the server has named the connection leaves at the server too", async () => {
+  const { join, platform, me, others } = await openVoiceWorld();
+  const witness = await connect(platform.origin, identify(others[0]!.token));
+  await witness.first("READY");
+  await join();
+  MediaEngineFacade.disconnectFromVoiceChannel();
+  await expect.poll(() => witness.all("VOICE_STATE_UPDATE").map((state) => !!state.channel_id)).toEqual([true, false]);
+  expect(platform.voicesOf(me.id)).toEqual([]);
+  expect(MediaEngineFacade.channelId).toBeNull();
+});
+
+test("a media room that can't be joined ends with its reason, at the server too", async () => {
+  const { join, platform, me } = await openVoiceWorld();
+  await join();
+  await expect.poll(toast).toMatch("Couldn't connect to the voice server");
+  expect(MediaEngineFacade.channelId).toBeNull();
+  await expect.poll(() => platform.voicesOf(me.id)).toEqual([]);
+});
+
+test("a voice server that doesn't answer is given up after five seconds", async () => {
+  const { join } = await openVoiceWorld();
+  await import("./join");
+  vi.spyOn(ConnectionStore.socket!, "updateVoiceState").mockReturnValue();
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  await join();
+  vi.advanceTimersByTime(4999);
+  expect(MediaEngineFacade.connecting).toBe(true);
+  vi.advanceTimersByTime(1);
+  expect([MediaEngineFacade.channelId, toast()]).toEqual([null, expect.stringMatching("didn't answer")]);
+});
+
+test("a full channel is refused, but the user's own other device doesn't count and can be replaced", async () => {
+  const { join, enter, me, others, platform, channelId } = await openVoiceWorld({ user_limit: 2 });
+  const [ben, cleo] = [await enter(others[0]!.token), await enter(others[1]!.token)];
+  await join();
+  await expect.poll(() => modalProps()?.title).toBe("Voice Channel Full");
+  expect(MediaEngineFacade.channelId).toBeNull();
+
+  cleo.send(4, { channel_id: null, connection_id: cleo.connection_id });
+  const phone = await enter(me.token);
+  await expect.poll(() => VoiceStateManager.getAllVoiceStatesInChannel(channelId).length).toBe(2);
+  await join();
+  await expect.poll(() => modalProps()?.existingConnectionsCount).toBe(1);
+  (modalProps()!.onSwitchDevice as () => void)();
+  expect(MediaEngineFacade.channelId).toBe(channelId);
+  await expect
+    .poll(() => platform.voicesOf(me.id).map((state) => state.connection_id))
+    .not.toContain(phone.connection_id);
+  expect(VoiceStateManager.getVoiceStateByConnectionId(ben.connection_id)).not.toBeNull();
+});
+
+test("a missing permission is told", async () => {
+  const { join, me, others, guildId, channelId } = await openVoiceWorld();
+  const deny = String(Permissions.CONNECT);
+  await me.request("PATCH", `/channels/${channelId}`, {
+    permission_overwrites: [{ id: me.id, type: 1, allow: "0", deny }],
+  });
+  await me.request("POST", `/guilds/${guildId}/transfer-ownership`, {
+    new_owner_id: others[0]!.id,
+    password: me.password,
+  });
+  // Before the client knows of it, the gateway refuses; after, the client itself.
+  await join();
+  await expect.poll(toast).toMatch("You don't have permission to join");
+  expect(MediaEngineFacade.channelId).toBeNull();
+});
+
+test("a user with two devices stays in the channel when one leaves", async () => {
+  const { enter, others, guildId } = await openVoiceWorld();
+  const ben = others[0]!;
+  const [desktop, phone] = [await enter(ben.token), await enter(ben.token)];
+  phone.send(4, { channel_id: null, connection_id: phone.connection_id });
+  await expect.poll(() => VoiceStateManager.getVoiceState(guildId, ben.id)?.connection_id).toBe(desktop.connection_id);
+});
+
+test("a ring stops when it is ignored or answered on another device", async () => {
+  const { enter, me, others } = await openVoiceWorld();
+  const ben = others[0]!;
+  const { id } = await ben.request("POST", "/users/@me/channels", { recipient_id: me.id });
+  await me.request("PATCH", "/users/@me/settings", { incoming_call_flags: 4 });
+  const caller = await enter(ben.token, id);
+  const isRinging = () => CallStore.isUserPendingRinging(id, me.id);
+
+  for (const end of [() => ignoreCall(id), () => enter(me.token, id)]) {
+    await ben.request("POST", `/channels/${id}/call/ring`, {});
+    await when(isRinging);
+    await end();
+    expect(isRinging()).toBe(false);
+    await expect.poll(() => caller.all("CALL_UPDATE").at(-1)?.ringing).toEqual([]);
+  }
+});
