@@ -12,6 +12,8 @@ async function openCrowded() {
   const friendIds: string[] = await (await page.request.post("/api/test/friends", { data })).json();
   await client.open();
   await page.getByRole("article").first().waitFor();
+  // What the start still fetches and runs belongs to another measure.
+  await page.waitForLoadState("networkidle");
   // Selectors by role would walk the whole page, inside the measured tasks.
   async function showAllFriends() {
     await page.locator('nav a[href="/channels/@me"]').click();

@@ -177,6 +177,7 @@ async function changeGroup(userId: Id, channel: StoredChannel, body: Body): Prom
   const ownerId = parseField(body, "owner_id", v.optional(field.id));
   if (ownerId && !channel.people.includes(ownerId)) throw badField("owner_id", "This person isn't in the group.");
   const newNicks = parseField(body, "nicks", v.nullish(v.record(field.id, v.nullable(field.text(0, 32)))));
+  if (owner_id !== userId && Object.keys(newNicks ?? {}).some((other) => other !== userId)) throw forbidden();
   const name = body.name === null ? null : textIn(body, "name", [0, 100])?.trim();
   const icon = await pictureIn(body, "icon", `icons/${id}`, false);
   const nicks = Object.entries({ ...channel.record.nicks, ...newNicks });

@@ -1,7 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { type ComponentProps, type CSSProperties, useState } from "react";
+import { type ComponentProps, type CSSProperties, useCallback, useState } from "react";
 import { DEFAULT_AVATAR_COLORS, getDefaultAvatarIndex } from "@/core/api/imageUrls";
 import { WindowStore } from "@/core/window/WindowStore";
+import { useHover } from "@/uikit/hooks/useHover";
 import { classes } from "@/uikit/styles/classes";
 import { useImageLoaded } from "@/uikit/util/preloadImage";
 import { getInitialsLengthClass } from "./initials";
@@ -59,16 +60,10 @@ interface MovingImageProps extends ComponentProps<"img"> {
 
 /** Most pictures stand still: only these few need to know of the pointer and the window. */
 const MovingImage = observer(function MovingImage({ src, animatedUrl, forceAnimate, ...rest }: MovingImageProps) {
-  const [isHovered, setIsHovered] = useState(false);
+  const [hoverRef, isHovered] = useHover();
+  // The picture of a message's author moves while the pointer is anywhere on that message.
+  const ref = useCallback((image: Element | null) => hoverRef(image?.closest("article") ?? image), [hoverRef]);
   const isLoaded = useImageLoaded(isHovered || forceAnimate ? animatedUrl : null);
   const isMoving = isLoaded && WindowStore.focused && WindowStore.visible;
-  return (
-    <img
-      {...rest}
-      alt=""
-      src={isMoving ? animatedUrl : src}
-      onPointerEnter={() => setIsHovered(true)}
-      onPointerLeave={() => setIsHovered(false)}
-    />
-  );
+  return <img {...rest} alt="" src={isMoving ? animatedUrl : src} ref={ref} />;
 });

@@ -29,7 +29,7 @@ export const ProfileMenu = observer(function ProfileMenu({ user, view }: Profile
         )}
       </MenuGroup>
       <MenuGroup>
-        <MenuItem icon={<CopyIcon weight="fill" />} onClick={() => void copyToClipboard(user.tag)}>
+        <MenuItem icon={<CopyIcon weight="fill" />} onClick={() => void copyToClipboard(user.tag, true)}>
           {t`Copy NembraTag`}
         </MenuItem>
         <CopyIdMenuItem kind="user" id={user.id} />

@@ -6,7 +6,7 @@ import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { openDMChannelWithToast } from "@/stores/channels/privateChannelActions";
+import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
@@ -63,7 +63,7 @@ export const UserContextMenu = observer(function UserContextMenu({ user, guildId
           </MenuItem>
         )}
         {!isSelf && !dm && (
-          <MenuItem icon={<ChatCircleIcon weight="fill" />} onClick={() => void openDMChannelWithToast(user.id)}>
+          <MenuItem icon={<ChatCircleIcon weight="fill" />} onClick={() => void goToConversation(user.id)}>
             {t`Message`}
           </MenuItem>
         )}

@@ -8,6 +8,8 @@ import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
@@ -51,8 +53,12 @@ export async function openDMChannel(userId: Id): Promise<void> {
   transitionTo(Routes.dmChannel(await ensureDMChannel(userId)));
 }
 
-export const openDMChannelWithToast = (userId: Id): Promise<void> =>
-  openDMChannel(userId).catch((error) => toastFailure(error, t`The conversation could not be opened.`));
+/** What "Message" does, from whatever lies above the page: closes that and opens the DM, or says why not. */
+export async function goToConversation(userId: Id): Promise<void> {
+  PopoutStore.closeAll();
+  ModalStore.popAll();
+  await openDMChannel(userId).catch((error) => toastFailure(error, t`The conversation could not be opened.`));
+}
 
 /** Sets a nickname in a group DM; null clears it. */
 export const setGroupNickname = (channelId: Id, userId: Id, nickname: string | null) =>

@@ -1,4 +1,4 @@
-import { action } from "mobx";
+import { action, computed } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
@@ -28,7 +28,7 @@ export const RelationshipStore = new (class RelationshipStore {
   }
 
   /** Incoming friend requests. */
-  get incomingRequests(): RelationshipRecord[] {
+  @computed get incomingRequests(): RelationshipRecord[] {
     return this.getRelationships().filter(({ type }) => type === RelationshipType.INCOMING_REQUEST);
   }
 

@@ -16,7 +16,7 @@ export interface ContextMenuEntry extends ContextMenuConfig {
   /** Viewport coordinates. */
   readonly x: number;
   readonly y: number;
-  /** The element that the menu was opened for. */
+  /** The element that the menu was opened for. It carries `data-menu-open` meanwhile, for its styles. */
   readonly target: Element | null;
   readonly render: (menu: { onClose: () => void }) => ReactNode;
 }
@@ -29,6 +29,7 @@ export const ContextMenuStore = new (class ContextMenuStore {
   @action open(menu: Omit<ContextMenuEntry, "id">): void {
     this.close();
     this.contextMenu = { ...menu, id: `menu${++this.lastId}` };
+    menu.target?.toggleAttribute("data-menu-open", true);
   }
 
   /** With an id, closes only that menu. */
@@ -36,6 +37,7 @@ export const ContextMenuStore = new (class ContextMenuStore {
     const menu = this.contextMenu;
     if (id !== undefined && menu?.id !== id) return;
     this.contextMenu = null;
+    menu?.target?.removeAttribute("data-menu-open");
     menu?.onClose?.();
   }
 })();

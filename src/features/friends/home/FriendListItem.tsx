@@ -13,7 +13,7 @@ import { normalizeCustomStatus } from "@/core/api/CustomStatus";
 import { getStatusLabel, ME } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openFriendMenu, openUserMenu, openUserProfile } from "@/open/people";
-import { openDMChannelWithToast } from "@/stores/channels/privateChannelActions";
+import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import {
   acceptFriendRequestWithToast,
@@ -46,7 +46,7 @@ function getActions(type: number, user: UserRecord): RowAction[] {
     return [{ text: t`Cancel`, Icon: XIcon, run: () => confirmCancelFriendRequest(user), isDanger: true }];
   }
   return [
-    { text: t`Send Message`, Icon: ChatCircleIcon, run: () => openDMChannelWithToast(user.id) },
+    { text: t`Send Message`, Icon: ChatCircleIcon, run: () => goToConversation(user.id) },
     { text: t`More`, Icon: DotsThreeVerticalIcon, run: (event) => openFriendMenu(event, { user }) },
   ];
 }

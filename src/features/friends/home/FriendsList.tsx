@@ -32,7 +32,7 @@ export const FriendsList = observer(function FriendsList({ tab, query, onAddFrie
         ? noMatch(t`No pending requests match your search`)
         : { title: t`No pending requests`, description: t`Nobody is waiting on you, and you are waiting on nobody.` };
     }
-    if (RelationshipStore.friends.length === 0) {
+    if (getFriendRows("all").length === 0) {
       return {
         title: t`It's quiet in here`,
         description: t`Add a friend by their NembraTag, and it won't be for long.`,

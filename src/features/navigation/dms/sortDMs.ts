@@ -19,7 +19,7 @@ function getDMSortKey(channel: ChannelRecord): Id {
 /** The pinned conversations as the user placed them, and the others, the latest first. */
 export function sortDMs(): { pinned: ChannelRecord[]; recent: ChannelRecord[] } {
   const pins = UserPinnedDMStore.pinnedDMs;
-  const channels = ChannelStore.dmChannels.filter((channel) => !channel.isPersonalNotes());
+  const channels = ChannelStore.getPrivateChannels();
   const keys = new Map(channels.map((channel) => [channel, getDMSortKey(channel)]));
   return {
     pinned: channels

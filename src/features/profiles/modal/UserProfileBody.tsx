@@ -3,11 +3,10 @@ import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
 import { observer } from "mobx-react-lite";
 import type { RefObject } from "react";
 import { useState } from "react";
-import { openDMChannelWithToast } from "@/stores/channels/privateChannelActions";
+import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { Tabs } from "@/uikit/layout/Tabs";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { ProfileBioSection } from "../card/ProfileBioSection";
 import { ProfileCardBanner } from "../card/ProfileCardBanner";
@@ -30,7 +29,7 @@ interface UserProfileBodyProps extends UserProfileModalProps {
 
 export const UserProfileBody = observer(function UserProfileBody(props: UserProfileBodyProps) {
   const { userId, guildId, preview } = props;
-  const close = useCloseModal();
+
   const { user, profile, look, isSelf, isLoading, isBlank, isIncomplete, view } = useFullProfile(
     userId,
     guildId,
@@ -40,10 +39,6 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
   if (isBlank) return <Spinner size="large" className={styles.loading} />;
 
   const tabs = [{ key: "overview" as const, label: t`Overview` }, ...getMutualTabs(user, profile)];
-  function handleMessage() {
-    close();
-    void openDMChannelWithToast(userId);
-  }
 
   return (
     <>
@@ -64,7 +59,11 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
         ) : (
           <ProfileActions user={user} view={view}>
             {!isSelf && (
-              <Button small leftIcon={<ChatCircleIcon size={16} weight="fill" />} onClick={handleMessage}>
+              <Button
+                small
+                leftIcon={<ChatCircleIcon size={16} weight="fill" />}
+                onClick={() => void goToConversation(userId)}
+              >
                 {t`Message`}
               </Button>
             )}
@@ -77,7 +76,7 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
         {isSelf ? (
           <hr className={styles.line} />
         ) : (
-          <Tabs tabs={tabs} activeTab={tab} onTabChange={setTab} aria-label={t`Select mutual view`} />
+          <Tabs tabs={tabs} activeTab={tab} onTabChange={setTab} aria-label={t`Profile sections`} />
         )}
       </div>
       <div className={styles.content}>

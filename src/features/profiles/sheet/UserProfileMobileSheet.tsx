@@ -5,11 +5,10 @@ import { useEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { openNoteSheet } from "@/open/people";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { openDMChannelWithToast } from "@/stores/channels/privateChannelActions";
+import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
-import { ModalStore } from "@/uikit/modals/ModalStore";
 import { Sheet } from "@/uikit/sheets/Sheet";
 import { SheetHandle } from "@/uikit/sheets/SheetHandle";
 import { ProfileBioSection } from "../card/ProfileBioSection";
@@ -47,12 +46,6 @@ export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
     if (autoFocusNote) void openNoteSheet({ userId });
   }, [autoFocusNote, userId]);
 
-  function handleMessage() {
-    // The sheet may lie on others, such as the list of friend requests.
-    ModalStore.popAll();
-    void openDMChannelWithToast(userId);
-  }
-
   return (
     <Sheet
       {...sheet}
@@ -75,7 +68,11 @@ export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
             <ProfileCardUserInfo look={look} isIncomplete={isIncomplete} />
             <ProfileStatus look={look} />
             {!isSelf && (
-              <Button fitContainer leftIcon={<ChatCircleIcon size={18} weight="fill" />} onClick={handleMessage}>
+              <Button
+                fitContainer
+                leftIcon={<ChatCircleIcon size={18} weight="fill" />}
+                onClick={() => void goToConversation(userId)}
+              >
                 {t`Message`}
               </Button>
             )}
