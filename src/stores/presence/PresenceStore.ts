@@ -1,4 +1,4 @@
-import { action } from "mobx";
+import { action, createAtom, untracked } from "mobx";
 import { type CustomStatus, customStatusFromApi } from "@/core/api/CustomStatus";
 import { isOfflineStatus, ME, normalizeStatus, StatusType } from "@/core/api/constants";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
@@ -11,7 +11,7 @@ import type { GuildFull } from "@/core/wire/guilds";
 import type { Presence } from "@/core/wire/users";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore, membersOf } from "@/stores/members/GuildMemberStore";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 
@@ -25,6 +25,23 @@ export const PresenceStore = new (class PresenceStore {
   private readonly contexts = new Map<Id, Set<Id>>();
   /** Online users per guild, counted incrementally because a guild may have 100,000 members. */
   private readonly onlineCounts = new RecordMap<Id, number>();
+
+  /** Changes with the status of any friend: one dependency for a list of thousands. */
+  private readonly friendStatuses = createAtom("PresenceStore.friendStatuses");
+
+  constructor() {
+    this.statuses.follow((userId) => {
+      if (RelationshipStore.isFriend(userId)) this.friendStatuses.reportChanged();
+    });
+  }
+
+  getOnlineFriends(): RelationshipRecord[] {
+    this.friendStatuses.reportObserved();
+    const all = RelationshipStore.getRelationships();
+    return untracked(() =>
+      all.filter(({ id, type }) => type === RelationshipType.FRIEND && isOnline(this.statuses.get(id))),
+    );
+  }
 
   getStatus(userId: Id): StatusType {
     if (isOwn(userId)) return LocalPresenceStore.status;

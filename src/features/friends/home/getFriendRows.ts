@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { isOfflineStatus, ME } from "@/core/api/constants";
+import { ME } from "@/core/api/constants";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
@@ -10,17 +10,13 @@ export type FriendsListTab = "online" | "all" | "pending";
 /** A section's heading, or somebody in it. */
 export type FriendRow = string | RelationshipRecord;
 
-function getSections(tab: FriendsListTab): { title: string; has: (relationship: RelationshipRecord) => boolean }[] {
-  const { FRIEND, INCOMING_REQUEST, OUTGOING_REQUEST } = RelationshipType;
-  if (tab === "all") return [{ title: t`All friends`, has: ({ type }) => type === FRIEND }];
-  if (tab === "online") {
-    return [
-      { title: t`Online`, has: ({ type, id }) => type === FRIEND && !isOfflineStatus(PresenceStore.getStatus(id)) },
-    ];
-  }
+function getSections(tab: FriendsListTab): [title: string, people: RelationshipRecord[]][] {
+  if (tab === "online") return [[t`Online`, PresenceStore.getOnlineFriends()]];
+  const ofType = (wanted: number) => RelationshipStore.getRelationships().filter(({ type }) => type === wanted);
+  if (tab === "all") return [[t`All friends`, ofType(RelationshipType.FRIEND)]];
   return [
-    { title: t`Incoming friend requests`, has: ({ type }) => type === INCOMING_REQUEST },
-    { title: t`Outgoing friend requests`, has: ({ type }) => type === OUTGOING_REQUEST },
+    [t`Incoming friend requests`, ofType(RelationshipType.INCOMING_REQUEST)],
+    [t`Outgoing friend requests`, ofType(RelationshipType.OUTGOING_REQUEST)],
   ];
 }
 
@@ -29,9 +25,8 @@ export function getFriendRows(tab: FriendsListTab, query = ""): FriendRow[] {
   const wanted = query.trim().toLowerCase();
   const matches = ({ user }: RelationshipRecord) =>
     user && `${resolveDisplayName(user, ME)} ${user.username}`.toLowerCase().includes(wanted);
-  const all = RelationshipStore.getRelationships();
-  return getSections(tab).flatMap(({ title, has }) => {
-    const found = all.filter((relationship) => has(relationship) && (!wanted || matches(relationship)));
+  return getSections(tab).flatMap(([title, people]) => {
+    const found = wanted ? people.filter(matches) : people;
     return found.length > 0 ? [`${title} — ${found.length}`, ...found] : [];
   });
 }

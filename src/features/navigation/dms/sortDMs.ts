@@ -3,13 +3,13 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 
 /** The last message's id, or the moment two people became friends, whichever is later. */
-function getDMSortKey(channel: ChannelRecord): Id {
+function getDMSortKey(channel: ChannelRecord, friendship: RelationshipRecord | undefined): Id {
   const last = channel.lastMessageId ?? channel.id;
-  const friendship = channel.isDM() && RelationshipStore.getRelationship(channel.getRecipientId() ?? "");
+
   if (!friendship || friendship.type !== RelationshipType.FRIEND) return last;
   const since = friendship.since?.getTime();
   const beginning = since ? timestampToSnowflake(since) : "0";
@@ -20,7 +20,12 @@ function getDMSortKey(channel: ChannelRecord): Id {
 export function sortDMs(): { pinned: ChannelRecord[]; recent: ChannelRecord[] } {
   const pins = UserPinnedDMStore.pinnedDMs;
   const channels = ChannelStore.getPrivateChannels();
-  const keys = new Map(channels.map((channel) => [channel, getDMSortKey(channel)]));
+  // One dependency on all relationships is much cheaper than one on each of a thousand.
+  const relationships = new Map<Id | undefined, RelationshipRecord>();
+  for (const relationship of RelationshipStore.getRelationships()) relationships.set(relationship.id, relationship);
+  const keys = new Map(
+    channels.map((channel) => [channel, getDMSortKey(channel, relationships.get(channel.getRecipientId()))]),
+  );
   return {
     pinned: channels
       .filter((channel) => pins.includes(channel.id))
