@@ -3,7 +3,6 @@ import { UsersThreeIcon } from "@phosphor-icons/react/dist/csr/UsersThree";
 import { computed } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FriendRows } from "./FriendRows";
 import styles from "./friends.module.css";
