@@ -48,6 +48,10 @@ interface IndexEntry {
 
 const indexes = new WeakMap<readonly AnyEmoji[], IndexEntry[]>();
 
+/** Builds the index ahead, so that the first key is as quick as the others. */
+export const prepareEmojiSearch = (channel: ChannelRecord | null): void =>
+  void getIndex(EmojiStore.getAllEmojis(channel));
+
 /** Sorted by name once, not for every key. Names are ASCII, and a collator would be many times slower. */
 function getIndex(emojis: readonly AnyEmoji[]): IndexEntry[] {
   const index =

@@ -1,14 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { untracked } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useMemo } from "react";
+import { useEffect, useMemo } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { getEmojiUsability, shouldShowEmojiUpsell } from "@/stores/expressions/expressionUsability";
 import { type AnyEmoji, isGuildEmoji } from "@/stores/expressions/GuildEmoji";
-import { searchEmojis, stripEmojiColons } from "@/stores/expressions/searchEmojis";
+import { prepareEmojiSearch, searchEmojis, stripEmojiColons } from "@/stores/expressions/searchEmojis";
 import { ExpressionGrid } from "../grid/ExpressionGrid";
 import type { GridKind } from "../grid/GridKind";
 import { PickerEmptyState } from "../picker/PickerEmptyState";
@@ -16,6 +16,9 @@ import { PremiumUpsellBanner } from "../picker/PremiumUpsellBanner";
 import { buildEmojiSections } from "./buildEmojiSections";
 import { EmojiImage } from "./EmojiImage";
 import { SkinToneSelector } from "./SkinToneSelector";
+
+/** After the picker's first frame. */
+const INDEX_DELAY = 50;
 
 const EMOJIS: GridKind<AnyEmoji> = {
   usage: EmojiPickerStore,
@@ -45,6 +48,10 @@ export const EmojiPicker = observer(function EmojiPicker({ channel, onSelect, ..
   const query = stripEmojiColons(search.searchTerm);
   const sections = useMemo(() => buildEmojiSections(channel), [channel]).get();
   const results = useMemo(() => (query ? untracked(() => searchEmojis(channel, query)) : null), [channel, query]);
+  useEffect(() => {
+    const timer = setTimeout(() => prepareEmojiSearch(channel), INDEX_DELAY);
+    return () => clearTimeout(timer);
+  }, [channel]);
   return (
     <ExpressionGrid
       {...search}
