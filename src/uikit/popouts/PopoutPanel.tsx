@@ -6,6 +6,7 @@ import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { usePlacement } from "../layers/usePlacement";
 import { usePressAnywhere } from "../layers/usePressAnywhere";
+import { useIsPresent } from "../layout/Presence";
 import { classes } from "../styles/classes";
 import { PopoutContext } from "./PopoutContext";
 import { type OpenPopout, PopoutStore } from "./PopoutStore";
@@ -34,7 +35,11 @@ interface PopoutPanelProps {
 export const PopoutPanel = observer(function PopoutPanel({ popout, isNested }: PopoutPanelProps) {
   const { key, target, disableBackdrop = false } = popout;
   const panel = useRef<HTMLDivElement>(null);
-  const close = () => PopoutStore.close(key);
+  const isPresent = useIsPresent();
+  // While a panel fades, its key may already belong to the next opening.
+  const close = () => {
+    if (isPresent) PopoutStore.close(key);
+  };
   useLayer(panel, {
     type: "popout",
     isModal: !isNested && !disableBackdrop,
