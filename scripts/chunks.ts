@@ -1,5 +1,6 @@
 import { relative, resolve } from "node:path";
 import type { Plugin, Rolldown } from "vite";
+import { createClassNamer } from "./shortClassNames.ts";
 
 const ENTRY = resolve("index.html");
 const SIGNED_IN = resolve("src/app/signedIn.ts");
@@ -38,7 +39,7 @@ export function chunks(): Plugin {
     name: "chunks",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,
     config: () => ({
-      css: { modules: { generateScopedName: "[hash:base64:6]" } },
+      css: { modules: { generateScopedName: createClassNamer() } },
       build: {
         chunkSizeWarningLimit: 1000, // budget.mjs measures what matters
         modulePreload: { polyfill: false },
