@@ -59,6 +59,9 @@ test("@everyone asks first, and sends once", async ({ page }) => {
   await page.keyboard.press("Enter");
   await expect(field(page)).toHaveValue("");
   await expect.poll(posted).toMatchObject([{ content: "@everyone up", mention_everyone: true }]);
+  // The field knows that it has the focus back.
+  await page.keyboard.type("@he");
+  await expect(page.getByRole("option", { name: "@here" })).toBeVisible();
 });
 
 test("files are reordered, renamed and hidden, come back after a refusal, and can be cancelled", async ({ page }) => {
