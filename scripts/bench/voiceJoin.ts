@@ -13,6 +13,7 @@ declare global {
   interface Window {
     LivekitClient: typeof LiveKit;
     bareRoom: LiveKit.Room;
+    heardStreams?: number[];
     grant: { endpoint: string; token: string };
   }
 }
@@ -20,14 +21,15 @@ declare global {
 /** A page with nothing but the library. Its token is there before the click, which the client's is not. */
 async function openBare(page: Page, { token }: Person, channel_id: string): Promise<void> {
   await watchMedia(page);
-  await page.route("**/bare", (route) => route.fulfill({ contentType: "text/html", body: "<!doctype html>" }));
-  await page.goto("/bare");
+  // Any document of the origin: a made-up one may not reach the local network.
+  await page.goto("/version.json");
   await page.addScriptTag({ path: "node_modules/livekit-client/dist/livekit-client.umd.js" });
   await page.evaluate(
     async (login) => {
       const socket = new WebSocket(`ws://${location.host}/gateway?v=1&encoding=json&compress=none`);
       const send = (op: number, d: object | null) => socket.send(JSON.stringify({ op, d }));
-      window.grant = await new Promise((resolve) => {
+      window.grant = await new Promise((resolve, reject) => {
+        socket.onclose = ({ code }) => reject(new Error(`The gateway closed with ${code}`));
         socket.onmessage = ({ data }) => {
           const { op, t, d } = JSON.parse(data);
           if (op === 10) send(2, { token: login.token, properties: {} });
@@ -45,8 +47,11 @@ const joinBare = (page: Page, speaks: boolean) =>
   page.evaluate(async (isSpeaking) => {
     const start = Date.now();
     const { Room, RoomEvent } = window.LivekitClient;
-    window.bareRoom = new Room().on(RoomEvent.TrackSubscribed, (track) => track.attach());
-    await window.bareRoom.connect(window.grant.endpoint, window.grant.token);
+    window.bareRoom = new Room()
+      .on(RoomEvent.TrackPublished, (publication) => publication.setSubscribed(true))
+      .on(RoomEvent.TrackSubscribed, (track) => track.attach());
+    // The local media server subscribes nobody by itself.
+    await window.bareRoom.connect(window.grant.endpoint, window.grant.token, { autoSubscribe: false });
     if (isSpeaking) await window.bareRoom.localParticipant.setMicrophoneEnabled(true);
     return start;
   }, speaks);
@@ -58,16 +63,21 @@ const joinClient = (page: Page) =>
     return start;
   });
 
-/** From the start of `joins` to the first packet of a new audio stream at the listener. */
+/** From the start of `joins` to the first packet of a new stream at the listener. */
 async function takeJoin(listener: Page, joins: () => Promise<number>): Promise<number> {
-  const since = Date.now();
-  const arrival = listener.evaluate(async (after) => {
-    const isHeard = (receiver: RTCRtpReceiver) =>
-      receiver.getSynchronizationSources().some((one) => one.timestamp > after);
-    while (!window.peerConnections.some((peer) => peer.getReceivers().some(isHeard)))
-      await new Promise((resolve) => setTimeout(resolve, 4));
-    return Date.now();
-  }, since);
+  const arrival = listener.evaluate(async () => {
+    const deadline = Date.now() + 20_000;
+    while (Date.now() < deadline) {
+      for (const entry of (await window.peerConnections.at(-1)!.getStats()).values()) {
+        if (entry.type !== "inbound-rtp" || !entry.packetsReceived || window.heardStreams?.includes(entry.ssrc))
+          continue;
+        window.heardStreams = [...(window.heardStreams ?? []), entry.ssrc];
+        return Date.now();
+      }
+      await new Promise((resolve) => setTimeout(resolve, 5));
+    }
+    throw new Error("No audio arrived");
+  });
   const [start, end] = await Promise.all([joins(), arrival]);
   return end - start;
 }

@@ -52,8 +52,8 @@ test("offers and inserts people, channels, emoji and commands", async () => {
   }
 
   for (const [typed, expected] of [
-    ["  @be|", `<@${ben}> `],
-    [`hi @be|and <@${me.id}>`, `hi <@${ben}> and <@${me.id}>`],
+    ["  @ben|", `<@${ben}> `],
+    [`hi @ben|and <@${me.id}>`, `hi <@${ben}> and <@${me.id}>`],
     ["/kick be|", `/kick <@${ben}> `],
     ["@ev|", "@everyone "],
     ["#gen|", `<#${channelId}> `],

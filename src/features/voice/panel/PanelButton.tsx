@@ -1,4 +1,4 @@
-import type { Icon } from "@phosphor-icons/react";
+import type { Icon, IconWeight } from "@phosphor-icons/react";
 import type { ComponentProps, ReactNode } from "react";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -6,13 +6,23 @@ import styles from "./PanelButton.module.css";
 
 interface PanelButtonProps extends ComponentProps<"button"> {
   Icon: Icon;
+  weight?: IconWeight;
   label: string;
   tooltip?: ReactNode;
   tone?: "on" | "off";
 }
 
 /** An icon button of the user area. Disabled, it still tells why. */
-export function PanelButton({ Icon, label, tooltip = label, tone, disabled, className, ...rest }: PanelButtonProps) {
+export function PanelButton({
+  Icon,
+  weight = "fill",
+  label,
+  tooltip = label,
+  tone,
+  disabled,
+  className,
+  ...rest
+}: PanelButtonProps) {
   return (
     <Tooltip text={tooltip}>
       <span className={classes(styles.place, className)}>
@@ -24,7 +34,7 @@ export function PanelButton({ Icon, label, tooltip = label, tone, disabled, clas
           disabled={disabled}
           {...rest}
         >
-          <Icon size={20} weight="fill" />
+          <Icon size={20} weight={weight} />
         </button>
       </span>
     </Tooltip>

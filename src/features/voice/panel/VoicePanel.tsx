@@ -61,6 +61,7 @@ export const VoicePanel = observer(function VoicePanel({
         <span className={styles.timer}>{isConnected && since !== undefined && <ConnectedTimer since={since} />}</span>
         <PanelButton
           Icon={WaveformIcon}
+          weight="bold"
           label={noiseSuppression ? t`Disable Noise Suppression` : t`Enable Noise Suppression`}
           tone={noiseSuppression ? "on" : undefined}
           onClick={() => updateVoiceSettings({ noiseSuppression: !noiseSuppression })}
