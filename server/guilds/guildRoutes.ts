@@ -132,10 +132,15 @@ guildRoutes.get("/guilds/discovery", (c) => {
 });
 
 guildRoutes.patch("/guilds/:g", async (c) => {
-  const { id } = currentAccount(c).user;
+  const { id, mfa_enabled } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "MANAGE_GUILD", guild);
   const body = await bodyOf(c);
+  if (body.mfa_level !== undefined && body.mfa_level !== guild.record.mfa_level) {
+    if (guild.record.owner_id !== id) throw forbidden();
+    // The owner would lose the right to turn it off again.
+    if (!mfa_enabled) throw badField("mfa_level", "Enable 2FA on your account first.");
+  }
   return change(c, guild, id, { ...settingsIn(body, guild), ...(await picturesIn(body, guild)) });
 });
 

@@ -65,6 +65,15 @@ roles.post("/guilds/:g/roles", async (c) => {
   return c.json(role);
 });
 
+/** Roles from `own` up may be renumbered, as after a deletion, but stay in their order and above all others. */
+function demandRanksKept(guild: StoredGuild, own: number, moves: { role: Role; to?: number | null }[]): void {
+  const moved = new Map(moves.map(({ role, to }) => [role, to!]));
+  const after = (role: Role) => moved.get(role) ?? role.position;
+  const all = [...guild.roles.values()];
+  for (const locked of all.filter((role) => role.position >= own))
+    if (all.some((role) => role.position < locked.position && after(role) >= after(locked))) throw forbidden();
+}
+
 /** Sets the positions or hoist positions of roles. */
 function place(
   c: Context,
@@ -74,13 +83,13 @@ function place(
   inputs: Partial<Role>[],
 ) {
   const own = highestRole(guild, userId);
+  const moves = inputs.flatMap((input) => {
+    const role = guild.roles.get(input.id!);
+    return !role || role.id === guild.record.id || role[key] === input[key] ? [] : { role, to: input[key] };
+  });
+  if (key === "position") demandRanksKept(guild, own, moves);
   changeVisibility(guild, () => {
-    for (const input of inputs) {
-      const role = guild.roles.get(input.id!);
-      if (!role || role.id === guild.record.id || role[key] === input[key]) continue;
-      if (key === "position" && (role.position >= own || input.position! > own)) throw forbidden();
-      Object.assign(role, { [key]: input[key] });
-    }
+    for (const { role, to } of moves) Object.assign(role, { [key]: to });
     broadcastAll(guild);
   });
   return nothing(c);

@@ -62,6 +62,8 @@ function addEmojiGuilds(ownerId: Id, { count, emojis }: { count: number; emojis:
 interface GuildSize {
   members?: number;
   online?: number;
+  /** Beside the three that members have. */
+  roles?: number;
   channels?: number;
   /** In each of its first text channels. */
   messages?: number;
@@ -89,6 +91,8 @@ export function fillGuild(guildId: Id, size: GuildSize): void {
         custom_status: null,
       });
   }
+  for (let number = 1; number <= (size.roles ?? 0); number++)
+    addRole(guild, { name: `Role ${number}`, color: Math.floor(random() * 0xffffff) });
   let parent_id: Id | null = null;
   for (let number = 0; number < (size.channels ?? 0); number++) {
     const isCategory = number % 20 === 0;

@@ -2,9 +2,13 @@ import { when } from "mobx";
 import { onTestFinished } from "vitest";
 import { HttpClient } from "@/core/http/HttpClient";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { createRole, updateRole } from "@/stores/guilds/guildActions";
+import { addRole } from "@/stores/members/memberActions";
 import { startPlatform, type TestPlatform } from "../../server/testing/startPlatform.ts";
 import { sessionHooks } from "./dispatch/sessionHooks";
 
@@ -47,4 +51,21 @@ export async function signIn(people?: number) {
   void ConnectionStore.startSession();
   await when(() => ConnectionStore.isReady);
   return { platform, me: me!, others, guildId, channelId };
+}
+
+/**
+ * Signs in as a moderator. The roles are, from the top: Admin, Mod (the user's own, with `permissions`), Crew, Guest.
+ */
+export async function signInAsModerator(permissions: bigint) {
+  const world = await signIn();
+  const { me, others, guildId } = world;
+  const owner = others[0]!;
+  const ids: Id[] = [];
+  for (const name of ["Admin", "Mod", "Crew", "Guest"]) ids.push((await createRole(guildId, name)).id);
+  const [admin, mod, crew, guest] = ids as [Id, Id, Id, Id];
+  await updateRole(guildId, mod, { permissions: String(permissions) });
+  await addRole(guildId, me.id, mod);
+  await me.request("POST", `/guilds/${guildId}/transfer-ownership`, { new_owner_id: owner.id, password: me.password });
+  await when(() => GuildStore.getGuild(guildId)?.ownerId === owner.id);
+  return { ...world, owner, roles: { admin, mod, crew, guest } };
 }

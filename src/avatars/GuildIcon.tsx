@@ -5,17 +5,19 @@ import { Picture } from "./Picture";
 interface GuildIconProps {
   guild: { id: string; name: string; icon?: string | null };
   size: number;
+  /** A picture that isn't saved yet, shown in place of the icon. */
+  previewUrl?: string;
   className?: string;
 }
 
 /** A community's picture, or its initials. Its corners are those of the place it stands in. */
-export function GuildIcon({ guild, size, className }: GuildIconProps) {
+export function GuildIcon({ guild, size, previewUrl, className }: GuildIconProps) {
   return (
     <Picture
       id={guild.id}
       initials={getInitials(guild.name)}
-      url={getGuildIconUrl(guild)}
-      animatedUrl={getGuildIconUrl(guild, true)}
+      url={previewUrl ?? getGuildIconUrl(guild)}
+      animatedUrl={previewUrl ?? getGuildIconUrl(guild, true)}
       size={size}
       className={className}
       style={{ borderRadius: size * 0.32 }}

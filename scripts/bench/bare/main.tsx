@@ -3,10 +3,11 @@ import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { createRoot } from "react-dom/client";
 import form from "@/features/sign-in/AuthForm.module.css";
-import layout from "@/features/sign-in/AuthLayout.module.css";
 import button from "@/uikit/buttons/Button.module.css";
 import fieldSet from "@/uikit/inputs/FieldSet.module.css";
 import field from "@/uikit/inputs/TextField.module.css";
+import layout from "@/uikit/layout/AuthFrame.module.css";
+import splash from "@/uikit/layout/SplashBackdrop.module.css";
 
 // The sign-in form's markup and styles without any behavior.
 
@@ -35,7 +36,7 @@ const Field = observer(function Field({ name, label }: { name: keyof typeof valu
 });
 
 createRoot(document.getElementById("root")!).render(
-  <div className={layout.page}>
+  <div className={`${layout.page} ${splash.backdrop}`}>
     <main className={layout.card}>
       <div className={layout.wordmark}>Nembra</div>
       <h1 className={form.title}>Welcome back</h1>

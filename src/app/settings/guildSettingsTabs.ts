@@ -1,4 +1,5 @@
 import { msg } from "@lingui/core/macro";
+import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { HammerIcon } from "@phosphor-icons/react/dist/csr/Hammer";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
@@ -18,6 +19,14 @@ interface GuildSettingsTab extends SettingsTab<{ guildId: Id }> {
 }
 
 const guildSettingsTabs: readonly GuildSettingsTab[] = [
+  {
+    type: "overview",
+    category: "guild_settings",
+    label: msg`General`,
+    icon: GearIcon,
+    permission: Permissions.MANAGE_GUILD,
+    ...settingsPage(() => import("@/features/community-settings/overview/GuildOverviewTab")),
+  },
   {
     type: "roles",
     category: "guild_settings",

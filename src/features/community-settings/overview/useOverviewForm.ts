@@ -1,0 +1,83 @@
+import { t } from "@lingui/core/macro";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import {
+  setDetachedBanner,
+  setDisallowUnclaimedAccounts,
+  setDiscoveryVisibility,
+  setTextChannelFlexibleNames,
+  updateGuild,
+} from "@/stores/guilds/guildActions";
+import { useSettingsForm } from "@/uikit/forms/useSettingsForm";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+const SUPPRESS_JOIN_NOTIFICATIONS = 1;
+
+/** A new picture as a data URL, null to remove the saved one, undefined to keep it. */
+export type ImageValue = string | null | undefined;
+export type ImageFieldName = "icon" | "banner" | "splash" | "embed_splash";
+
+const NO_IMAGES: Record<ImageFieldName, ImageValue> = {
+  icon: undefined,
+  banner: undefined,
+  splash: undefined,
+  embed_splash: undefined,
+};
+
+/** The switches that the server keeps as features, in the order in which they are saved. */
+const FEATURE_REQUESTS = [
+  ["text_channel_flexible_names", setTextChannelFlexibleNames],
+  ["detached_banner", setDetachedBanner],
+  ["discovery_visible", setDiscoveryVisibility],
+  ["disallow_unclaimed_accounts", setDisallowUnclaimedAccounts],
+] as const;
+
+const readValues = (guild: GuildRecord) => ({
+  ...NO_IMAGES,
+  name: guild.name,
+  splash_card_alignment: guild.splashCardAlignment,
+  afk_channel_id: guild.afkChannelId,
+  afk_timeout: guild.afkTimeout || 300,
+  system_channel_id: guild.systemChannelId,
+  suppress_join_notifications: Boolean(guild.systemChannelFlags & SUPPRESS_JOIN_NOTIFICATIONS),
+  default_message_notifications: guild.defaultMessageNotifications,
+  text_channel_flexible_names: guild.features.has("TEXT_CHANNEL_FLEXIBLE_NAMES"),
+  detached_banner: guild.features.has("DETACHED_BANNER"),
+  discovery_visible: !guild.features.has("DISCOVERY_DISABLED"),
+  disallow_unclaimed_accounts: guild.features.has("DISALLOW_UNCLAIMED_ACCOUNTS"),
+});
+
+/** The server lets only the owner change these. */
+export const isFeatureField = (name: string): boolean => FEATURE_REQUESTS.some(([field]) => field === name);
+
+export function useOverviewForm(guild: GuildRecord) {
+  const saved = readValues(guild);
+  return useSettingsForm({
+    saved,
+    firstField: "name",
+    async onSubmit(values, changes) {
+      const {
+        suppress_join_notifications,
+        text_channel_flexible_names,
+        detached_banner,
+        discovery_visible,
+        disallow_unclaimed_accounts,
+        ...update
+      } = values;
+      const otherFlags = guild.systemChannelFlags & ~SUPPRESS_JOIN_NOTIFICATIONS;
+      await updateGuild(guild.id, {
+        ...update,
+        system_channel_flags: suppress_join_notifications ? otherFlags | SUPPRESS_JOIN_NOTIFICATIONS : otherFlags,
+      });
+      for (const [field, send] of FEATURE_REQUESTS) {
+        if (field in changes && values[field] !== saved[field]) await send(guild.id, values[field]);
+      }
+      ToastStore.success(t`Community updated`);
+      return { ...values, ...NO_IMAGES, name: values.name.trim() };
+    },
+  });
+}
+
+export interface OverviewProps {
+  guild: GuildRecord;
+  form: ReturnType<typeof useOverviewForm>;
+}
