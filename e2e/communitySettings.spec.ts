@@ -90,6 +90,9 @@ test("a channel's settings survive chatting, and its overwrites act on a member 
   await page.getByRole("group", { name: "View Channel" }).getByRole("button", { name: "Deny" }).click();
   await expectNoBarriers(page);
   await button(page, "Save Changes").click();
+  await expect(member).not.toHaveURL(new RegExp(channel_id));
+  await railLink(member, guild_id).click();
+  await expect(member).toHaveURL(new RegExp(guild_id));
   await expect(channelLink(member, "general")).toBeHidden();
   await button(page, "Sync with Category").click();
   await expect(channelLink(member, "general")).toBeVisible();

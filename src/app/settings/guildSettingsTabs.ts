@@ -64,6 +64,7 @@ const guildSettingsTabs: readonly GuildSettingsTab[] = [
     category: "guild_settings",
     label: msg`Custom Invite URL`,
     icon: LinkIcon,
+    iconWeight: "bold",
     permission: Permissions.MANAGE_GUILD,
     requireFeature: "VANITY_URL",
     ...settingsPage(() => import("@/features/community-settings/vanity/GuildVanityURLTab")),

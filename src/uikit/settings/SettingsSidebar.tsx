@@ -75,10 +75,12 @@ export const SettingsSidebar = observer(function SettingsSidebar({
         <div className={styles.list} data-settings-tablist>
           {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
           {groupTabs(tabs).map(([category, group]) => (
-            <section key={category} aria-labelledby={`${headingId}-${category}`}>
-              <h2 id={`${headingId}-${category}`} className={styles.category}>
-                {categories[category]}
-              </h2>
+            <section key={category} aria-labelledby={categories[category] && `${headingId}-${category}`}>
+              {categories[category] && (
+                <h2 id={`${headingId}-${category}`} className={styles.category}>
+                  {categories[category]}
+                </h2>
+              )}
               {group.map((tab) => {
                 const isSelected = !found && tab === settings.tab;
                 return (
@@ -87,6 +89,7 @@ export const SettingsSidebar = observer(function SettingsSidebar({
                       id={tabIdOf(tab.type)}
                       controlsId={panelId}
                       icon={tab.icon}
+                      iconWeight={tab.iconWeight}
                       label={i18n._(tab.label)}
                       badge={tab.badge?.()}
                       selected={isSelected}

@@ -7,6 +7,8 @@ import styles from "./SettingsSidebarItem.module.css";
 interface SettingsSidebarItemProps extends Omit<ComponentProps<"button">, "onClick"> {
   label: ReactNode;
   icon: Icon;
+  /** The icon's weight while the row is selected. */
+  iconWeight?: "fill" | "bold";
   badge?: ReactNode;
   onClick: () => void;
   danger?: boolean;
@@ -30,6 +32,7 @@ const MOVES: Readonly<Record<string, (index: number, count: number) => number>> 
 export function SettingsSidebarItem({
   label,
   icon: RowIcon,
+  iconWeight = "fill",
   badge,
   onClick,
   danger,
@@ -73,7 +76,7 @@ export function SettingsSidebarItem({
       className={classes(styles.item, danger && styles.danger)}
       onClick={onClick}
     >
-      <RowIcon size={20} weight={selected ? "fill" : "regular"} />
+      <RowIcon size={20} weight={selected ? iconWeight : "regular"} />
       {label}
       {badge && <span className={styles.badge}>{badge}</span>}
     </button>

@@ -11,6 +11,8 @@ export interface SettingsTab<PageProps = object> {
   category: string;
   label: MessageDescriptor;
   icon: Icon;
+  /** For an icon that is unreadable when filled. */
+  iconWeight?: "bold";
   Page: ComponentType<PageProps>;
   /** Preloads the page on hover and focus. */
   preload: () => void;

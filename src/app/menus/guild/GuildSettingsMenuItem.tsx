@@ -25,7 +25,11 @@ export const GuildSettingsMenuItem = observer(function GuildSettingsMenuItem({ g
       onTriggerSelect={() => open()}
       render={() =>
         tabs.map((tab) => (
-          <MenuItem key={tab.type} icon={<tab.icon size={16} weight="fill" />} onClick={() => open(tab.type)}>
+          <MenuItem
+            key={tab.type}
+            icon={<tab.icon size={16} weight={tab.iconWeight ?? "fill"} />}
+            onClick={() => open(tab.type)}
+          >
             {i18n._(tab.label)}
           </MenuItem>
         ))

@@ -10,12 +10,12 @@ interface EditorHeaderProps {
 
 export function EditorHeader({ title, description, children }: EditorHeaderProps) {
   return (
-    <header className={styles.line}>
+    <div className={styles.line}>
       <div>
         <h3>{title}</h3>
         {description && <p>{description}</p>}
       </div>
       {children}
-    </header>
+    </div>
   );
 }

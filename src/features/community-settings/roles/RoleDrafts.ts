@@ -61,6 +61,8 @@ export class RoleDrafts {
 
   @action edit(roleId: Id, update: RoleUpdate): void {
     this.edits.set(roleId, { ...this.edits.get(roleId), ...update });
+    // During a save the saved role is about to change, so going back to it is an edit too.
+    if (this.isSaving) return;
     const edit = this.getEdit(roleId);
     if (edit) this.edits.set(roleId, edit);
     else this.edits.delete(roleId);
