@@ -141,12 +141,12 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");
   await openSettings(page);
-  const names = await page.getByRole("tab").allTextContents();
+  const names = await dialog(page).getByRole("tab").allTextContents();
   expect(names.length).toBeGreaterThan(3);
   for (const name of names) {
-    await page.getByRole("tab", { name }).click();
+    await dialog(page).getByRole("tab", { name }).click();
     await expect(page.getByRole("tabpanel", { name }).getByRole("heading", { level: 3 }).first()).toBeVisible();
-    for (const link of await page.getByRole("listitem").getByRole("button").all()) {
+    for (const link of await dialog(page).getByRole("listitem").getByRole("button").all()) {
       await link.click();
       await expect(link).toHaveAttribute("aria-current", "location");
       const title = (await link.textContent())!;
