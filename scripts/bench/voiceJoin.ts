@@ -18,12 +18,16 @@ declare global {
   }
 }
 
-/** A page with nothing but the library. Its token is there before the click, which the client's is not. */
-async function openBare(page: Page, { token }: Person, channel_id: string): Promise<void> {
+/** A page with nothing but the library. */
+export async function openBare(page: Page): Promise<void> {
   await watchMedia(page);
   // Any document of the origin: a made-up one may not reach the local network.
   await page.goto("/version.json");
   await page.addScriptTag({ path: "node_modules/livekit-client/dist/livekit-client.umd.js" });
+}
+
+/** Joins at the gateway, so the bare page has its token before the click, which the client has not. */
+export async function askForGrant(page: Page, { token }: Person, channel_id: string): Promise<void> {
   await page.evaluate(
     async (login) => {
       const socket = new WebSocket(`ws://${location.host}/gateway?v=1&encoding=json&compress=none`);
@@ -98,7 +102,10 @@ export const measures: Measure[] = [
           await open(accounts[1], muted),
         ];
         const [bareSpeaker, bareListener] = [await browser.newPage(options), await browser.newPage(options)];
-        for (const bare of [bareSpeaker, bareListener]) await openBare(bare, accounts[2], porch);
+        for (const bare of [bareSpeaker, bareListener]) {
+          await openBare(bare);
+          await askForGrant(bare, accounts[2], porch);
+        }
         await Promise.all([join(listener), joinBare(bareListener, false)]);
         await speaker.getByRole("link", { name: "Lounge channel" }).hover();
 

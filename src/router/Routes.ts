@@ -86,6 +86,7 @@ export const Routes = {
   careers: marketing("careers"),
   partners: marketing("partners"),
   bugs: marketing("bugs"),
+  download: marketing("download"),
   help: marketing("help"),
   orvanite: marketing("orvanite"),
   orvaniteLumenary: marketing("orvanite#lumenary"),

@@ -1,9 +1,16 @@
+import { openCameraPreview, openScreenShareSettings } from "@/open/voice";
 import { MediaEngineFacade } from "./MediaEngineFacade";
 import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 
-// What the camera and screen-share buttons do, wherever they stand.
+// What the camera and screen-share buttons do, wherever they stand. Turning on goes through a dialog, turning off doesn't.
 
-export const toggleCamera = (): void => void MediaEngineFacade.setCameraEnabled(!LocalVoiceStateStore.selfVideo);
+export function toggleCamera(): void {
+  void (LocalVoiceStateStore.selfVideo ? MediaEngineFacade.setCameraEnabled(false) : openCameraPreview());
+}
 
-export const toggleScreenShare = (): void =>
-  void MediaEngineFacade.setScreenShareEnabled(!LocalVoiceStateStore.selfStream);
+export function toggleScreenShare(): void {
+  if (LocalVoiceStateStore.selfStream) void MediaEngineFacade.setScreenShareEnabled(false);
+  else if (navigator.mediaDevices?.getDisplayMedia !== undefined) void openScreenShareSettings();
+  // Says that this browser can't, without asking for settings first.
+  else void MediaEngineFacade.setScreenShareEnabled(true);
+}

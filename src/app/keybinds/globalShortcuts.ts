@@ -6,7 +6,7 @@ import type { DesktopBridge } from "@/core/shell/DesktopBridge";
 import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
-import { InputMonitoring } from "./InputMonitoring";
+import { InputMonitoring } from "@/voice/devices/InputMonitoring";
 
 const log = new Logger("KeybindManager");
 

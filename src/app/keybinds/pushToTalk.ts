@@ -7,8 +7,8 @@ import { Logger } from "@/core/util/Logger";
 import { isForField } from "@/uikit/keybinds/isForField";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { matchesCombo } from "@/uikit/keybinds/matchesCombo";
+import { InputMonitoring } from "@/voice/devices/InputMonitoring";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
-import { InputMonitoring } from "./InputMonitoring";
 
 const log = new Logger("PushToTalk");
 

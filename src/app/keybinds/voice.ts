@@ -3,13 +3,21 @@ import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { openAlert } from "@/open/dialogs";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
+import { startCall } from "@/voice/calls/CallActionCreators";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
 
 const explain = (title: string, message: string) => void openAlert({ title, message, buttonText: t`Okay` });
 const hasRoom = () => MediaEngineFacade.room !== null;
+
+function getCallableChannel() {
+  const channel = ChannelStore.getChannel(SelectedChannelStore.currentChannelId);
+  return channel?.isDM() || channel?.isGroupDM() ? channel : undefined;
+}
 
 const openJoinedChannel: KeybindHandler = {
   when: () => MediaEngineFacade.channelId !== null,
@@ -48,6 +56,13 @@ export const voiceKeybindHandlers: KeybindHandlers = {
   toggle_push_to_talk_mode: {
     overLayers: true,
     run: () => KeybindStore.setTransmitMode(KeybindStore.isPushToTalkEnabled() ? "voice_activity" : "push_to_talk"),
+  },
+  start_pm_call: {
+    when: () => getCallableChannel() !== undefined,
+    run() {
+      const channel = getCallableChannel();
+      if (channel) void startCall(channel.id);
+    },
   },
   navigate_to_current_call: openJoinedChannel,
   return_connected_audio_channel: openJoinedChannel,

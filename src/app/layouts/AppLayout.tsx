@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { MobileBottomNav } from "@/features/navigation/MobileBottomNav";
+import { IncomingCallSlot } from "@/features/voice/incoming/IncomingCallSlot";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
@@ -46,6 +47,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
           {UpdateBanner && <UpdateBanner />}
           <div className={styles.page}>{children}</div>
           <MobileBottomNav />
+          <IncomingCallSlot />
         </div>
       )}
       {isReady && <SplashScreen isShown={isLost} />}

@@ -9,10 +9,18 @@ import { ME } from "@/core/api/constants";
 import { ChannelPage } from "@/features/channel/ChannelPage";
 import { MissingConversation } from "@/features/channel/MissingConversation";
 import { GuildUnavailableScreen } from "@/features/navigation/GuildUnavailableScreen";
+import { CallHeaderButtons } from "@/features/voice/strip/CallHeaderButtons";
 import type { RouteParams } from "@/router/pathPattern";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { onDemand } from "@/uikit/util/onDemand";
+import { getChannelCallState } from "@/voice/calls/getChannelCallState";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+
+const VoiceCallView = onDemand(() => import("@/features/voice/view/VoiceCallView"));
+const VoiceCallHeaderTools = onDemand(() => import("@/features/voice/view/VoiceCallHeaderTools"));
+const CallStrip = onDemand(() => import("@/features/voice/strip/CallStrip"));
 
 function renderBarrier(channel: ChannelRecord) {
   const inGuild = getSendBarrier(channel.guildId);
@@ -33,7 +41,21 @@ export const ChannelLayout = observer(function ChannelLayout({ params }: { param
       />
     );
   }
-  if (channel) return <ChannelPage channel={channel} barrier={renderBarrier(channel)} />;
+  if (channel) {
+    const isInVoice = channel.isGuildVoice() && MediaEngineFacade.channelId === channel.id;
+    const hasCall = channel.isPrivate() && getChannelCallState(channel.id) !== "hidden";
+    return (
+      <ChannelPage
+        channel={channel}
+        barrier={renderBarrier(channel)}
+        headerTools={
+          isInVoice ? <VoiceCallHeaderTools channelId={channel.id} /> : <CallHeaderButtons channel={channel} />
+        }
+        callStrip={hasCall && <CallStrip channelId={channel.id} />}
+        voiceView={isInVoice && <VoiceCallView />}
+      />
+    );
+  }
   return params.guildId === ME ? (
     <MissingConversation
       title={t`This conversation has been erased`}

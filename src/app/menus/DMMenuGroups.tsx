@@ -9,6 +9,7 @@ import { PersonalMenuItems } from "./items/PersonalMenuItems";
 import { PinDMMenuItem } from "./items/PinDMMenuItem";
 import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
 import { ViewProfileMenuItem } from "./items/ViewProfileMenuItem";
+import { StartCallMenuItem } from "./voice/StartCallMenuItem";
 
 export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; recipient?: UserRecord }) {
   return (
@@ -19,6 +20,7 @@ export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; r
       </MenuGroup>
       <MenuGroup>
         {recipient && <ViewProfileMenuItem user={recipient} />}
+        {recipient && <StartCallMenuItem user={recipient} />}
         {recipient && <PersonalMenuItems user={recipient} />}
         <CloseDMMenuItem channel={channel} />
       </MenuGroup>

@@ -1,12 +1,19 @@
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
+import { StartCallMenuItem } from "./voice/StartCallMenuItem";
 
 /** Behind the three dots of a row in the friends list. */
 export function FriendMenu({ user }: { user: UserRecord }) {
   return (
-    <MenuGroup>
-      <RelationshipMenuItem user={user} danger />
-    </MenuGroup>
+    <>
+      <MenuGroup>
+        <StartCallMenuItem user={user} />
+        <StartCallMenuItem user={user} isVideo />
+      </MenuGroup>
+      <MenuGroup>
+        <RelationshipMenuItem user={user} danger />
+      </MenuGroup>
+    </>
   );
 }

@@ -10,6 +10,7 @@ import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { BlockMenuItem } from "./items/BlockMenuItem";
 import { CopyIdMenuItem } from "./items/CopyIdMenuItem";
 import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
+import { StartCallMenuItem } from "./voice/StartCallMenuItem";
 
 interface ProfileMenuProps {
   user: UserRecord;
@@ -28,6 +29,12 @@ export const ProfileMenu = observer(function ProfileMenu({ user, view }: Profile
           </MenuItem>
         )}
       </MenuGroup>
+      {RelationshipStore.isFriend(user.id) && (
+        <MenuGroup>
+          <StartCallMenuItem user={user} />
+          <StartCallMenuItem user={user} isVideo />
+        </MenuGroup>
+      )}
       <MenuGroup>
         <MenuItem icon={<CopyIcon weight="fill" />} onClick={() => void copyToClipboard(user.tag, true)}>
           {t`Copy NembraTag`}

@@ -26,21 +26,32 @@ import { PersonalMenuItems } from "./items/PersonalMenuItems";
 import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
 import { ViewProfileMenuItem } from "./items/ViewProfileMenuItem";
 import { MenuTitle } from "./MenuTitle";
+import { ParticipantVolumeMenuItems } from "./voice/ParticipantVolumeMenuItems";
+import { RingMenuItem } from "./voice/RingMenuItem";
+import { StartCallMenuItem } from "./voice/StartCallMenuItem";
 
 interface UserContextMenuProps {
   user: UserRecord;
   /** Where the person was seen: a community makes it the member's menu, a DM or group adds its own entries. */
   guildId?: Id | null;
   channelId?: Id | null;
+  /** The person was seen in the channel's call. */
+  isCallContext?: boolean;
 }
 
 /** The menu of a person, wherever they are shown. Each entry decides for itself whether it applies. */
-export const UserContextMenu = observer(function UserContextMenu({ user, guildId, channelId }: UserContextMenuProps) {
+export const UserContextMenu = observer(function UserContextMenu({
+  user,
+  guildId,
+  channelId,
+  isCallContext,
+}: UserContextMenuProps) {
   const channel = ChannelStore.getChannel(channelId);
   const member = GuildMemberStore.getMember(guildId, user.id);
   const dm = channel?.isDM() ? channel : undefined;
   const isSelf = user.id === UserStore.currentUserId;
   const hasComposer = ComponentDispatch.hasSubscribers("INSERT_MENTION");
+  const isInCall = isCallContext && channel && !isSelf;
   const canMention =
     hasComposer && channel && !dm && (channel.isPrivate() || PermissionStore.can(Permissions.SEND_MESSAGES, channel));
 
@@ -67,9 +78,12 @@ export const UserContextMenu = observer(function UserContextMenu({ user, guildId
             {t`Message`}
           </MenuItem>
         )}
+        {isInCall && <RingMenuItem userId={user.id} channelId={channel.id} />}
+        {!isCallContext && <StartCallMenuItem user={user} />}
         <PersonalMenuItems user={user} />
         {dm && <CloseDMMenuItem channel={dm} />}
       </MenuGroup>
+      <MenuGroup>{isInCall && <ParticipantVolumeMenuItems userId={user.id} />}</MenuGroup>
       <MenuGroup>{channel?.isGroupDM() && <GroupMemberMenuItems channel={channel} user={user} />}</MenuGroup>
       <MenuGroup>
         <RelationshipMenuItem user={user} />

@@ -5,6 +5,7 @@ import { chatSettings } from "./tabs/chatSettings";
 import { componentGallery } from "./tabs/componentGallery";
 import { expressionPacks } from "./tabs/expressionPacks";
 import { language } from "./tabs/language";
+import { voiceVideo } from "./tabs/voiceVideo";
 import type { UserSettingsTab } from "./UserSettingsTab";
 
 /** The tabs of the user settings, in the order shown. */
@@ -12,6 +13,7 @@ export const userSettingsTabs: readonly UserSettingsTab[] = [
   appearance,
   accessibility,
   chatSettings,
+  voiceVideo,
   language,
   advanced,
   expressionPacks,

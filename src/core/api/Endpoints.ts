@@ -34,6 +34,7 @@ export const Endpoints = {
   channelPin: (channelId: string, messageId: string) => apiPath`/channels/${channelId}/pins/${messageId}`,
   channelPinsAck: (channelId: string) => apiPath`/channels/${channelId}/pins/ack`,
   channelPins: (channelId: string) => apiPath`/channels/${channelId}/messages/pins`,
+  streamPreview: (streamKey: string) => apiPath`/streams/${streamKey}/preview`,
   callRing: (channelId: string) => apiPath`/channels/${channelId}/call/ring`,
   callStopRinging: (channelId: string) => apiPath`/channels/${channelId}/call/stop-ringing`,
   channelTyping: (channelId: string) => apiPath`/channels/${channelId}/typing`,

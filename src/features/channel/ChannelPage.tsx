@@ -41,7 +41,7 @@ export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps
 
   if (!showsMessages(channel)) {
     return (
-      <ChannelPageGrid header={header}>
+      <ChannelPageGrid header={header} isCall={Boolean(props.voiceView)}>
         {channel.isGuildText() ? (
           <NSFWChannelGate channelId={channel.id} />
         ) : (

@@ -17,12 +17,10 @@ export const SilentChannel = observer(function SilentChannel({ channel }: { chan
       Icon={SpeakerHighIcon}
       title={channel.name}
       actions={[
-        MediaEngineFacade.channelId === channel.id
-          ? { text: t`Disconnect`, onClick: () => MediaEngineFacade.disconnectFromVoiceChannel() }
-          : {
-              text: t`Join Voice Channel`,
-              onClick: () => void MediaEngineFacade.connectToVoiceChannel(channel.guildId ?? null, channel.id),
-            },
+        {
+          text: t`Join Voice Channel`,
+          onClick: () => void MediaEngineFacade.connectToVoiceChannel(channel.guildId ?? null, channel.id),
+        },
       ]}
     />
   ) : (

@@ -18,6 +18,12 @@ export const CallLayoutStore = new (class CallLayoutStore {
     this.layoutMode = identity ? "focus" : "grid";
   }
 
+  /** The user's own choice of whom to see large, or of the grid again. */
+  @action toggleFocus(identity: string): void {
+    this.setPinnedParticipant(this.pinnedParticipantIdentity === identity ? null : identity);
+    this.markUserOverride();
+  }
+
   @action markUserOverride(): void {
     this.userOverride = true;
   }

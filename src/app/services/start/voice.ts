@@ -47,6 +47,13 @@ if (bridge) {
   runWhile(
     () => ConnectionStore.isReady,
     async () => {
+      const { followDisplayMediaRequests } = await import("@/features/voice/share/DesktopScreenSharePicker");
+      return () => followDisplayMediaRequests(bridge);
+    },
+  );
+  runWhile(
+    () => ConnectionStore.isReady,
+    async () => {
       const { followGlobalShortcuts } = await import("../../keybinds/globalShortcuts");
       return () => followGlobalShortcuts(bridge);
     },

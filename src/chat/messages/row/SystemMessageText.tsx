@@ -14,6 +14,9 @@ import { describeEvent } from "@/stores/messages/systemMessages";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { acceptCall } from "@/voice/calls/CallActionCreators";
+import { CallStore } from "@/voice/calls/CallStore";
+import { getChannelCallState } from "@/voice/calls/getChannelCallState";
 import styles from "./SystemMessage.module.css";
 
 interface PersonProps {
@@ -39,6 +42,21 @@ export const SystemMessageText = observer(function SystemMessageText({ channel, 
   const author = <Person channel={channel} user={message.author} />;
   if (message.type === MessageType.CHANNEL_PINNED_MESSAGE) return <PinText message={message} author={author} />;
   if (message.call?.endedTimestamp) return <EndedCallText message={message} author={author} />;
+  if (
+    message.type === MessageType.CALL &&
+    CallStore.isCallActive(channel.id, message.id) &&
+    getChannelCallState(channel.id) === "join"
+  ) {
+    return (
+      <>
+        <Trans>{author} started a call.</Trans>
+        <span aria-hidden>{"\u00a0—\u00a0"}</span>
+        <button type="button" className={styles.link} onClick={() => acceptCall(channel.id)}>
+          <Trans>Join the call</Trans>
+        </button>
+      </>
+    );
+  }
 
   const target = UserStore.getUser(message.mentions[0]?.id);
   const text = describeEvent(message, { author: AUTHOR, target: target ? TARGET : "" });

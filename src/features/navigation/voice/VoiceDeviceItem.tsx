@@ -1,7 +1,7 @@
 import { DesktopIcon } from "@phosphor-icons/react/dist/csr/Desktop";
 import { DeviceMobileIcon } from "@phosphor-icons/react/dist/csr/DeviceMobile";
 import { observer } from "mobx-react-lite";
-import { openUserMenu } from "@/open/people";
+import { openVoiceParticipantMenu } from "@/open/voice";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { NavRow } from "@/uikit/layout/NavRow";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -20,7 +20,16 @@ export const VoiceDeviceItem = observer(function VoiceDeviceItem({
   state: VoiceStateRecord;
 }) {
   return (
-    <NavRow onMenu={(event) => openUserMenu(event, { user, guildId: state.guild_id, channelId: state.channel_id })}>
+    <NavRow
+      onMenu={(event) =>
+        openVoiceParticipantMenu(event, {
+          user,
+          guildId: state.guild_id,
+          connectionId: state.connection_id,
+          isGroupedItem: true,
+        })
+      }
+    >
       <Tooltip text={state.connection_id}>
         <div
           className={styles.participant}

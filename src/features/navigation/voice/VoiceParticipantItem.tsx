@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { UserProfilePopoutTrigger } from "@/avatars/UserProfilePopoutTrigger";
-import { openUserMenu } from "@/open/people";
+import { openVoiceParticipantMenu } from "@/open/voice";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
@@ -33,7 +33,15 @@ export const VoiceParticipantItem = observer(function VoiceParticipantItem({
   const displayName = resolveDisplayName(user, place.guildId, place.channelId);
 
   return (
-    <NavRow onMenu={(event) => openUserMenu(event, { user, ...place })}>
+    <NavRow
+      onMenu={(event) =>
+        openVoiceParticipantMenu(event, {
+          user,
+          guildId: state.guild_id,
+          connectionId: states.length > 1 ? undefined : state.connection_id,
+        })
+      }
+    >
       <UserProfilePopoutTrigger user={user} {...place} disableContextMenu>
         <button
           type="button"

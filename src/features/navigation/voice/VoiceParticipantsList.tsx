@@ -4,6 +4,7 @@ import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
 import { onDemand } from "@/uikit/util/onDemand";
 import { VoiceStateManager, type VoiceStateRecord } from "@/voice/state/VoiceStateManager";
+import { useVoiceMembers } from "@/voice/useVoiceMembers";
 import { isAnySpeaking } from "./describeConnections";
 import { VoiceParticipantItem } from "./VoiceParticipantItem";
 import styles from "./VoiceParticipants.module.css";
@@ -20,6 +21,7 @@ function rank(states: readonly VoiceStateRecord[]): number {
 
 /** Who is in a voice channel, a row for each user. */
 export const VoiceParticipantsList = observer(function VoiceParticipantsList({ channelId }: { channelId: Id }) {
+  useVoiceMembers(channelId);
   const groups = [...Map.groupBy(VoiceStateManager.getAllVoiceStatesInChannel(channelId), (state) => state.user_id)];
   if (groups.length === 0) return null;
   groups.sort(([oneId, one], [otherId, other]) => rank(one) - rank(other) || oneId.localeCompare(otherId));

@@ -1,16 +1,23 @@
 import { t } from "@lingui/core/macro";
 import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
+import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
+import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { openNoteSheet } from "@/open/people";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+
 import { goToConversation } from "@/stores/channels/privateChannelActions";
+
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { Sheet } from "@/uikit/sheets/Sheet";
 import { SheetHandle } from "@/uikit/sheets/SheetHandle";
+import { startCallWith } from "@/voice/calls/startCallWith";
 import { ProfileBioSection } from "../card/ProfileBioSection";
 import { ProfileCardBanner } from "../card/ProfileCardBanner";
 import { ProfileCardUserInfo } from "../card/ProfileCardUserInfo";
@@ -75,6 +82,22 @@ export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
               >
                 {t`Message`}
               </Button>
+            )}
+            {RelationshipStore.isFriend(userId) && !user.bot && (
+              <div className={styles.calls}>
+                <Button
+                  variant="secondary"
+                  fitContainer
+                  leftIcon={<PhoneIcon size={18} weight="fill" />}
+                  onClick={() => void startCallWith(userId)}
+                >{t`Voice Call`}</Button>
+                <Button
+                  variant="secondary"
+                  fitContainer
+                  leftIcon={<VideoCameraIcon size={18} weight="fill" />}
+                  onClick={() => void startCallWith(userId)}
+                >{t`Video Call`}</Button>
+              </div>
             )}
             <ProfileBioSection bio={look.bio} />
             <ProfileMemberSince profile={profile} />

@@ -3,6 +3,7 @@ import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSl
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
 import { observer } from "mobx-react-lite";
+import { openVoiceDeviceMenu } from "@/open/voice";
 import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
 import { type AudioControl, describeDeafen, describeMute } from "@/voice/describeAudioControls";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
@@ -27,11 +28,13 @@ export const AudioButtons = observer(function AudioButtons() {
         {...toProps(mute, "toggle_mute")}
         Icon={mute.isOff ? MicrophoneSlashIcon : MicrophoneIcon}
         onClick={() => void toggleSelfMute()}
+        onContextMenu={(event) => void openVoiceDeviceMenu(event, { kind: "input" })}
       />
       <PanelButton
         {...toProps(deafen, "toggle_deafen")}
         Icon={deafen.isOff ? SpeakerSlashIcon : SpeakerHighIcon}
         onClick={toggleSelfDeaf}
+        onContextMenu={(event) => void openVoiceDeviceMenu(event, { kind: "output" })}
       />
     </>
   );

@@ -1,0 +1,167 @@
+import { expect, type Page, test } from "@playwright/test";
+import {
+  channelsOf,
+  clickChannel,
+  expectSilence,
+  expectSound,
+  expectVideo,
+  join,
+  openDevices,
+  openVoiceWorld,
+} from "./hearing.ts";
+import { ask } from "./people.ts";
+
+const controls = (page: Page) => page.getByRole("toolbar", { name: "Call controls" });
+const press = (page: Page, name: string) => controls(page).getByRole("button", { name, exact: true }).click();
+const tile = (page: Page, name: string) =>
+  page.locator("[data-source]").filter({ has: page.getByRole("button", { name, exact: true }) });
+
+async function enter(page: Page): Promise<void> {
+  await join(page);
+  await clickChannel(page);
+  await expect(controls(page)).toBeVisible();
+}
+
+test.afterEach(({ browser, context }) =>
+  Promise.all(browser.contexts().map((other) => other !== context && other.close())),
+);
+
+test("a call rings on every device, names the caller, and stops everywhere when declined or answered", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [caller, callee] = accounts;
+  await ask(page, caller, "POST", `/users/@me/relationships/${callee.user_id}`, {});
+  await ask(page, callee, "PUT", `/users/@me/relationships/${caller.user_id}`, {});
+  const dm = await ask(page, caller, "POST", "/users/@me/channels", { recipient_id: callee.user_id });
+  const [ada, ben, bensOther] = await Promise.all([open(caller), open(callee), open(callee)]);
+  const card = (own: Page) => own.getByRole("alertdialog", { name: "Incoming call" });
+  await ada.goto(`/channels/@me/${dm.id}`);
+
+  await ada.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect(card(bensOther)).toContainText("Ada");
+  await card(ben).getByRole("button", { name: "Reject" }).click();
+  await expect(card(bensOther)).toBeHidden();
+  await expect(ada.locator("[data-ringing=true]")).toBeHidden();
+  await press(ada, "Disconnect");
+
+  await ada.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect(card(bensOther)).toBeVisible();
+  await card(ben).getByRole("button", { name: "Accept" }).click();
+  await expect(card(bensOther)).toBeHidden();
+  await Promise.all([expectSound(ada), expectSound(ben)]);
+
+  await press(ben, "Disconnect");
+  expect(await openDevices(ben)).toEqual([]);
+  await ben.getByRole("button", { name: "Join the call" }).click();
+  await expectSound(ben);
+});
+
+test("a screen share is received once watched, and no video restarts when somebody joins", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, ben, third] = await Promise.all([open(accounts[0]), open(accounts[1]), open(accounts[2])]);
+  await Promise.all([enter(ada), enter(ben)]);
+
+  await press(ada, "Share Your Screen");
+  await ada.getByRole("button", { name: "Start Sharing" }).click();
+  await ben.getByRole("button", { name: "Watch Stream" }).click();
+  await expectVideo(ben);
+  await expect(ada.getByRole("img", { name: "Ben is watching" })).toBeVisible();
+
+  const video = tile(ben, "Ada's screen").locator("video");
+  const readStream = () => video.evaluate((element: HTMLVideoElement) => (element.srcObject as MediaStream).id);
+  const stream = await readStream();
+  await join(third);
+  await expect(ben.getByText("3 participants in call")).toBeAttached();
+  expect(await readStream()).toBe(stream);
+  await expectVideo(ben);
+
+  await press(ada, "Stop Sharing");
+  await expect(tile(ben, "Ada's screen")).toBeHidden();
+  expect(await openDevices(ada)).toEqual(["audio"]);
+});
+
+test("the camera starts from its preview; a participant's menu turns it off, mutes and moves", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, porch, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
+  await Promise.all([enter(ada), enter(ben)]);
+
+  await press(ben, "Turn On Camera");
+  await expect(ben.getByText("Live Preview")).toBeVisible();
+  await expect(tile(ada, "Ben")).toHaveAttribute("data-video-muted", "true");
+  await ben.getByRole("dialog").getByRole("button", { name: "Turn On Camera" }).click();
+  await expectVideo(ada);
+  await expect(ben.getByRole("dialog")).toBeHidden();
+  await tile(ben, "Ben").click({ button: "right" });
+  await ben.getByRole("menuitem", { name: "Turn Off Camera" }).click();
+  await expect.poll(() => openDevices(ben)).toEqual(["audio"]);
+
+  await expectSound(ada);
+  await tile(ada, "Ben").click({ button: "right" });
+  await ada.getByRole("menuitemcheckbox", { name: "Community Mute" }).click();
+  await expectSilence(ada);
+  await ada.getByRole("menuitem", { name: "Move To..." }).click();
+  await ada.getByRole("menuitem", { name: "Porch" }).click();
+  await expect.poll(() => channelsOf(page, accounts[1])).toEqual([porch]);
+});
+
+test("the settings record a push-to-talk key and release the microphone after its test", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await ada.getByRole("button", { name: "Deafen" }).click({ button: "right" });
+  await ada.getByRole("menuitem", { name: "Voice Settings" }).click();
+  await ada.getByRole("radio", { name: "Push-to-Talk (Limited)" }).click();
+  await ada.getByRole("button", { name: "I understand" }).click();
+
+  const shortcut = ada.getByRole("button", { name: "Edit keyboard shortcut for Push-to-Talk" });
+  const recorder = ada.getByRole("button", { name: "Record shortcut" });
+  await shortcut.click();
+  await recorder.click();
+  await ada.keyboard.press("Escape");
+  await expect(recorder).toHaveText("Click to record");
+  await recorder.click();
+  // Also the quick switcher's keys, which must not open it.
+  await ada.keyboard.press("Control+k");
+  await ada.getByRole("button", { name: "Done" }).click();
+  await expect(shortcut).toHaveText("Ctrl + K");
+
+  await ada.getByRole("button", { name: "Start Mic Test" }).click();
+  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+  await expect(ada.getByText("No Input")).toBeHidden();
+  await ada.keyboard.press("Escape");
+  await expect.poll(() => openDevices(ada)).toEqual([]);
+});
+
+test("the desktop shell's capture requests are answered once each", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const answers: unknown[][] = [];
+  const ada = await open(accounts[0], {}, async (own) => {
+    await own.exposeFunction("answer", (...answer: unknown[]) => answers.push(answer));
+    await own.addInitScript(() => {
+      const nembraDesktop = {
+        platform: "linux",
+        getDesktopSources: async () => [{ id: "screen:1", name: "", thumbnailDataUrl: "data:,", display_id: "1" }],
+        selectDisplayMediaSource: (...answer: unknown[]) => Reflect.get(window, "answer")(...answer),
+        onDisplayMediaRequested(listener: (id: string, info: object) => void) {
+          for (const id of ["first", "second"]) listener(id, { audioRequested: true });
+          return () => {};
+        },
+      };
+      Object.assign(window, { nembraDesktop });
+    });
+  });
+  await ada.getByRole("button", { name: "Desktop Display 1" }).click();
+  await expect
+    .poll(() => answers)
+    .toEqual([
+      ["second", null, false],
+      ["first", "screen:1", true],
+    ]);
+});

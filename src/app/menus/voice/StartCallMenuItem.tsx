@@ -1,0 +1,27 @@
+import { t } from "@lingui/core/macro";
+import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
+import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
+import { observer } from "mobx-react-lite";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { startCallWith } from "@/voice/calls/startCallWith";
+
+/** With Shift the call doesn't ring. Both kinds begin without the camera. */
+export const StartCallMenuItem = observer(function StartCallMenuItem({
+  user,
+  isVideo,
+}: {
+  user: UserRecord;
+  isVideo?: boolean;
+}) {
+  if (user.bot || user.id === UserStore.currentUser?.id) return null;
+  return (
+    <MenuItem
+      icon={isVideo ? <VideoCameraIcon weight="fill" /> : <PhoneIcon weight="fill" />}
+      onClick={(event) => void startCallWith(user.id, event.shiftKey)}
+    >
+      {isVideo ? t`Start Video Call` : t`Start Voice Call`}
+    </MenuItem>
+  );
+});

@@ -1,0 +1,10 @@
+import { playSound } from "@/voice/sounds/SoundStore";
+import { setVoiceStateFieldForConnections } from "@/voice/VoiceStateActionCreators";
+
+const SOUNDS = { self_mute: ["unmute", "mute"], self_deaf: ["undeaf", "deaf"] } as const;
+
+/** Mutes or deafens connections of the user, with the sound that goes with it. */
+export function setAudioFlag(connectionIds: readonly string[], field: keyof typeof SOUNDS, isOn: boolean): void {
+  setVoiceStateFieldForConnections(connectionIds, field, isOn);
+  playSound(SOUNDS[field][isOn ? 1 : 0]);
+}

@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef, useState } from "react";
+import { Spinner } from "@/uikit/indicators/Spinner";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { CameraPreview } from "@/voice/camera/CameraPreview";
+import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
+import styles from "./Camera.module.css";
+
+/** The camera as the others will see it. It runs while this is drawn. */
+export const CameraPreviewStage = observer(function CameraPreviewStage() {
+  const [preview] = useState(() => new CameraPreview());
+  const video = useRef<HTMLVideoElement>(null);
+  const { state } = preview;
+  useEffect(() => preview.start(), [preview]);
+  useEffect(() => {
+    if (video.current) video.current.srcObject = state.status === "ready" ? state.stream : null;
+    if (state.status === "error")
+      ToastStore.error(t`Failed to start camera preview. Please check your camera permissions.`);
+  }, [state]);
+  const ratio = state.status === "ready" && state.width / state.height;
+
+  return (
+    <>
+      <div className={styles.stage}>
+        <video ref={video} aria-label={t`Camera preview`} autoPlay muted playsInline />
+        {state.status === "initializing" && (
+          <div className={styles.notice}>
+            <Spinner />
+            {t`Initializing camera...`}
+          </div>
+        )}
+        {state.status === "error" && (
+          <div role="alert" className={styles.notice}>
+            <strong>{t`Camera error`}</strong>
+            {(state.error instanceof Error && state.error.message) || t`Unknown error`}
+          </div>
+        )}
+        {state.status === "ready" && (
+          <div className={styles.badges}>
+            <span>{t`Live Preview`}</span>
+            {ratio && (
+              <span dir="ltr">
+                {state.width} × {state.height} · AR: {ratio.toFixed(3)} · {VoiceSettingsStore.videoFrameRate}fps
+                {Math.abs(ratio - 16 / 9) >= 0.1 && (
+                  <Tooltip text={t`Not 16:9 aspect ratio`}>
+                    <span role="img">
+                      <WarningIcon size={14} weight="fill" />
+                    </span>
+                  </Tooltip>
+                )}
+              </span>
+            )}
+          </div>
+        )}
+      </div>
+      {state.status === "ready" && state.hasBackgroundFailed && (
+        <WarningAlert>{t`Your background can't be applied on this device.`}</WarningAlert>
+      )}
+    </>
+  );
+});

@@ -1,0 +1,103 @@
+import { t } from "@lingui/core/macro";
+import { CaretUpIcon } from "@phosphor-icons/react/dist/csr/CaretUp";
+import { DotsThreeOutlineIcon } from "@phosphor-icons/react/dist/csr/DotsThreeOutline";
+import { MicrophoneIcon } from "@phosphor-icons/react/dist/csr/Microphone";
+import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSlash";
+import { MonitorArrowUpIcon } from "@phosphor-icons/react/dist/csr/MonitorArrowUp";
+import { PhoneDisconnectIcon } from "@phosphor-icons/react/dist/csr/PhoneDisconnect";
+import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
+import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
+import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
+import { VideoCameraSlashIcon } from "@phosphor-icons/react/dist/csr/VideoCameraSlash";
+import { observer } from "mobx-react-lite";
+import type { KeybindAction } from "@/core/keybinds/keybindCatalog";
+import { openCameraPreview, openScreenShareSettings } from "@/open/voice";
+import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
+import { menu } from "@/uikit/menus/opener";
+import { endCall } from "@/voice/calls/CallActionCreators";
+import { CallStore } from "@/voice/calls/CallStore";
+import { type AudioControl, describeDeafen, describeMute } from "@/voice/describeAudioControls";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
+import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
+import { toggleCamera, toggleScreenShare } from "@/voice/videoToggles";
+import { ControlButton } from "./ControlButton";
+import styles from "./VoiceControlBar.module.css";
+
+const openAudioMenu = menu(() => import("../menus/VoiceAudioSettingsMenu"));
+const openCameraMenu = menu(() => import("../menus/VoiceCameraSettingsMenu"));
+const openOptionsMenu = menu(() => import("../menus/CallViewOptionsMenu"));
+
+const showAudioMenu = (event: OpeningEvent) => void openAudioMenu(event, undefined, { title: t`Audio Settings` });
+
+const audioProps = ({ isOff, isLocked, label, tooltip = label }: AudioControl, action: KeybindAction) => ({
+  name: label,
+  tooltip: isLocked ? tooltip : <KeybindTooltipContent label={tooltip} action={action} />,
+  look: isOff ? ("off" as const) : undefined,
+  disabled: isLocked,
+  onContextMenu: showAudioMenu,
+});
+
+function hangUp(): void {
+  const { guildId, channelId } = MediaEngineFacade;
+  // The last one to leave a call also ends its ringing.
+  if (!guildId && channelId && CallStore.getParticipants(channelId).length <= 1) endCall(channelId);
+  else MediaEngineFacade.disconnectFromVoiceChannel();
+}
+
+export const VoiceControlBar = observer(function VoiceControlBar() {
+  const [mute, deafen] = [describeMute(), describeDeafen()];
+  const { selfVideo, selfStream, canStream } = LocalVoiceStateStore;
+  const videoProps = canStream
+    ? {}
+    : { disabled: true, tooltip: t`You don't have permission to use video in this channel.` };
+
+  return (
+    <div className={styles.bar} role="toolbar" aria-label={t`Call controls`}>
+      <div className={styles.pair} onPointerEnter={openAudioMenu.preload}>
+        <ControlButton
+          {...audioProps(mute, "toggle_mute")}
+          icon={mute.isOff ? MicrophoneSlashIcon : MicrophoneIcon}
+          onClick={() => void toggleSelfMute()}
+        />
+        <ControlButton look="caret" icon={CaretUpIcon} name={t`Audio Settings`} onClick={showAudioMenu} />
+      </div>
+      <ControlButton
+        {...audioProps(deafen, "toggle_deafen")}
+        icon={deafen.isOff ? SpeakerSlashIcon : SpeakerHighIcon}
+        onClick={toggleSelfDeaf}
+      />
+      <div className={styles.pair} onPointerEnter={openCameraPreview.preload}>
+        <ControlButton
+          {...videoProps}
+          look={selfVideo ? "on" : undefined}
+          icon={selfVideo ? VideoCameraIcon : VideoCameraSlashIcon}
+          name={selfVideo ? t`Turn Off Camera` : t`Turn On Camera`}
+          onClick={toggleCamera}
+        />
+        <ControlButton
+          look="caret"
+          icon={CaretUpIcon}
+          name={t`Camera Settings`}
+          onClick={(event) => void openCameraMenu(event, undefined, { title: t`Camera Settings` })}
+        />
+      </div>
+      <ControlButton
+        {...videoProps}
+        look={selfStream ? "on" : undefined}
+        icon={MonitorArrowUpIcon}
+        name={selfStream ? t`Stop Sharing` : t`Share Your Screen`}
+        onPointerEnter={openScreenShareSettings.preload}
+        onClick={toggleScreenShare}
+      />
+      <ControlButton
+        icon={DotsThreeOutlineIcon}
+        name={t`More Options`}
+        onPointerEnter={openOptionsMenu.preload}
+        onClick={(event) => void openOptionsMenu(event, undefined, { title: t`More Options` })}
+      />
+      <ControlButton look="disconnect" icon={PhoneDisconnectIcon} name={t`Disconnect`} onClick={hangUp} />
+    </div>
+  );
+});

@@ -1,0 +1,76 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import type { KeyboardEvent, PointerEvent } from "react";
+import { useRef, useState } from "react";
+import { WindowStore } from "@/core/window/WindowStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ignoreCall } from "@/voice/calls/CallActionCreators";
+import { clampCard, type Point } from "./cardPosition";
+import styles from "./IncomingCall.module.css";
+import { IncomingCallContent } from "./IncomingCallContent";
+
+interface IncomingCallCardProps {
+  channel: ChannelRecord;
+  position: Point;
+  onDragEnd: (position: Point) => void;
+}
+
+const DRAG_THRESHOLD = 6;
+
+/** It doesn't take the focus: an Enter meant for a message must not answer a call. */
+export const IncomingCallCard = observer(function IncomingCallCard({
+  channel,
+  position,
+  onDragEnd,
+}: IncomingCallCardProps) {
+  const press = useRef<Point>(null);
+  const [dragged, setDragged] = useState<Point>();
+  const { x, y } = dragged ?? position;
+
+  function handlePointerDown(event: PointerEvent) {
+    if (event.button !== 0) return;
+    event.preventDefault();
+    event.currentTarget.setPointerCapture(event.pointerId);
+    press.current = { x: event.clientX, y: event.clientY };
+  }
+
+  function handlePointerMove({ clientX, clientY }: PointerEvent) {
+    if (!press.current) return;
+    const [dx, dy] = [clientX - press.current.x, clientY - press.current.y];
+    if (dragged || Math.hypot(dx, dy) > DRAG_THRESHOLD)
+      setDragged(clampCard({ x: position.x + dx, y: position.y + dy }, WindowStore.windowSize));
+  }
+
+  function handleRelease() {
+    press.current = null;
+    if (dragged) onDragEnd(dragged);
+    setDragged(undefined);
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    if (event.key !== "Escape") return;
+    event.preventDefault();
+    event.stopPropagation();
+    ignoreCall(channel.id);
+  }
+
+  return (
+    <div
+      role="alertdialog"
+      aria-label={t`Incoming call`}
+      tabIndex={-1}
+      className={styles.card}
+      style={{ translate: `${x}px ${y}px` }}
+      onKeyDown={handleKeyDown}
+    >
+      <div
+        aria-hidden
+        className={styles.handle}
+        onPointerDown={handlePointerDown}
+        onPointerMove={handlePointerMove}
+        onLostPointerCapture={handleRelease}
+      />
+      <IncomingCallContent channel={channel} />
+    </div>
+  );
+});

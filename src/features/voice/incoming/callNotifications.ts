@@ -1,0 +1,116 @@
+import { plural, t } from "@lingui/core/macro";
+import { reaction } from "mobx";
+import { getPhonePlugin, isNativeMobile } from "@/core/shell/NativeUtils";
+import { isEqual } from "@/core/util/isEqual";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { endCall, rejectCall } from "@/voice/calls/CallActionCreators";
+import { CallStore } from "@/voice/calls/CallStore";
+import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
+import { answerCall } from "./answerCall";
+
+interface CallNotice {
+  title: string;
+  body: string;
+  url: string;
+  channelId: Id;
+}
+
+/** The phone shell's plugin for ringing and running calls. */
+interface ForegroundCall {
+  showIncoming(notice: CallNotice): Promise<{ shown?: boolean }>;
+  clearIncoming(call: { channelId: Id }): Promise<void>;
+  startOrUpdate(notice: CallNotice): Promise<{ started?: boolean }>;
+  stop(): Promise<void>;
+}
+
+const log = new Logger("ForegroundCall");
+const NATIVE_ACTIONS = new Map([
+  ["answer_call", answerCall],
+  ["reject_call", rejectCall],
+  ["hangup_call", endCall],
+]);
+
+/** Gives nothing outside the phone shell, or when the plugin fails. */
+async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Result>): Promise<Result | undefined> {
+  const plugin = getPhonePlugin<ForegroundCall>("ForegroundCall");
+  try {
+    return plugin && (await use(plugin));
+  } catch (error) {
+    log.warn("The call plugin failed", error);
+    return undefined;
+  }
+}
+
+export const getCardChannelIds = (): Id[] =>
+  getRingingChannelIds().filter((id) => id !== SelectedChannelStore.currentChannelId);
+
+function describeIncoming(channelId: Id): CallNotice {
+  const channel = ChannelStore.getChannel(channelId);
+  // The ringing list names those who are called, not the caller.
+  const caller = UserStore.getUser(
+    channel?.isDM() ? channel.getRecipientId() : CallStore.getParticipants(channelId)[0],
+  );
+  return {
+    title: t`Incoming call`,
+    body: t`${{ name: caller?.displayName ?? t`Unknown` }} is calling`,
+    url: Routes.dmChannel(channelId),
+    channelId,
+  };
+}
+
+function describeOngoing(): CallNotice | null {
+  const channel = MediaEngineFacade.room && ChannelStore.getChannel(MediaEngineFacade.channelId);
+  if (!channel) return null;
+  const { id: channelId, guildId, name } = channel;
+  const count = Math.max(
+    1,
+    (guildId ? VoiceStateManager.getAllVoiceStatesInChannel(channelId) : CallStore.getParticipants(channelId)).length,
+  );
+  return {
+    title: t`Call in progress`,
+    body: guildId
+      ? `#${name || "voice"} · ${plural(count, { one: "# participant", other: "# participants" })}`
+      : plural(count, { one: "# participant in call", other: "# participants in call" }),
+    url: guildId ? Routes.guildChannel(guildId, channelId) : Routes.dmChannel(channelId),
+    channelId,
+  };
+}
+
+function handleNativeAction(event: Event): void {
+  const { actionId = "", channelId } =
+    (event as CustomEvent<{ actionId?: string; channelId?: Id } | null>).detail ?? {};
+  if (channelId) NATIVE_ACTIONS.get(actionId)?.(channelId);
+}
+
+/** Tells the system of ringing calls and of the running one. Returns what stops it, as an effect does. */
+export function followCallNotifications(): () => void {
+  let notified: readonly Id[] = [];
+  function showIncoming(ids: readonly Id[]) {
+    for (const channelId of notified)
+      if (!ids.includes(channelId)) void withPlugin((plugin) => plugin.clearIncoming({ channelId }));
+    for (const id of ids)
+      if (!notified.includes(id)) void withPlugin((plugin) => plugin.showIncoming(describeIncoming(id)));
+    notified = ids;
+  }
+  const showOngoing = (notice: CallNotice | null) =>
+    void withPlugin<unknown>((plugin) => (notice ? plugin.startOrUpdate(notice) : plugin.stop()));
+
+  const stop = new AbortController();
+  const options = { equals: isEqual, fireImmediately: true, signal: stop.signal };
+  reaction(getCardChannelIds, showIncoming, options);
+  reaction(describeOngoing, showOngoing, options);
+  if (isNativeMobile())
+    window.addEventListener("nembra:native-call-action", handleNativeAction, { signal: stop.signal });
+  return () => {
+    stop.abort();
+    showIncoming([]);
+    showOngoing(null);
+  };
+}

@@ -1,0 +1,56 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { openDesktopPermissionSettings } from "@/voice/devices/DesktopPermissions";
+import { InputMonitoring } from "@/voice/devices/InputMonitoring";
+import styles from "./VoiceSettings.module.css";
+
+async function enableInputMonitoring(): Promise<void> {
+  if (await InputMonitoring.check()) {
+    ToastStore.success(t`Input Monitoring enabled`);
+    InputMonitoring.reapplyGlobalShortcuts();
+  } else {
+    await openDesktopPermissionSettings("input-monitoring");
+    ToastStore.createToast({
+      type: "info",
+      children: t`Please enable Nembra in System Settings → Privacy & Security → Input Monitoring.`,
+    });
+  }
+}
+
+/** `onComplete` follows either button, but not Escape. */
+export const InputMonitoringPrompt = observer(function InputMonitoringPrompt({
+  onComplete,
+}: {
+  onComplete?: () => void;
+}) {
+  return (
+    <ConfirmModal
+      title={t`Enable Input Monitoring`}
+      description={
+        <span className={styles.prose}>
+          <span>
+            <Trans>
+              Nembra needs permission to monitor keyboard and mouse input so that <strong>Push-to-Talk</strong> and{" "}
+              <strong>Global Shortcuts</strong> work even when you're in another app or game.
+            </Trans>
+          </span>
+          <span>
+            <Trans>
+              This is required to detect any key or mouse button you choose for Push-to-Talk. You can change this later
+              in <strong>System Settings → Privacy & Security → Input Monitoring</strong>.
+            </Trans>
+          </span>
+        </span>
+      }
+      primaryText={t`Enable Input Monitoring`}
+      primaryVariant="primary"
+      onPrimary={() => enableInputMonitoring().then(onComplete, toastAndRethrow)}
+      secondaryText={t`Not Now`}
+      onSecondary={onComplete}
+    />
+  );
+});

@@ -1,0 +1,20 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { SettingsSection } from "@/uikit/settings/SettingsSection";
+import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
+import { VideoTab } from "./VideoTab";
+import { VoiceTab } from "./VoiceTab";
+
+/** Opening it never prompts for a device: a button does. */
+export const VoiceVideoTab = observer(function VoiceVideoTab() {
+  return (
+    <SettingsTabContainer>
+      <SettingsSection id="audio" title={t`Audio`} description={t`Configure your microphone, speakers, and input mode`}>
+        <VoiceTab />
+      </SettingsSection>
+      <SettingsSection id="video" title={t`Video`} description={t`Configure your camera and video settings`}>
+        <VideoTab />
+      </SettingsSection>
+    </SettingsTabContainer>
+  );
+});

@@ -1,0 +1,35 @@
+import { useEffect, useState } from "react";
+import { Logger } from "@/core/util/Logger";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { openFilePicker } from "@/uikit/util/openFilePicker";
+import { AUDIO_FILE_TYPES, validateAudioFile } from "@/voice/sounds/CustomSoundsDB";
+
+const log = new Logger("CustomSounds");
+
+/** Lets the user choose a sound file. A file that won't do is explained, and gives nothing. */
+export async function chooseSoundFile(): Promise<File | undefined> {
+  const [file] = await openFilePicker({ accept: AUDIO_FILE_TYPES.join(",") });
+  const fault = file && validateAudioFile(file);
+  if (fault) ToastStore.error(fault);
+  return fault ? undefined : file;
+}
+
+/** Reads the stored sounds at first and after each `change`, which tells the user how it went. */
+export function useStoredSounds<Stored>(read: () => Promise<Stored>) {
+  const [stored, setStored] = useState<Stored>();
+  useEffect(() => {
+    read().then(setStored, (error) => log.warn("Failed to load the custom sounds", error));
+  }, [read]);
+
+  async function change(write: Promise<unknown>, success: string, failure: string): Promise<void> {
+    try {
+      await write;
+      setStored(await read());
+      ToastStore.success(success);
+    } catch (error) {
+      log.error(failure, error);
+      ToastStore.error(failure);
+    }
+  }
+  return [stored, change] as const;
+}

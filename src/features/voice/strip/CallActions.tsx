@@ -1,0 +1,48 @@
+import { t } from "@lingui/core/macro";
+import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { observer } from "mobx-react-lite";
+import type { Id } from "@/core/wire/common";
+import { Button } from "@/uikit/buttons/Button";
+import { ignoreCall, rejectCall } from "@/voice/calls/CallActionCreators";
+import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { answerCall } from "../incoming/answerCall";
+
+interface CallActionsProps {
+  channelId: Id;
+  variant: CallControlsVariant;
+  fitContent?: boolean;
+}
+
+/** The buttons of a call that this window isn't in. */
+export const CallActions = observer(function CallActions({ channelId, variant, fitContent = true }: CallActionsProps) {
+  const common = { small: true, fitContent, fitContainer: !fitContent };
+  const phone = <PhoneIcon size={16} weight="fill" />;
+  if (variant === "connecting")
+    return <Button {...common} variant="secondary" leftIcon={phone} disabled>{t`Connecting…`}</Button>;
+  if (variant !== "incoming" && variant !== "join") return null;
+  return (
+    <>
+      <Button
+        {...common}
+        leftIcon={phone}
+        onPointerEnter={MediaEngineFacade.preload}
+        onClick={() => answerCall(channelId)}
+      >
+        {variant === "join" ? t`Join call` : t`Accept`}
+      </Button>
+      {variant === "incoming" && (
+        <>
+          <Button
+            {...common}
+            variant="danger-primary"
+            leftIcon={<XIcon size={16} weight="bold" />}
+            onClick={() => rejectCall(channelId)}
+          >{t`Reject`}</Button>
+          <Button {...common} variant="secondary" onClick={() => ignoreCall(channelId)}>{t`Ignore`}</Button>
+        </>
+      )}
+    </>
+  );
+});

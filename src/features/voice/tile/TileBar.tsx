@@ -1,0 +1,98 @@
+import { t } from "@lingui/core/macro";
+import { CornersInIcon } from "@phosphor-icons/react/dist/csr/CornersIn";
+import { CornersOutIcon } from "@phosphor-icons/react/dist/csr/CornersOut";
+import { DesktopIcon } from "@phosphor-icons/react/dist/csr/Desktop";
+import { DeviceMobileIcon } from "@phosphor-icons/react/dist/csr/DeviceMobile";
+import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSlash";
+import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
+import { observer } from "mobx-react-lite";
+import type { ReactNode, RefObject } from "react";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
+import { classes } from "@/uikit/styles/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
+import type { VoiceParticipantSnapshot } from "@/voice/state/VoiceParticipantManager";
+import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
+import { useFullscreenElement } from "../useFullscreen";
+import styles from "./Tile.module.css";
+
+interface TileBarProps {
+  participant: VoiceParticipantSnapshot;
+  displayName: string;
+  tile: RefObject<HTMLElement | null>;
+  onFullscreen: () => void;
+  onMenu?: (event: OpeningEvent) => unknown;
+}
+
+const mark = (text: string, icon: ReactNode, className?: string | false) => (
+  <Tooltip text={text}>
+    <span role="img" aria-label={text} className={className || undefined}>
+      {icon}
+    </span>
+  </Tooltip>
+);
+
+const tool = (text: string, icon: ReactNode, onClick: (event: OpeningEvent) => unknown, className?: string) => (
+  <Tooltip text={text}>
+    <button type="button" className={classes(styles.tool, className)} aria-label={text} onClick={onClick}>
+      {icon}
+    </button>
+  </Tooltip>
+);
+
+/** A tile's name, state and buttons. */
+export const TileBar = observer(function TileBar({
+  participant,
+  displayName,
+  tile,
+  onFullscreen,
+  onMenu,
+}: TileBarProps) {
+  const { connectionId, isLocal } = participant;
+  const state = VoiceStateManager.getVoiceStateByConnectionId(connectionId);
+  const isSelfMuted = isLocal ? LocalVoiceStateStore.selfMute : (state?.self_mute ?? !participant.isMicrophoneEnabled);
+  const isSelfDeafened = isLocal ? LocalVoiceStateStore.selfDeaf : state?.self_deaf;
+  const fullscreenElement = useFullscreenElement();
+  const isFullscreen = fullscreenElement !== null && fullscreenElement === tile.current;
+
+  return (
+    <div className={styles.bar}>
+      <div className={styles.chip}>
+        <Tooltip text={displayName}>
+          <bdi className={styles.name}>{displayName}</bdi>
+        </Tooltip>
+        {(state?.mute || isSelfMuted) &&
+          mark(
+            state?.mute ? t`Community Muted` : t`Muted`,
+            <MicrophoneSlashIcon size={14} weight="fill" />,
+            state?.mute && styles.imposed,
+          )}
+        {(state?.deaf || isSelfDeafened) &&
+          mark(
+            state?.deaf ? t`Community Deafened` : t`Deafened`,
+            <SpeakerSlashIcon size={14} weight="fill" />,
+            state?.deaf && styles.imposed,
+          )}
+        {state?.is_mobile
+          ? mark(t`Mobile Device`, <DeviceMobileIcon size={14} weight="bold" />, styles.detail)
+          : mark(t`Desktop Device`, <DesktopIcon size={14} weight="bold" />, styles.detail)}
+        {connectionId && (
+          <Tooltip text={t`Connection: ${connectionId}`}>
+            <bdi className={classes(styles.connection, styles.detail)}>({connectionId})</bdi>
+          </Tooltip>
+        )}
+      </div>
+      <div className={styles.tools}>
+        {document.fullscreenEnabled &&
+          tool(
+            isFullscreen ? t`Exit Fullscreen` : t`Fullscreen`,
+            isFullscreen ? <CornersInIcon size={16} weight="bold" /> : <CornersOutIcon size={16} weight="bold" />,
+            onFullscreen,
+            styles.fullscreen,
+          )}
+        {onMenu && tool(t`Options for ${displayName}`, <DotsThreeIcon size={18} weight="bold" />, onMenu)}
+      </div>
+    </div>
+  );
+});

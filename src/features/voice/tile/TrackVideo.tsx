@@ -1,0 +1,15 @@
+import type { Track } from "livekit-client";
+import { useEffect, useRef } from "react";
+import { classes } from "@/uikit/styles/classes";
+import styles from "./Tile.module.css";
+
+export function TrackVideo({ track, isMirrored }: { track: Track; isMirrored: boolean }) {
+  const ref = useRef<HTMLVideoElement>(null);
+  useEffect(() => {
+    const video = track.attach(ref.current!);
+    return () => void track.detach(video);
+  }, [track]);
+  return (
+    <video ref={ref} className={classes(styles.video, isMirrored && styles.mirrored)} autoPlay muted playsInline />
+  );
+}

@@ -1,0 +1,20 @@
+import { type RefObject, useEffect } from "react";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+
+/** Receives somebody's camera while their tile is in sight. */
+export function useCameraSubscription(tile: RefObject<HTMLElement | null>, identity: string, isWanted: boolean): void {
+  const { room } = MediaEngineFacade;
+  useEffect(() => {
+    if (!room || !isWanted || !tile.current) return;
+    let release: (() => void) | undefined;
+    const visibility = new IntersectionObserver((entries) => {
+      release?.();
+      release = entries.at(-1)?.isIntersecting ? MediaEngineFacade.subscribeToVideo(identity) : undefined;
+    });
+    visibility.observe(tile.current);
+    return () => {
+      visibility.disconnect();
+      release?.();
+    };
+  }, [tile, identity, isWanted]);
+}

@@ -1,0 +1,36 @@
+import { plural } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { useVoiceMembers } from "@/voice/useVoiceMembers";
+import { VoiceControlBar } from "../controls/VoiceControlBar";
+import { setFullscreenElement } from "../useFullscreen";
+import { FocusLayout } from "./FocusLayout";
+import { VideoGridLayout } from "./VideoGridLayout";
+import { VoiceCallLayoutModel } from "./VoiceCallLayoutModel";
+import styles from "./VoiceCallView.module.css";
+
+/** The body of the voice channel that this window is in. */
+export const VoiceCallView = observer(function VoiceCallView() {
+  useEffect(() => VoiceCallLayoutModel.follow(), []);
+  useEffect(() => () => void setFullscreenElement(null), []);
+  useVoiceMembers(MediaEngineFacade.channelId);
+  const main = VoiceCallLayoutModel.focusMainTrack;
+  const participantCount = VoiceCallLayoutModel.cameraTracksAll.length;
+
+  return (
+    <div className={styles.view}>
+      <VisuallyHidden aria-live="polite" aria-atomic>
+        {plural(participantCount, {
+          one: `${participantCount} participant in call`,
+          other: `${participantCount} participants in call`,
+        })}
+      </VisuallyHidden>
+      <div className={styles.stage}>
+        {main ? <FocusLayout main={main} /> : <VideoGridLayout tracks={VoiceCallLayoutModel.gridTracks} />}
+      </div>
+      <VoiceControlBar />
+    </div>
+  );
+});

@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { CallLayoutStore } from "@/voice/settings/CallLayoutStore";
+import { VoiceParticipantManager, type VoiceParticipantSnapshot } from "@/voice/state/VoiceParticipantManager";
+import { getTrackKey, VoiceCallLayoutModel } from "./VoiceCallLayoutModel";
+import { chooseVideoGrid } from "./videoGrid";
+
+test.each([
+  [1000, 400, 1, [711.1, 1, 1]],
+  [400, 1000, 1, [400, 1, 1]],
+  [3200, 900, 2, [789.3, 1, 2]],
+  [3300, 900, 2, [1600, 2, 1]],
+  [1200, 700, 3, [594, 2, 2]],
+  [1920, 1080, 13, [464, 4, 4]],
+  [0, 0, 2, [0, 1, 2]],
+  [800, 600, 0, [0, 1, 1]],
+])("a box of %i × %i with %i tiles", (width, height, count, expected) => {
+  const { tileWidth, cols, rows } = chooseVideoGrid(width, height, count);
+  expect([Number(tileWidth.toFixed(1)), cols, rows]).toEqual(expected);
+});
+
+function put(identity: string, changes: Partial<VoiceParticipantSnapshot> = {}): void {
+  VoiceParticipantManager.upsertParticipant({
+    identity,
+    userId: null,
+    connectionId: null,
+    name: identity,
+    isLocal: false,
+    connectionQuality: "good",
+    isMicrophoneEnabled: true,
+    isCameraEnabled: false,
+    isScreenShareEnabled: false,
+    cameraTrack: null,
+    screenShareTrack: null,
+    ...changes,
+  });
+}
+const main = () => (VoiceCallLayoutModel.focusMainTrack ? getTrackKey(VoiceCallLayoutModel.focusMainTrack) : "grid");
+
+let stop: () => void;
+beforeEach(() => {
+  for (const identity of ["a", "b", "c"]) put(identity);
+  stop = VoiceCallLayoutModel.follow();
+});
+afterEach(() => {
+  stop();
+  VoiceParticipantManager.reset();
+  CallLayoutStore.reset();
+});
+
+test("a screen share takes the stage, keeps it against a later one, and leaves no pin for the next", () => {
+  put("c", { isScreenShareEnabled: true });
+  put("b", { isScreenShareEnabled: true });
+  expect(main()).toBe("c-screen_share");
+  VoiceParticipantManager.removeParticipant("c");
+  expect(main()).toBe("b-screen_share");
+  put("b");
+  expect(main()).toBe("grid");
+  put("a", { isScreenShareEnabled: true });
+  expect(main()).toBe("a-screen_share");
+});
+
+test("the thirteenth tile ends the grid", () => {
+  for (let count = 4; count <= 12; count++) put(`guest${count}`);
+  expect(main()).toBe("grid");
+  put("late");
+  expect(main()).toBe("a-camera");
+});
+
+test("the user's pin wins over screen shares, and ends when its participant leaves", () => {
+  CallLayoutStore.toggleFocus("b");
+  put("a", { isScreenShareEnabled: true });
+  expect(main()).toBe("b-camera");
+  put("b", { isScreenShareEnabled: true });
+  expect(main()).toBe("b-screen_share");
+  VoiceParticipantManager.removeParticipant("b");
+  expect(main()).toBe("grid");
+});

@@ -1,0 +1,21 @@
+import type { Id } from "@/core/wire/common";
+import { UserStore } from "@/stores/users/UserStore";
+import { MediaEngineFacade } from "../MediaEngineFacade";
+import { CallStore } from "./CallStore";
+
+/** "join": a call is going on that neither rings this user nor has this window in it. */
+export type CallControlsVariant = "hidden" | "join" | "incoming" | "connecting" | "inCall";
+
+/** How this window stands to a private channel's call. */
+export function getChannelCallState(channelId: Id): CallControlsVariant {
+  const isJoined = MediaEngineFacade.channelId === channelId && !MediaEngineFacade.guildId;
+  if (isJoined) return MediaEngineFacade.room ? "inCall" : "connecting";
+  if (!CallStore.hasActiveCall(channelId) && !CallStore.isCallActive(channelId)) return "hidden";
+  return CallStore.isUserPendingRinging(channelId, UserStore.currentUser?.id) ? "incoming" : "join";
+}
+
+/** The channels whose calls ring in this window. */
+export const getRingingChannelIds = (): Id[] =>
+  CallStore.getActiveCalls()
+    .map(({ channelId }) => channelId)
+    .filter((id) => getChannelCallState(id) === "incoming");

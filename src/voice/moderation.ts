@@ -1,0 +1,50 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { updateMember } from "@/stores/members/memberActions";
+import { UserStore } from "@/stores/users/UserStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
+import { MediaEngineFacade } from "./MediaEngineFacade";
+import { toPayload, type VoiceStateRecord } from "./state/VoiceStateManager";
+import { disconnectConnections } from "./VoiceStateActionCreators";
+
+type VoiceUpdate = Parameters<typeof updateMember>[2];
+
+/** Changes a member's voice state as a moderator. Tells the user of a failure, and gives false. */
+export async function moderateVoice(guildId: Id, userId: Id, update: VoiceUpdate): Promise<boolean> {
+  try {
+    await updateMember(guildId, userId, update);
+    return true;
+  } catch (error) {
+    toastFailure(error, t`Couldn't update this member`);
+    return false;
+  }
+}
+
+/** Moves one connection. The user's other devices arrive silenced, as nobody may be sitting at them. */
+export function moveConnection(state: VoiceStateRecord, channel_id: Id): void {
+  const { guild_id, user_id, connection_id } = state;
+  if (connection_id === MediaEngineFacade.connectionId)
+    void MediaEngineFacade.connectToVoiceChannel(guild_id, channel_id);
+  else if (user_id !== UserStore.currentUser?.id) void moderateVoice(guild_id, user_id, { channel_id, connection_id });
+  else
+    ConnectionStore.socket?.updateVoiceState({
+      ...toPayload(state),
+      channel_id,
+      self_mute: true,
+      self_deaf: true,
+      self_video: false,
+      self_stream: false,
+    });
+}
+
+/** Moves all of somebody's devices as they are. */
+export function moveConnections(states: readonly VoiceStateRecord[], channel_id: Id): void {
+  for (const state of states) ConnectionStore.socket?.updateVoiceState({ ...toPayload(state), channel_id });
+}
+
+export function disconnectConnection({ guild_id, user_id, connection_id }: VoiceStateRecord): void {
+  if (connection_id === MediaEngineFacade.connectionId) MediaEngineFacade.disconnectFromVoiceChannel();
+  else if (user_id === UserStore.currentUser?.id) disconnectConnections([connection_id]);
+  else void moderateVoice(guild_id, user_id, { channel_id: null, connection_id });
+}
