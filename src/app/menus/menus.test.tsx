@@ -33,10 +33,10 @@ test("a person's menu holds only what applies to them and to the place", async (
   onTestFinished(ComponentDispatch.subscribe("INSERT_MENTION", () => {}));
   expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Mention, Copy User ID");
   expect(menuOf(cleo!.id)).toBe(
-    "View Profile, Message, Add Note, Accept Friend Request, Ignore Friend Request, Block, Copy User ID",
+    "View Profile, Message, Start Voice Call, Add Note, Accept Friend Request, Ignore Friend Request, Block, Copy User ID",
   );
   expect(menuOf(ben!.id, { channelId: dm.id })).toBe(
-    "Mark as Read, View Profile, Add Note, Change Friend Nickname, Close DM, Remove Friend, Block, Copy User ID",
+    "Mark as Read, View Profile, Start Voice Call, Add Note, Change Friend Nickname, Close DM, Remove Friend, Block, Copy User ID",
   );
   expect(menuOf(ben!.id, { channelId: group.id })).toContain(
     "Remove from Group, Make Group Owner, Change Group Nickname",
@@ -47,5 +47,5 @@ test("a person's menu holds only what applies to them and to the place", async (
   await when(() => RelationshipStore.isBlocked(cleo!.id));
   expect(menuOf(ben!.id, { channelId: group.id })).not.toContain("Group");
   expect(menuOf(me.id, { channelId: group.id })).toContain("Change My Group Nickname");
-  expect(menuOf(cleo!.id)).toBe("View Profile, Message, Add Note, Unblock, Copy User ID");
+  expect(menuOf(cleo!.id)).toBe("View Profile, Message, Start Voice Call, Add Note, Unblock, Copy User ID");
 });

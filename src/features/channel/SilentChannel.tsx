@@ -16,6 +16,7 @@ export const SilentChannel = observer(function SilentChannel({ channel }: { chan
       fullHeight
       Icon={SpeakerHighIcon}
       title={channel.name}
+      description={t`This is a voice channel. Connect to start talking!`}
       actions={[
         {
           text: t`Join Voice Channel`,

@@ -6,6 +6,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { CallActions } from "../strip/CallActions";
+import { describeCaller } from "./callNotifications";
 import styles from "./IncomingCall.module.css";
 
 export const IncomingCallContent = observer(function IncomingCallContent({ channel }: { channel: ChannelRecord }) {
@@ -20,6 +21,7 @@ export const IncomingCallContent = observer(function IncomingCallContent({ chann
       <bdi className={styles.caller} title={name}>
         {name}
       </bdi>
+      {channel.isGroupDM() && <p className={styles.label}>{describeCaller(channel.id)}</p>}
       <div className={styles.actions}>
         <CallActions channelId={channel.id} variant="incoming" fitContent={!MobileLayoutStore.enabled} />
       </div>

@@ -51,19 +51,22 @@ async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Resul
 export const getCardChannelIds = (): Id[] =>
   getRingingChannelIds().filter((id) => id !== SelectedChannelStore.currentChannelId);
 
-function describeIncoming(channelId: Id): CallNotice {
+export function describeCaller(channelId: Id): string {
   const channel = ChannelStore.getChannel(channelId);
   // The ringing list names those who are called, not the caller.
   const caller = UserStore.getUser(
     channel?.isDM() ? channel.getRecipientId() : CallStore.getParticipants(channelId)[0],
   );
-  return {
-    title: t`Incoming call`,
-    body: t`${{ name: caller?.displayName ?? t`Unknown` }} is calling`,
-    url: Routes.dmChannel(channelId),
-    channelId,
-  };
+  const name = caller?.displayName ?? t`Unknown`;
+  return t`${name} is calling`;
 }
+
+const describeIncoming = (channelId: Id): CallNotice => ({
+  title: t`Incoming call`,
+  body: describeCaller(channelId),
+  url: Routes.dmChannel(channelId),
+  channelId,
+});
 
 function describeOngoing(): CallNotice | null {
   const channel = MediaEngineFacade.room && ChannelStore.getChannel(MediaEngineFacade.channelId);

@@ -79,6 +79,11 @@ export const VoiceParticipantTile = observer(function VoiceParticipantTile({
     });
   }
   const { isPressed: _, ...menuTrigger } = useMenuTrigger(openMenu);
+  function handleClick({ detail: clickCount }: { detail: number }) {
+    // A call inside a conversation has one layout only, and a change of layout would end a tile's fullscreen.
+    if (isScreen || !guildId || clickCount > 1 || document.fullscreenElement === ref.current) return;
+    CallLayoutStore.toggleFocus(identity);
+  }
   const toggleFullscreen = () =>
     void setFullscreenElement(document.fullscreenElement === ref.current ? null : ref.current);
 
@@ -97,8 +102,7 @@ export const VoiceParticipantTile = observer(function VoiceParticipantTile({
         type="button"
         className={styles.surface}
         aria-label={isScreen ? t`${displayName}'s screen` : displayName}
-        // A call inside a conversation has one layout only.
-        onClick={isScreen || !guildId ? undefined : () => CallLayoutStore.toggleFocus(identity)}
+        onClick={handleClick}
         onDoubleClick={toggleFullscreen}
       >
         {!track && !isScreen && user && (
