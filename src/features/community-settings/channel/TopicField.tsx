@@ -10,7 +10,7 @@ import { errorIdOf, FieldSet, getFrameClass } from "@/uikit/inputs/FieldSet";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./TopicField.module.css";
 
-export const MAX_TOPIC_LENGTH = 1024;
+const MAX_TOPIC_LENGTH = 1024;
 
 interface TopicFieldProps {
   channel: ChannelRecord;
