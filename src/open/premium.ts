@@ -1,10 +1,12 @@
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import { openExternalUrl } from "@/core/shell/NativeUtils";
+import { modal } from "@/uikit/modals/opener";
+
+const openModal = modal(() => import("@/features/premium/PremiumModal"), { key: "premium" });
 
 /** Self-hosted instances sell nothing. Every offer of Orvanite asks this first. */
 export const isPremiumUpsellAllowed = (): boolean => !RuntimeConfigStore.isSelfHosted();
 
-/** Leads to what Orvanite offers. */
-export function openPremiumModal(): void {
-  if (isPremiumUpsellAllowed()) void openExternalUrl(`${RuntimeConfigStore.marketingEndpoint}/orvanite`);
+/** Shows what Orvanite offers. */
+export function openPremiumModal({ defaultGiftMode = false } = {}): void {
+  if (isPremiumUpsellAllowed()) void openModal({ defaultGiftMode });
 }

@@ -75,6 +75,11 @@ export const routes = createRootRoute()
     ]),
 
     createRoute({ id: "appLayout", layout: SignedInFrame, onEnter: requireSession }).addChildren([
+      createRoute({
+        id: "premiumCallback",
+        path: Routes.PREMIUM_CALLBACK,
+        ...lazyPage(() => import("@/features/premium/PremiumCallbackPage")),
+      }),
       createRoute({ id: "you", path: Routes.YOU, ...lazyPage(() => import("@/features/profiles/YouPage")) }),
       createRoute({
         id: "notifications",

@@ -52,6 +52,8 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_VIDEO_SITE: settings.PUBLIC_VIDEO_SITE ?? null,
     /** Who helps to translate writes there. */
     PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
+    /** Where buyers ask for a refund. */
+    PUBLIC_SUPPORT_CONTACT: settings.PUBLIC_SUPPORT_CONTACT ?? "support@nembra.example",
     PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",
     PUBLIC_FIRST_PARTY_HOST_SUFFIXES: settings.PUBLIC_FIRST_PARTY_HOST_SUFFIXES ?? "",
   } as const;

@@ -74,11 +74,18 @@ export const messageAlerts = {
   bookmarkLimit: () => {
     const user = UserStore.currentUser;
     const limit = plural(user?.maxBookmarks ?? 0, { one: "# bookmark", other: "# bookmarks" });
-    return openAlert({
-      title: t`Bookmark Limit Reached`,
-      message: user?.isPremium()
-        ? t`You've reached the maximum number of bookmarks (${{ limit }}). Please remove some bookmarks before adding new ones.`
-        : t`You've reached the maximum number of bookmarks for free users (${{ limit }}). Upgrade to Orvanite to increase your limit to 300 bookmarks, or remove some bookmarks to add new ones.`,
+    const title = t`Bookmark Limit Reached`;
+    if (user?.isPremium()) {
+      const message = t`You've reached the maximum number of bookmarks (${{ limit }}). Please remove some bookmarks before adding new ones.`;
+      return openAlert({ title, message });
+    }
+    return openConfirm({
+      title,
+      description: t`You've reached the maximum number of bookmarks for free users (${{ limit }}). Upgrade to Orvanite to increase your limit to 300 bookmarks, or remove some bookmarks to add new ones.`,
+      primaryText: t`Upgrade to Orvanite`,
+      primaryVariant: "primary",
+      secondaryText: t`Dismiss`,
+      onPrimary: () => openPremiumModal(),
     });
   },
   tooManyReactions: () =>

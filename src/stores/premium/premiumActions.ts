@@ -1,7 +1,39 @@
+import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
+import { nullable, number, shape, text } from "@/core/wire/normalize/fields";
 
 const request = loggedRequests("Premium");
+
+export type CheckoutPlan = "monthly" | "yearly" | "lumenary" | "gift_1_month" | "gift_1_year" | "gift_lumenary";
+
+export interface LumenarySlots {
+  total: number;
+  remaining: number;
+}
+
+/** The payment provider's price id of each plan that is on sale. */
+export interface PremiumOffer extends Record<CheckoutPlan, string> {
+  lumenary_slots: LumenarySlots | null;
+}
+
+const normalizeOffer = shape<PremiumOffer>({
+  monthly: text,
+  yearly: text,
+  lumenary: text,
+  gift_1_month: text,
+  gift_1_year: text,
+  gift_lumenary: text,
+  lumenary_slots: nullable(shape<LumenarySlots>({ total: number, remaining: number })),
+});
+
+export const fetchPremiumOffer = async (country_code: string | null, signal?: AbortSignal) =>
+  normalizeOffer(
+    await request(
+      "fetch price ids",
+      HttpClient.get({ url: Endpoints.premiumPriceIds, query: { country_code }, signal }),
+    ),
+  );
 
 /** Checkout pages open outside the app. */
 interface Page {

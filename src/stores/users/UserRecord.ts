@@ -111,6 +111,9 @@ export class UserRecord {
   get premiumType() {
     return DeveloperOptionsStore.premiumTypeOverride ?? this.data.premium_type ?? null;
   }
+  get isLumenary() {
+    return this.premiumType === 2;
+  }
   get premiumSince() {
     return toDate(DeveloperOptionsStore.premiumSinceOverride ?? this.data.premium_since);
   }

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { CrownIcon } from "@phosphor-icons/react/dist/csr/Crown";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { openPremiumModal } from "@/open/premium";
 import { Button } from "../buttons/Button";
 import styles from "./OrvaniteUpsell.module.css";
 
@@ -9,7 +10,8 @@ interface OrvaniteUpsellProps {
   /** What Orvanite would add here. */
   children: ReactNode;
   buttonText?: string;
-  onButtonClick: () => void;
+  /** Replaces opening the premium dialog. */
+  onButtonClick?: () => void;
   /** Offers not to show it again. */
   onDismiss?: () => void;
 }
@@ -17,7 +19,7 @@ interface OrvaniteUpsellProps {
 export const OrvaniteUpsell = observer(function OrvaniteUpsell({
   children,
   buttonText,
-  onButtonClick,
+  onButtonClick = () => openPremiumModal(),
   onDismiss,
 }: OrvaniteUpsellProps) {
   return (

@@ -49,7 +49,7 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
           icon={GiftIcon}
           label={t`Gift Orvanite`}
           className={styles.wide}
-          onClick={() => openPremiumModal()}
+          onClick={() => openPremiumModal({ defaultGiftMode: true })}
         />
       )}
       {getButtons().map(

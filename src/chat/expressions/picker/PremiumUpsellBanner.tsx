@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { persistStore } from "@/core/storage/persistStore";
-import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
+import { isPremiumUpsellAllowed } from "@/open/premium";
 import { OrvaniteUpsell } from "@/uikit/indicators/OrvaniteUpsell";
 import styles from "./ExpressionPicker.module.css";
 
@@ -22,10 +22,7 @@ export const PremiumUpsellBanner = observer(function PremiumUpsellBanner() {
   if (PickerUpsellStore.pickerPremiumUpsellDismissed || !isPremiumUpsellAllowed()) return null;
   return (
     <div className={styles.banner}>
-      <OrvaniteUpsell
-        onButtonClick={() => openPremiumModal()}
-        onDismiss={() => PickerUpsellStore.dismissPickerPremiumUpsell()}
-      >
+      <OrvaniteUpsell onDismiss={() => PickerUpsellStore.dismissPickerPremiumUpsell()}>
         {t`Unlock all custom emojis and stickers across all communities with Orvanite`}
       </OrvaniteUpsell>
     </div>

@@ -3,7 +3,7 @@ import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { FetchedList } from "@/core/http/FetchedList";
-import { openPremiumModal } from "@/open/premium";
+import { showUserSettingsTab } from "@/open/settings";
 import { fetchPacks, type PackSection } from "@/stores/expressions/management/packActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
@@ -21,7 +21,7 @@ export const ExpressionPacksTab = observer(function ExpressionPacksTab() {
         Icon={StickerIcon}
         title={t`Expression Packs are a Orvanite feature`}
         description={t`Create and share custom emoji and sticker packs with Nembra Orvanite.`}
-        actions={[{ text: t`Learn about Orvanite`, onClick: () => openPremiumModal() }]}
+        actions={[{ text: t`Learn about Orvanite`, onClick: () => showUserSettingsTab("orvanite") }]}
       />
     );
   return (

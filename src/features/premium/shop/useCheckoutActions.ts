@@ -1,0 +1,59 @@
+import { t } from "@lingui/core/macro";
+import { useEffect, useRef, useState } from "react";
+import { getApiErrorCode } from "@/core/http/HTTPResponseError";
+import { isAbortError } from "@/core/http/httpTransport";
+import { Logger } from "@/core/util/Logger";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { CheckoutPlan, PremiumOffer } from "@/stores/premium/premiumActions";
+import { createCheckoutSession } from "@/stores/premium/premiumActions";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { openPaymentPage } from "./openPaymentPage";
+
+const log = new Logger("useCheckoutActions");
+
+function findRefusal(plan: CheckoutPlan, priceIds: PremiumOffer | null, isGiftSubscription: boolean) {
+  if (isGiftSubscription && (plan === "monthly" || plan === "yearly")) {
+    return t`You're currently on a gift subscription. It won't renew. You can redeem more gift codes to extend it, or upgrade to Lumenary now. Recurring subscriptions can be started after your gift time ends.`;
+  }
+  if (!priceIds) return t`Please wait for pricing information to load.`;
+  return priceIds[plan] ? undefined : t`This plan is not available at the moment. Please contact support.`;
+}
+
+export function useCheckoutActions(priceIds: PremiumOffer | null, isGiftSubscription: boolean) {
+  const [loadingCheckout, setLoadingCheckout] = useState(false);
+  // The state would be stale for a second press in the same tick.
+  const isInFlight = useRef(false);
+  const isShown = useRef(true);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  async function handleSelectPlan(plan: CheckoutPlan): Promise<void> {
+    if (isInFlight.current) return;
+    log.info("Plan selected", { plan, isGiftSubscription });
+    const refusal = findRefusal(plan, priceIds, isGiftSubscription);
+    if (refusal) ToastStore.error(refusal);
+    if (refusal || !priceIds) return;
+
+    isInFlight.current = true;
+    setLoadingCheckout(true);
+    try {
+      const url = await createCheckoutSession(priceIds[plan], plan.startsWith("gift"));
+      if (isShown.current) await openPaymentPage(url, { confirmFirst: MobileLayoutStore.enabled });
+    } catch (error) {
+      if (isAbortError(error)) return;
+      ToastStore.error(
+        getApiErrorCode(error) === "PREMIUM_PURCHASE_BLOCKED"
+          ? t`You're already Lifetime. Starting a new subscription isn't allowed. You can still buy gifts for others.`
+          : t`Failed to start checkout. Please try again.`,
+      );
+    } finally {
+      isInFlight.current = false;
+      setLoadingCheckout(false);
+    }
+  }
+  return { loadingCheckout, handleSelectPlan };
+}
