@@ -6,6 +6,7 @@ import { expressions } from "./subjects/expressions";
 import { guilds } from "./subjects/guilds";
 import { members } from "./subjects/members";
 import { messages } from "./subjects/messages";
+import { navigation } from "./subjects/navigation";
 import { session } from "./subjects/session";
 import { users } from "./subjects/users";
 import { voice } from "./subjects/voice";
@@ -26,6 +27,7 @@ const subjects: readonly Subject[] = [
   channels,
   messages,
   // Features
+  navigation,
   voice,
   expressions,
 ];

@@ -16,6 +16,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { GuildNagbars } from "../nagbars/GuildNagbars";
 import { DMLayout } from "./DMLayout";
 import { SidebarLayout } from "./SidebarLayout";
 
@@ -83,6 +84,7 @@ export const GuildLayout = observer(function GuildLayout({ params, children }: G
 
   return (
     <SidebarLayout sidebar={<GuildNavbar guild={guild} />}>
+      {params.channelId && isKnownChannel && <GuildNagbars guild={guild} channelId={params.channelId} />}
       {params.channelId && !isKnownChannel && !other ? (
         <GuildUnavailableScreen
           icon={<CompassIcon size={40} />}

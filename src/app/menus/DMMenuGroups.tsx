@@ -3,6 +3,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { BlockMenuItem } from "./items/BlockMenuItem";
 import { CloseDMMenuItem } from "./items/CloseDMMenuItem";
+import { FavoriteChannelMenuItem } from "./items/FavoriteChannelMenuItem";
 import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
 import { PersonalMenuItems } from "./items/PersonalMenuItems";
@@ -17,6 +18,9 @@ export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; r
       <MenuGroup>
         <MarkAsReadMenuItem channel={channel} />
         <PinDMMenuItem channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        <FavoriteChannelMenuItem channel={channel} />
       </MenuGroup>
       <MenuGroup>
         {recipient && <ViewProfileMenuItem user={recipient} />}

@@ -7,6 +7,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { confirmLeaveGroup } from "@/stores/channels/conversationActions";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { FavoriteChannelMenuItem } from "./items/FavoriteChannelMenuItem";
 import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
 import { PinDMMenuItem } from "./items/PinDMMenuItem";
@@ -17,6 +18,9 @@ export const GroupDMMenuGroups = observer(function GroupDMMenuGroups({ channel }
       <MenuGroup>
         <MarkAsReadMenuItem channel={channel} />
         <PinDMMenuItem channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        <FavoriteChannelMenuItem channel={channel} />
       </MenuGroup>
       <MenuGroup>
         <MenuItem icon={<PencilIcon weight="fill" />} onClick={() => void openEditGroup({ channelId: channel.id })}>

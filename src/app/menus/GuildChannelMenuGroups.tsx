@@ -8,6 +8,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { DeleteChannelMenuItem } from "./items/DeleteChannelMenuItem";
 import { EditChannelMenuItem } from "./items/EditChannelMenuItem";
+import { FavoriteChannelMenuItem } from "./items/FavoriteChannelMenuItem";
 import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
 import { NotificationLevelSubmenu } from "./items/NotificationLevelSubmenu";
@@ -21,6 +22,9 @@ export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
     <>
       <MenuGroup>
         <MarkAsReadMenuItem channel={channel} />
+      </MenuGroup>
+      <MenuGroup>
+        <FavoriteChannelMenuItem channel={channel} />
       </MenuGroup>
       <MenuGroup>
         <MenuItem

@@ -20,6 +20,7 @@ import { BlockMenuItem } from "./items/BlockMenuItem";
 import { CloseDMMenuItem } from "./items/CloseDMMenuItem";
 import { CopyIdMenuItem } from "./items/CopyIdMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
+import { FavoriteChannelMenuItem } from "./items/FavoriteChannelMenuItem";
 import { GroupMemberMenuItems } from "./items/GroupMemberMenuItems";
 import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { PersonalMenuItems } from "./items/PersonalMenuItems";
@@ -63,6 +64,7 @@ export const UserContextMenu = observer(function UserContextMenu({
         </MenuTitle>
       </MenuSheetHeader>
       <MenuGroup>{dm && <MarkAsReadMenuItem channel={dm} />}</MenuGroup>
+      <MenuGroup>{dm && <FavoriteChannelMenuItem channel={dm} />}</MenuGroup>
       <MenuGroup>
         <ViewProfileMenuItem user={user} guildId={guildId} />
         {canMention && (

@@ -54,6 +54,8 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
     /** Where buyers ask for a refund. */
     PUBLIC_SUPPORT_CONTACT: settings.PUBLIC_SUPPORT_CONTACT ?? "support@nembra.example",
+    /** The code of an invite to the product's own community, which a notice bar then offers. */
+    PUBLIC_COMMUNITY_INVITE: settings.PUBLIC_COMMUNITY_INVITE ?? null,
     PUBLIC_FIRST_PARTY_HOSTS: settings.PUBLIC_FIRST_PARTY_HOSTS ?? "",
     PUBLIC_FIRST_PARTY_HOST_SUFFIXES: settings.PUBLIC_FIRST_PARTY_HOST_SUFFIXES ?? "",
   } as const;

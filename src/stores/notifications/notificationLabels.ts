@@ -13,3 +13,8 @@ export function getMuteStatusLabel(isMuted: boolean, config: MuteConfig | null |
 
 export const getNotificationLevelLabel = (level: number): string | undefined =>
   [t`All Messages`, t`Only @mentions`, t`Nothing`, t`Use Category Default`][level];
+
+/** The levels that can be chosen: all messages, mentions, nothing. */
+export const NOTIFICATION_LEVELS = [0, 1, 2] as const;
+/** Follows the category, or else the community. */
+export const INHERIT_LEVEL = 3;

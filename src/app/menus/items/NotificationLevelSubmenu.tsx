@@ -1,42 +1,53 @@
 import { t } from "@lingui/core/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { observer } from "mobx-react-lite";
+import { openGuildNotificationSettings } from "@/open/navigation";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { setMessageNotifications } from "@/stores/notifications/guildSettingsActions";
-import { getNotificationLevelLabel } from "@/stores/notifications/notificationLabels";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import {
+  getNotificationLevelLabel,
+  INHERIT_LEVEL,
+  NOTIFICATION_LEVELS,
+} from "@/stores/notifications/notificationLabels";
+import { type NotificationLevel, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 
-const INHERIT = 3;
-const LEVELS = [INHERIT, 0, 1, 2] as const;
-
-/** Which messages of a community's channel notify. */
+/** Which messages of a community's channel or category notify. The entry itself opens the community's settings. */
 export const NotificationLevelSubmenu = observer(function NotificationLevelSubmenu({
   channel,
 }: {
   channel: ChannelRecord;
 }) {
-  const guildId = channel.guildId ?? null;
-  const current = UserGuildSettingsStore.getChannelOverride(guildId, channel.id)?.message_notifications ?? INHERIT;
-  const describe = (level: number) =>
-    level === INHERIT && !channel.parentId ? t`Use Community Default` : getNotificationLevelLabel(level);
+  const { id, guildId, parentId } = channel;
+  if (!guildId) return null;
+  const own = UserGuildSettingsStore.getChannelOverride(guildId, id)?.message_notifications ?? INHERIT_LEVEL;
+  const inherited = parentId
+    ? UserGuildSettingsStore.resolvedMessageNotifications({ id: parentId, guildId, parentId: null })
+    : UserGuildSettingsStore.getGuildMessageNotifications(guildId);
+  const bind = (level: NotificationLevel) => ({
+    selected: level === own,
+    onSelect: () => setMessageNotifications(guildId, level, id, { persistImmediately: true }),
+  });
+
   return (
     <MenuItemSubmenu
       icon={<BellIcon weight="fill" />}
       label={t`Notification Settings`}
-      hint={describe(current)}
-      render={() =>
-        LEVELS.map((level) => (
-          <MenuItemRadio
-            key={level}
-            selected={level === current}
-            onSelect={() => setMessageNotifications(guildId, level, channel.id, { persistImmediately: true })}
-          >
-            {describe(level)}
+      hint={getNotificationLevelLabel(own === INHERIT_LEVEL ? inherited : own)}
+      onTriggerSelect={channel.isGuildCategory() ? undefined : () => void openGuildNotificationSettings({ guildId })}
+      render={() => (
+        <>
+          <MenuItemRadio {...bind(INHERIT_LEVEL)} hint={getNotificationLevelLabel(inherited)}>
+            {parentId ? t`Category Default` : t`Community Default`}
           </MenuItemRadio>
-        ))
-      }
+          {NOTIFICATION_LEVELS.map((level) => (
+            <MenuItemRadio key={level} {...bind(level)}>
+              {getNotificationLevelLabel(level)}
+            </MenuItemRadio>
+          ))}
+        </>
+      )}
     />
   );
 });

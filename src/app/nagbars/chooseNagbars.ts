@@ -1,0 +1,91 @@
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { isNativeMobile } from "@/core/shell/NativeUtils";
+import { isDesktopShell, isMobilePlatform } from "@/core/shell/platformFlags";
+import { type ForceableBar, NagbarStore } from "@/stores/nagbars/NagbarStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+
+const DAY = 24 * 60 * 60_000;
+export const PREMIUM_GRACE_MS = 3 * DAY;
+const PREMIUM_EXPIRED_MS = 30 * DAY;
+const LIFETIME = 2;
+
+/** Whether a subscription that was meant to renew ran out between `from` and `to` milliseconds ago. */
+function hasLapsed({ premiumUntil, premiumType, premiumWillCancel }: UserRecord, from: number, to: number): boolean {
+  if (!premiumUntil || premiumType === LIFETIME || premiumWillCancel) return false;
+  const elapsed = Date.now() - new Date(premiumUntil).getTime();
+  return elapsed > from && elapsed <= to;
+}
+
+const isNotificationPermissionOpen = () =>
+  "Notification" in globalThis ? Notification.permission === "default" : isDesktopShell || isNativeMobile();
+
+interface Rule {
+  /** The name of its developer overrides. */
+  bar?: ForceableBar;
+  /** Shown beside any other. Of the rest, only the first shows. */
+  isAlwaysShown?: boolean;
+  isDue: (user: UserRecord) => boolean;
+}
+
+/** The most urgent first. */
+const RULES = {
+  "bulk-delete-pending": {
+    isAlwaysShown: true,
+    isDue: ({ pendingBulkMessageDeletion: deletion }) =>
+      deletion !== null && !NagbarStore.hasPendingBulkDeletionDismissed(deletion.scheduled_at),
+  },
+  "unclaimed-account": { bar: "UnclaimedAccount", isAlwaysShown: true, isDue: (user) => !user.isClaimed() },
+  "guild-membership-cta": {
+    bar: "GuildMembershipCta",
+    isDue: () => Boolean(PublicEnv.PUBLIC_COMMUNITY_INVITE) && !NagbarStore.guildMembershipCtaDismissed,
+  },
+  "email-verification": {
+    bar: "EmailVerification",
+    isAlwaysShown: true,
+    isDue: (user) => user.isClaimed() && !user.verified,
+  },
+  "premium-grace-period": {
+    bar: "PremiumGracePeriod",
+    isDue: (user) => hasLapsed(user, 0, PREMIUM_GRACE_MS) && !NagbarStore.premiumGracePeriodDismissed,
+  },
+  "premium-expired": {
+    bar: "PremiumExpired",
+    isDue: (user) => hasLapsed(user, PREMIUM_GRACE_MS, PREMIUM_EXPIRED_MS) && !NagbarStore.premiumExpiredDismissed,
+  },
+  "premium-onboarding": {
+    bar: "PremiumOnboarding",
+    isDue: (user) =>
+      !DeveloperOptionsStore.premiumTypeOverride &&
+      user.isPremium() &&
+      !user.hasDismissedPremiumOnboarding &&
+      !NagbarStore.premiumOnboardingDismissed,
+  },
+  "desktop-notification": {
+    bar: "DesktopNotification",
+    isDue: () => !NagbarStore.desktopNotificationDismissed && isNotificationPermissionOpen(),
+  },
+  "gift-inventory": {
+    bar: "GiftInventory",
+    isDue: (user) => Boolean(user.hasUnreadGiftInventory) && !NagbarStore.giftInventoryDismissed,
+  },
+  "desktop-download": {
+    bar: "DesktopDownload",
+    isDue: () => !isDesktopShell && !isMobilePlatform && !NagbarStore.desktopDownloadDismissed,
+  },
+  "mobile-download": {
+    bar: "MobileDownload",
+    isDue: (user) => !isMobilePlatform && user.usedMobileClient === false && !NagbarStore.mobileDownloadDismissed,
+  },
+} satisfies Record<string, Rule>;
+
+export type NagbarType = keyof typeof RULES;
+
+/** The notice bars to show above the app, in order. */
+export function chooseNagbars(user: UserRecord): NagbarType[] {
+  const due = (Object.entries(RULES) as [NagbarType, Rule][]).filter(([, { bar, isDue }]) =>
+    bar ? NagbarStore.applyOverrides(bar, isDue(user)) : isDue(user),
+  );
+  const single = due.find(([, rule]) => !rule.isAlwaysShown);
+  return due.filter((entry) => entry === single || entry[1].isAlwaysShown).map(([type]) => type);
+}

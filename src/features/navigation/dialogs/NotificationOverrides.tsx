@@ -1,0 +1,44 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
+import { INHERIT_LEVEL } from "@/stores/notifications/notificationLabels";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { Select } from "@/uikit/select/Select";
+import { NotificationOverrideRow } from "./NotificationOverrideRow";
+import styles from "./NotificationOverrides.module.css";
+
+/** The channels and categories that notify otherwise than their community. */
+export const NotificationOverrides = observer(function NotificationOverrides({ guildId }: { guildId: Id }) {
+  const channels = ChannelStore.getGuildChannels(guildId);
+  const overrides = UserGuildSettingsStore.getSettings(guildId).channel_overrides;
+  const overridden = channels.filter(({ id }) => id in overrides);
+  const options = channels
+    .toSorted((a, b) => Number(b.isGuildCategory()) - Number(a.isGuildCategory()))
+    .map(({ id, name }) => ({ value: id, label: name ?? "" }));
+
+  function addOverride(id: Id) {
+    if (!(id in overrides)) persistChannelOverride(guildId, id, { message_notifications: INHERIT_LEVEL, muted: false });
+  }
+
+  return (
+    <>
+      <Select options={options} value={null} placeholder={t`Select a channel or category`} onChange={addOverride} />
+      {overridden.length > 0 && (
+        <div>
+          <div className={styles.header} aria-hidden="true">
+            <span>{t`Channel or Category`}</span>
+            <span>{t`All`}</span>
+            <span>{t`Mentions`}</span>
+            <span>{t`Nothing`}</span>
+            <span>{t`Mute`}</span>
+          </div>
+          {overridden.map((channel) => (
+            <NotificationOverrideRow key={channel.id} guildId={guildId} channel={channel} />
+          ))}
+        </div>
+      )}
+    </>
+  );
+});
