@@ -39,7 +39,7 @@ test("from the community to its news, and an answer that the other one sees", as
   await expect(rail.getByText("1", { exact: true })).toBeVisible();
   await rail.getByRole("link", { name: /^World/ }).click();
   await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
-  await expect(page.getByRole("region", { name: "Text" }).getByRole("link", { name: "general" })).toBeVisible();
+  await expect(page.getByRole("link", { name: "general channel" })).toBeVisible();
   await expect(row(page, "are you there?")).toBeVisible();
   await expect(rail.getByText("1", { exact: true })).toBeHidden();
 

@@ -1,5 +1,4 @@
 import type { Id } from "@/core/wire/common";
-import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import { menu } from "@/uikit/menus/opener";
 import { modal } from "@/uikit/modals/opener";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -16,4 +15,3 @@ export function openGuildSettings(place: { guildId: Id; initialTab?: string }): 
 }
 
 export const openGuildMenu = menu(() => import("@/app/menus/GuildContextMenu"));
-export const openGuildMenuBelow = menu(() => import("@/app/menus/GuildContextMenu"), openContextMenuBelow);

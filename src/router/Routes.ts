@@ -60,7 +60,7 @@ export const Routes = {
 
   dmChannel: (channelId: string) => path("channels", "@me", channelId),
   dmChannelMessage: (channelId: string, messageId: string) => path("channels", "@me", channelId, messageId),
-  favoritesChannel: (channelId: string) => path("channels", "@favorites", channelId),
+  favoritesChannel: (channelId: string | null | undefined): string => Routes.guildChannel("@favorites", channelId),
   favoritesChannelMessage: (channelId: string, messageId: string) =>
     path("channels", "@favorites", channelId, messageId),
   guildChannel: (guildId: string, channelId?: string | null) =>
@@ -100,10 +100,12 @@ export const Routes = {
     Routes.isChannelRoute(pathname) && !Routes.isDMRoute(pathname) && !Routes.isFavoritesRoute(pathname),
   /** Sign-in, registration and other pages outside the signed-in app. */
   isAuthRoute: (pathname: string) => AUTH_PATHS.some((start) => pathname.startsWith(start)),
+  /** The list of a community, of the conversations or of the favorites, which is a page of its own on phones. */
+  isListRoute: (pathname: string) => Routes.isChannelRoute(pathname) && pathname.split("/").length === 3,
   /** Pages that show the bottom navigation on phones. */
   hasBottomNavigation: (pathname: string) =>
-    [Routes.ME, Routes.DISCOVERY, Routes.NOTIFICATIONS, Routes.YOU].includes(pathname) ||
+    [Routes.DISCOVERY, Routes.NOTIFICATIONS, Routes.YOU].includes(pathname) ||
     Routes.isFavoritesRoute(pathname) ||
-    (Routes.isGuildChannelRoute(pathname) && pathname.split("/").length === 3),
+    Routes.isListRoute(pathname),
   isServerPath: (pathname: string) => SERVER_PATH.test(pathname),
 };

@@ -1,9 +1,9 @@
 import { ChannelType, ME } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
-import { type ChannelGroup, groupChannels } from "@/features/navigation/channelGroups";
-import { getShownGroups } from "@/features/navigation/getShownGroups";
-import { buildRailEntries, isRailFolder } from "@/features/navigation/railEntries";
+import { type ChannelGroup, groupChannels } from "@/features/navigation/channels/channelGroups";
+import { getShownGroups } from "@/features/navigation/channels/getShownGroups";
+import { buildRailEntries, isRailFolder } from "@/features/navigation/rail/railEntries";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";

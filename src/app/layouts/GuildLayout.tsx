@@ -16,19 +16,25 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { onDemand } from "@/uikit/util/onDemand";
 import { GuildNagbars } from "../nagbars/GuildNagbars";
 import { DMLayout } from "./DMLayout";
 import { SidebarLayout } from "./SidebarLayout";
+
+const FavoritesLayout = onDemand(() => import("./FavoritesLayout"), {
+  throwsOnFailure: true,
+  fallback: <SidebarLayout sidebar={<GuildNavbarSkeleton />}>{null}</SidebarLayout>,
+});
 
 interface GuildLayoutProps {
   params: RouteParams;
   children: ReactNode;
 }
 
-/** Whether the id is that of a channel here. A category has no page. */
+/** Whether the id is that of a channel here. A category has no page, and a link leads out of the app. */
 function hasPage(guildId: Id, channelId: Id | undefined): boolean {
   const channel = ChannelStore.getChannel(channelId);
-  return channel?.guildId === guildId && !channel.isGuildCategory();
+  return channel?.guildId === guildId && !channel.isGuildCategory() && !channel.url;
 }
 
 /** The community's places that can be opened, the remembered one first. */
@@ -60,25 +66,27 @@ export const GuildLayout = observer(function GuildLayout({ params, children }: G
   }, [guildId, redirect]);
 
   if (guildId === "@me") return <DMLayout>{children}</DMLayout>;
+  if (guildId === "@favorites") return <FavoritesLayout channelId={params.channelId}>{children}</FavoritesLayout>;
 
   if (!guild) {
     const isUnavailable = GuildAvailabilityStore.unavailableGuilds.has(guildId);
+    const screen = isUnavailable ? (
+      <GuildUnavailableScreen
+        icon={<PlugsIcon size={40} />}
+        title={t`Community temporarily unavailable`}
+        description={t`We messed up! Hang tight, we're working on it.`}
+      />
+    ) : (
+      <GuildUnavailableScreen
+        icon={<CompassIcon size={40} />}
+        title={t`This is not the community you're looking for.`}
+        description={t`The community you're looking for may have been deleted or you may not have access to it.`}
+      />
+    );
+    // A phone shows only the sidebar of a community's root.
+    const isInSidebar = MobileLayoutStore.enabled && !params.channelId;
     return (
-      <SidebarLayout sidebar={<GuildNavbarSkeleton />}>
-        {isUnavailable ? (
-          <GuildUnavailableScreen
-            icon={<PlugsIcon size={40} />}
-            title={t`Community temporarily unavailable`}
-            description={t`We messed up! Hang tight, we're working on it.`}
-          />
-        ) : (
-          <GuildUnavailableScreen
-            icon={<CompassIcon size={40} />}
-            title={t`This is not the community you're looking for.`}
-            description={t`The community you're looking for may have been deleted or you may not have access to it.`}
-          />
-        )}
-      </SidebarLayout>
+      <SidebarLayout sidebar={isInSidebar ? screen : <GuildNavbarSkeleton />}>{!isInSidebar && screen}</SidebarLayout>
     );
   }
 

@@ -4,7 +4,6 @@ import { ArrowsClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowsClockw
 import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
-import { formatFileSize } from "@/chat/media/formatFileSize";
 import { UpdaterStore } from "@/core/shell/UpdaterStore";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./UpdateBanner.module.css";
@@ -25,7 +24,7 @@ export const UpdateBanner = observer(function UpdateBanner() {
             <Trans>Downloading update...</Trans>
           </strong>
           <progress className={styles.progress} max={100} value={downloadProgress} />
-          {Math.round(downloadProgress)}% {downloadSpeed > 0 && `${formatFileSize(downloadSpeed)}/s`}
+          {Math.round(downloadProgress)}% {downloadSpeed > 0 && formatSpeed(downloadSpeed)}
         </p>
       ) : (
         <>
@@ -55,6 +54,12 @@ export const UpdateBanner = observer(function UpdateBanner() {
     </aside>
   );
 });
+
+function formatSpeed(bytesPerSecond: number): string {
+  if (bytesPerSecond < 1024) return `${Math.round(bytesPerSecond)} B/s`;
+  const kilobytes = bytesPerSecond / 1024;
+  return kilobytes < 1024 ? `${kilobytes.toFixed(1)} KB/s` : `${(kilobytes / 1024).toFixed(1)} MB/s`;
+}
 
 function describe(): { title: string; hint: string } | undefined {
   if (UpdaterStore.nativeUpdateReady)

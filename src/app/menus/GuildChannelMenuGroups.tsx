@@ -3,8 +3,10 @@ import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { observer } from "mobx-react-lite";
 import { buildChannelLink } from "@/router/shareLinks";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { DeleteChannelMenuItem } from "./items/DeleteChannelMenuItem";
 import { EditChannelMenuItem } from "./items/EditChannelMenuItem";
@@ -18,6 +20,12 @@ export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
 }: {
   channel: ChannelRecord;
 }) {
+  const isSheet = useIsMenuSheet();
+  async function copyLink() {
+    if (!(await copyToClipboard(buildChannelLink(channel.guildId, channel.id), true))) {
+      ToastStore.error(t`Failed to copy to clipboard`);
+    } else ToastStore.success(isSheet ? t`Channel link copied` : t`Copied to clipboard`);
+  }
   return (
     <>
       <MenuGroup>
@@ -27,11 +35,8 @@ export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
         <FavoriteChannelMenuItem channel={channel} />
       </MenuGroup>
       <MenuGroup>
-        <MenuItem
-          icon={<LinkIcon weight="bold" />}
-          onClick={() => void copyToClipboard(buildChannelLink(channel.guildId, channel.id))}
-        >
-          {t`Copy Link`}
+        <MenuItem icon={<LinkIcon weight="bold" />} onClick={() => void copyLink()}>
+          {isSheet ? t`Copy Channel Link` : t`Copy Link`}
         </MenuItem>
       </MenuGroup>
       <MenuGroup>

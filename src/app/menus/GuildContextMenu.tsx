@@ -9,20 +9,20 @@ import type { Id } from "@/core/wire/common";
 import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { toggleHideMutedChannels } from "@/stores/notifications/guildSettingsActions";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
-import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { CreateChannelMenuItems } from "./guild/CreateChannelMenuItems";
 import { GuildMuteMenuItem } from "./guild/GuildMuteMenuItem";
 import { GuildNotificationSettingsMenuItem } from "./guild/GuildNotificationSettingsMenuItem";
+import { GuildPrivacyMenuItem } from "./guild/GuildPrivacyMenuItem";
 import { GuildSettingsMenuItem } from "./guild/GuildSettingsMenuItem";
+import { HideMutedChannelsMenuItem } from "./guild/HideMutedChannelsMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
 import { MenuTitle } from "./MenuTitle";
 
@@ -55,15 +55,14 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
       <MenuGroup>
         <GuildMuteMenuItem guildId={guildId} />
         <GuildNotificationSettingsMenuItem guildId={guildId} />
-        <MenuItemCheckbox
-          checked={UserGuildSettingsStore.getSettings(guildId).hide_muted_channels}
-          onChange={() => toggleHideMutedChannels(guildId)}
-        >
-          {t`Hide Muted Channels`}
-        </MenuItemCheckbox>
+        <HideMutedChannelsMenuItem guildId={guildId} />
       </MenuGroup>
       <MenuGroup>
         <GuildSettingsMenuItem guildId={guildId} />
+        <GuildPrivacyMenuItem guildId={guildId} />
+      </MenuGroup>
+      <MenuGroup>
+        <CreateChannelMenuItems guildId={guildId} />
       </MenuGroup>
       {!guild.isOwner(UserStore.currentUser?.id) && (
         <MenuGroup>

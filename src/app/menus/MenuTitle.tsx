@@ -2,13 +2,13 @@ import type { ReactNode } from "react";
 import styles from "./MenuTitle.module.css";
 
 /** Says whose menu a phone's sheet is. */
-export function MenuTitle({ picture, detail, children }: { picture: ReactNode; detail?: string; children: string }) {
+export function MenuTitle({ picture, detail, children }: { picture: ReactNode; detail?: ReactNode; children: string }) {
   return (
     <div className={styles.title}>
       <span aria-hidden="true">{picture}</span>
       <div className={styles.text}>
         <bdi className={styles.name}>{children}</bdi>
-        {detail && <bdi>{detail}</bdi>}
+        {typeof detail === "string" ? <bdi>{detail}</bdi> : detail}
       </div>
     </div>
   );

@@ -36,7 +36,7 @@ test("a person's menu holds only what applies to them and to the place", async (
     "View Profile, Message, Start Voice Call, Add Note, Accept Friend Request, Ignore Friend Request, Block, Copy User ID",
   );
   expect(menuOf(ben!.id, { channelId: dm.id })).toBe(
-    "Mark as Read, View Profile, Start Voice Call, Add Note, Change Friend Nickname, Close DM, Remove Friend, Block, Copy User ID",
+    "Mark as Read, Favorite DM, View Profile, Start Voice Call, Add Note, Change Friend Nickname, Close DM, Remove Friend, Block, Copy User ID",
   );
   expect(menuOf(ben!.id, { channelId: group.id })).toContain(
     "Remove from Group, Make Group Owner, Change Group Nickname",

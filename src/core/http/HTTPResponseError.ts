@@ -37,3 +37,7 @@ export function getRateLimit(error: unknown): number | undefined {
   const seconds = Number((error.body as { retry_after?: unknown } | undefined)?.retry_after) || 0;
   return Math.max(100, seconds * 1000);
 }
+
+/** The server has said no, so sending the same again would not help. */
+export const isRefusal = (error: unknown): error is HTTPResponseError =>
+  error instanceof HTTPResponseError && error.status >= 400 && error.status < 429;

@@ -7,6 +7,7 @@ import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Link } from "@/router/Link";
+import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
@@ -27,7 +28,7 @@ export const ChannelHeader = observer(function ChannelHeader({ channel, children
     <header className={styles.header}>
       {MobileLayoutStore.enabled && (
         <Link
-          to={channel.guildId ? Routes.guildChannel(channel.guildId) : Routes.ME}
+          to={RouterSync.guildId ? Routes.guildChannel(RouterSync.guildId) : Routes.ME}
           className={styles.back}
           aria-label={t`Back`}
         >

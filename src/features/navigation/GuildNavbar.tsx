@@ -1,27 +1,29 @@
-import { t } from "@lingui/core/macro";
-import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
-import { observer } from "mobx-react-lite";
-import { openGuildMenuBelow } from "@/open/guilds";
+import { useEffect } from "react";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { NavRowButton } from "@/uikit/layout/NavRowButton";
-import { ChannelList } from "./ChannelList";
-import { NavbarHeader } from "./NavbarHeader";
+import { getCategoryIds, toggleCategoriesCollapsed } from "@/stores/notifications/guildSettingsActions";
+import { matchesCombo } from "@/uikit/keybinds/matchesCombo";
+import { ChannelList } from "./channels/ChannelList";
+import { GuildHeader } from "./header/GuildHeader";
 
-/** Beside the rail: the community's name above its channels. */
-export const GuildNavbar = observer(function GuildNavbar({ guild }: { guild: GuildRecord }) {
+const COLLAPSE_ALL = { key: "a", ctrlOrMeta: true, shift: true };
+
+/** Beside the rail: the community's header above its channels. */
+export function GuildNavbar({ guild }: { guild: GuildRecord }) {
+  const guildId = guild.id;
+  useEffect(() => {
+    function handleKeyDown(event: KeyboardEvent) {
+      if (event.repeat || !matchesCombo(event, COLLAPSE_ALL)) return;
+      event.preventDefault();
+      toggleCategoriesCollapsed(guildId, getCategoryIds(guildId));
+    }
+    document.addEventListener("keydown", handleKeyDown);
+    return () => document.removeEventListener("keydown", handleKeyDown);
+  }, [guildId]);
+
   return (
     <>
-      <NavbarHeader title={guild.name}>
-        <NavRowButton
-          aria-label={t`Community menu`}
-          aria-haspopup="menu"
-          onPointerEnter={openGuildMenuBelow.preload}
-          onClick={(event) => void openGuildMenuBelow(event, { guildId: guild.id })}
-        >
-          <CaretDownIcon size={16} weight="bold" />
-        </NavRowButton>
-      </NavbarHeader>
-      <ChannelList key={guild.id} guild={guild} />
+      <GuildHeader guild={guild} />
+      <ChannelList key={guildId} guild={guild} />
     </>
   );
-});
+}

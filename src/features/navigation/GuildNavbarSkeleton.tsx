@@ -8,12 +8,12 @@ const GROUPS = [
 ];
 
 /** Stands for a community's channels while there are none to show. */
-export function GuildNavbarSkeleton() {
+export function GuildNavbarSkeleton({ withoutHeader = false }) {
   return (
     <div className={styles.skeleton} aria-hidden="true">
-      <span className={styles.header} />
+      {!withoutHeader && <span className={styles.header} />}
       {GROUPS.map((widths) => (
-        <div key={widths.length} className={styles.group}>
+        <div key={widths.join()} className={styles.group}>
           <span className={styles.category} />
           {widths.map((width) => (
             <span key={width} className={styles.channel} style={{ width: `${width}%` }} />

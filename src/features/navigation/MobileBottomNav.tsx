@@ -2,14 +2,17 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { HouseIcon } from "@phosphor-icons/react/dist/csr/House";
+import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openVoiceLobby } from "@/open/navigation";
 import { useLocation } from "@/router/RouterProvider";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import styles from "./MobileBottomNav.module.css";
 
 /** The ways between the main pages on phones, below those that leave room for it. */
@@ -21,6 +24,7 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
   if (isHome) home.current = pathname;
   const user = UserStore.currentUser;
   if (!user || !MobileLayoutStore.enabled || !Routes.hasBottomNavigation(pathname)) return null;
+  const voiceChannelId = MediaEngineFacade.guildId && MediaEngineFacade.channelId;
 
   return (
     <nav className={styles.nav} aria-label={t`Main pages`}>
@@ -33,6 +37,12 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
         <HouseIcon size={24} weight="fill" />
         <Trans>Home</Trans>
       </button>
+      {voiceChannelId && (
+        <button type="button" className={styles.tab} onClick={() => void openVoiceLobby({ channelId: voiceChannelId })}>
+          <SpeakerHighIcon size={24} weight="fill" color="var(--status-online)" />
+          <Trans>Voice</Trans>
+        </button>
+      )}
       <button
         type="button"
         className={styles.tab}

@@ -2,8 +2,9 @@ import { describe, expect, it } from "vitest";
 import { ChannelType } from "@/core/api/constants";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { type ChannelFilter, filterGroups, groupChannels } from "./channelGroups";
-import { buildRailEntries, isRailFolder } from "./railEntries";
+import { type ChannelFilter, filterGroups, groupChannels } from "./channels/channelGroups";
+import { computeChannelMove, findDropRefusal } from "./channels/channelMove";
+import { buildRailEntries, isRailFolder } from "./rail/railEntries";
 
 describe("the rail", () => {
   const guilds = ["a", "b", "c", "d"].map((id) => ({ id }) as GuildRecord);
@@ -45,6 +46,7 @@ describe("the channel list", () => {
       isMuted: among("muted", "open"),
       hasActivity: among("new"),
       isCollapsed: among(),
+      isConnected: among(),
       hideMuted: false,
       ...filter,
     })
@@ -54,9 +56,53 @@ describe("the channel list", () => {
   it.each([
     ["-: top; A: open muted new voice; B:", {}],
     ["-: top; A: open new; B:", { isCollapsed: among("A") }],
+    [
+      "-: top; A: new open voice; B:",
+      { isCollapsed: among("A"), isActive: among("new"), hasActivity: among("open"), isConnected: among("voice") },
+    ],
     ["-: top; A: open new voice", { hideMuted: true }],
     ["-: top; A: open", { hideMuted: true, isCollapsed: among("A") }],
   ])("shows %s", (expected, filter) => {
     expect(show(filter)).toBe(expected);
+  });
+});
+
+describe("dropping a channel", () => {
+  const { GUILD_TEXT, GUILD_VOICE, GUILD_CATEGORY } = ChannelType;
+  // Positions count within a parent, so the store's order mixes the categories' channels.
+  const channels = (
+    [
+      ["top", GUILD_TEXT, null],
+      ["a1", GUILD_TEXT, "A"],
+      ["b1", GUILD_TEXT, "B"],
+      ["A", GUILD_CATEGORY, null],
+      ["a2", GUILD_TEXT, "A"],
+      ["bVoice", GUILD_VOICE, "B"],
+      ["B", GUILD_CATEGORY, null],
+    ] as const
+  ).map(([id, type, parent_id]) => new ChannelRecord({ id, type, parent_id }));
+  const find = (id: string) => channels.find((channel) => channel.id === id);
+
+  it.each([
+    ["a1", "after", "a2", "A: a2 1"],
+    ["a2", "after", "a1", "unchanged"],
+    ["a1", "before", "a2", "unchanged"],
+    ["a1", "before", "b1", "B: null 0"],
+    ["a1", "after", "B", "refused"],
+    ["a1", "before", "bVoice", "refused"],
+    ["top", "after", "A", "A: a2 2"],
+    ["top", "before", "B", "null: A 1"],
+    ["bVoice", "before", "a1", "A: a2 2"],
+    ["a2", "before", "null-space", "null: null 0"],
+    ["a2", "after", "trailing-space", "null: B 3"],
+    ["A", "after", "B", "null: B 2"],
+    ["B", "before", "top", "null: null 0"],
+    ["A", "after", "b1", "refused"],
+    ["a1", "after", "deleted", "unchanged"],
+  ] as const)("%s %s %s: %s", (draggedId, side, id, expected) => {
+    const [dragged, target] = [find(draggedId)!, find(id)];
+    const move = computeChannelMove(channels, dragged, { id, side });
+    const outcome = move ? `${move.newParentId}: ${move.precedingSiblingId} ${move.position}` : "unchanged";
+    expect(target && findDropRefusal(dragged, target) ? "refused" : outcome).toBe(expected);
   });
 });

@@ -1,12 +1,14 @@
 import { computed, untracked } from "mobx";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 import {
+  getFavoritesCandidate,
   getHomeCandidate,
   toChannelCandidate,
   toGuildCandidate,
@@ -52,7 +54,8 @@ export class QuickSwitcherCandidateSets {
   }
 
   @computed get guilds(): readonly QuickSwitcherCandidate[] {
-    return [...GuildStore.getGuilds().map(toGuildCandidate), getHomeCandidate()];
+    const favorites = FavoritesStore.hasAnyFavorites ? [getFavoritesCandidate()] : [];
+    return [...GuildStore.getGuilds().map(toGuildCandidate), getHomeCandidate(), ...favorites];
   }
 
   @computed get settings(): readonly QuickSwitcherCandidate[] {

@@ -9,12 +9,18 @@ type Target =
   | { type: "user"; user: UserRecord; dmChannelId: Id | null }
   | { type: "group_dm" | "text_channel" | "voice_channel"; channel: ChannelRecord }
   | { type: "guild"; guild: GuildRecord }
-  | { type: "virtual_guild"; virtualGuildType: "home" }
+  | { type: "virtual_guild"; virtualGuildType: "home" | "favorites" }
   | { type: "settings"; settingsTab: SettingsTab; settingsSubtab?: string }
   | { type: "quick_action"; action: () => void }
   | { type: "link"; path: string };
 
-export type QuickSwitcherRow = Target & { id: string; title: string; subtitle?: string };
+export type QuickSwitcherRow = Target & {
+  id: string;
+  title: string;
+  subtitle?: string;
+  /** For a recent visit: the community, "@me" or the favorites, where it was made. */
+  viewContext?: Id;
+};
 
 export interface QuickSwitcherHeader {
   type: "header";
@@ -34,7 +40,8 @@ export type QuickSwitcherCandidate = QuickSwitcherRow & {
   isFamiliar?: boolean;
 };
 
-export const getQuickSwitcherResultKey = ({ type, id }: QuickSwitcherResult) => `${type}-${id}`;
+export const getQuickSwitcherResultKey = (result: QuickSwitcherResult) =>
+  [result.type, result.type !== "header" && result.viewContext, result.id].filter(Boolean).join("-");
 
 /** The channel whose unread marks the row shows. */
 export function getQuickSwitcherResultChannelId(result: QuickSwitcherRow): Id | null {

@@ -1,6 +1,7 @@
 import { ArrowRightIcon } from "@phosphor-icons/react/dist/csr/ArrowRight";
 import { HouseIcon } from "@phosphor-icons/react/dist/csr/House";
 import { LightningIcon } from "@phosphor-icons/react/dist/csr/Lightning";
+import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { GroupDMAvatar } from "@/avatars/GroupDMAvatar";
 import { GuildIcon } from "@/avatars/GuildIcon";
@@ -22,6 +23,7 @@ export function ResultIcon({ result }: { result: QuickSwitcherRow }) {
     case "guild":
       return <GuildIcon guild={result.guild} size={PICTURE} />;
     case "virtual_guild":
+      if (result.virtualGuildType === "favorites") return <StarIcon size={ICON} weight="fill" />;
       return <HouseIcon size={ICON} weight="fill" />;
     case "settings":
       return <result.settingsTab.icon size={ICON} weight="fill" />;

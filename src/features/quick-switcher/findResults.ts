@@ -1,10 +1,11 @@
 import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
-import { QUICK_SWITCHER_PREFIXES, type QuickSwitcherResultType } from "@/core/api/constants";
+import { FAVORITES_GUILD_ID, QUICK_SWITCHER_PREFIXES, type QuickSwitcherResultType } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { parseInternalChannelLink } from "@/router/internalLinks";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { toChannelCandidate } from "./candidates";
 import { matchCandidates } from "./matchCandidates";
@@ -70,9 +71,14 @@ const section = (id: string, title: string, rows: readonly QuickSwitcherCandidat
   rows.length > 0 ? [{ type: "header", id, title }, ...rows] : [];
 
 function getRecentVisits(): QuickSwitcherCandidate[] {
-  return [...new Set(SelectedChannelStore.recentChannels)]
-    .filter((id) => id !== RouterSync.channelId)
-    .flatMap((id) => ChannelStore.getChannel(id) ?? [])
-    .flatMap((channel) => toChannelCandidate(channel) ?? [])
+  return SelectedChannelStore.recentChannelVisits
+    .filter(({ channelId }) => channelId !== RouterSync.channelId)
+    .flatMap(({ channelId, guildId: viewContext }) => {
+      const channel = ChannelStore.getChannel(channelId);
+      const candidate = channel && toChannelCandidate(channel);
+      if (!candidate) return [];
+      if (viewContext !== FAVORITES_GUILD_ID) return { ...candidate, viewContext };
+      return FavoritesStore.getChannel(channelId) ? { ...candidate, viewContext, subtitle: t`Favorites` } : [];
+    })
     .slice(0, RECENT_SHOWN);
 }

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { ME } from "@/core/api/constants";
+import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
 import { openUserSettings } from "@/open/settings";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -9,7 +9,7 @@ import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import type { QuickSwitcherRow } from "./QuickSwitcherResult";
+import { getQuickSwitcherResultChannelId, type QuickSwitcherRow } from "./QuickSwitcherResult";
 import { QuickSwitcherStore } from "./QuickSwitcherStore";
 
 /** Goes where a row leads or does what it says, and closes the switcher, also when that fails. */
@@ -27,6 +27,9 @@ export async function selectQuickSwitcherResult(result: QuickSwitcherRow): Promi
 }
 
 function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promise<void> | void {
+  if (result.viewContext === FAVORITES_GUILD_ID) {
+    return transitionTo(Routes.favoritesChannel(getQuickSwitcherResultChannelId(result)));
+  }
   switch (result.type) {
     case "user":
       if (result.dmChannelId) return transitionTo(Routes.dmChannel(result.dmChannelId));
@@ -38,7 +41,8 @@ function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promi
     case "guild":
       return returnTo(result.guild.id);
     case "virtual_guild":
-      return returnTo(ME);
+      if (result.virtualGuildType === "home") return returnTo(ME);
+      return transitionTo(Routes.favoritesChannel(SelectedChannelStore.getValidatedFavoritesChannel()));
     case "settings":
       return openUserSettings({ initialTab: result.settingsTab.type, initialSubtab: result.settingsSubtab });
     case "quick_action":
@@ -66,6 +70,7 @@ function returnTo(place: string): void {
 
 function followPath(path: string): void {
   const [, , channelId, messageId] = path.split("/").filter(Boolean);
-  if (channelId && messageId) jumpToMessage(channelId, messageId);
+  const viewContext = Routes.isFavoritesRoute(path) ? "favorites" : undefined;
+  if (channelId && messageId) jumpToMessage(channelId, messageId, { viewContext });
   else transitionTo(path);
 }

@@ -28,6 +28,22 @@ export const createChannel = (guildId: Id, channel: NewChannel) =>
 export const updateChannel = (channelId: Id, update: Partial<Channel>) =>
   request(`update channel ${channelId}`, HttpClient.patch<Channel>(Endpoints.channel(channelId), update));
 
+export interface ChannelMove {
+  channelId: Id;
+  newParentId: Id | null;
+  /** Null puts it first among its new siblings. */
+  precedingSiblingId: Id | null;
+  position: number;
+}
+
+export const moveChannel = (guildId: Id, { channelId, newParentId, precedingSiblingId, position }: ChannelMove) =>
+  request(
+    `move channel ${channelId}`,
+    HttpClient.patch(Endpoints.guildChannels(guildId), [
+      { id: channelId, parent_id: newParentId, preceding_sibling_id: precedingSiblingId, position },
+    ]),
+  );
+
 /** Replaces all overwrites of the channel. */
 export const updatePermissionOverwrites = (channelId: Id, permission_overwrites: readonly Overwrite[]) =>
   request(

@@ -2,13 +2,16 @@ import { t } from "@lingui/core/macro";
 import { reaction } from "mobx";
 import { ME } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
-import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { isRefusal } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isAbortError } from "@/core/http/httpTransport";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { MuteConfig } from "@/core/wire/settings";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import {
   type ChannelOverride,
   type NotificationLevel,
@@ -21,6 +24,7 @@ import {
 const request = loggedRequests("UserGuildSettingsActionCreators");
 
 const QUIET_TIME = 3000;
+const RETRY_TIME = 10_000;
 const INHERIT = 3;
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -38,10 +42,14 @@ export function saveGuildSettings(
 ): void {
   const scope = guildId ?? ME;
   UserGuildSettingsStore.changeSettings(scope, update);
+  sendAfter(scope, persistImmediately ? 0 : QUIET_TIME);
+}
+
+function sendAfter(scope: Id, delay: number): void {
   clearTimeout(timers.get(scope));
   timers.set(
     scope,
-    setTimeout(() => void send(scope), persistImmediately ? 0 : QUIET_TIME),
+    setTimeout(() => void send(scope), delay),
   );
 }
 
@@ -71,9 +79,10 @@ async function send(scope: Id, keepalive = false): Promise<void> {
     );
     UserGuildSettingsStore.handleAnswer(scope, changes, true);
   } catch (error) {
-    // Whatever else went wrong, it is sent again as soon as the connection is back.
-    const isRefused = error instanceof HTTPResponseError && error.status >= 400 && error.status < 429;
-    if (isRefused) UserGuildSettingsStore.handleAnswer(scope, changes, false);
+    if (isRefusal(error)) {
+      UserGuildSettingsStore.handleAnswer(scope, changes, false);
+      toastFailure(error, t`Your change couldn't be saved`);
+    } else if (!isAbortError(error)) sendAfter(scope, RETRY_TIME);
   }
 }
 
@@ -106,6 +115,9 @@ export function toggleHideMutedChannels(guildId: Id): void {
 export function toggleCategoryCollapsed(guildId: Id, categoryId: Id): void {
   toggleCategoriesCollapsed(guildId, [categoryId]);
 }
+
+export const getCategoryIds = (guildId: Id): Id[] =>
+  ChannelStore.getGuildChannels(guildId).flatMap((channel) => (channel.isGuildCategory() ? channel.id : []));
 
 /** Collapses all of them, or opens them again when all are collapsed. */
 export function toggleCategoriesCollapsed(guildId: Id, categoryIds: readonly Id[]): void {

@@ -1,9 +1,16 @@
+import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
+import { isRefusal } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 
 const log = new Logger("ReadStateStore");
+
+const RETRY_DELAY = 10_000;
+const NOT_FOUND = 404;
 
 interface Acknowledgement {
   readonly messageId: Id;
@@ -48,6 +55,11 @@ export class AckSender {
       if (this.get(channelId) === messageId) this.waiting.delete(channelId);
     } catch (error) {
       log.error(`Failed to ack ${messageId} in ${channelId}:`, error);
+      if (isAbortError(error) || this.get(channelId) !== messageId) return;
+      if (!isRefusal(error)) return this.schedule(channelId, messageId, RETRY_DELAY);
+      this.cancel(channelId);
+      // A channel that is gone needs no mark.
+      if (error.status !== NOT_FOUND) toastFailure(error, t`Couldn't mark as read`);
     }
   }
 }

@@ -1,9 +1,11 @@
+import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ReadStateStore } from "./ReadStateStore";
 
 const log = new Logger("ReadStateActionCreators");
@@ -42,6 +44,7 @@ export async function bulkAckChannels(channelIds: readonly Id[]): Promise<void> 
       log.error("Failed to bulk ack read states:", error);
       // After an account switch the rest would be sent as the new account.
       if ((error as Error).name === "AbortError") return;
+      toastFailure(error, t`Couldn't mark as read`);
     }
   }
 }

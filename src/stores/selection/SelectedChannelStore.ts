@@ -8,6 +8,7 @@ import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { UserStore } from "@/stores/users/UserStore";
 
 const VISITS_KEPT = 20;
@@ -48,6 +49,12 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
 
   @computed get recentChannels(): readonly Id[] {
     return this.recentChannelVisits.map((visit) => visit.channelId);
+  }
+
+  /** The favorite that was open last while it is still accessible, else the first accessible one. */
+  getValidatedFavoritesChannel(): Id | undefined {
+    const last = this.selectedChannelIds.get(FAVORITES_GUILD_ID);
+    return last && FavoritesStore.isChannelAccessible(last) ? last : FavoritesStore.firstAccessibleChannel?.channelId;
   }
 
   @action selectChannel(place: Id, channelId: Id | null | undefined): void {

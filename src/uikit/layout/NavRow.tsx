@@ -1,4 +1,4 @@
-import type { ComponentProps, HTMLAttributes, ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import type { OpeningEvent } from "../menus/openContextMenu";
 import { useMenuTrigger } from "../menus/useMenuTrigger";
 import { classes } from "../styles/classes";
@@ -11,8 +11,8 @@ interface NavRowProps extends ComponentProps<"div"> {
   actions?: ReactNode;
   /** Keeps the actions in sight, as on the open channel. */
   showActions?: boolean;
-  /** The listeners of a sortable: the whole row is then its drag handle. */
-  dragHandle?: HTMLAttributes<HTMLDivElement>;
+  /** Makes the whole row a drag handle and a drop target for the list's `ListDrag`. */
+  dragHandle?: { id: string; name: string; kind?: string };
   /** A rail's tile, which draws its own hover and pressed looks. */
   isBare?: boolean;
   isSelected?: boolean;
@@ -35,12 +35,10 @@ export function NavRow({
   return (
     <div
       {...rest}
-      {...dragHandle}
+      data-row-id={dragHandle?.id}
+      data-row-name={dragHandle?.name}
+      data-row-kind={dragHandle?.kind}
       {...(onMenu && trigger)}
-      onPointerDown={(event) => {
-        dragHandle?.onPointerDown?.(event);
-        if (onMenu) trigger.onPointerDown(event);
-      }}
       className={classes(
         styles.row,
         !isBare && styles.surface,

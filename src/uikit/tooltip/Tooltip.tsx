@@ -30,12 +30,14 @@ interface TriggerProps {
 interface TooltipProps extends TooltipLook {
   /** How long the pointer has to rest on the trigger, in milliseconds. */
   delay?: number;
+  /** Shows only while the trigger's text is cut off. */
+  onlyWhenCut?: boolean;
   /** The trigger. A string text also becomes its `aria-label` when it has no text of its own. */
   children: ReactElement<TriggerProps>;
 }
 
 /** Explains its child while the pointer rests on it. On phones, holding the child shows the text as a toast. */
-export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
+export function Tooltip({ delay = 0, onlyWhenCut = false, children, ...look }: TooltipProps) {
   const id = useId();
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const { props } = children;
@@ -77,8 +79,9 @@ export function Tooltip({ delay = 0, children, ...look }: TooltipProps) {
     "aria-label":
       props["aria-label"] ?? (typeof text === "string" && typeof props.children !== "string" ? text : undefined),
     onPointerEnter(event) {
-      if (event.pointerType !== "touch" && !isDisabled) {
-        const anchor = event.currentTarget;
+      const anchor = event.currentTarget;
+      const isNeeded = !onlyWhenCut || anchor.scrollWidth > anchor.clientWidth;
+      if (event.pointerType !== "touch" && !isDisabled && isNeeded) {
         clearTimeout(timer.current);
         const hovering = look.isHoverable && {
           onPointerEnter: () => clearTimeout(timer.current),

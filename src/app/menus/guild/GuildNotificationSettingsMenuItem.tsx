@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
+import { openGuildNotificationSettings } from "@/open/navigation";
 import { saveGuildSettings } from "@/stores/notifications/guildSettingsActions";
 import { getNotificationLevelLabel } from "@/stores/notifications/notificationLabels";
 import type { SettingsChanges } from "@/stores/notifications/UserGuildSettingsStore";
@@ -33,6 +34,7 @@ export const GuildNotificationSettingsMenuItem = observer(function GuildNotifica
       icon={<BellIcon weight="fill" />}
       label={t`Notification Settings`}
       hint={getNotificationLevelLabel(current)}
+      onTriggerSelect={() => void openGuildNotificationSettings({ guildId })}
       render={() => (
         <>
           <MenuGroup>

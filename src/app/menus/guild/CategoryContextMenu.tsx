@@ -1,0 +1,115 @@
+import { plural, t } from "@lingui/core/macro";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
+import { openConfirm } from "@/open/dialogs";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { deleteChannel } from "@/stores/channels/channelActions";
+import {
+  getCategoryIds,
+  persistChannelOverride,
+  toggleCategoriesCollapsed,
+} from "@/stores/notifications/guildSettingsActions";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { bulkAckChannels } from "@/stores/readStates/readStateActions";
+import { toastFailure } from "@/uikit/forms/toastFailure";
+import { useCloseMenu } from "@/uikit/menus/MenuContext";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { DebugMenuItem } from "../items/DebugMenuItem";
+import { EditChannelMenuItem } from "../items/EditChannelMenuItem";
+import { MuteMenuItem } from "../items/MuteMenuItem";
+import { NotificationLevelSubmenu } from "../items/NotificationLevelSubmenu";
+
+function confirmDelete({ id, name: categoryName = "" }: ChannelRecord, channelCount: number) {
+  void openConfirm({
+    title: t`Delete Category`,
+    description: plural(channelCount, {
+      0: `Are you sure you want to delete the category "${categoryName}"? This cannot be undone.`,
+      one: `Are you sure you want to delete the category "${categoryName}"? All # channel inside will be moved to the top of the channel list.`,
+      other: `Are you sure you want to delete the category "${categoryName}"? All # channels inside will be moved to the top of the channel list.`,
+    }),
+    primaryText: t`Delete Category`,
+    onPrimary: () =>
+      deleteChannel(id).then(
+        () => ToastStore.success(t`Category deleted`),
+        (error) => toastFailure(error, t`Failed to delete category`),
+      ),
+  });
+}
+
+export const CategoryContextMenu = observer(function CategoryContextMenu({
+  guildId,
+  categoryId,
+}: {
+  guildId: Id;
+  categoryId: Id;
+}) {
+  const close = useCloseMenu();
+  const category = ChannelStore.getChannel(categoryId);
+  useEffect(() => {
+    if (!category) close();
+  });
+  if (!category) return null;
+
+  const childIds = ChannelStore.getGuildChannels(guildId).flatMap(({ id, parentId }) =>
+    parentId === categoryId ? id : [],
+  );
+  const bindCollapsed = (ids: Id[]) => ({
+    closeOnChange: true,
+    checked: ids.every((id) => UserGuildSettingsStore.isChannelCollapsed(guildId, id)),
+    onChange: () => toggleCategoriesCollapsed(guildId, ids),
+  });
+
+  return (
+    <>
+      <MenuGroup>
+        <MenuItem
+          disabled={!childIds.some((id) => ReadStateStore.hasUnread(id))}
+          icon={<CheckIcon weight="bold" />}
+          onClick={() => void bulkAckChannels(childIds)}
+        >
+          {t`Mark as Read`}
+        </MenuItem>
+      </MenuGroup>
+      <MenuGroup>
+        <MenuItemCheckbox {...bindCollapsed([categoryId])}>{t`Collapse Category`}</MenuItemCheckbox>
+        <MenuItemCheckbox {...bindCollapsed(getCategoryIds(guildId))}>{t`Collapse All Categories`}</MenuItemCheckbox>
+      </MenuGroup>
+      <MenuGroup>
+        <MuteMenuItem
+          labels={{ mute: t`Mute Category`, unmute: t`Unmute Category` }}
+          current={UserGuildSettingsStore.getChannelOverride(guildId, categoryId)}
+          onChange={(mute) =>
+            persistChannelOverride(guildId, categoryId, mute.muted ? { ...mute, collapsed: true } : mute)
+          }
+        />
+        <NotificationLevelSubmenu channel={category} />
+      </MenuGroup>
+      {PermissionStore.can(Permissions.MANAGE_CHANNELS, category) && (
+        <MenuGroup>
+          <EditChannelMenuItem channel={category} />
+          <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={() => confirmDelete(category, childIds.length)}>
+            {t`Delete Category`}
+          </MenuItem>
+        </MenuGroup>
+      )}
+      <MenuGroup>
+        <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(categoryId)}>
+          {t`Copy Category ID`}
+        </MenuItem>
+        <DebugMenuItem kind="channel" record={category} />
+      </MenuGroup>
+    </>
+  );
+});

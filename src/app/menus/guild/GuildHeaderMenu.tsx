@@ -1,0 +1,97 @@
+import { t } from "@lingui/core/macro";
+import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
+import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
+import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { GuildCounts } from "@/avatars/GuildCounts";
+import { GuildIcon } from "@/avatars/GuildIcon";
+import type { Id } from "@/core/wire/common";
+import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
+import { openGuildSettings } from "@/open/guilds";
+import { openGuildNotificationSettings } from "@/open/navigation";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { bulkAckChannels } from "@/stores/readStates/readStateActions";
+import { UserStore } from "@/stores/users/UserStore";
+import { useCloseMenu, useIsMenuSheet } from "@/uikit/menus/MenuContext";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { getGuildSettingsTabs } from "../../settings/guildSettingsTabs";
+import { MenuTitle } from "../MenuTitle";
+import { CreateChannelMenuItems } from "./CreateChannelMenuItems";
+import { GuildMuteMenuItem } from "./GuildMuteMenuItem";
+import { GuildPrivacyMenuItem } from "./GuildPrivacyMenuItem";
+import { HideMutedChannelsMenuItem } from "./HideMutedChannelsMenuItem";
+
+/** The menu of a community's header. Phones have no context menu beside it, so their sheet has more entries. */
+export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { guildId: Id }) {
+  const close = useCloseMenu();
+  const isSheet = useIsMenuSheet();
+  const guild = GuildStore.getGuild(guildId);
+  useEffect(() => {
+    if (!guild) close();
+  });
+  if (!guild) return null;
+
+  const unreadIds = ChannelStore.getGuildChannels(guildId).flatMap(({ id }) =>
+    ReadStateStore.hasUnread(id) ? id : [],
+  );
+  return (
+    <>
+      <MenuSheetHeader>
+        <MenuTitle
+          picture={<GuildIcon guild={guild} size={48} />}
+          detail={
+            <GuildCounts presenceCount={PresenceStore.getPresenceCount(guildId)} memberCount={guild.memberCount} />
+          }
+        >
+          {guild.name}
+        </MenuTitle>
+      </MenuSheetHeader>
+      <MenuGroup>
+        {isSheet && unreadIds.length > 0 && (
+          <MenuItem icon={<CheckIcon weight="bold" />} onClick={() => void bulkAckChannels(unreadIds)}>
+            {t`Mark as Read`}
+          </MenuItem>
+        )}
+        {getGuildSettingsTabs(guildId).some(({ isShown }) => isShown()) && (
+          <MenuItem icon={<GearIcon weight="fill" />} onClick={() => void openGuildSettings({ guildId })}>
+            {t`Community Settings`}
+          </MenuItem>
+        )}
+        <CreateChannelMenuItems guildId={guildId} />
+      </MenuGroup>
+      <MenuGroup>
+        <MenuItem icon={<BellIcon weight="fill" />} onClick={() => void openGuildNotificationSettings({ guildId })}>
+          {t`Notification Settings`}
+        </MenuItem>
+        <GuildPrivacyMenuItem guildId={guildId} />
+      </MenuGroup>
+      <MenuGroup>
+        {isSheet && <GuildMuteMenuItem guildId={guildId} />}
+        <HideMutedChannelsMenuItem guildId={guildId} />
+      </MenuGroup>
+      {!guild.isOwner(UserStore.currentUserId) && (
+        <MenuGroup>
+          <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
+            {t`Leave Community`}
+          </MenuItem>
+        </MenuGroup>
+      )}
+      {isSheet && (
+        <MenuGroup>
+          <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(guildId)}>
+            {t`Copy Guild ID`}
+          </MenuItem>
+        </MenuGroup>
+      )}
+    </>
+  );
+});

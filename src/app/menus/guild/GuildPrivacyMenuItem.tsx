@@ -1,0 +1,13 @@
+import { t } from "@lingui/core/macro";
+import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
+import type { Id } from "@/core/wire/common";
+import { openGuildPrivacySettings } from "@/open/navigation";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+
+export function GuildPrivacyMenuItem({ guildId }: { guildId: Id }) {
+  return (
+    <MenuItem icon={<ShieldIcon weight="fill" />} onClick={() => void openGuildPrivacySettings({ guildId })}>
+      {t`Privacy Settings`}
+    </MenuItem>
+  );
+}

@@ -1,0 +1,65 @@
+import { t } from "@lingui/core/macro";
+import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { moveChannel } from "@/stores/channels/channelActions";
+import { updateMember } from "@/stores/members/memberActions";
+import { computePermissions } from "@/stores/permissions/computePermissions";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import type { DragRules, DropPlace, DropPlan } from "@/uikit/drag/DragRules";
+import { computeChannelMove, findDropRefusal } from "./channelMove";
+import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
+import { getShownGroups } from "./getShownGroups";
+
+/** A voice participant's row id is its channel's id and the user's, joined by a slash. */
+function parseRowId(rowId: string) {
+  const [channelId, userId] = rowId.split("/");
+  return { channel: ChannelStore.getChannel(channelId), userId };
+}
+
+function planMemberMove(guildId: Id, userId: Id, from: ChannelRecord, to: ChannelRecord): DropPlan {
+  const mark = { id: to.id, side: "inside" } as const;
+  if (to === from) return { mark };
+  if (!to.isGuildVoice()) return { mark, refusal: t`People can only be moved to a voice channel.` };
+  if (!(computePermissions(userId, to) & Permissions.CONNECT)) {
+    return { mark, refusal: t`They don't have permission to join that channel.` };
+  }
+  return { mark, move: { key: to.id, apply: () => updateMember(guildId, userId, { channel_id: to.id }) } };
+}
+
+function findMark(guildId: Id, dragged: ChannelRecord, place: DropPlace): DropPlan["mark"] {
+  const { id, side } = place;
+  if (id === TOP_ZONE) return { id, side: "after" };
+  if (id === BOTTOM_ZONE) return { id, side: "before" };
+  if (side === "before" || !ChannelStore.getChannel(id)?.isGuildCategory()) return place;
+  if (!dragged.isGuildCategory()) return { id, side: "inside" };
+  const group = getShownGroups(guildId, undefined).find(({ category }) => category?.id === id);
+  return { id: group?.channels.at(-1)?.id ?? id, side };
+}
+
+export const getChannelDragRules = (guildId: Id): DragRules => ({
+  canDrag(rowId) {
+    const { channel, userId } = parseRowId(rowId);
+    if (!channel) return false;
+    return userId
+      ? PermissionStore.can(Permissions.MOVE_MEMBERS, { guildId })
+      : PermissionStore.can(Permissions.MANAGE_CHANNELS, channel);
+  },
+
+  plan(rowId, place) {
+    const { channel: dragged, userId } = parseRowId(rowId);
+    const { channel: target, userId: targetUserId } = parseRowId(place.id);
+    if (!dragged) return null;
+    if (userId) return target ? planMemberMove(guildId, userId, dragged, target) : null;
+    if (targetUserId) return null;
+
+    const mark = findMark(guildId, dragged, place);
+    const isOwnRow = target === dragged || target?.parentId === dragged.id;
+    if (isOwnRow) return { mark };
+    const refusal = target && findDropRefusal(dragged, target);
+    if (refusal) return { mark, refusal };
+    const move = computeChannelMove(ChannelStore.getGuildChannels(guildId), dragged, place);
+    return { mark, move: move && { key: JSON.stringify(move), apply: () => moveChannel(guildId, move) } };
+  },
+});

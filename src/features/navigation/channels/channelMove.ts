@@ -1,0 +1,37 @@
+import { t } from "@lingui/core/macro";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { ChannelMove } from "@/stores/channels/channelActions";
+import type { DropPlace } from "@/uikit/drag/DragRules";
+import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
+
+/** Why a channel or category can't be dropped on another row. */
+export function findDropRefusal(dragged: ChannelRecord, target: ChannelRecord): string | undefined {
+  if (dragged.isGuildCategory()) return target.parentId ? t`A category can't go inside another category.` : undefined;
+  if (target.isGuildCategory() && dragged.parentId) {
+    return t`Drop it among that category's channels, or move it out of its own category first.`;
+  }
+  if (target.isGuildVoice() && !dragged.isGuildVoice()) return t`Text channels stay above voice channels.`;
+}
+
+/** The move that a drop means, given the community's channels in order. None when nothing would change. */
+export function computeChannelMove(
+  channels: readonly ChannelRecord[],
+  dragged: ChannelRecord,
+  { id, side }: DropPlace,
+): ChannelMove | undefined {
+  const target = channels.find((channel) => channel.id === id);
+  if (target === dragged || (!target && id !== TOP_ZONE && id !== BOTTOM_ZONE)) return undefined;
+  // The lower half of a category's heading takes a channel in.
+  const isInside = target?.isGuildCategory() && side === "after" && !dragged.isGuildCategory();
+  const newParentId = isInside ? id : (target?.parentId ?? null);
+  const siblings = channels.filter(({ parentId }) => parentId === newParentId);
+  const others = siblings.filter((channel) => channel !== dragged);
+
+  let position = id === TOP_ZONE ? 0 : others.length;
+  if (target && !isInside) position = others.indexOf(target) + Number(side === "after");
+  if (newParentId && dragged.isGuildVoice()) {
+    position = Math.max(position, others.findLastIndex((channel) => !channel.isGuildVoice()) + 1);
+  }
+  if (siblings.indexOf(dragged) === position) return undefined;
+  return { channelId: dragged.id, newParentId, precedingSiblingId: others[position - 1]?.id ?? null, position };
+}

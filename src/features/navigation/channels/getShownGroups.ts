@@ -1,0 +1,18 @@
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { type ChannelGroup, filterGroups, groupChannels } from "./channelGroups";
+
+/** A community's channel list as the user sees it now. */
+export function getShownGroups(guildId: Id, openChannelId: Id | null | undefined): ChannelGroup[] {
+  return filterGroups(groupChannels(ChannelStore.getGuildChannels(guildId)), {
+    isActive: ({ id }) => id === openChannelId,
+    isConnected: ({ id }) => id === MediaEngineFacade.channelId,
+    isCollapsed: ({ id }) => UserGuildSettingsStore.isChannelCollapsed(guildId, id),
+    hideMuted: UserGuildSettingsStore.getSettings(guildId).hide_muted_channels,
+    isMuted: ({ id }) => UserGuildSettingsStore.isGuildOrChannelMuted(guildId, id),
+    hasActivity: ({ id }) => ReadStateStore.hasUnread(id) || ReadStateStore.getMentionCount(id) > 0,
+  });
+}

@@ -1,0 +1,63 @@
+import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
+import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { observer } from "mobx-react-lite";
+import { type CSSProperties, type ReactNode, useRef } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
+import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
+import { classes } from "@/uikit/styles/classes";
+import styles from "./MenuHeader.module.css";
+
+interface MenuHeaderProps {
+  title: string;
+  /** Stands before the title. */
+  badge?: ReactNode;
+  banner?: { url: string; aspectRatio: number };
+  onMenu: (event: OpeningEvent) => unknown;
+  /** Not on phones, where every press opens the one menu. */
+  onContextMenu: (event: OpeningEvent) => unknown;
+  /** The menu is likely to be wanted. */
+  onIntent: () => void;
+}
+
+/** The header of a community or of the favorites, which opens their menu. */
+export const MenuHeader = observer(function MenuHeader(props: MenuHeaderProps) {
+  const { title, badge, banner, onMenu } = props;
+  const isPhone = MobileLayoutStore.enabled;
+  const button = useRef<HTMLButtonElement>(null);
+  const { isPressed, ...trigger } = useMenuTrigger(isPhone ? onMenu : props.onContextMenu);
+  const isOpen = ContextMenuStore.contextMenu?.target === button.current && button.current !== null;
+
+  return (
+    <NativeDragRegion
+      as="header"
+      className={classes(styles.header, banner && styles.withBanner)}
+      style={{ aspectRatio: banner?.aspectRatio } as CSSProperties}
+    >
+      {banner && <img className={styles.banner} src={banner.url} alt="" draggable={false} />}
+      <h2 className={styles.heading}>
+        <button
+          {...trigger}
+          ref={button}
+          type="button"
+          className={classes(styles.trigger, isPressed && styles.pressed)}
+          aria-haspopup="menu"
+          aria-expanded={isOpen}
+          onPointerEnter={props.onIntent}
+          onFocus={props.onIntent}
+          onClick={onMenu}
+        >
+          {badge}
+          <span className={styles.title}>{title}</span>
+          {isPhone ? (
+            <DotsThreeIcon size={20} weight="bold" aria-hidden="true" />
+          ) : (
+            <CaretDownIcon size={16} weight="bold" className={styles.caret} aria-hidden="true" />
+          )}
+        </button>
+      </h2>
+    </NativeDragRegion>
+  );
+});

@@ -1,0 +1,33 @@
+import { plural, t } from "@lingui/core/macro";
+import { ChatsCircleIcon } from "@phosphor-icons/react/dist/csr/ChatsCircle";
+import { observer } from "mobx-react-lite";
+import { ME } from "@/core/api/constants";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { useLocation } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import styles from "./GuildList.module.css";
+import { RailItem } from "./RailItem";
+
+export const DirectMessagesButton = observer(function DirectMessagesButton() {
+  const { pathname } = useLocation();
+  const requestCount = RelationshipStore.incomingRequests.length;
+  const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.selectedChannelIds.get(ME);
+  const isHome = Routes.isDMRoute(pathname) || Routes.isSpecialPage(pathname);
+  return (
+    <RailItem
+      to={lastDM && !isHome ? Routes.dmChannel(lastDM) : Routes.ME}
+      name={t`Direct Messages`}
+      isSelected={isHome}
+      mentionCount={requestCount}
+      description={
+        requestCount > 0 ? plural(requestCount, { one: "# friend request", other: "# friend requests" }) : undefined
+      }
+    >
+      <span className={styles.home}>
+        <ChatsCircleIcon size={26} weight="fill" />
+      </span>
+    </RailItem>
+  );
+});

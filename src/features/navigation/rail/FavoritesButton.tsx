@@ -1,0 +1,26 @@
+import { t } from "@lingui/core/macro";
+import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
+import { observer } from "mobx-react-lite";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openFavoritesGuildMenu } from "@/open/navigation";
+import { useLocation } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { RailItem } from "./RailItem";
+
+export const FavoritesButton = observer(function FavoritesButton() {
+  const { pathname } = useLocation();
+  if (!AccessibilityStore.showFavorites) return null;
+  const channelId = MobileLayoutStore.enabled ? null : SelectedChannelStore.getValidatedFavoritesChannel();
+  return (
+    <RailItem
+      to={Routes.favoritesChannel(channelId)}
+      name={t`Favorites`}
+      isSelected={Routes.isFavoritesRoute(pathname)}
+      onMenu={(event) => openFavoritesGuildMenu(event)}
+    >
+      <StarIcon size={22} weight="fill" />
+    </RailItem>
+  );
+});

@@ -1,0 +1,17 @@
+import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
+
+export const isStaffOnly = ({ features }: GuildRecord) => features.has("UNAVAILABLE_FOR_EVERYONE_BUT_STAFF");
+
+export const showsInvitesPaused = ({ id, features }: GuildRecord) =>
+  features.has("INVITES_DISABLED") && PermissionStore.can(Permissions.MANAGE_GUILD, { guildId: id });
+
+export function getVoiceUsers(guildId: Id): UserRecord[] {
+  const userIds = new Set(VoiceStateManager.getAllVoiceStatesInGuild(guildId).map((state) => state.user_id));
+  return [...userIds].flatMap((id) => UserStore.getUser(id) ?? []);
+}

@@ -1,0 +1,28 @@
+import { useDraggable } from "@dnd-kit/core";
+import { type RefObject, useEffect, useEffectEvent } from "react";
+import { ROW } from "./RowDrag";
+
+interface DragSourceProps {
+  list: RefObject<HTMLElement | null>;
+  /** Returns whether the pressed row may be dragged. */
+  onPress: (row: HTMLElement) => boolean;
+}
+
+/** The list's one draggable, which becomes whichever row is pressed. */
+export function DragSource({ list, onPress }: DragSourceProps) {
+  const { listeners, setNodeRef } = useDraggable({ id: "row" });
+  const handlePress = useEffectEvent((nativeEvent: MouseEvent) => {
+    const row = (nativeEvent.target as Element).closest<HTMLElement>(ROW);
+    if (nativeEvent.button !== 0 || !row || !onPress(row)) return;
+    setNodeRef(row);
+    listeners?.onMouseDown?.({ nativeEvent });
+  });
+
+  useEffect(() => {
+    const listening = new AbortController();
+    list.current?.addEventListener("mousedown", (event) => handlePress(event), { signal: listening.signal });
+    return () => listening.abort();
+  }, [list]);
+
+  return null;
+}

@@ -1,0 +1,89 @@
+import { t } from "@lingui/core/macro";
+import { toastFailure } from "../forms/toastFailure";
+import { ToastStore } from "../toasts/ToastStore";
+import type { DragRules, DropPlace, DropPlan } from "./DragRules";
+
+export const ROW = "[data-row-id]";
+/** The pointer may be in the gap between two rows. */
+const PROBES = [0, -5, 5, -12, 12];
+
+const idOf = (row: HTMLElement) => row.dataset.rowId!;
+
+/** One drag of a row, by pointer or keys. It marks rows with attributes, so that no row is drawn again for it. */
+export class RowDrag {
+  private plan: DropPlan | null = null;
+  private marked: HTMLElement | null = null;
+  /** Where the arrow keys have led. */
+  private place: DropPlace;
+  private readonly id: string;
+
+  constructor(
+    private readonly list: HTMLElement,
+    readonly row: HTMLElement,
+    private readonly rules: DragRules,
+  ) {
+    this.id = idOf(row);
+    this.place = { id: this.id, side: "before" };
+    list.dataset.dragging = row.dataset.rowKind ?? "";
+    row.dataset.dragged = "";
+  }
+
+  pointAt({ x, y }: { x: number; y: number }): void {
+    for (const offset of PROBES) {
+      const row = document.elementFromPoint(x, y + offset)?.closest<HTMLElement>(ROW);
+      if (!row || !this.list.contains(row)) continue;
+      const { top, height } = row.getBoundingClientRect();
+      this.show(this.rules.plan(this.id, { id: idOf(row), side: y < top + height / 2 ? "before" : "after" }));
+      return;
+    }
+    this.show(null);
+  }
+
+  /** Goes to the next place with another outcome, and describes it. */
+  step(direction: 1 | -1): string | undefined {
+    const places = [...this.list.querySelectorAll<HTMLElement>(ROW)].flatMap((row) =>
+      (["before", "after"] as const).map((side) => ({ id: idOf(row), side })),
+    );
+    const from = places.findIndex(({ id, side }) => id === this.place.id && side === this.place.side);
+    for (const place of direction > 0 ? places.slice(from + 1) : places.slice(0, from).reverse()) {
+      const plan = this.rules.plan(this.id, place);
+      if (!plan || plan.refusal || plan.move?.key === this.plan?.move?.key) continue;
+      this.place = place;
+      this.show(plan);
+      (this.marked ?? this.row).scrollIntoView({ block: "nearest" });
+      return this.describe(plan);
+    }
+  }
+
+  /** Returns whether the row moves. A refusal or failure is told. */
+  drop(): boolean {
+    const { refusal, move } = this.plan ?? {};
+    this.cancel();
+    if (refusal) ToastStore.error(refusal);
+    if (!move) return false;
+    Promise.resolve(move.apply()).catch((error) => toastFailure(error, t`This couldn't be moved`));
+    return true;
+  }
+
+  cancel(): void {
+    this.show(null);
+    delete this.list.dataset.dragging;
+    delete this.row.dataset.dragged;
+  }
+
+  private describe({ mark, move }: DropPlan): string {
+    if (!move) return t`Where it was.`;
+    const name = this.marked?.dataset.rowName;
+    if (name === undefined) return this.marked?.previousElementSibling?.matches(ROW) ? t`At the end.` : t`At the top.`;
+    return { before: t`Before ${name}.`, after: t`After ${name}.`, inside: t`In ${name}.` }[mark.side];
+  }
+
+  private show(plan: DropPlan | null): void {
+    this.plan = plan;
+    const mark = plan?.move || plan?.refusal ? plan.mark : undefined;
+    const row = mark ? this.list.querySelector<HTMLElement>(`[data-row-id="${CSS.escape(mark.id)}"]`) : null;
+    if (row !== this.marked) this.marked?.removeAttribute("data-drop");
+    this.marked = row;
+    row?.setAttribute("data-drop", plan?.refusal ? `${mark?.side} refused` : `${mark?.side}`);
+  }
+}
