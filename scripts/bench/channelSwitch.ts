@@ -1,34 +1,11 @@
 import type { Page } from "@playwright/test";
-import { getMessageList, openClient, type TraceEvent, trace } from "./client.ts";
-import { type Measure, takeMiddle } from "./Measure.ts";
+import { addMarks, getMessageList, openClient, takeWork, trace } from "./client.ts";
+import type { Measure } from "./Measure.ts";
 
 const MESSAGES = 80;
 const ROUNDS = 21;
 /** For everything that a page does after a frame, in milliseconds. */
 const PAUSE = 200;
-
-declare global {
-  interface Window {
-    drawn: (name: string, task: () => void) => Promise<void>;
-  }
-}
-
-/** Marks the time from the start of a task to the frame that shows its work. */
-function addMarks(): void {
-  window.drawn = (name, task) =>
-    new Promise((resolve) => {
-      performance.mark(`${name}-start`);
-      task();
-      requestAnimationFrame(() => {
-        const { port1, port2 } = new MessageChannel();
-        port1.onmessage = () => {
-          performance.mark(`${name}-end`);
-          resolve();
-        };
-        port2.postMessage(0);
-      });
-    });
-}
 
 async function openChannel(page: Page, name: string): Promise<void> {
   await page.getByRole("link", { name }).evaluate((link: HTMLElement) => {
@@ -65,13 +42,6 @@ async function setRows(page: Page): Promise<void> {
     copy.replaceWith(list);
   });
   await page.waitForTimeout(PAUSE);
-}
-
-/** The work between the marks of a name, the middle of all, in milliseconds. */
-function takeWork(events: readonly TraceEvent[], name: string): number {
-  const timesOf = (mark: string) => events.filter((event) => event.name === `${name}-${mark}`).map(({ tts }) => tts);
-  const ends = timesOf("end");
-  return takeMiddle(timesOf("start").map((start, index) => ends[index]! - start)) / 1000;
 }
 
 /** A client whose channels "general" and "clips" are full of pictures, GIFs, videos, files and embeds. */

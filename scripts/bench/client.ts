@@ -3,6 +3,7 @@ import { type Browser, chromium, type Page } from "@playwright/test";
 import { build, preview } from "vite";
 import { getLaunchOptions } from "../browser.mjs";
 import { compressedAssets } from "../compressedAssets.ts";
+import { takeMiddle } from "./Measure.ts";
 
 /** A page of the built client, signed in to a community of which two channels hold so many messages. */
 export async function openClient(messages: number, further: object = {}) {
@@ -39,6 +40,7 @@ export async function openClient(messages: number, further: object = {}) {
     close,
     userId: accounts[0].user_id as string,
     token: accounts[0].token as string,
+    otherToken: accounts[1].token as string,
     guildId: guild_id,
     channelId: channel_id,
   };
@@ -69,4 +71,34 @@ export function findLongestTask(events: readonly TraceEvent[]): number {
   const main = events.find(({ name, args }) => name === "thread_name" && args?.name === "CrRendererMain");
   const tasks = events.filter(({ pid, tid, name }) => pid === main?.pid && tid === main.tid && /RunTask$/.test(name));
   return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000;
+}
+
+declare global {
+  interface Window {
+    drawn: (name: string, task: () => void) => Promise<void>;
+  }
+}
+
+/** Marks the time from the start of a task to the frame that shows its work. */
+export function addMarks(): void {
+  window.drawn = (name, task) =>
+    new Promise((resolve) => {
+      performance.mark(`${name}-start`);
+      task();
+      requestAnimationFrame(() => {
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => {
+          performance.mark(`${name}-end`);
+          resolve();
+        };
+        port2.postMessage(0);
+      });
+    });
+}
+
+/** The work between the marks of a name, the middle of all, in milliseconds. */
+export function takeWork(events: readonly TraceEvent[], name: string): number {
+  const timesOf = (mark: string) => events.filter((event) => event.name === `${name}-${mark}`).map(({ tts }) => tts);
+  const ends = timesOf("end");
+  return takeMiddle(timesOf("start").map((start, index) => ends[index]! - start)) / 1000;
 }

@@ -60,6 +60,8 @@ function addEmojiGuilds(ownerId: Id, { count, emojis }: { count: number; emojis:
 }
 
 interface GuildSize {
+  /** Further small guilds of its owner. */
+  guilds?: number;
   members?: number;
   online?: number;
   /** Beside the three that members have. */
@@ -75,6 +77,11 @@ interface GuildSize {
 export function fillGuild(guildId: Id, size: GuildSize): void {
   const guild = state.guilds.get(guildId)!;
   if (size.emojiGuilds) addEmojiGuilds(guild.record.owner_id, size.emojiGuilds);
+  for (let number = 1; number <= (size.guilds ?? 0); number++) {
+    const other = addGuild({ name: `Community ${number}`, owner_id: guild.record.owner_id });
+    addMember(other, guild.record.owner_id);
+    addChannel({ guild_id: other.record.id, type: TEXT, name: "general", position: 0, permission_overwrites: [] });
+  }
   const random = chance(size.members ?? 1);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const roles = ["Crew", "Regulars", "Guests"].map((name) => addRole(guild, { name, hoist: true }).id);

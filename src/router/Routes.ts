@@ -88,7 +88,6 @@ export const Routes = {
   bugs: marketing("bugs"),
   download: marketing("download"),
   help: marketing("help"),
-  download: marketing("download"),
   orvanite: marketing("orvanite"),
   orvaniteLumenary: marketing("orvanite#lumenary"),
 

@@ -19,9 +19,14 @@ export function DragSource({ list, onPress }: DragSourceProps) {
   });
 
   useEffect(() => {
+    const element = list.current;
     const listening = new AbortController();
-    list.current?.addEventListener("mousedown", (event) => handlePress(event), { signal: listening.signal });
-    return () => listening.abort();
+    element?.addEventListener("mousedown", (event) => handlePress(event), { signal: listening.signal });
+    element?.setAttribute("data-sortable", "");
+    return () => {
+      listening.abort();
+      element?.removeAttribute("data-sortable");
+    };
   }, [list]);
 
   return null;

@@ -17,7 +17,9 @@ export function useDrawnRows(count: number, initialScrollTop: number): (index: n
     if (range.end === Number.POSITIVE_INFINITY) return;
     const isWhole = range.start <= 0 && range.end >= count;
 
-    return afterPaint(() => setRange({ start: range.start - STEP, end: isWhole ? Number.POSITIVE_INFINITY : range.end + STEP }));
+    return afterPaint(() =>
+      setRange({ start: range.start - STEP, end: isWhole ? Number.POSITIVE_INFINITY : range.end + STEP }),
+    );
   }, [range, count]);
 
   return (index) => index >= range.start && index < range.end;

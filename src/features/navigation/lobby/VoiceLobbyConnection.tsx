@@ -3,13 +3,12 @@ import { observer } from "mobx-react-lite";
 import { Fragment } from "react";
 import { parseUrl } from "@/core/util/parseUrl";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { VoiceConnectionStore } from "@/voice/connection/VoiceConnectionStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import styles from "./VoiceLobby.module.css";
 
 export const VoiceLobbyConnection = observer(function VoiceLobbyConnection() {
   const { room, connectionId } = MediaEngineFacade;
-  const endpoint = VoiceConnectionStore.voiceServerEndpoint;
+  const endpoint = MediaEngineFacade.voiceServerEndpoint;
   const latency = room?.stats.displayLatency ?? null;
   const { audioPacketLoss = 0, jitter = 0 } = room?.stats.voiceStats ?? {};
   const facts = [

@@ -33,7 +33,8 @@ export const VoiceParticipantItem = observer(function VoiceParticipantItem({
   const displayName = resolveDisplayName(user, place.guildId, place.channelId);
 
   return (
-    <NavRow dragHandle={{ id: `${state.channel_id}/${user.id}`, name: displayName }}
+    <NavRow
+      dragHandle={{ id: `${state.channel_id}/${user.id}`, name: displayName }}
       onMenu={(event) =>
         openVoiceParticipantMenu(event, {
           user,

@@ -1,0 +1,141 @@
+import { expect, type Locator, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+const row = (page: Page, name: string) => page.locator(`[data-row-name="${name}"]`).first();
+const order =
+  (page: Page, list = "aside") =>
+  () =>
+    page.locator(`${list} [data-row-name]`).evaluateAll((rows) => rows.map((one) => one.dataset.rowName).join(" "));
+const choose = (page: Page, name: string) => page.getByRole("menuitem", { name }).click();
+
+/** A community with "general", "news" and the voice channel "talk" in the category "Text". */
+async function openCommunity(page: Page) {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const { parent_id } = await ask(page, ada, "GET", `/channels/${channel_id}`);
+  const news = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "news", type: 0, parent_id });
+  await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "talk", type: 2, parent_id });
+  return { ada, ben, guild_id, newsId: news.id as string, path: `/channels/${guild_id}/${channel_id}` };
+}
+
+/** Drags a row to the upper or lower half of another, and lets go once the line shows. */
+async function drag(page: Page, from: Locator, to: Locator, half: "upper" | "lower") {
+  // Dragging is there shortly after the pointer has entered the list.
+  await from.hover();
+  await page.locator("[data-sortable]").filter({ has: from }).waitFor();
+  const box = (await to.boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(box.x + 30, box.y + box.height * (half === "upper" ? 0.25 : 0.75), { steps: 8 });
+  await expect(to).toHaveAttribute("data-drop");
+  await page.mouse.up();
+}
+
+test("channels are moved by pointer and keys, for everybody; a refused move says why", async ({ page, browser }) => {
+  const { ada, ben, guild_id, path } = await openCommunity(page);
+  const other = await browser.newPage();
+  await Promise.all([openAs(page, ada, path), openAs(other, ben, path)]);
+
+  await drag(page, row(page, "news"), row(page, "general"), "upper");
+  await expect.poll(order(other)).toBe("Text news general talk");
+  await drag(page, row(page, "news"), row(page, "talk"), "lower");
+  await expect(page.getByText("Text channels stay above voice channels.")).toBeVisible();
+  await expect(page).toHaveURL(path);
+
+  const news = page.getByRole("link", { name: "news channel" });
+  await news.focus();
+  for (const key of ["Space", "ArrowDown", "Space"]) await page.keyboard.press(key);
+  await expect.poll(order(page)).toBe("Text general news talk");
+  await expect(news).toBeFocused();
+
+  const failure = { user_id: ada.user_id, method: "PATCH", path: `/guilds/${guild_id}/channels`, status: 403 };
+  await page.request.post("/api/test/fail", { data: { ...failure, body: { message: "Not now." } } });
+  for (const key of ["Space", "ArrowUp", "Space"]) await page.keyboard.press(key);
+  await expect(page.getByText("This couldn't be moved")).toBeVisible();
+  expect(await order(page)()).toBe("Text general news talk");
+});
+
+test("the rail's order is dragged and outlives a reload", async ({ page }) => {
+  const [ada] = (await openWorld(page)).accounts;
+  for (const name of ["Alpha", "Beta"]) await ask(page, ada, "POST", "/guilds", { name });
+  await openAs(page, ada, "/channels/@me");
+  const saved = page.waitForResponse("**/users/@me/settings");
+  await drag(page, row(page, "Alpha"), row(page, "Beta"), "lower");
+  await saved;
+  await page.reload();
+  await expect.poll(order(page, "nav")).toMatch(/^Beta Alpha World/);
+});
+
+test("a channel is created in a category, which is muted and then deleted", async ({ page }) => {
+  const { ada, path } = await openCommunity(page);
+  await openAs(page, ada, path);
+  await row(page, "Text").hover();
+  await page.getByRole("button", { name: "Create Channel" }).click();
+  await page.getByRole("radio", { name: "Link Channel" }).click();
+  await page.getByLabel("Name", { exact: true }).fill("docs");
+  await page.getByLabel("URL").fill("javascript:alert(1)");
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Enter an address that begins with")).toBeVisible();
+  await page.getByLabel("URL").fill("https://example.com");
+  await page.keyboard.press("Enter");
+  await expect.poll(order(page)).toBe("Text general news docs talk");
+
+  await row(page, "Text").click({ button: "right" });
+  await choose(page, "Mute Category");
+  await expect.poll(order(page)).toBe("Text general");
+  await page.keyboard.press("ControlOrMeta+Shift+A");
+  await expect.poll(order(page)).toBe("Text general news docs talk");
+
+  await row(page, "Text").click({ button: "right" });
+  await choose(page, "Delete Category");
+  await expect(page.getByText("All 4 channels inside will be moved")).toBeVisible();
+  await page.getByRole("button", { name: "Delete Category" }).click();
+  await expect(row(page, "Text")).toBeHidden();
+});
+
+test("favorites are gathered, sorted and kept; one whose channel is gone can be removed", async ({ page }) => {
+  const { ada, newsId, path } = await openCommunity(page);
+  await openAs(page, ada, path);
+  for (const name of ["general", "news"]) {
+    await row(page, name).click({ button: "right" });
+    await choose(page, "Favorite Channel");
+  }
+  await page.getByRole("link", { name: "Favorites" }).click();
+  await expect(page).toHaveURL(/@favorites\/\d+$/);
+  await page.getByRole("button", { name: "Favorites", exact: true }).click();
+  await choose(page, "Create Category");
+  await page.getByLabel("Category Name").fill("Daily");
+  await page.keyboard.press("Enter");
+  await drag(page, row(page, "general"), row(page, "Daily"), "lower");
+  await page.reload();
+  await expect.poll(order(page)).toBe("news Daily general");
+
+  await ask(page, ada, "DELETE", `/channels/${newsId}`);
+  await page.getByRole("button", { name: "Channel not found" }).click();
+  await expect(page.getByRole("menuitem")).toHaveText(["Remove from Favorites"]);
+  await choose(page, "Remove from Favorites");
+  await row(page, "general").click({ button: "right" });
+  await choose(page, "Remove from Favorites");
+  await expect(page.getByText("Welcome to Favorites")).toBeVisible();
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test("Back closes the sheet, then leads to the list; an unknown community says so", async ({ page }) => {
+    const { ben, guild_id, path } = await openCommunity(page);
+    await openAs(page, ben, path);
+    await page.getByRole("region", { name: "Messages" }).waitFor();
+    await page.goBack();
+    await page.getByRole("link", { name: "talk channel" }).tap();
+    await expect(page.getByRole("button", { name: "Connect to Voice" })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole("dialog")).toBeHidden();
+    await expect(page).toHaveURL(`/channels/${guild_id}`);
+    await page.getByRole("button", { name: "World" }).tap();
+    await expect(page.getByRole("menuitem", { name: "Leave Community" })).toBeVisible();
+    await expect(page.getByRole("menuitem", { name: "Create Channel" })).toBeHidden();
+
+    await page.goto("/channels/1");
+    await expect(page.getByText("This is not the community you're looking for.")).toBeVisible();
+  });
+});

@@ -1,0 +1,38 @@
+import { afterEach, expect, test } from "vitest";
+import { type NagbarFlag, NagbarStore } from "@/stores/nagbars/NagbarStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { chooseNagbars } from "./chooseNagbars";
+
+const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 60 * 60_000).toISOString();
+const USUAL = { isClaimed: () => true, isPremium: () => false, verified: true, pendingBulkMessageDeletion: null };
+
+afterEach(() => NagbarStore.resetAll());
+
+test.each<[string, object, NagbarFlag[]]>([
+  ["desktop-download", {}, []],
+  ["mobile-download", { usedMobileClient: false }, ["desktopDownloadDismissed"]],
+  ["", {}, ["desktopDownloadDismissed"]],
+  ["unclaimed-account gift-inventory", { isClaimed: () => false, verified: false, hasUnreadGiftInventory: true }, []],
+  [
+    "bulk-delete-pending email-verification premium-grace-period",
+    { pendingBulkMessageDeletion: { scheduled_at: daysAgo(-1) }, verified: false, premiumUntil: daysAgo(2) },
+    [],
+  ],
+  ["premium-expired", { premiumUntil: daysAgo(4) }, []],
+  ["desktop-download", { premiumUntil: daysAgo(31) }, []],
+  ["desktop-download", { premiumUntil: daysAgo(2), premiumWillCancel: true }, []],
+  ["desktop-download", { premiumUntil: daysAgo(2), premiumType: 2 }, []],
+  ["gift-inventory", {}, ["forceGiftInventory", "giftInventoryDismissed"]],
+  ["desktop-download", {}, ["forceGiftInventory", "forceHideGiftInventory"]],
+])("shows %s for %o with %o", (expected, user, flags) => {
+  for (const flag of flags) NagbarStore.setFlag(flag, true);
+  expect(chooseNagbars({ ...USUAL, ...user } as UserRecord).join(" ")).toBe(expected);
+});
+
+test("a dismissed pause of invites is announced again once it has ended", () => {
+  NagbarStore.dismissInvitesDisabled("1");
+  NagbarStore.handleGuildUpdate({ id: "1", features: ["INVITES_DISABLED"] });
+  expect(NagbarStore.getInvitesDisabledDismissed("1")).toBe(true);
+  NagbarStore.handleGuildUpdate({ id: "1", features: [] });
+  expect(NagbarStore.getInvitesDisabledDismissed("1")).toBe(false);
+});
