@@ -79,7 +79,7 @@ export function ListDrag({ list, rules }: ListDragProps) {
       <DragSource list={list} onPress={handlePress} />
       {createPortal(
         <DragOverlay className={styles.ghost} modifiers={VERTICAL} dropAnimation={springsBack ? SPRING_BACK : null}>
-          <div inert ref={(holder) => void (ghost && holder?.replaceChildren(ghost))} />
+          <div inert aria-hidden="true" ref={(holder) => void (ghost && holder?.replaceChildren(ghost))} />
         </DragOverlay>,
         document.body,
       )}
