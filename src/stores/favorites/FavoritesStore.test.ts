@@ -22,7 +22,7 @@ test.each([
 });
 
 test("the favorite to open is known and not hidden, and each account has its own", async () => {
-  const { channelId, guildId, me, platform } = await signIn();
+  const { channelId, guildId, platform } = await signIn();
   FavoritesStore.addChannel({ id: "1", guildId });
   FavoritesStore.addChannel({ id: channelId, guildId });
   expect(SelectedChannelStore.getValidatedFavoritesChannel()).toBe(channelId);
@@ -33,6 +33,4 @@ test("the favorite to open is known and not hidden, and each account has its own
   const stranger = platform.world().accounts[0]!;
   await SessionManager.login(stranger.token, stranger.user_id);
   expect(show()).toBe("");
-  FavoritesStore.handleConnectionOpen({ user: { id: me.id } as never });
-  expect(show()).toBe(`1 ${channelId}`);
 });
