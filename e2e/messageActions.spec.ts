@@ -84,6 +84,34 @@ test("keys walk through the messages and give commands", async ({ page }) => {
   await expect(page.getByText("Replying to")).toBeHidden();
 });
 
+test("a forward that fails halfway goes on where it stopped", async ({ page }) => {
+  const { accounts, guild_id } = await openTalk(page);
+  const [ada] = accounts;
+  const create = (name: string) => ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name, type: 0 });
+  const [north, south] = [await create("north"), await create("south")];
+  await expect(page.getByText("south")).toBeVisible();
+  const fault = { user_id: ada.user_id, method: "POST", path: `/channels/${south.id}/messages`, status: 403 };
+  await page.request.post("/api/test/fail", { data: fault });
+
+  await row(page, "two").hover();
+  await page.getByRole("button", { name: "Forward" }).click();
+  const dialog = page.getByRole("dialog", { name: "Forward Message" });
+  await expect(dialog.getByRole("button", { pressed: false }).last()).toContainText("general");
+  await dialog.getByRole("button", { name: "north" }).click();
+  await dialog.getByPlaceholder("Search channels or DMs").fill("SOU");
+  await dialog.getByRole("button", { name: "south" }).click();
+  await dialog.getByPlaceholder("Add a comment (optional)").fill("look");
+  await dialog.getByRole("button", { name: "Send (2/5)" }).click();
+  await expect(page.getByText("We couldn't forward the message at this time.")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await dialog.getByRole("button", { name: "Send (1/5)" }).click();
+
+  await expect(page).toHaveURL(new RegExp(`${south.id}$`));
+  await expect(row(page, "Forwarded")).toContainText("two");
+  await expect(row(page, "look")).toBeVisible();
+  expect(await ask(page, ada, "GET", `/channels/${north.id}/messages`)).toHaveLength(2);
+});
+
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 

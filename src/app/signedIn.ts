@@ -5,6 +5,7 @@ import "./services/start/window";
 import "./services/start/shell";
 import "./services/start/account";
 import "./services/start/voice";
+import "./services/start/messages";
 
 export { sessionHooks } from "./dispatch/sessionHooks";
 export { AppLayout } from "./layouts/AppLayout";

@@ -5,12 +5,14 @@ import { EmojiTooltipContent } from "@/avatars/EmojiTooltipContent";
 import { getEmojiUrl, getEmojiVectorUrl } from "@/core/api/imageUrls";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { WindowStore } from "@/core/window/WindowStore";
 import { openEmojiInfoSheet } from "@/open/expressions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./EmojiRenderer.module.css";
+import { hoveredMessageId } from "./hoveredMessageId";
 import type { EmojiKind } from "./MarkdownNode";
 import type { RenderOptions } from "./MarkdownOptions";
 
@@ -28,13 +30,18 @@ function getLocalName(emoji: EmojiKind, channelId: string | undefined): string {
   return EmojiStore.getDisambiguatedEmojiContext(guildId).getById(emoji.id)?.name ?? emoji.name;
 }
 
+function isMoving(messageId: string | undefined): boolean {
+  if (UserSettingsStore.getAnimateEmoji() && WindowStore.focused) return true;
+  return messageId !== undefined && hoveredMessageId.get() === messageId;
+}
+
 /** An emoji as a picture; built-in ones as characters where the system's own are known best. */
 export const EmojiRenderer = observer(function EmojiRenderer({ emoji, options }: EmojiRendererProps) {
   const { channelId, messageId, shouldJumboEmojis, disableAnimatedEmoji } = options;
   const isJumbo = shouldJumboEmojis && !UserSettingsStore.getMessageDisplayCompact();
   const [hasFailed, setHasFailed] = useState(false);
   const id = emoji.kind === "Custom" ? emoji.id : undefined;
-  const animated = emoji.kind === "Custom" && emoji.animated && !disableAnimatedEmoji;
+  const animated = emoji.kind === "Custom" && emoji.animated && !disableAnimatedEmoji && isMoving(messageId);
   const getUrl = (size: number) =>
     emoji.kind === "Custom"
       ? `${getEmojiUrl({ id: emoji.id, animated })}?size=${size}&quality=lossless`
@@ -48,7 +55,7 @@ export const EmojiRenderer = observer(function EmojiRenderer({ emoji, options }:
     if (event.currentTarget.parentElement?.closest('a, button, [role="button"]')) return;
     if ("key" in event && event.key !== "Enter" && event.key !== " ") return;
     event.preventDefault();
-    void openEmojiInfoSheet({ emoji: { id, name: raw, animated } });
+    void openEmojiInfoSheet({ emoji: { id, name: raw, animated: emoji.kind === "Custom" && emoji.animated } });
   }
 
   const isPhone = MobileLayoutStore.enabled;

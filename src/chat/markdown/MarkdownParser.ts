@@ -103,7 +103,7 @@ export class MarkdownParser {
     const line = lines[index]!;
     const trimmed = line.trimStart();
     if (trimmed.startsWith(">>> ")) {
-      if (!this.has(MULTILINE_BLOCKQUOTES)) return this.keepLines(index, index + 1);
+      if (!this.has(MULTILINE_BLOCKQUOTES)) return this.keepLine(index);
       return readLongQuote(lines, index, this.flags, parseBlocks);
     }
     if (trimmed.startsWith(">")) {
@@ -112,20 +112,20 @@ export class MarkdownParser {
     }
     const item = readItemLine(line);
     if (item) {
-      if (!this.has(LISTS)) return this.keepLines(index, index + 1);
+      if (!this.has(LISTS)) return this.keepLine(index);
       const { node, next } = readList(lines, index, item, this.flags);
       return { nodes: [node], next };
     }
     if (trimmed.startsWith("||") && !trimmed.includes("||", 2)) {
-      if (!this.has(SPOILERS)) return this.keepLines(index, index + 1);
+      if (!this.has(SPOILERS)) return this.keepLine(index);
       return this.endLine(readBlockSpoiler(lines, index, this.flags, parseBlocks));
     }
     if (line.includes("```")) {
       if (this.has(CODE_BLOCKS)) return this.readCode(index);
-      if (trimmed.startsWith("```")) return this.keepLines(index, this.findFenceEnd(index));
+      if (trimmed.startsWith("```")) return this.keepFence(index);
     }
-    if (trimmed.startsWith("-#")) return this.has(SUBTEXT) ? this.readSubtext(index) : this.keepLines(index, index + 1);
-    if (trimmed.startsWith("#")) return this.has(HEADINGS) ? this.readHeading(index) : this.keepLines(index, index + 1);
+    if (trimmed.startsWith("-#")) return this.has(SUBTEXT) ? this.readSubtext(index) : this.keepLine(index);
+    if (trimmed.startsWith("#")) return this.has(HEADINGS) ? this.readHeading(index) : this.keepLine(index);
     return this.has(TABLES) && line.includes("|") ? readTable(lines, index, this.flags) : null;
   }
 
@@ -167,6 +167,18 @@ export class MarkdownParser {
   private endLine(block: Block): Block {
     if (block.nodes.at(-1)?.type !== "Text" || block.next >= this.lines.length) return block;
     return { ...block, nodes: [...block.nodes, { type: "Text", content: "\n" }] };
+  }
+
+  /** A spoiler stays covered where the block around it has no place, so its line is read as running text. */
+  private keepLine(index: number): Block | null {
+    return this.has(SPOILERS) && this.lines[index]!.includes("||") ? null : this.keepLines(index, index + 1);
+  }
+
+  /** The same for a spoiler behind a fence. */
+  private keepFence(index: number): Block | null {
+    const next = this.findFenceEnd(index);
+    const text = this.lines.slice(index, next).join("\n");
+    return this.has(SPOILERS) && text.includes("||", text.lastIndexOf("```")) ? null : this.keepLines(index, next);
   }
 
   /** Lines shown as they are written. */

@@ -103,7 +103,10 @@ function readTarget(text: string, open: number, index: SearchIndex): { target: s
   if (text[open + 1] === "<") {
     const close = findNext(index, ">", open + 1);
     if (close === Number.POSITIVE_INFINITY) return null;
-    return { target: text.slice(open + 2, close), end: Math.min(findNext(index, ")", close), text.length - 1) + 1 };
+    const end = findNext(index, ")", close);
+    // Words before the parenthesis would vanish with the link.
+    if (end === Number.POSITIVE_INFINITY || text.slice(close + 1, end).trim()) return null;
+    return { target: text.slice(open + 2, close), end: end + 1 };
   }
   const close = findClosingParenthesis(index, open);
   return close === undefined ? null : { target: text.slice(open + 1, close), end: close + 1 };

@@ -22,6 +22,12 @@ type Renderers = {
   ) => ReactNode;
 };
 
+/** Prefixed, so that a heading such as "root" can't take the id of one of the app's own elements. */
+function setHeadingId(heading: HTMLElement | null): void {
+  const words = heading?.textContent.toLowerCase().match(/[a-z0-9]+/g);
+  if (heading && words) heading.id = ["heading", ...words].join("-");
+}
+
 /** How each kind of node is drawn. Plain marks are plain elements: a list holds thousands of them. */
 export const markdownRenderers: Renderers = {
   // A preview has one line.
@@ -34,7 +40,12 @@ export const markdownRenderers: Renderers = {
   Sequence: (node, render) => render(node.children),
   InlineCode: ({ content }) => <code className={styles.inlineCode}>{content.replace(/\s+/g, " ")}</code>,
   Subtext: (node, render) => <small className={styles.subtext}>{render(node.children)}</small>,
-  Heading: ({ level, children }, render) => createElement(`h${level}`, { className: styles.heading }, render(children)),
+  Heading: ({ level, children }, render) =>
+    createElement(
+      `h${level}`,
+      { className: styles.heading, ref: level < 4 ? setHeadingId : undefined },
+      render(children),
+    ),
   Blockquote: (node, render) => <blockquote className={styles.blockquote}>{render(node.children)}</blockquote>,
   Alert: (node, render) => <AlertRenderer type={node.alertType}>{render(node.children)}</AlertRenderer>,
   List: (node, render) => <ListRenderer node={node} renderChildren={render} />,

@@ -142,6 +142,8 @@ describe("links", () => {
     ["<me@a.com> me@a.com", 'Link:mailto:me@a.com("me@a.com") " me@a.com"'],
     ["[docs](https://a.com/(b)) x", 'Link:https://a.com/(b)("docs") " x"'],
     ["[a *b*](<https://a.com/b c>)", 'Link:https://a.com/b%20c(Sequence("a " Emphasis("b")))'],
+    ["[x](<https://a.b/c> rest", '"[x](" Link:https://a.b/c " rest"'],
+    ["[x](<https://a.b/c> rest (too)", '"[x](" Link:https://a.b/c " rest (too)"'],
     ["[a](b) [a](javascript:alert(1))", '"[a](b) [a](javascript:alert(1))"'],
     ["[**b**] **x**", '"[**b**] " Strong("x")'],
     ["[a [b](https://x.y)](https://z.y) tail", '"[a [b](https://x.y)](https://z.y) tail"'],
@@ -195,6 +197,14 @@ describe("blocks", () => {
     const text = "- **a**\n>>> x\n# **T**\n```\n**b**\n```\nafter";
     expect(parse(text, flags)).toBe(JSON.stringify(text));
   });
+
+  test.each(["- ", "* ", "1. ", "# ", "-# ", ">>> ", "a\n## ", "```a``` "])(
+    "a reply preview keeps a spoiler after %j covered",
+    (start) => {
+      const { nodes } = parseMarkdown({ content: `${start}||end||`, context: MarkdownContext.RESTRICTED_INLINE_REPLY });
+      expect(show(nodes)).toContain('Spoiler("end")');
+    },
+  );
 
   test("lists nest nine deep", () => {
     const text = Array.from({ length: 10 }, (_, depth) => `${"  ".repeat(depth)}- ${depth}`).join("\n");

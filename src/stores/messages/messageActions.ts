@@ -20,7 +20,7 @@ import { messageAlerts } from "./messageAlerts";
 import { fetchDelivered } from "./sending/fetchDelivered";
 import { createNonce } from "./sending/localMessages";
 import { MessageQueue, SendCancelledError } from "./sending/MessageQueue";
-import { postMessage } from "./sending/postMessage";
+import { mayHaveArrived, postMessage } from "./sending/postMessage";
 import { explainSendFailure } from "./sending/sendFailures";
 import type { SendRequest } from "./sending/sendRequest";
 import { UnsentStore } from "./sending/UnsentStore";
@@ -75,9 +75,6 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
   return sent;
 }
 
-/** No answer came, or only that of a proxy (502 and up), which doesn't know what the server behind it did. */
-const mayHaveArrived = (error: unknown) => !(error instanceof HTTPResponseError) || error.status >= 502;
-
 /** Moves a failed message with files back into the composer, if that is empty. */
 function returnFilesToComposer(channelId: Id, { nonce, content = "", messageReference, allowedMentions }: SendRequest) {
   const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
@@ -113,25 +110,6 @@ export function retryMessage(message: MessageRecord): void {
 export function deleteLocalMessage(channelId: Id, nonce: string): void {
   MessageStore.removeLocalMessage(channelId, nonce);
   CloudUpload.removeMessageUpload(nonce);
-}
-
-/** Forwards a message to each channel in turn, followed by the optional comment. */
-export async function forwardMessage(
-  channelIds: readonly Id[],
-  reference: { message_id: Id; channel_id: Id; guild_id?: Id | null },
-  comment?: string,
-): Promise<void> {
-  const { guild_id, ...source } = reference;
-  const messageReference = { ...source, ...(guild_id && { guild_id }), type: 1 } as const;
-  for (const channelId of channelIds) {
-    await enqueueMessage(channelId, {
-      nonce: createNonce(channelId),
-      content: "",
-      messageReference,
-      flags: MessageFlags.FORWARD,
-    });
-    if (comment) await enqueueMessage(channelId, { nonce: createNonce(channelId), content: comment });
-  }
 }
 
 // ---- changing what was sent

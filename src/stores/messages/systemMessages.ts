@@ -32,14 +32,22 @@ const GREETINGS: readonly ((username: string) => string)[] = [
 export const greetMember = (messageId: Id, username: string): string =>
   GREETINGS[snowflakeToTimestamp(messageId) % GREETINGS.length]?.(username) ?? username;
 
+export const isMissedCall = (message: MessageRecord): boolean =>
+  Boolean(message.call?.endedTimestamp) &&
+  !message.isCurrentUserAuthor() &&
+  !message.call?.participants.includes(UserStore.currentUser?.id ?? "");
+
 interface Names {
   author: string;
   /** The affected user's name; empty if unknown. */
   target: string;
+  /** The channel's new name; the message's content by default. */
+  newName?: string;
 }
 
 /** The text of a system message. Views pass placeholders for names and replace them with links. */
-export function describeEvent(message: MessageRecord, { author: username, target }: Names): string | null {
+export function describeEvent(message: MessageRecord, names: Names): string | null {
+  const { author: username, target, newName = message.content } = names;
   switch (message.type) {
     case MessageType.USER_JOIN:
       return greetMember(message.id, username);
@@ -52,7 +60,7 @@ export function describeEvent(message: MessageRecord, { author: username, target
       return target ? t`${username} removed ${target} from the group.` : t`${username} removed someone from the group.`;
     case MessageType.CHANNEL_NAME_CHANGE:
       return message.content
-        ? t`${username} changed the channel name to ${{ newName: message.content }}.`
+        ? t`${username} changed the channel name to ${newName}.`
         : t`${username} changed the channel name.`;
     case MessageType.CHANNEL_ICON_CHANGE:
       return t`${username} changed the channel icon.`;

@@ -8,10 +8,10 @@ const WEB_PROTOCOLS = ["http:", "https:"];
 const CONTACT_PROTOCOLS = ["mailto:", "tel:", "sms:"];
 
 /** Opens a URL that somebody else wrote: at once when its host is trusted, else after a warning. Others do nothing. */
-export function followExternalLink(url: string, isTrusted = false): void {
+export function followExternalLink(url: string): void {
   const { protocol = "", hostname = "" } = parseUrl(url) ?? {};
   if (CONTACT_PROTOCOLS.includes(protocol)) void openExternalLinkWarning({ url, hostname: "" });
   if (!WEB_PROTOCOLS.includes(protocol)) return;
-  if (isTrusted || TrustedDomainStore.isTrustedDomain(hostname)) void openExternalUrl(url);
+  if (TrustedDomainStore.isTrustedDomain(hostname)) void openExternalUrl(url);
   else void openExternalLinkWarning({ url, hostname });
 }

@@ -18,6 +18,7 @@ import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReacti
 import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
+import { TtsService } from "@/stores/notifications/TtsService";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import type { Subject } from "../Subject";
 
@@ -36,6 +37,7 @@ export const messages: Subject = {
     SavedMessagesStore,
     ScheduledMessageEditingStore,
     SlowmodeStore,
+    TtsService,
     TypingSender,
     TypingStore,
   ],
@@ -49,6 +51,7 @@ export const messages: Subject = {
       (data) => ReadStateStore.handleMessageCreate(data),
       (data) => MessageReferenceStore.handleMessageCreate(data),
       (data) => RecentMentionsStore.handleMessageCreate(data),
+      (data) => TtsService.handleIncomingTtsMessage(data),
     ],
     MESSAGE_UPDATE: [
       (data) => MessageStore.handleMessageUpdate(data),

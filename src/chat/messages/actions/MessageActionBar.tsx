@@ -1,13 +1,16 @@
 import { useLingui } from "@lingui/react/macro";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
-import { type MouseEvent, useLayoutEffect, useRef } from "react";
+import { type MouseEvent, useEffect, useLayoutEffect, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { openForwardModal } from "@/open/dialogs";
 import { preloadExpressionPicker } from "@/open/expressions";
+import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { menu } from "@/uikit/menus/opener";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { getQuickReactions } from "../reactions/getQuickReactions";
 import { QuickReactionButton } from "../reactions/QuickReactionButton";
 import { ActionBarButton } from "./ActionBarButton";
@@ -15,9 +18,14 @@ import styles from "./MessageActionBar.module.css";
 import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
 
 const QUICK_REACTIONS = 3;
-const FIRST = ["addReaction", "edit", "reply"] as const;
+const FIRST = ["addReaction", "edit", "reply", "forward"] as const;
 /** Shown while Shift is held. */
 const SECOND = ["debug", "copyId", "copyLink", "copyText", "suppressEmbeds", "markUnread", "bookmark", "pin"] as const;
+
+const PRELOADS: Partial<Record<MessageCommandName, () => void>> = {
+  addReaction: preloadExpressionPicker,
+  forward: openForwardModal.preload,
+};
 
 const openMoreMenu = menu(() => import("./MessageMenu"));
 
@@ -33,6 +41,10 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
   const { message, row, isShiftHeld } = props;
   const { t } = useLingui();
   const more = useRef<HTMLDivElement>(null);
+  const bar = useRef<HTMLDivElement>(null);
+  const isPickerOpen = PopoutStore.popouts.some(
+    ({ target }) => target instanceof Node && bar.current?.contains(target),
+  );
   const isMenuOpen = more.current?.contains(ContextMenuStore.contextMenu?.target ?? null) ?? false;
   const {
     showMessageActionBarQuickReactions,
@@ -42,6 +54,8 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
   const isExpanded = isShiftHeld && showMessageActionBarShiftExpand && !isShort;
   const hasQuickReactions =
     !isShort && !isExpanded && showMessageActionBarQuickReactions && getMessagePermissions(message).canAddReactions;
+
+  useEffect(() => void ensureSavedMessages(), []);
 
   // Its row keeps the look of a hovered one while a menu is open.
   useLayoutEffect(() => {
@@ -58,7 +72,8 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
         label={label}
         danger={danger}
         onClick={run}
-        onPointerEnter={name === "addReaction" ? preloadExpressionPicker : undefined}
+        isActive={name === "addReaction" && isPickerOpen}
+        onPointerEnter={PRELOADS[name]}
       >
         <Icon size={18} weight={isOn ? "fill" : "regular"} />
       </ActionBarButton>
@@ -72,7 +87,7 @@ export const MessageActionBar = observer(function MessageActionBar(props: Messag
 
   const deletion = isExpanded ? drawCommands(["delete"]) : [];
   return (
-    <div className={styles.bar}>
+    <div ref={bar} className={styles.bar}>
       {hasQuickReactions &&
         getQuickReactions(message, QUICK_REACTIONS).map((emoji) => (
           <QuickReactionButton key={emoji.name} message={message} emoji={emoji} />

@@ -12,16 +12,17 @@ import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { MessageMenu } from "./MessageMenu";
 import type { MessageCommandName } from "./messageCommands";
 import { SheetQuickReactions } from "./SheetQuickReactions";
+import { useKeptSelection } from "./useKeptSelection";
 
 const GROUPS: readonly (readonly MessageCommandName[])[] = [
-  ["retry", "addReaction", "markUnread", "edit", "reply"],
-  ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote"],
+  ["retry", "addReaction", "markUnread", "edit", "reply", "forward"],
+  ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote", "speak"],
   ["copyLink", "copyId", "debug"],
   ["discard", "delete"],
   ["removeReactions"],
 ];
 const SHEET_GROUPS: typeof GROUPS = [
-  ["retry", "addReaction", "markUnread", "reply", "edit"],
+  ["retry", "addReaction", "markUnread", "reply", "forward", "edit"],
   ["pin", "bookmark", "suppressEmbeds", "delete", "discard"],
   ["copyLink", "copyText", "copyQuote", "copyId", "debug"],
 ];
@@ -36,7 +37,9 @@ interface MessageContextMenuProps {
 
 /** What can be done with a message, and with what of it was clicked. */
 export function MessageContextMenu({ message, linkUrl, selection }: MessageContextMenuProps) {
-  const groups = useIsMenuSheet() ? SHEET_GROUPS : GROUPS;
+  const isSheet = useIsMenuSheet();
+  const groups = isSheet ? SHEET_GROUPS : GROUPS;
+  useKeptSelection(!isSheet);
   return (
     <>
       <MenuSheetHeader>

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import type { Icon } from "@phosphor-icons/react";
 import { ArrowBendUpLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowBendUpLeft";
+import { ArrowBendUpRightIcon } from "@phosphor-icons/react/dist/csr/ArrowBendUpRight";
 import { ArrowClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowClockwise";
 import { BookmarkSimpleIcon } from "@phosphor-icons/react/dist/csr/BookmarkSimple";
 import { BugBeetleIcon } from "@phosphor-icons/react/dist/csr/BugBeetle";
@@ -15,11 +16,14 @@ import { PushPinIcon } from "@phosphor-icons/react/dist/csr/PushPin";
 import { QuotesIcon } from "@phosphor-icons/react/dist/csr/Quotes";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { SmileyXEyesIcon } from "@phosphor-icons/react/dist/csr/SmileyXEyes";
+import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
+import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { MessageType } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { Logger } from "@/core/util/Logger";
-import { openMessageDebugModal } from "@/open/dialogs";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openForwardModal, openMessageDebugModal } from "@/open/dialogs";
 import { buildMessageLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
@@ -36,8 +40,10 @@ import {
   toggleSuppressEmbeds,
 } from "@/stores/messages/messageActions";
 import { removeAllReactions } from "@/stores/messages/reactions/reactionActions";
+import { TtsService } from "@/stores/notifications/TtsService";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { openReactionPicker } from "../reactions/reactWith";
 import { confirmDeleteMessage } from "./confirmDeleteMessage";
@@ -76,6 +82,12 @@ function quote(message: MessageRecord): string {
   return content ? `${content.replace(/^/gm, "> ")}\n\n${getLink(message)}` : getLink(message);
 }
 
+async function toggleBookmark(message: MessageRecord, { shiftKey }: Order) {
+  if (isSaved(message)) await removeSavedMessage(message.id);
+  else if ((await saveMessage(message.channelId, message.id)) && !shiftKey)
+    ComponentDispatch.dispatch("SAVED_MESSAGES_OPEN");
+}
+
 async function toggleEmbeds(message: MessageRecord) {
   await toggleSuppressEmbeds(message.channelId, message.id, message.flags);
   ToastStore.success(message.suppressEmbeds ? t`Embeds unsuppressed` : t`Embeds suppressed`);
@@ -107,6 +119,13 @@ const COMMANDS = {
       startReply(message.channelId, message.id, isMentioning);
     },
   },
+  forward: {
+    label: () => t`Forward`,
+    icon: () => ArrowBendUpRightIcon,
+    shortcut: "f",
+    isOffered: (message) => message.isUserMessage(),
+    run: (message) => openForwardModal({ message }),
+  },
   pin: {
     label: ({ pinned }) => (pinned ? t`Unpin Message` : t`Pin Message`),
     icon: () => PushPinIcon,
@@ -124,7 +143,7 @@ const COMMANDS = {
     isOn: isSaved,
     shortcut: "b",
     isOffered: (message) => message.isUserMessage(),
-    run: (message) => (isSaved(message) ? removeSavedMessage(message.id) : saveMessage(message.channelId, message.id)),
+    run: toggleBookmark,
   },
   markUnread: {
     label: () => t`Mark as Unread`,
@@ -141,7 +160,7 @@ const COMMANDS = {
     run: toggleEmbeds,
   },
   copyText: {
-    label: () => t`Copy Text`,
+    label: () => (MobileLayoutStore.enabled ? t`Copy Message` : t`Copy Text`),
     icon: () => CopyIcon,
     shortcut: "c",
     isOffered: ({ content }) => content !== "",
@@ -153,6 +172,12 @@ const COMMANDS = {
     shortcut: "q",
     isOffered: (message) => message.isUserMessage(),
     run: (message) => copyToClipboard(quote(message)),
+  },
+  speak: {
+    label: () => (TtsService.isSpeaking() ? t`Stop Speaking` : t`Speak Message`),
+    icon: () => (TtsService.isSpeaking() ? SpeakerSlashIcon : SpeakerHighIcon),
+    isOffered: ({ content }) => TtsService.isSupported() && content.trim() !== "",
+    run: ({ content }) => (TtsService.isSpeaking() ? TtsService.stop() : TtsService.speakMessage(content)),
   },
   copyLink: {
     label: () => t`Copy Message Link`,

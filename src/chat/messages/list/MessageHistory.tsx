@@ -15,7 +15,7 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
-import { MessageEditor } from "../row/MessageEditor";
+import { MessageEditor } from "../actions/lazyMessageActions";
 import { MessageRow } from "../row/MessageRow";
 import { ChannelWelcomeSection } from "../welcome/ChannelWelcomeSection";
 import { BlockedMessages } from "./BlockedMessages";

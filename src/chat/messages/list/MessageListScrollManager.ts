@@ -4,6 +4,7 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
 import { fetchMessages } from "@/stores/messages/history/messageHistory";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import {
   clampTop,
   getEnd,
@@ -194,7 +195,10 @@ export class MessageListScrollManager {
       const target = getTarget();
       if (this.scroller) this.scroller.scrollTop = from + (target - from) * (1 - (1 - progress) ** 3);
       if (progress < 1) this.jumpFrame = requestAnimationFrame(draw);
-      else this.land([element]);
+      else {
+        this.land([element]);
+        if (KeyboardModeStore.keyboardModeEnabled) element.focus({ preventScroll: true });
+      }
     };
     cancelAnimationFrame(this.jumpFrame);
     this.jumpFrame = requestAnimationFrame(draw);

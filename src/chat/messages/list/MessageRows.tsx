@@ -1,3 +1,4 @@
+import { runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import {
   type ComponentProps,
@@ -10,6 +11,7 @@ import {
   useState,
 } from "react";
 import { createPortal } from "react-dom";
+import { hoveredMessageId } from "@/chat/markdown/hoveredMessageId";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
@@ -19,8 +21,7 @@ import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { type OpeningEvent, retainEvent } from "@/uikit/menus/openContextMenu";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
-import { MessageActionBar } from "../actions/MessageActionBar";
-import { runCommand } from "../actions/messageCommands";
+import { MessageActionBar, runCommand } from "../actions/lazyMessageActions";
 import { openMessageMenu } from "../actions/openMessageMenu";
 import { reactQuickly } from "../reactions/reactQuickly";
 import { findMessage, findRow } from "./findRow";
@@ -54,7 +55,14 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
   const row = findRow(ContextMenuStore.contextMenu?.target) ?? findRow(PopoutStore.popouts[0]?.target) ?? hoveredRow;
   const message =
     row && !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar ? findMessage(row) : undefined;
-  const hasBar = message?.isSent && !isBeingEdited(message);
+  const hasBar = message?.isSent && !isBeingEdited(message) && MessageActionBar.isLoaded();
+
+  useEffect(() => {
+    if (!hoveredRow) return;
+    if (!MessageActionBar.isLoaded()) MessageActionBar.preload();
+    runInAction(() => hoveredMessageId.set(hoveredRow.dataset.messageId));
+    return () => runInAction(() => hoveredMessageId.set(undefined));
+  }, [hoveredRow]);
 
   useEffect(() => {
     if (!hasBar) return;

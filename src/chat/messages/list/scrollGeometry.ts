@@ -92,10 +92,11 @@ export function showFocused(view: ScrollView, row: { top: number; height: number
   return view.top;
 }
 
-const REVEAL_MARGIN = 16;
+const REVEAL_MARGIN = 80;
 
 /** The shortest way to see all of a row, or at least its beginning. */
 export function reveal(view: ScrollView, row: { top: number; height: number }): number {
+  if (row.top >= view.top && row.top + row.height <= view.top + view.height) return view.top;
   const lowest = row.top - REVEAL_MARGIN;
   const highest = row.top + row.height + REVEAL_MARGIN - view.height;
   return clampTop(view, Math.min(lowest, Math.max(view.top, highest)));

@@ -2,7 +2,8 @@ import { type FocusEvent, type KeyboardEvent, useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
-import { type MessageCommandName, runCommand } from "../actions/messageCommands";
+import { runCommand } from "../actions/lazyMessageActions";
+import type { MessageCommandName } from "../actions/messageCommands";
 import { findMessage, findRow } from "./findRow";
 import type { MessageListScrollManager } from "./MessageListScrollManager";
 
@@ -14,6 +15,7 @@ const COMMANDS: Readonly<Record<string, MessageCommandName>> = {
   c: "copyText",
   d: "delete",
   e: "edit",
+  f: "forward",
   l: "copyLink",
   m: "markUnread",
   p: "pin",
@@ -23,6 +25,9 @@ const COMMANDS: Readonly<Record<string, MessageCommandName>> = {
   s: "suppressEmbeds",
   u: "markUnread",
 };
+
+/** These act like a Shift-click: no question, mention or popout. Deleting always asks. */
+const QUIET_KEYS = ["R", "b", "p"];
 
 /** Whoever goes by keyboard walks through the messages with the arrows, and gives the one in focus a command by a letter. */
 export function useMessageKeys(channelId: Id, manager: MessageListScrollManager) {
@@ -42,7 +47,7 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager)
   }
 
   /** Whether the key meant something. */
-  function handleKey({ key, altKey, ctrlKey, metaKey, shiftKey }: KeyboardEvent, row: HTMLElement): boolean {
+  function handleKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent, row: HTMLElement): boolean {
     const message = findMessage(row);
     const hasModifier = ctrlKey || metaKey || altKey;
     if (altKey && key === "Enter") return message !== undefined && runCommand(message, "markUnread");
@@ -54,7 +59,12 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager)
     if (key === "Escape") ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId });
     else if (key === "ArrowUp") moveFocus(row, -1);
     else if (key === "ArrowDown") moveFocus(row, 1);
-    else return message !== undefined && key in COMMANDS && runCommand(message, COMMANDS[key]!, { shiftKey });
+    else
+      return (
+        message !== undefined &&
+        key in COMMANDS &&
+        runCommand(message, COMMANDS[key]!, { shiftKey: QUIET_KEYS.includes(key) })
+      );
     return true;
   }
 

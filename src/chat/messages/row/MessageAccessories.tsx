@@ -2,11 +2,12 @@ import { observer } from "mobx-react-lite";
 import { MessageAttachments } from "@/chat/media/attachments/MessageAttachments";
 import { MessageEmbed } from "@/chat/media/embeds/MessageEmbed";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { UploadProgress } from "../actions/lazyMessageActions";
 import { MessageReactionsBar } from "../reactions/MessageReactionsBar";
 import { ForwardedMessage } from "./ForwardedMessage";
 import { MessageStickers } from "./MessageStickers";
-import { UploadProgress } from "./UploadProgress";
 
 interface MessageAccessoriesProps {
   message: MessageRecord;
@@ -22,7 +23,7 @@ export const MessageAccessories = observer(function MessageAccessories(props: Me
     <>
       {snapshot && <ForwardedMessage message={message} snapshot={snapshot} />}
       {stickers.length > 0 && <MessageStickers message={message} isPreview={isPreview} />}
-      {message.isLocal && <UploadProgress message={message} />}
+      {message.isLocal && CloudUpload.getMessageUpload(message.nonce) && <UploadProgress message={message} />}
       {attachments.length > 0 && (
         <MessageAttachments attachments={attachments} message={message} isPreview={isPreview} />
       )}

@@ -10,6 +10,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./ReplyPreview.module.css";
 
@@ -22,7 +23,9 @@ interface ReplyPreviewProps {
 /** The message that a reply answers, in one line above it. */
 export const ReplyPreview = observer(function ReplyPreview({ channel, message, isCompact }: ReplyPreviewProps) {
   const { channel_id: channelId = channel.id, message_id: messageId = "" } = message.messageReference ?? {};
-  const { state, message: replied } = MessageReferenceStore.getMessageReference(messageId);
+  const { state, message: copy } = MessageReferenceStore.getMessageReference(messageId);
+  // A reply that is still being sent has no copy yet. The list comes second, because it changes with every message.
+  const replied = state === "NOT_LOADED" ? MessageStore.getMessage(channelId, messageId) : copy;
   const className = classes(styles.reply, isCompact && styles.compact);
   if (!replied)
     return (

@@ -6,11 +6,10 @@ import { UserName } from "@/avatars/UserName";
 import { MessageType } from "@/core/api/constants";
 import { getLocale } from "@/core/i18n/i18n";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { describeEvent } from "@/stores/messages/systemMessages";
+import { describeEvent, isMissedCall } from "@/stores/messages/systemMessages";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -31,6 +30,7 @@ function Person({ channel, user }: PersonProps) {
 // Marks no text has of its own: the sentence is cut at them, and the people are put in.
 const AUTHOR = "\ue000";
 const TARGET = "\ue001";
+const NEW_NAME = "\ue002";
 
 interface SystemMessageTextProps {
   channel: ChannelRecord;
@@ -59,13 +59,19 @@ export const SystemMessageText = observer(function SystemMessageText({ channel, 
   }
 
   const target = UserStore.getUser(message.mentions[0]?.id);
-  const text = describeEvent(message, { author: AUTHOR, target: target ? TARGET : "" });
+  const text = describeEvent(message, { author: AUTHOR, target: target ? TARGET : "", newName: NEW_NAME });
   if (text === null) return <Trans>Please update Nembra to view this message.</Trans>;
-  return text.split(/([\ue000\ue001])/).map((piece, index) => {
+  return text.split(/([\ue000\ue001\ue002])/).map((piece, index) => {
     // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a sentence stay in their places
     if (piece === AUTHOR) return <Fragment key={index}>{author}</Fragment>;
     // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a sentence stay in their places
     if (piece === TARGET && target) return <Person key={index} channel={channel} user={target} />;
+    if (piece === NEW_NAME)
+      return (
+        <bdi key={piece} className={styles.name}>
+          {message.content}
+        </bdi>
+      );
     return piece;
   });
 });
@@ -96,10 +102,9 @@ function PinText({ message, author }: { message: MessageRecord; author: ReactNod
 }
 
 function EndedCallText({ message, author }: { message: MessageRecord; author: ReactNode }) {
-  const { participants = [], endedTimestamp } = message.call ?? {};
+  const { endedTimestamp } = message.call ?? {};
   const durationText = describeCallDuration(Math.max(0, (endedTimestamp ?? 0) - message.timestamp) / 1000);
-  const wasThere = message.isCurrentUserAuthor() || participants.includes(AuthenticationStore.currentUserId ?? "");
-  return wasThere ? (
+  return !isMissedCall(message) ? (
     <Trans>
       {author} started a call that lasted {durationText}.
     </Trans>

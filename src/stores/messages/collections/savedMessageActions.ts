@@ -23,15 +23,27 @@ export async function fetchSavedMessages(): Promise<void> {
   }
 }
 
-/** The bookmark itself comes with the server's event. */
-export async function saveMessage(channelId: Id, messageId: Id): Promise<void> {
+let isEnsuring = false;
+
+/** Message actions need the bookmarks to offer the right one. After a failure, the next call tries again. */
+export async function ensureSavedMessages(): Promise<void> {
+  if (SavedMessagesStore.fetched || isEnsuring) return;
+  isEnsuring = true;
+  await Promise.allSettled([fetchSavedMessages()]);
+  isEnsuring = false;
+}
+
+/** Returns false at the bookmark limit. The bookmark itself comes with the server's event. */
+export async function saveMessage(channelId: Id, messageId: Id): Promise<boolean> {
   try {
     await HttpClient.post(Endpoints.savedMessages, { channel_id: channelId, message_id: messageId });
     ToastStore.success(t`Added to bookmarks`);
+    return true;
   } catch (error) {
     log.error("Failed to save message:", error);
     if (getApiErrorCode(error) !== APIErrorCode.MAX_BOOKMARKS) throw error;
     void messageAlerts.bookmarkLimit();
+    return false;
   }
 }
 

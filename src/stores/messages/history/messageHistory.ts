@@ -9,6 +9,9 @@ import type { Message } from "@/core/wire/messages";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { RouterSync } from "@/router/RouterSync";
+import { replaceWith } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
@@ -143,6 +146,9 @@ export function jumpChannelToPresent(channelId: Id, limit: number = MESSAGE_PAGE
   ReadStateStore.clearStickyUnread(channelId);
   if (MessageStore.hasPresent(channelId)) MessageStore.jumpToPresent(channelId, limit);
   else void fetchMessages(channelId, null, null, limit, { present: true });
+  // With the message still in the address, a reload would jump back to it.
+  const { guildId, messageId } = RouterSync;
+  if (guildId && messageId && RouterSync.channelId === channelId) replaceWith(Routes.guildChannel(guildId, channelId));
 }
 
 export function jumpChannelToMessage(

@@ -134,7 +134,11 @@ export const UnsentStore = new (class UnsentStore {
 /** The server trims a text, and turns an emoji that the sender may not use into its name. */
 const comparable = (content = "") => content.replace(/<a?(:\w+:)\d+>/g, "$1").trim();
 
-const isCopyOf = (candidate: MessageRecord, local: MessageData): boolean =>
+type SentContent = Pick<MessageData, "channel_id" | "content" | "stickers" | "message_reference"> & {
+  author: { id: Id };
+};
+
+export const isCopyOf = (candidate: MessageRecord, local: SentContent): boolean =>
   candidate.isSent &&
   candidate.isUserMessage() &&
   candidate.channelId === local.channel_id &&

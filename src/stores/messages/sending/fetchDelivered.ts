@@ -9,15 +9,20 @@ import { MessageRecord } from "../MessageRecord";
 import { UnsentStore } from "./UnsentStore";
 
 /** Searches the history for a message whose send got no clear answer: not every server recognizes a repeated nonce. */
-export async function fetchDelivered(channelId: Id, nonce: string, since: Id): Promise<Message | undefined> {
+export const fetchDelivered = (channelId: Id, nonce: string, since: Id) =>
+  searchHistory(channelId, since, (page) => UnsentStore.findDelivered(nonce, page));
+
+/** Reads the messages after `since`, oldest first, until `find` picks one of a page. */
+export async function searchHistory(
+  channelId: Id,
+  since: Id,
+  find: (page: readonly MessageRecord[]) => MessageRecord | undefined,
+): Promise<Message | undefined> {
   for (let after: Id | undefined = since; after; ) {
     const query = { after, limit: MESSAGE_PAGE_SIZE };
     const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query });
     const page: Message[] = sortBySnowflakeDesc(normalizeMessages(body)).reverse();
-    const found = UnsentStore.findDelivered(
-      nonce,
-      page.map((message) => new MessageRecord(message)),
-    );
+    const found = find(page.map((message) => new MessageRecord(message)));
     if (found) return page.find(({ id }) => id === found.id);
     after = page.length < MESSAGE_PAGE_SIZE ? undefined : page.at(-1)?.id;
   }

@@ -1,4 +1,5 @@
 import { Endpoints } from "@/core/api/Endpoints";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import type { Id } from "@/core/wire/common";
@@ -13,6 +14,9 @@ export async function postMessage(channelId: Id, request: SendRequest): Promise<
   if (DeveloperOptionsStore.forceFailMessageSends) throw new Error("Forced message send failure");
   return normalizeMessage(await postWithFiles(Endpoints.channelMessages(channelId), request));
 }
+
+/** No answer came, or only that of a proxy (502 and up), which doesn't know what the server behind it did. */
+export const mayHaveArrived = (error: unknown) => !(error instanceof HTTPResponseError) || error.status >= 502;
 
 /** Posts the create body, as a multipart form when files were claimed for its nonce. Returns the answer's body. */
 export async function postWithFiles(url: string, request: SendRequest, extraFields?: object): Promise<unknown> {

@@ -1,0 +1,4 @@
+import { preloadMessageActions } from "@/chat/messages/actions/lazyMessageActions";
+import { afterStart } from "../afterStart";
+
+afterStart(preloadMessageActions);

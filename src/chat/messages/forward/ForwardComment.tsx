@@ -1,0 +1,41 @@
+import { t } from "@lingui/core/macro";
+import { useRef } from "react";
+import type { Editor } from "@/chat/composer/editor/Editor";
+import { EditorField } from "@/chat/composer/editor/EditorField";
+import { getMaxMessageLength } from "@/chat/composer/editor/getMaxMessageLength";
+import { MessageCharacterCounter } from "@/chat/composer/editor/MessageCharacterCounter";
+import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import styles from "./ForwardModal.module.css";
+
+interface ForwardCommentProps {
+  editor: Editor;
+  /** The forwarded message's channel: suggestions come from there. */
+  channel?: ChannelRecord;
+  isBusy: boolean;
+}
+
+export function ForwardComment({ editor, channel, isBusy }: ForwardCommentProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  return (
+    <div ref={frame} className={styles.comment} data-focus-ring="within">
+      <EditorField
+        editor={editor}
+        channel={channel}
+        frame={frame}
+        aria-label={t`Add a comment (optional)`}
+        placeholder={t`Add a comment (optional)`}
+        maxLength={getMaxMessageLength()}
+        readOnly={isBusy}
+        className={styles.field}
+      />
+      <MessageCharacterCounter editor={editor} />
+      <EmojiPickerButton
+        channelId={channel?.id}
+        position="top-end"
+        disabled={isBusy}
+        onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
+      />
+    </div>
+  );
+}

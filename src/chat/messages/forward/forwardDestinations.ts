@@ -1,0 +1,46 @@
+import { t } from "@lingui/core/macro";
+import { getLocale } from "@/core/i18n/i18n";
+import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+
+export interface ForwardDestination {
+  channel: ChannelRecord;
+  label: string;
+  /** The second line: its category and community. */
+  place: string;
+  /** In lower case. */
+  searchTexts: readonly string[];
+}
+
+function describe(channel: ChannelRecord): ForwardDestination {
+  const label = channel.isPrivate() ? getChannelDisplayName(channel) : channel.name || t`Channel ${{ id: channel.id }}`;
+  const guildName = GuildStore.getGuild(channel.guildId)?.name;
+  const category = channel.isGuildText() && (ChannelStore.getChannel(channel.parentId)?.name || t`No Category`);
+  return {
+    channel,
+    label,
+    place: [category, guildName].filter(Boolean).join(" • "),
+    searchTexts: [label, channel.name, guildName].flatMap((text) => text?.toLowerCase() ?? []),
+  };
+}
+
+/** Every channel: the recent ones first, then by name, and the message's own last. */
+export function getForwardDestinations(sourceId: Id, recentIds: readonly Id[]): ForwardDestination[] {
+  const { compare } = new Intl.Collator(getLocale());
+  const rank = ({ channel: { id } }: ForwardDestination) => {
+    if (id === sourceId) return recentIds.length + 1;
+    return recentIds.includes(id) ? recentIds.indexOf(id) : recentIds.length;
+  };
+  return ChannelStore.allChannels
+    .filter((channel) => !channel.isGuildCategory())
+    .map(describe)
+    .sort((a, b) => rank(a) - rank(b) || compare(a.label, b.label));
+}
+
+export function filterDestinations(destinations: readonly ForwardDestination[], query: string) {
+  const wanted = query.trim().toLowerCase();
+  return destinations.filter(({ searchTexts }) => searchTexts.some((text) => text.includes(wanted)));
+}
