@@ -96,7 +96,7 @@ test("a forward that fails halfway goes on where it stopped", async ({ page }) =
   await row(page, "two").hover();
   await page.getByRole("button", { name: "Forward" }).click();
   const dialog = page.getByRole("dialog", { name: "Forward Message" });
-  await expect(dialog.getByRole("button", { pressed: false }).last()).toContainText("general");
+  await expect(dialog.locator("[aria-pressed]").last()).toContainText("general");
   await dialog.getByRole("button", { name: "north" }).click();
   await dialog.getByPlaceholder("Search channels or DMs").fill("SOU");
   await dialog.getByRole("button", { name: "south" }).click();

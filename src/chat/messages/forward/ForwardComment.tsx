@@ -1,4 +1,4 @@
-import { t } from "@lingui/core/macro";
+import { useLingui } from "@lingui/react/macro";
 import { useRef } from "react";
 import type { Editor } from "@/chat/composer/editor/Editor";
 import { EditorField } from "@/chat/composer/editor/EditorField";
@@ -16,6 +16,7 @@ interface ForwardCommentProps {
 }
 
 export function ForwardComment({ editor, channel, isBusy }: ForwardCommentProps) {
+  const { t } = useLingui();
   const frame = useRef<HTMLDivElement>(null);
   return (
     <div ref={frame} className={styles.comment} data-focus-ring="within">
