@@ -12,7 +12,14 @@ const modules = import.meta.glob<Record<string, object>>(
 );
 
 /** They keep each account's data under its id. */
-const KEEPING_ACCOUNTS_APART = ["AccountManager", "AccountStorage", "DraftStore", "SessionManager", "UnsentStore"];
+const KEEPING_ACCOUNTS_APART = [
+  "AccountManager",
+  "AccountStorage",
+  "DraftStore",
+  "SearchHistoryStore",
+  "SessionManager",
+  "UnsentStore",
+];
 
 /** Everything that can be read from a value, computed ones included. */
 function* read(value: unknown, seen = new Set<unknown>()): Generator<string> {

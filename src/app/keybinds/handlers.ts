@@ -1,3 +1,4 @@
+import { markTopInboxChannelRead } from "./reading";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
@@ -35,6 +36,18 @@ const togglePicker = (tab: ExpressionPickerTab): KeybindHandler => ({
   when: () =>
     ComponentDispatch.hasSubscribers("EXPRESSION_PICKER_TOGGLE") &&
     (!LayerManager.hasLayers || (ExpressionPickerStore.isOpen && !LayerManager.hasType("modal"))),
+  overLayers: true,
+});
+
+/** Leaves the keys to the browser on pages without this tool. */
+const pressHeaderTool = (event: "MESSAGE_SEARCH_OPEN" | "CHANNEL_MEMBER_LIST_TOGGLE"): KeybindHandler => ({
+  run: () => ComponentDispatch.dispatch(event),
+  when: () => ComponentDispatch.hasSubscribers(event),
+});
+
+const togglePopout = (event: "CHANNEL_PINS_OPEN" | "INBOX_OPEN"): KeybindHandler => ({
+  run: () => ComponentDispatch.dispatch(event),
+  when: () => ComponentDispatch.hasSubscribers(event) && !LayerManager.hasType("modal"),
   overLayers: true,
 });
 
@@ -86,6 +99,11 @@ export const keybindHandlers: KeybindHandlers = {
     when: () => ComponentDispatch.hasSubscribers("TEXTAREA_UPLOAD_FILE"),
   },
 
+  search: pressHeaderTool("MESSAGE_SEARCH_OPEN"),
+  toggle_channel_member_list: pressHeaderTool("CHANNEL_MEMBER_LIST_TOGGLE"),
+  toggle_pins_popout: togglePopout("CHANNEL_PINS_OPEN"),
+  toggle_mentions_popout: togglePopout("INBOX_OPEN"),
+  mark_top_inbox_read: { run: markTopInboxChannelRead, when: () => !LayerManager.hasType("modal"), overLayers: true },
   toggle_emoji_picker: togglePicker("emojis"),
   toggle_gif_picker: togglePicker("gifs"),
   toggle_sticker_picker: togglePicker("stickers"),

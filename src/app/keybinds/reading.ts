@@ -1,3 +1,6 @@
+import { InboxStore } from "@/stores/messages/collections/InboxStore";
+import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
@@ -22,6 +25,14 @@ export function markChannelRead(): void {
   // The list goes to its end, but not away from a message that is being edited or answered.
   if (MessageEditingStore.getEditingMessageId(channelId) || ReplyStateStore.getReplyingMessage(channelId)) return;
   ComponentDispatch.dispatch("ESCAPE_PRESSED");
+}
+
+/** Marks the first unread channel in the inbox's current tab as read. */
+export function markTopInboxChannelRead(): void {
+  const isBookmarks = InboxStore.selectedTab === "bookmarks";
+  const messages = isBookmarks ? SavedMessagesStore.savedMessages : RecentMentionsStore.recentMentions;
+  const unread = messages.find(({ channelId }) => ReadStateStore.hasUnread(channelId));
+  if (unread) ackChannel(unread.channelId, true);
 }
 
 export function markGuildRead(): void {

@@ -77,6 +77,7 @@ export const Endpoints = {
   userProfile: (userId: string) => apiPath`/users/${userId}/profile`,
   relationships: "/users/@me/relationships",
   relationship: (userId: string) => apiPath`/users/@me/relationships/${userId}`,
+  searchMessages: "/search/messages",
   savedMessages: "/users/@me/saved-messages",
   savedMessage: (messageId: string) => apiPath`/users/@me/saved-messages/${messageId}`,
   scheduledMessages: "/users/@me/scheduled-messages",

@@ -1,16 +1,16 @@
-import { useLingui } from "@lingui/react/macro";
 import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
-import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
-import { ChannelAvatar } from "@/avatars/ChannelAvatar";
-import { ChannelIcon } from "@/avatars/ChannelIcon";
-import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { Link } from "@/router/Link";
-import { RouterSync } from "@/router/RouterSync";
-import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { ChannelTitle } from "./ChannelTitle";
+import { ChannelTopic } from "./ChannelTopic";
+import { Link } from "@/router/Link";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
+import type { ReactNode } from "react";
+import { Routes } from "@/router/Routes";
+import { appHistory } from "@/router/history";
+import { observer } from "mobx-react-lite";
+import { openChannelMenu } from "@/open/channels";
+import { t } from "@lingui/core/macro";
 import styles from "./ChannelHeader.module.css";
 
 interface ChannelHeaderProps {
@@ -19,34 +19,31 @@ interface ChannelHeaderProps {
   children?: ReactNode;
 }
 
+function getListPath({ guildId }: ChannelRecord): string {
+  if (Routes.isFavoritesRoute(appHistory.location.pathname)) return Routes.FAVORITES;
+  return guildId ? Routes.guildChannel(guildId) : Routes.ME;
+}
+
 /** Names the open conversation. On phones it leads back to the list. */
 export const ChannelHeader = observer(function ChannelHeader({ channel, children }: ChannelHeaderProps) {
-  const { t } = useLingui();
-  const hasPicture = channel.isDM() || channel.isGroupDM();
-
+  const isPhone = MobileLayoutStore.enabled;
+  const hasMenu = !isPhone && !channel.isPrivate();
   return (
-    <header className={styles.header}>
-      {MobileLayoutStore.enabled && (
-        <Link
-          to={RouterSync.guildId ? Routes.guildChannel(RouterSync.guildId) : Routes.ME}
-          className={styles.back}
-          aria-label={t`Back`}
-        >
+    <NativeDragRegion as="header" className={styles.header}>
+      {isPhone && (
+        <Link to={getListPath(channel)} className={styles.back} aria-label={t`Back`} data-edge-swipe-ignore="true">
           <ArrowLeftIcon size={22} weight="bold" />
         </Link>
       )}
-      {hasPicture ? (
-        <ChannelAvatar channel={channel} size={28} withStatus />
-      ) : (
-        <ChannelIcon channel={channel} size={20} className={styles.icon} />
-      )}
-      <h1 className={styles.title}>{getChannelDisplayName(channel)}</h1>
-      {channel.topic && !MobileLayoutStore.enabled && (
-        <div className={styles.topic}>
-          <MarkdownContent content={channel.topic} />
-        </div>
-      )}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the channel's row in the list has the same menu */}
+      <div
+        className={styles.naming}
+        onContextMenu={hasMenu ? (event) => void openChannelMenu(event, { channelId: channel.id }) : undefined}
+      >
+        <ChannelTitle channel={channel} />
+        {!isPhone && <ChannelTopic channel={channel} className={styles.topic} />}
+      </div>
       {children && <div className={styles.tools}>{children}</div>}
-    </header>
+    </NativeDragRegion>
   );
 });

@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useLayoutRedirect } from "@/router/useLayoutRedirect";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { PageHeader } from "@/uikit/layout/PageHeader";
-import { SavedMessagesList } from "./SavedMessagesList";
+import { SavedMessagesContent } from "./SavedMessagesContent";
 
 export const SavedMessagesPage = observer(function SavedMessagesPage() {
   useLayoutRedirect("desktop");
@@ -12,7 +12,7 @@ export const SavedMessagesPage = observer(function SavedMessagesPage() {
   return (
     <>
       <PageHeader Icon={BookmarkSimpleIcon} title={t`Bookmarks`} />
-      <SavedMessagesList />
+      <SavedMessagesContent />
     </>
   );
 });

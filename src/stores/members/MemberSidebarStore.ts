@@ -30,6 +30,8 @@ export const MemberSidebarStore = new (class MemberSidebarStore {
     clearTimeout(this.expiryTimers.get(channelId));
     if (compareStructural(this.subscriptions.get(channelId)?.ranges, ranges)) return;
     this.subscriptions.set(channelId, { guildId, channelId, ranges });
+    // Rows outside the ranges get no updates any more.
+    this.getList(channelId)?.keepOnly(ranges);
     send({ guildId, channelId, ranges });
   }
 

@@ -1,5 +1,10 @@
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { WindowStore } from "@/core/window/WindowStore";
+import { computed } from "mobx";
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
+
+const MIN_WINDOW_WIDTH = 1024;
 
 /** Whether the member list is shown. */
 export const MemberListStore = new (class MemberListStore {
@@ -7,6 +12,15 @@ export const MemberListStore = new (class MemberListStore {
 
   constructor() {
     void persistStore(this, "MemberListStore", ["isMembersOpen"]);
+  }
+
+  /** Whether the window has room for the list beside the messages. */
+  @computed get isAvailable(): boolean {
+    return WindowStore.windowSize.width >= MIN_WINDOW_WIDTH && !MobileLayoutStore.enabled;
+  }
+
+  get isVisible(): boolean {
+    return this.isMembersOpen && this.isAvailable;
   }
 
   @action toggleMembers(): void {

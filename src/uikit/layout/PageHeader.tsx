@@ -1,14 +1,19 @@
+import { NativeDragRegion } from "./NativeDragRegion";
+import { PageHeaderTools } from "./PageHeaderTools";
+import { use } from "react";
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import type { ReactNode } from "react";
 import styles from "./PageHeader.module.css";
 
 /** The header of a page that is no channel. */
 export function PageHeader({ Icon, title, children }: { Icon?: Icon; title: string; children?: ReactNode }) {
+  const tools = use(PageHeaderTools);
   return (
-    <header className={styles.header}>
+    <NativeDragRegion as="header" className={styles.header}>
       {Icon && <Icon size={20} weight="fill" className={styles.icon} aria-hidden="true" />}
       <h1 className={styles.title}>{title}</h1>
       {children}
-    </header>
+      <div className={styles.tools}>{tools}</div>
+    </NativeDragRegion>
   );
 }

@@ -1,3 +1,5 @@
+import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
+import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -26,6 +28,7 @@ export const messages: Subject = {
   accountStores: [
     AutocompleteStore,
     ChannelPinsStore,
+    ChannelSearchStore,
     CloudUpload,
     MessageEditingStore,
     MessageQueue,
@@ -41,7 +44,7 @@ export const messages: Subject = {
     TypingSender,
     TypingStore,
   ],
-  deviceStores: [DraftStore, UnsentStore],
+  deviceStores: [DraftStore, SearchHistoryStore, UnsentStore],
   events: {
     MESSAGE_CREATE: [
       (data) => GuildMemberStore.handleMessageCreate(data),
@@ -63,6 +66,7 @@ export const messages: Subject = {
       (data) => MessageEditingStore.handleMessageDelete(data),
       (data) => ReplyStateStore.handleMessageDelete(data),
       (data) => messageCopyEvents.handleMessageDelete(data),
+      ({ id }) => SavedMessagesStore.handleMessagesDelete([id]),
       (data) => MessageReferenceStore.handleMessageDelete(data),
     ],
     MESSAGE_DELETE_BULK: [
@@ -71,6 +75,7 @@ export const messages: Subject = {
       (data) => MessageEditingStore.handleMessageDeleteBulk(data),
       (data) => ReplyStateStore.handleMessageDeleteBulk(data),
       (data) => messageCopyEvents.handleMessageDeleteBulk(data),
+      ({ ids }) => SavedMessagesStore.handleMessagesDelete(ids),
       (data) => MessageReferenceStore.handleMessageDeleteBulk(data),
     ],
     MESSAGE_ACK: [(data) => ReadStateStore.handleMessageAck(data)],

@@ -1,3 +1,4 @@
+import { fetchSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { LocationStore } from "@/app/routing/LocationStore";
 import { FetchedLists } from "@/core/http/FetchedList";
 import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
@@ -83,6 +84,7 @@ export const session: Subject = {
       () => SavedMessagesStore.handleConnectionOpen(),
       () => MessageStore.handleConnectionOpen(),
       () => MessageLoader.handleConnectionOpen(),
+      () => void fetchSavedMessages(),
     ],
   },
 };

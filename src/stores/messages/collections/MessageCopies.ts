@@ -6,15 +6,12 @@ import type { MessageUpdate } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import type { MessageRecord } from "../MessageRecord";
 
-const everyCollection: MessageCopies[] = [];
+/** Those that hold messages. */
+const everyCollection = new Set<MessageCopies>();
 
 /** Messages shown outside their channel's list, kept up to date by `messageCopyEvents`. */
 export class MessageCopies {
   private readonly messages = new RecordMap<Id, MessageRecord>();
-
-  constructor() {
-    everyCollection.push(this);
-  }
 
   get(id: Id): MessageRecord | undefined {
     return this.messages.get(id);
@@ -26,6 +23,7 @@ export class MessageCopies {
   }
 
   @action keep(messages: readonly MessageRecord[]): void {
+    everyCollection.add(this);
     for (const message of messages) this.messages.set(message.id, message);
   }
 
@@ -40,6 +38,7 @@ export class MessageCopies {
 
   @action clear(): void {
     this.messages.clear();
+    everyCollection.delete(this);
   }
 }
 

@@ -1,3 +1,5 @@
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { action, observable, observableRef } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { persistStore } from "@/core/storage/persistStore";
@@ -16,6 +18,14 @@ export interface MentionFilters {
   includeGuilds: boolean;
 }
 
+/** Whether a message's channel can still be opened, and is not behind the age gate. */
+function isMessageAccessible({ channelId }: MessageRecord): boolean {
+  const channel = ChannelStore.getChannel(channelId);
+  if (!channel || NSFWGateStore.shouldShowGate(channelId)) return false;
+  if (channel.isPrivate()) return !channel.isGroupDM() || channel.recipientIds.length > 0;
+  return (channel.isGuildText() || channel.isGuildVoice()) && GuildStore.getGuild(channel.guildId) !== undefined;
+}
+
 /** Recent messages that mention the user, newest first. */
 export const RecentMentionsStore = new (class RecentMentionsStore {
   @observableRef accessor filters: MentionFilters = { includeEveryone: true, includeRoles: true, includeGuilds: true };
@@ -24,15 +34,18 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
   @observable accessor hasMore = true;
   @observable accessor isLoadingMore = false;
   @observableRef private accessor ids: readonly Id[] = [];
+  @observable accessor hasError = false;
   private readonly messages = new MessageCopies();
+  /** What came and went while the last page was on its way, which that page may not know. */
+  private arrived: Id[] = [];
+  private readonly removed = new Set<Id>();
 
   constructor() {
     void persistStore(this, "RecentMentionsStore", ["filters"]);
   }
 
-  /** Only those whose channel still exists. */
   get recentMentions(): readonly MessageRecord[] {
-    return this.messages.getAll(this.ids).filter(({ channelId }) => ChannelStore.getChannel(channelId));
+    return this.messages.getAll(this.ids).filter(isMessageAccessible);
   }
 
   get oldestId(): Id | undefined {
@@ -41,12 +54,16 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
 
   @action updateFilters(filters: Partial<MentionFilters>): void {
     this.filters = { ...this.filters, ...filters };
+    this.hasError = false;
     this.fetched = false;
     this.isLoadingMore = false;
   }
 
   @action handleFetchPending(): void {
     this.isLoadingMore = true;
+    this.hasError = false;
+    this.arrived = [];
+    this.removed.clear();
   }
 
   /** The first page replaces the list, later ones are appended. */
@@ -54,13 +71,15 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     this.messages.keep(receiveMessages(messages));
     MessageReferenceStore.handleMessages(messages);
     const ids = messages.map(({ id }) => id);
-    this.ids = this.fetched ? [...this.ids, ...ids] : ids;
+    const merged = new Set([...(this.fetched ? this.ids : this.arrived), ...ids]);
+    this.ids = [...merged].filter((id) => !this.removed.has(id));
     this.fetched = true;
     this.hasMore = messages.length === pageSize;
     this.isLoadingMore = false;
   }
 
   @action handleFetchError(): void {
+    this.hasError = true;
     this.isLoadingMore = false;
   }
 
@@ -68,15 +87,18 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     if (!isMentioned(readAddress(data))) return;
     const message = receiveMessage(data);
     this.messages.keep([message]);
-    this.ids = [message.id, ...this.ids];
+    this.ids = [...new Set([message.id, ...this.ids])];
+    if (this.isLoadingMore) this.arrived.unshift(message.id);
   }
 
   @action remove(messageId: Id): void {
     this.ids = this.ids.filter((id) => id !== messageId);
+    if (this.isLoadingMore) this.removed.add(messageId);
   }
 
   /** Rolls back a removal that failed. */
   @action restore(messageId: Id): void {
+    this.removed.delete(messageId);
     this.ids = [...this.ids, messageId].sort((a, b) => compareSnowflakes(b, a));
   }
 
@@ -94,6 +116,9 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     this.hasMore = true;
     this.isLoadingMore = false;
     this.ids = [];
+    this.hasError = false;
+    this.arrived = [];
+    this.removed.clear();
     this.messages.clear();
   }
 })();

@@ -12,6 +12,10 @@ type Entry = Omit<SavedMessage, "message">;
 /** The user's bookmarks, the newest message first. */
 export const SavedMessagesStore = new (class SavedMessagesStore {
   @observable accessor fetched = false;
+  @observable accessor isLoading = false;
+  @observable accessor hasError = false;
+  /** Counts changes, so that a fetch can tell that its answer may be out of date. */
+  revision = 0;
   @observableRef private accessor entries: readonly Entry[] = [];
   private readonly messages = new MessageCopies();
 
@@ -32,14 +36,26 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
     return this.entries.find((entry) => entry.message_id === messageId);
   }
 
+  @action fetchPending(): void {
+    this.isLoading = true;
+    this.hasError = false;
+  }
+
+  @action fetchError(): void {
+    this.reset();
+    this.hasError = true;
+  }
+
   @action fetchSuccess(entries: readonly SavedMessage[]): void {
     this.messages.clear();
     this.entries = [];
     this.add(entries);
     this.fetched = true;
+    this.isLoading = false;
   }
 
   @action add(entries: readonly SavedMessage[]): void {
+    this.revision++;
     const ids = new Set(entries.map((entry) => entry.message_id));
     const messages = entries.flatMap((entry) => entry.message ?? []);
     this.messages.keep(receiveMessages(messages));
@@ -50,7 +66,12 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
   }
 
   @action remove(messageId: Id): void {
+    this.revision++;
     this.entries = this.entries.filter((entry) => entry.message_id !== messageId);
+  }
+
+  handleMessagesDelete(messageIds: readonly Id[]): void {
+    for (const messageId of messageIds) if (this.isSaved(messageId)) this.remove(messageId);
   }
 
   handleSavedMessageCreate(entry: SavedMessage): void {
@@ -67,10 +88,13 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
 
   /** A new session may have missed some. */
   @action handleConnectionOpen(): void {
+    this.revision++;
     this.fetched = false;
   }
 
   @action reset(): void {
+    this.isLoading = false;
+    this.hasError = false;
     this.fetched = false;
     this.entries = [];
     this.messages.clear();

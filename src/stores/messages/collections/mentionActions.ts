@@ -1,9 +1,10 @@
+import { isAbortError } from "@/core/http/httpTransport";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
-import { type MentionFilters, RecentMentionsStore } from "./RecentMentionsStore";
+import { RecentMentionsStore } from "./RecentMentionsStore";
 
 const log = new Logger("Mentions");
 const PAGE_SIZE = 25;
@@ -25,6 +26,7 @@ export async function fetchRecentMentions(): Promise<void> {
     const { body } = await HttpClient.get({ url: Endpoints.mentions, query });
     if (isWanted()) RecentMentionsStore.handleFetchSuccess(normalizeMessages(body), PAGE_SIZE);
   } catch (error) {
+    if (isAbortError(error)) return;
     log.error("Failed to fetch recent mentions:", error);
     if (isWanted()) RecentMentionsStore.handleFetchError();
     throw error;
@@ -33,16 +35,12 @@ export async function fetchRecentMentions(): Promise<void> {
   if (!RecentMentionsStore.fetched && !isWanted()) await fetchRecentMentions();
 }
 
-export async function updateMentionFilters(filters: Partial<MentionFilters>): Promise<void> {
-  RecentMentionsStore.updateFilters(filters);
-  await fetchRecentMentions();
-}
-
 export async function removeRecentMention(messageId: Id): Promise<void> {
   RecentMentionsStore.remove(messageId);
   try {
     await HttpClient.delete(Endpoints.mention(messageId));
   } catch (error) {
+    if (isAbortError(error)) return;
     log.error(`Failed to remove message ${messageId} from recent mentions:`, error);
     RecentMentionsStore.restore(messageId);
     throw error;

@@ -1,3 +1,4 @@
+import { isAbortError } from "@/core/http/httpTransport";
 import { t } from "@lingui/core/macro";
 import { APIErrorCode } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
@@ -13,13 +14,22 @@ import { SavedMessagesStore } from "./SavedMessagesStore";
 
 const log = new Logger("SavedMessages");
 
+let lastFetch = 0;
+
+/** A failure is logged and shows as the store's `hasError`. */
 export async function fetchSavedMessages(): Promise<void> {
+  const fetchId = ++lastFetch;
+  const { revision } = SavedMessagesStore;
+  SavedMessagesStore.fetchPending();
   try {
     const { body } = await HttpClient.get(Endpoints.savedMessages);
+    if (fetchId !== lastFetch) return;
+    if (revision !== SavedMessagesStore.revision) return await fetchSavedMessages();
     SavedMessagesStore.fetchSuccess(listOf(normalizeSavedMessage)(body));
   } catch (error) {
+    if (isAbortError(error) || fetchId !== lastFetch) return;
     log.error("Failed to fetch saved messages:", error);
-    throw error;
+    SavedMessagesStore.fetchError();
   }
 }
 
@@ -54,6 +64,7 @@ export async function removeSavedMessage(messageId: Id): Promise<void> {
     await HttpClient.delete(Endpoints.savedMessage(messageId));
     ToastStore.success(t`Removed from bookmarks`);
   } catch (error) {
+    if (isAbortError(error)) return;
     log.error("Failed to remove saved message:", error);
     if (entry) SavedMessagesStore.add([entry]);
     throw error;

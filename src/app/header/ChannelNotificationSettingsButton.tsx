@@ -1,0 +1,33 @@
+import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
+import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { menu } from "@/uikit/menus/opener";
+import { observer } from "mobx-react-lite";
+import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
+import { t } from "@lingui/core/macro";
+import { useRef } from "react";
+
+const openMenu = menu(() => import("../menus/ChannelNotificationSettingsMenu"), openContextMenuBelow);
+
+export const ChannelNotificationSettingsButton = observer(function ChannelNotificationSettingsButton(props: {
+  channel: ChannelRecord;
+}) {
+  const { channel } = props;
+  const ref = useRef<HTMLButtonElement>(null);
+  const isMuted = UserGuildSettingsStore.getChannelOverride(channel.guildId ?? null, channel.id)?.muted ?? false;
+  const openFor = ContextMenuStore.contextMenu?.target;
+  return (
+    <ChannelHeaderIcon
+      ref={ref}
+      icon={isMuted ? BellSlashIcon : BellIcon}
+      label={isMuted ? t`Notification Settings (Muted)` : t`Notification Settings`}
+      isSelected={isMuted || (Boolean(openFor) && openFor === ref.current)}
+      aria-haspopup="menu"
+      onPointerEnter={openMenu.preload}
+      onClick={(event) => void openMenu(event, { channel })}
+    />
+  );
+});

@@ -1,0 +1,52 @@
+import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
+import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
+import { ChannelDetailsMenu } from "./ChannelDetailsMenu";
+import { ChannelMuteMenu } from "./ChannelMuteMenu";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import type { MouseEvent } from "react";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { classes } from "@/uikit/styles/classes";
+import { observer } from "mobx-react-lite";
+import { openContextMenu } from "@/uikit/menus/openContextMenu";
+import { t } from "@lingui/core/macro";
+import styles from "./details.module.css";
+
+/** Mute, Search and More. */
+export const ChannelDetailsActions = observer(function ChannelDetailsActions(props: {
+  channel: ChannelRecord;
+  onSearch: () => void;
+}) {
+  const { channel } = props;
+  const isMuted = UserGuildSettingsStore.getChannelOverride(channel.guildId ?? null, channel.id)?.muted ?? false;
+
+  function openMute(event: MouseEvent) {
+    const [mute, unmute] = channel.guildId
+      ? [t`Mute Channel`, t`Unmute Channel`]
+      : [t`Mute Conversation`, t`Unmute Conversation`];
+    openContextMenu(event, () => <ChannelMuteMenu channel={channel} />, { title: isMuted ? unmute : mute });
+  }
+
+  function openMore(event: MouseEvent) {
+    const title = channel.isGroupDM() ? t`Group Settings` : channel.isDM() ? t`DM Settings` : t`Channel Settings`;
+    openContextMenu(event, () => <ChannelDetailsMenu channel={channel} />, { title });
+  }
+
+  return (
+    <div className={styles.actions}>
+      <button type="button" aria-haspopup="menu" className={classes(isMuted && styles.active)} onClick={openMute}>
+        {isMuted ? <BellSlashIcon size={20} weight="fill" /> : <BellIcon size={20} weight="fill" />}
+        {isMuted ? t`Unmute` : t`Mute`}
+      </button>
+      <button type="button" onClick={props.onSearch}>
+        <MagnifyingGlassIcon size={20} weight="bold" />
+        {t`Search`}
+      </button>
+      <button type="button" aria-haspopup="menu" onClick={openMore}>
+        <DotsThreeIcon size={20} weight="bold" />
+        {t`More`}
+      </button>
+    </div>
+  );
+});

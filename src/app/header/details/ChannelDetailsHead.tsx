@@ -1,0 +1,73 @@
+import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
+import { CaretUpIcon } from "@phosphor-icons/react/dist/csr/CaretUp";
+import { ChannelAvatar } from "@/avatars/ChannelAvatar";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelTopic } from "@/features/channel/ChannelTopic";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
+import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import { UserStore } from "@/stores/users/UserStore";
+import { UserTag } from "@/avatars/UserTag";
+import { classes } from "@/uikit/styles/classes";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { observer } from "mobx-react-lite";
+import { plural } from "@lingui/core/macro";
+import { t } from "@lingui/core/macro";
+import { useState } from "react";
+import styles from "./details.module.css";
+
+function getSecondLine(channel: ChannelRecord): string | undefined {
+  if (channel.isPersonalNotes()) return t`Your private space`;
+  if (channel.isGroupDM()) {
+    return plural(channel.recipientIds.length + 1, { one: "Group DM · # member", other: "Group DM · # members" });
+  }
+  if (channel.isGuildText()) return t`Text Channel`;
+  if (channel.isGuildVoice()) return t`Voice Channel`;
+  return channel.isDM() ? undefined : t`Channel`;
+}
+
+/** Picture, name and topic. */
+export const ChannelDetailsHead = observer(function ChannelDetailsHead(props: {
+  channel: ChannelRecord;
+  onClose: () => void;
+}) {
+  const { channel } = props;
+  const [isExpanded, setIsExpanded] = useState(false);
+  const recipient = UserStore.getUser(channel.getRecipientId());
+  const person = channel.isPersonalNotes() ? UserStore.currentUser : recipient;
+  return (
+    <>
+      <div className={styles.head}>
+        {person ? (
+          <PresenceAvatar user={person} size={48} />
+        ) : channel.isGroupDM() ? (
+          <ChannelAvatar channel={channel} size={48} />
+        ) : (
+          <span className={styles.picture}>
+            <ChannelIcon channel={channel} size={24} />
+          </span>
+        )}
+        <div className={styles.names}>
+          <h2>
+            <bdi>{recipient?.tag ?? getChannelDisplayName(channel)}</bdi>{" "}
+            {recipient?.bot && <UserTag system={recipient.system} />}
+          </h2>
+          <span className={styles.detail}>{getSecondLine(channel)}</span>
+        </div>
+        <CloseButton onClick={props.onClose} />
+      </div>
+      {channel.topic && (
+        <div className={styles.topicRow}>
+          <ChannelTopic channel={channel} className={classes(styles.topic, isExpanded && styles.expanded)} />
+          <ChannelHeaderIcon
+            icon={isExpanded ? CaretUpIcon : CaretDownIcon}
+            label={isExpanded ? t`Collapse topic` : t`Expand topic`}
+            aria-expanded={isExpanded}
+            onClick={() => setIsExpanded(!isExpanded)}
+          />
+        </div>
+      )}
+    </>
+  );
+});

@@ -1,0 +1,40 @@
+import { ChannelContextMenu } from "@/app/menus/ChannelContextMenu";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { CopyIdMenuItem } from "@/app/menus/items/CopyIdMenuItem";
+import { DebugMenuItem } from "@/app/menus/items/DebugMenuItem";
+import { MarkAsReadMenuItem } from "@/app/menus/items/MarkAsReadMenuItem";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
+import { hasRoomForFriends } from "../GroupButton";
+import { observer } from "mobx-react-lite";
+import { openAddFriendsToGroup } from "@/open/channels";
+import { t } from "@lingui/core/macro";
+
+/** The channel's own menu, with what the desktop header has as buttons. */
+export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channel }: { channel: ChannelRecord }) {
+  if (channel.isPersonalNotes()) {
+    return (
+      <MenuGroup>
+        <MarkAsReadMenuItem channel={channel} />
+        <DebugMenuItem kind="channel" record={channel} />
+        <CopyIdMenuItem kind="channel" id={channel.id} />
+      </MenuGroup>
+    );
+  }
+  return (
+    <>
+      {hasRoomForFriends(channel) && (
+        <MenuGroup>
+          <MenuItem
+            icon={<UserPlusIcon weight="fill" />}
+            onClick={() => void openAddFriendsToGroup({ channelId: channel.id })}
+          >
+            {t`Add Friends to Group`}
+          </MenuItem>
+        </MenuGroup>
+      )}
+      <ChannelContextMenu channelId={channel.id} />
+    </>
+  );
+});

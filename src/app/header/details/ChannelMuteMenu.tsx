@@ -1,0 +1,37 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { buildMuteConfig } from "@/stores/notifications/guildSettingsActions";
+import { getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
+import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
+import { observer } from "mobx-react-lite";
+import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
+import { t } from "@lingui/core/macro";
+
+/** The mute durations, or the way out of a running mute. */
+export const ChannelMuteMenu = observer(function ChannelMuteMenu({ channel }: { channel: ChannelRecord }) {
+  const guildId = channel.guildId ?? null;
+  const override = UserGuildSettingsStore.getChannelOverride(guildId, channel.id);
+  const mutedText = getMuteStatusLabel(override?.muted ?? false, override?.mute_config);
+  const save = (muted: boolean, duration: number | null) =>
+    persistChannelOverride(
+      guildId,
+      channel.id,
+      { muted, mute_config: buildMuteConfig(duration) },
+      { persistImmediately: true },
+    );
+  return (
+    <MenuGroup>
+      {mutedText ? (
+        <MenuItem hint={t`Currently: ${mutedText}`} onClick={() => save(false, null)}>{t`Unmute`}</MenuItem>
+      ) : (
+        getMuteDurationOptions().map(({ label, value }) => (
+          <MenuItem key={value} onClick={() => save(true, value)}>
+            {label}
+          </MenuItem>
+        ))
+      )}
+    </MenuGroup>
+  );
+});

@@ -1,0 +1,71 @@
+import { Button } from "@/uikit/buttons/Button";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
+import { MessageContextPrefix } from "./MessageContextPrefix";
+import { MessagePreview } from "../row/MessagePreview";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { MouseEvent } from "react";
+import { RouterSync } from "@/router/RouterSync";
+import { Routes } from "@/router/Routes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { appHistory } from "@/router/history";
+import { classes } from "@/uikit/styles/classes";
+import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
+import { observer } from "mobx-react-lite";
+import { openMessageMenu } from "../actions/openMessageMenu";
+import { t } from "@lingui/core/macro";
+import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
+import styles from "./cards.module.css";
+
+interface MessageCardProps {
+  message: MessageRecord;
+  /** Names community and channel above the card. */
+  showContext?: boolean;
+  /** Adds a button that takes the message off the list. */
+  remove?: { label: string; run: (message: MessageRecord, event: MouseEvent) => void };
+  onJump?: () => void;
+}
+
+const CONTROLS = 'a, button, input, video, audio, [role="button"]';
+
+/** A message out of its channel, and the way there. On phones a tap jumps and a long press opens its menu. */
+export const MessageCard = observer(function MessageCard({ message, showContext, remove, onJump }: MessageCardProps) {
+  const isPhone = MobileLayoutStore.enabled;
+  const { isPressed, ...trigger } = useMenuTrigger((event) => openMessageMenu(event, { message }), {
+    disabled: !isPhone,
+  });
+  const channel = ChannelStore.getChannel(message.channelId);
+  if (!channel) return null;
+
+  function jump() {
+    onJump?.();
+    const staysInFavorites =
+      channel?.id === RouterSync.channelId && Routes.isFavoritesRoute(appHistory.location.pathname);
+    jumpToMessage(message.channelId, message.id, { viewContext: staysInFavorites ? "favorites" : undefined });
+  }
+
+  return (
+    <div>
+      {showContext && <MessageContextPrefix channel={channel} showGuildMeta onClick={jump} />}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the Jump button does the same */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: see above */}
+      <div
+        {...trigger}
+        data-message-card
+        className={classes(styles.card, isPressed && styles.pressed)}
+        onClick={(event) => isPhone && !(event.target as Element).closest(CONTROLS) && jump()}
+      >
+        <MessagePreview message={message} />
+        <div className={styles.actions}>
+          <Button superCompact fitContent variant="secondary" onClick={jump}>{t`Jump`}</Button>
+          {remove && (
+            <Tooltip text={remove.label}>
+              <CloseButton aria-label={remove.label} onClick={(event) => remove.run(message, event)} />
+            </Tooltip>
+          )}
+        </div>
+      </div>
+    </div>
+  );
+});

@@ -1,0 +1,39 @@
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { ChannelAvatar } from "@/avatars/ChannelAvatar";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { GuildIcon } from "@/avatars/GuildIcon";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { getChannelTypeLabel } from "@/stores/channels/getChannelTypeLabel";
+import { observer } from "mobx-react-lite";
+import styles from "./cards.module.css";
+
+interface MessageContextPrefixProps {
+  channel: ChannelRecord;
+  /** Names the community too. */
+  showGuildMeta?: boolean;
+  onClick: () => void;
+}
+
+/** Names the channel of the messages below it. */
+export const MessageContextPrefix = observer(function MessageContextPrefix(props: MessageContextPrefixProps) {
+  const { channel } = props;
+  const guild = props.showGuildMeta ? GuildStore.getGuild(channel.guildId) : undefined;
+  const hasPicture = channel.isGroupDM() || UserStore.getUser(channel.getRecipientId());
+  const name = channel.isPrivate() ? getChannelDisplayName(channel) : channel.name?.trim();
+  return (
+    <button type="button" className={styles.prefix} onClick={props.onClick}>
+      {guild && (
+        <>
+          <GuildIcon guild={guild} size={16} />
+          <bdi className={styles.guild}>{guild.name}</bdi>
+          <CaretRightIcon size={12} weight="bold" />
+        </>
+      )}
+      {hasPicture ? <ChannelAvatar channel={channel} size={20} /> : <ChannelIcon channel={channel} size={16} />}
+      <bdi>{name || getChannelTypeLabel(channel)}</bdi>
+    </button>
+  );
+});

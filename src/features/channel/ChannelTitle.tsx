@@ -1,0 +1,57 @@
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { ChannelAvatar } from "@/avatars/ChannelAvatar";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { PencilIcon } from "@phosphor-icons/react/dist/csr/Pencil";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { UserStore } from "@/stores/users/UserStore";
+import { UserTag } from "@/avatars/UserTag";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { observer } from "mobx-react-lite";
+import { openEditGroup } from "@/open/channels";
+import { openUserProfile } from "@/open/people";
+import { useIsTextOverflowing } from "@/uikit/hooks/useIsTextOverflowing";
+import { useRef } from "react";
+import styles from "./ChannelHeader.module.css";
+
+/** What pressing the title does, if anything. */
+function getAction(channel: ChannelRecord): (() => void) | undefined {
+  const recipientId = channel.getRecipientId();
+  if (MobileLayoutStore.enabled) return () => ComponentDispatch.dispatch("CHANNEL_DETAILS_OPEN", {});
+  if (recipientId) return () => openUserProfile(recipientId);
+  if (channel.isGroupDM()) return () => void openEditGroup({ channelId: channel.id });
+}
+
+export const ChannelTitle = observer(function ChannelTitle({ channel }: { channel: ChannelRecord }) {
+  const ref = useRef<HTMLSpanElement>(null);
+  const title = getChannelDisplayName(channel);
+  const isCutOff = useIsTextOverflowing(ref, title);
+  const recipient = UserStore.getUser(channel.getRecipientId());
+  const onClick = getAction(channel);
+  const Tag = onClick ? "button" : "span";
+
+  return (
+    <h1 className={styles.heading} aria-label={title}>
+      <Tag type={onClick && "button"} className={styles.titleBox} onClick={onClick}>
+        {recipient || channel.isGroupDM() ? (
+          <ChannelAvatar channel={channel} size={32} withStatus />
+        ) : (
+          <ChannelIcon channel={channel} size={20} className={styles.icon} />
+        )}
+        <Tooltip text={isCutOff && title} position="bottom" maxWidth="xl">
+          <span ref={ref} className={styles.title}>
+            {title}
+          </span>
+        </Tooltip>
+        {recipient?.bot && <UserTag system={recipient.system} />}
+        {MobileLayoutStore.enabled ? (
+          <CaretRightIcon size={14} weight="bold" className={styles.icon} />
+        ) : (
+          channel.isGroupDM() && <PencilIcon size={16} weight="fill" className={styles.icon} />
+        )}
+      </Tag>
+    </h1>
+  );
+});

@@ -1,0 +1,72 @@
+import { AtIcon } from "@phosphor-icons/react/dist/csr/At";
+import { BookmarkSimpleIcon } from "@phosphor-icons/react/dist/csr/BookmarkSimple";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
+import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { InboxStore } from "@/stores/messages/collections/InboxStore";
+import type { InboxTab } from "@/stores/messages/collections/InboxStore";
+import { ListPopout } from "@/uikit/popouts/ListPopout";
+import { PopoutContext } from "@/uikit/popouts/PopoutContext";
+import { PopoutStore } from "@/uikit/popouts/PopoutStore";
+import type { ReactNode } from "react";
+import { RecentMentionsContent } from "./RecentMentionsContent";
+import { SavedMessagesContent } from "./SavedMessagesContent";
+import { ScheduledMessagesContent } from "@/chat/composer/scheduling/ScheduledMessagesContent";
+import { Tabs } from "@/uikit/layout/Tabs";
+import { isSchedulingEnabled } from "@/chat/composer/scheduling/isSchedulingEnabled";
+import { menu } from "@/uikit/menus/opener";
+import { observer } from "mobx-react-lite";
+import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
+import { t } from "@lingui/core/macro";
+import { use } from "react";
+import styles from "./inbox.module.css";
+
+const openFilterMenu = menu(() => import("./MentionFilterMenu"), openContextMenuBelow);
+
+function getTabs() {
+  const tabs: { key: InboxTab; icon: ReactNode; name: string }[] = [
+    { key: "bookmarks", icon: <BookmarkSimpleIcon size={16} weight="fill" />, name: t`Bookmarks` },
+    { key: "mentions", icon: <AtIcon size={16} weight="bold" />, name: t`Mentions` },
+  ];
+  if (isSchedulingEnabled())
+    tabs.push({ key: "scheduled", icon: <ClockIcon size={16} weight="fill" />, name: t`Scheduled` });
+  return tabs.map(({ key, icon, name }) => ({
+    key,
+    label: (
+      <span className={styles.tab}>
+        {icon}
+        {name}
+      </span>
+    ),
+  }));
+}
+
+/** What waits for the user across all conversations. */
+export const InboxPopout = observer(function InboxPopout() {
+  const popoutKey = use(PopoutContext);
+  const close = () => popoutKey && PopoutStore.close(popoutKey);
+  const tabs = getTabs();
+  const tab = tabs.find(({ key }) => key === InboxStore.selectedTab)?.key ?? "bookmarks";
+
+  const header = (
+    <>
+      <Tabs aria-label={t`Inbox tabs`} tabs={tabs} activeTab={tab} onTabChange={(key) => InboxStore.setTab(key)} />
+      {tab === "mentions" && (
+        <ChannelHeaderIcon
+          icon={DotsThreeIcon}
+          label={t`Filter mentions`}
+          aria-haspopup="menu"
+          onPointerEnter={openFilterMenu.preload}
+          onClick={(event) => void openFilterMenu(event)}
+        />
+      )}
+    </>
+  );
+  return (
+    <ListPopout header={header}>
+      {tab === "bookmarks" && <SavedMessagesContent onJump={close} />}
+      {tab === "mentions" && <RecentMentionsContent onJump={close} />}
+      {tab === "scheduled" && <ScheduledMessagesContent onNavigate={close} />}
+    </ListPopout>
+  );
+});

@@ -1,0 +1,17 @@
+import { Button } from "@/uikit/buttons/Button";
+import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
+import { observer } from "mobx-react-lite";
+import { t } from "@lingui/core/macro";
+import styles from "./inbox.module.css";
+
+export const LostSavedMessagePlaceholder = observer(function LostSavedMessagePlaceholder(props: {
+  onRemove: () => void;
+}) {
+  return (
+    <div className={styles.lost}>
+      <WarningCircleIcon size={20} weight="fill" aria-hidden="true" />
+      <span>{t`You lost access to this saved message. Remove?`}</span>
+      <Button compact fitContent variant="secondary" onClick={props.onRemove}>{t`Remove`}</Button>
+    </div>
+  );
+});

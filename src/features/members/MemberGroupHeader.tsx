@@ -1,0 +1,23 @@
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import type { Id } from "@/core/wire/common";
+import { getLocale } from "@/core/i18n/i18n";
+import { observer } from "mobx-react-lite";
+import { t } from "@lingui/core/macro";
+import styles from "./members.module.css";
+
+interface MemberGroupHeaderProps {
+  /** "online", "offline" or a role's id. */
+  id: string;
+  total: number;
+  guildId?: Id;
+}
+
+export const MemberGroupHeader = observer(function MemberGroupHeader({ id, total, guildId }: MemberGroupHeaderProps) {
+  const roleName = GuildStore.getGuild(guildId)?.getRole(id)?.name ?? id;
+  return (
+    <h3 className={styles.header}>
+      <bdi>{id === "online" ? t`Online` : id === "offline" ? t`Offline` : roleName}</bdi>
+      <span> — {total.toLocaleString(getLocale())}</span>
+    </h3>
+  );
+});

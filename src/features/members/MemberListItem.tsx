@@ -1,0 +1,79 @@
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { CrownIcon } from "@phosphor-icons/react/dist/csr/Crown";
+import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import type { Id } from "@/core/wire/common";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { TypingStore } from "@/stores/drafts/TypingStore";
+import { UserProfilePopoutTrigger } from "@/avatars/UserProfilePopoutTrigger";
+import { UserStore } from "@/stores/users/UserStore";
+import { UserTag } from "@/avatars/UserTag";
+import { classes } from "@/uikit/styles/classes";
+import { isOffline } from "./memberRows";
+import { observer } from "mobx-react-lite";
+import { openUserMenu } from "@/open/people";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { t } from "@lingui/core/macro";
+import { toTextColor } from "@/core/util/ColorUtils";
+import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
+import styles from "./members.module.css";
+
+interface MemberListItemProps {
+  userId: Id;
+  channelId: Id;
+  guildId?: Id;
+}
+
+export const MemberListItem = observer(function MemberListItem({ userId, channelId, guildId }: MemberListItemProps) {
+  const user = UserStore.getUser(userId);
+  const { isPressed, ...trigger } = useMenuTrigger(
+    (event) => user && openUserMenu(event, { user, guildId, channelId }),
+  );
+  if (!user) return null;
+  const isPhone = MobileLayoutStore.enabled;
+  const isSelf = userId === UserStore.currentUser?.id;
+  const isTyping = TypingStore.isTyping(channelId, userId);
+  const isOwner = guildId
+    ? GuildStore.getGuild(guildId)?.isOwner(userId)
+    : ChannelStore.getChannel(channelId)?.ownerId === userId;
+  const ownerLabel = guildId ? t`Community Owner` : t`Group Owner`;
+  const color = toTextColor(GuildMemberStore.getMember(guildId, userId)?.getColorString());
+
+  return (
+    <UserProfilePopoutTrigger user={user} guildId={guildId} channelId={channelId} position="left-start">
+      <div
+        {...trigger}
+        data-member={userId}
+        className={classes(styles.member, !isSelf && isOffline(userId) && styles.offline, isPressed && styles.pressed)}
+      >
+        <PresenceAvatar
+          user={user}
+          guildId={guildId}
+          size={isPhone ? 40 : 32}
+          isTyping={isTyping}
+          showOffline={isSelf || isTyping}
+        />
+        <div className={styles.text}>
+          <div className={styles.nameLine}>
+            <bdi className={styles.name} style={{ color }}>
+              {resolveDisplayName(user, guildId, channelId)}
+            </bdi>
+            {isSelf && isPhone && !guildId && <span className={styles.status}>{t`(you)`}</span>}
+            {isOwner && (
+              <Tooltip text={ownerLabel}>
+                <span role="img" aria-label={ownerLabel} className={styles.crown}>
+                  <CrownIcon size={14} weight="fill" />
+                </span>
+              </Tooltip>
+            )}
+            {user.bot && <UserTag system={user.system} />}
+          </div>
+          <CustomStatusDisplay userId={userId} maxLines={1} className={styles.status} />
+        </div>
+      </div>
+    </UserProfilePopoutTrigger>
+  );
+});

@@ -1,0 +1,27 @@
+import styles from "./members.module.css";
+
+/** Between 0 and 1, and always the same for a seed, so that the bars don't change between draws. */
+function scatter(seed: number): number {
+  const value = 10_000 * Math.sin(seed);
+  return value - Math.floor(value);
+}
+
+export function MemberListSkeletonRow({ index, isHeader }: { index: number; isHeader: boolean }) {
+  const seed = index * 17;
+  if (isHeader) {
+    return (
+      <div className={styles.header}>
+        <i className={styles.bar} style={{ width: "40%" }} />
+      </div>
+    );
+  }
+  return (
+    <div className={styles.skeleton}>
+      <i className={styles.circle} />
+      <div className={styles.lines}>
+        <i className={styles.bar} style={{ width: `${40 + 40 * scatter(seed)}%` }} />
+        <i className={styles.bar} style={{ width: `${30 + 50 * scatter(seed + 1)}%` }} />
+      </div>
+    </div>
+  );
+}

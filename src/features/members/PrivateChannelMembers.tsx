@@ -1,0 +1,27 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { Fragment } from "react";
+import { MemberGroupHeader } from "./MemberGroupHeader";
+import { MemberListItem } from "./MemberListItem";
+import { Scroller } from "@/uikit/layout/Scroller";
+import { UserStore } from "@/stores/users/UserStore";
+import { groupUsersByPresence } from "./memberRows";
+import { observer } from "mobx-react-lite";
+import styles from "./members.module.css";
+
+/** The people of a DM, a group or the personal notes, by presence. */
+export const PrivateChannelMembers = observer(function PrivateChannelMembers({ channel }: { channel: ChannelRecord }) {
+  const ids = new Set([UserStore.currentUser?.id, ...channel.recipientIds]);
+  const users = [...ids].flatMap((id) => UserStore.getUser(id) ?? []);
+  return (
+    <Scroller className={styles.list}>
+      {groupUsersByPresence(users).map((group) => (
+        <Fragment key={group.id}>
+          <MemberGroupHeader id={group.id} total={group.users.length} />
+          {group.users.map(({ id }) => (
+            <MemberListItem key={id} userId={id} channelId={channel.id} />
+          ))}
+        </Fragment>
+      ))}
+    </Scroller>
+  );
+});

@@ -1,0 +1,51 @@
+import type { Id } from "@/core/wire/common";
+import type { MemberListGroup } from "@/stores/members/MemberSidebarList";
+import type { MemberSidebarItem } from "@/stores/members/MemberSidebarList";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import type { RowRange } from "@/stores/members/MemberSidebarList";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { getLocale } from "@/core/i18n/i18n";
+
+const MARGIN = 50;
+
+export const initialMemberListRange: RowRange = [0, 99];
+
+/** The rows to subscribe to: those on screen with a margin, in steps, so that most scrolling sends nothing. */
+export function getSubscribedRange(firstVisible: number, lastVisible: number): RowRange {
+  const first = Math.floor(firstVisible / MARGIN) * MARGIN - MARGIN;
+  const last = Math.ceil((lastVisible + 1) / MARGIN) * MARGIN + MARGIN - 1;
+  return [Math.max(0, first), last];
+}
+
+/** The group whose header is in this row. It follows from the counts, so it is known before the row is loaded. */
+export function findGroupHeader(groups: readonly MemberListGroup[], row: number): MemberListGroup | undefined {
+  let headerRow = 0;
+  for (const group of groups) {
+    if (headerRow === row) return group;
+    headerRow += 1 + group.count;
+  }
+}
+
+/** The user of each loaded row. Somebody who is listed twice keeps only the first row. */
+export function getUserIdsByRow(items: ReadonlyMap<number, MemberSidebarItem>): Map<number, Id> {
+  const rows = new Map<Id, number>();
+  for (const [row, item] of items) {
+    if ("userId" in item) rows.set(item.userId, Math.min(row, rows.get(item.userId) ?? row));
+  }
+  return new Map([...rows].map(([userId, row]) => [row, userId]));
+}
+
+export function isOffline(userId: Id): boolean {
+  const status = PresenceStore.getStatus(userId);
+  return status === "offline" || status === "invisible";
+}
+
+/** The online and the offline users, each by name. An empty group is left out. */
+export function groupUsersByPresence(users: readonly UserRecord[]) {
+  const { compare } = new Intl.Collator(getLocale());
+  const sorted = users.toSorted((a, b) => compare(a.displayName, b.displayName));
+  return [
+    { id: "online", users: sorted.filter(({ id }) => !isOffline(id)) },
+    { id: "offline", users: sorted.filter(({ id }) => isOffline(id)) },
+  ].filter((group) => group.users.length > 0);
+}

@@ -1,0 +1,21 @@
+import { ChannelPinsContent } from "./ChannelPinsContent";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ListPopout } from "@/uikit/popouts/ListPopout";
+import { PushPinIcon } from "@phosphor-icons/react/dist/csr/PushPin";
+import { observer } from "mobx-react-lite";
+import { t } from "@lingui/core/macro";
+
+export const ChannelPinsPopout = observer(function ChannelPinsPopout({ channel }: { channel: ChannelRecord }) {
+  return (
+    <ListPopout
+      header={
+        <>
+          <PushPinIcon size={20} weight="fill" aria-hidden="true" />
+          <h1>{t`Pinned Messages`}</h1>
+        </>
+      }
+    >
+      <ChannelPinsContent channel={channel} />
+    </ListPopout>
+  );
+});

@@ -1,0 +1,106 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import type { MouseEvent } from "react";
+import { SearchSuggestions } from "./SearchSuggestions";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { findOption } from "../searchOptions";
+import { getSearchScopeOptions } from "../searchOptions";
+import { observer } from "mobx-react-lite";
+import { openOptionMenu } from "../openOptionMenu";
+import { t } from "@lingui/core/macro";
+import { useEffect } from "react";
+import { useRef } from "react";
+import { useSearchField } from "./useSearchField";
+import { useState } from "react";
+import styles from "./MessageSearchBar.module.css";
+
+/** The search field of the channel header. */
+export const MessageSearchBar = observer(function MessageSearchBar({ channel }: { channel: ChannelRecord }) {
+  const input = useRef<HTMLInputElement>(null);
+  const [field, setField] = useState<HTMLElement | null>(null);
+  const { context, suggestions, selected, choose, inputProps } = useSearchField(channel, input);
+  const options = getSearchScopeOptions(channel);
+  const scope = findOption(options, context.scope);
+  const scopeLabel = t`Search scope: ${{ scope: scope.label }}`;
+  const listId = `message-search-listbox-${channel.id}`;
+  const isExpanded = suggestions.length > 0;
+
+  useEffect(
+    () =>
+      ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => {
+        const end = input.current?.value.length ?? 0;
+        input.current?.focus();
+        input.current?.setSelectionRange(end, end);
+      }),
+    [],
+  );
+
+  function openScopes(event: MouseEvent) {
+    openOptionMenu(event, {
+      title: t`Search in`,
+      options,
+      selected: scope.value,
+      onSelect: (next) => context.setScope(next),
+    });
+  }
+
+  function clear() {
+    context.closeSearch();
+    input.current?.focus();
+  }
+
+  return (
+    <search ref={setField} className={styles.field}>
+      <Tooltip text={scopeLabel} position="bottom">
+        <button
+          type="button"
+          aria-label={scopeLabel}
+          aria-haspopup="menu"
+          className={styles.button}
+          onClick={openScopes}
+        >
+          <MagnifyingGlassIcon size={16} weight="bold" />
+          <scope.icon size={10} weight="bold" className={styles.badge} />
+        </button>
+      </Tooltip>
+      <input
+        {...inputProps}
+        ref={input}
+        role="combobox"
+        dir="auto"
+        className={styles.input}
+        placeholder={t`Search messages`}
+        aria-label={t`Search messages`}
+        aria-autocomplete="list"
+        aria-expanded={isExpanded}
+        aria-controls={isExpanded ? listId : undefined}
+        aria-activedescendant={selected >= 0 ? `${listId}-opt-${selected}` : undefined}
+        autoComplete="off"
+        spellCheck={false}
+        data-focus-ring="off"
+      />
+      {context.searchQuery && (
+        <button
+          type="button"
+          aria-label={t`Clear search`}
+          className={styles.button}
+          onMouseDown={(event) => event.preventDefault()}
+          onClick={clear}
+        >
+          <XIcon size={14} weight="bold" />
+        </button>
+      )}
+      {isExpanded && (
+        <SearchSuggestions
+          id={listId}
+          anchor={field}
+          channel={channel}
+          suggestions={suggestions}
+          selected={selected}
+          onChoose={choose}
+        />
+      )}
+    </search>
+  );
+});

@@ -1,0 +1,68 @@
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import type { Id } from "@/core/wire/common";
+import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
+import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import type { ReactNode } from "react";
+import type { SearchSuggestion } from "./findSuggestions";
+import { observer } from "mobx-react-lite";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { t } from "@lingui/core/macro";
+import { useEffect } from "react";
+import { useRef } from "react";
+import styles from "./MessageSearchBar.module.css";
+
+interface MessageSearchOptionProps {
+  id: string;
+  suggestion: SearchSuggestion;
+  guildId?: Id;
+  isSelected: boolean;
+  onChoose: (suggestion: SearchSuggestion) => void;
+}
+
+function describe(suggestion: SearchSuggestion, guildId?: Id): { lead?: ReactNode; name?: string; detail?: string } {
+  switch (suggestion.kind) {
+    case "filters":
+      return { lead: <code dir="ltr">{suggestion.text}</code>, detail: `— ${suggestion.description}` };
+    case "values":
+      return { lead: <code>{suggestion.label}</code> };
+    case "history":
+      return { name: suggestion.text };
+    case "date":
+      return { name: suggestion.label, detail: suggestion.value };
+    case "users": {
+      const { user } = suggestion;
+      const lead = <PresenceAvatar user={user} guildId={guildId} size={16} />;
+      return { lead, name: resolveDisplayName(user, guildId), detail: user.tag };
+    }
+    case "channels": {
+      const { channel } = suggestion;
+      return { lead: <ChannelIcon channel={channel} size={16} />, name: channel.name || t`Unnamed Channel` };
+    }
+  }
+}
+
+export const MessageSearchOption = observer(function MessageSearchOption(props: MessageSearchOptionProps) {
+  const { suggestion, isSelected } = props;
+  const ref = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    if (isSelected) ref.current?.scrollIntoView({ block: "nearest" });
+  }, [isSelected]);
+  const { lead, name, detail } = describe(suggestion, props.guildId);
+  return (
+    <button
+      ref={ref}
+      id={props.id}
+      type="button"
+      role="option"
+      tabIndex={-1}
+      aria-selected={isSelected}
+      className={styles.option}
+      onClick={() => props.onChoose(suggestion)}
+    >
+      {lead}
+      {name && <bdi>{name}</bdi>}
+      {detail && <bdi className={styles.detail}>{detail}</bdi>}
+      <PlusIcon size={14} weight="bold" className={styles.plus} />
+    </button>
+  );
+});

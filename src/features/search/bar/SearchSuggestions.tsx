@@ -1,0 +1,83 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
+import { Fragment } from "react";
+import { FunnelIcon } from "@phosphor-icons/react/dist/csr/Funnel";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { MessageSearchOption } from "./MessageSearchOption";
+import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
+import type { SearchSuggestion } from "./findSuggestions";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { createPortal } from "react-dom";
+import { observer } from "mobx-react-lite";
+import { overlayRoot } from "@/uikit/layers/overlayRoot";
+import { t } from "@lingui/core/macro";
+import { usePlacement } from "@/uikit/layers/usePlacement";
+import { useRef } from "react";
+import styles from "./MessageSearchBar.module.css";
+
+interface SearchSuggestionsProps {
+  id: string;
+  anchor: HTMLElement | null;
+  channel: ChannelRecord;
+  suggestions: readonly SearchSuggestion[];
+  selected: number;
+  onChoose: (suggestion: SearchSuggestion) => void;
+}
+
+const getSections = () => ({
+  filters: { title: t`Search Filters`, Glyph: FunnelIcon },
+  history: { title: t`Recent Searches`, Glyph: ClockIcon },
+  users: { title: t`Users`, Glyph: MagnifyingGlassIcon },
+  channels: { title: t`Channels`, Glyph: MagnifyingGlassIcon },
+  values: { title: t`Values`, Glyph: FunnelIcon },
+  date: { title: t`Date Options`, Glyph: MagnifyingGlassIcon },
+});
+
+/** The list under the search field. The focus stays in the field. */
+export const SearchSuggestions = observer(function SearchSuggestions(props: SearchSuggestionsProps) {
+  const { id, channel, suggestions } = props;
+  const list = useRef<HTMLDivElement>(null);
+  usePlacement(props.anchor, list, { placement: "bottom-start", offset: 8, padding: 16 });
+
+  function renderHeader(kind: SearchSuggestion["kind"]) {
+    const { title, Glyph } = getSections()[kind];
+    return (
+      <div className={styles.section}>
+        <Glyph size={14} weight="bold" />
+        {title}
+        {kind === "history" && (
+          <button type="button" tabIndex={-1} onClick={() => SearchHistoryStore.clear(channel.id)}>
+            <TrashIcon size={14} weight="bold" />
+            {t`Clear`}
+          </button>
+        )}
+      </div>
+    );
+  }
+
+  return createPortal(
+    <div
+      ref={list}
+      id={id}
+      role="listbox"
+      tabIndex={-1}
+      aria-label={t`Search suggestions`}
+      className={styles.suggestions}
+      onMouseDown={(event) => event.preventDefault()}
+    >
+      {suggestions.map((suggestion, index) => (
+        <Fragment key={suggestion.kind === "channels" ? suggestion.channel.id : suggestion.kind + suggestion.text}>
+          {suggestion.kind !== suggestions[index - 1]?.kind && renderHeader(suggestion.kind)}
+          <MessageSearchOption
+            id={`${id}-opt-${index}`}
+            suggestion={suggestion}
+            guildId={channel.guildId}
+            isSelected={index === props.selected}
+            onChoose={props.onChoose}
+          />
+        </Fragment>
+      ))}
+    </div>,
+    overlayRoot,
+  );
+});

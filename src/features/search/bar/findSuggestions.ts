@@ -1,0 +1,88 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import type { SearchHints } from "@/stores/search/searchParams";
+import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
+import { getSearchFilterOptions } from "./searchFilterOptions";
+import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
+import { quoteValue } from "../query/scanQuery";
+import { t } from "@lingui/core/macro";
+
+const MAX_MATCHES = 12;
+const MAX_RECENT = 5;
+
+/** `text` replaces the word at the caret; that of a recent search replaces the whole query. */
+export type SearchSuggestion = { text: string } & (
+  | { kind: "filters"; description: string }
+  | { kind: "history"; hints?: SearchHints }
+  | { kind: "users"; user: UserRecord }
+  | { kind: "channels"; channel: ChannelRecord }
+  | { kind: "values"; label: string }
+  | { kind: "date"; label: string; value: string }
+);
+
+/** The operator with which the word begins, and the value typed after it. */
+export function readOperator(channel: ChannelRecord, word: string) {
+  const option = getSearchFilterOptions(channel).find(({ syntax }) => word.startsWith(syntax));
+  return option && { ...option, typed: word.slice(option.syntax.length) };
+}
+
+function findChannels(current: ChannelRecord, typed: string): ChannelRecord[] {
+  const recent = [current.id, ...SelectedChannelStore.recentChannels];
+  const rank = ({ id }: ChannelRecord) => (recent.includes(id) ? recent.indexOf(id) : recent.length);
+  const channels = ChannelStore.getGuildChannels(current.guildId!).filter((channel) => channel.isGuildText());
+  return fuzzyMatch(channels, typed, ({ name }) => [name]).sort(
+    (a, b) => rank(a) - rank(b) || (a.name ?? "").localeCompare(b.name ?? ""),
+  );
+}
+
+function getDates(): [label: string, value: string][] {
+  const now = new Date();
+  const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
+  const local = (date: Date) => new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString();
+  return [
+    [t`Today`, local(now).slice(0, 10)],
+    [t`Yesterday`, local(yesterday).slice(0, 10)],
+    [t`Now`, local(now).slice(0, 16)],
+  ];
+}
+
+function findOperators(channel: ChannelRecord, word: string): SearchSuggestion[] {
+  const term = word.toLowerCase();
+  return getSearchFilterOptions(channel)
+    .filter(({ syntax }) => syntax.startsWith("-") === term.startsWith("-") && syntax.includes(term))
+    .map(({ syntax, description }) => ({ kind: "filters", text: syntax, description }));
+}
+
+/** What may come next, for the word before the caret. `users` are the matches for a typed name. */
+export function findSuggestions(
+  channel: ChannelRecord,
+  word: string,
+  users: readonly UserRecord[],
+): SearchSuggestion[] {
+  const operator = readOperator(channel, word);
+  if (!operator) {
+    const recent = word ? [] : SearchHistoryStore.getEntries(channel.id).slice(0, MAX_RECENT);
+    return [
+      ...findOperators(channel, word),
+      ...recent.map(({ query, hints }) => ({ kind: "history" as const, text: query, hints })),
+    ];
+  }
+  const { syntax, typed, takes = [] } = operator;
+  switch (takes) {
+    case "users":
+      return users.slice(0, MAX_MATCHES).map((user) => ({ kind: takes, text: syntax + quoteValue(user.tag), user }));
+    case "channels":
+      return findChannels(channel, typed)
+        .slice(0, MAX_MATCHES)
+        .map((match) => ({ kind: takes, text: syntax + quoteValue(match.name || t`Unnamed`), channel: match }));
+    case "date":
+      return getDates().map(([label, value]) => ({ kind: takes, text: syntax + value, label, value }));
+    default:
+      return takes
+        .filter((value) => hasLettersInOrder(value, typed.toLowerCase()))
+        .map((value) => ({ kind: "values", text: syntax + value, label: value }));
+  }
+}

@@ -1,0 +1,19 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
+import { MessageSearch } from "@/stores/search/MessageSearch";
+import { SORT_PARAMS } from "@/stores/search/searchParams";
+import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
+import { parseSearchQuery } from "../query/parseSearchQuery";
+
+/** Runs the text of the channel's search field, and records it among the recent searches. */
+export function submitSearch(channel: ChannelRecord): void {
+  const context = ChannelSearchStore.getContext(channel);
+  const { searchQuery, hints, search: before } = context;
+  if (!searchQuery.trim()) return;
+  SearchHistoryStore.add(searchQuery, channel.id, hints);
+  const { params, unresolved } = parseSearchQuery(searchQuery, { hints, guildId: channel.guildId });
+  // What is typed goes before what the buttons say.
+  const scope = params.scope ?? context.scope;
+  const sort = SORT_PARAMS[(context.isSearchActive && !params.sortOrder && before?.sortMode) || "newest"];
+  context.setActiveSearch(new MessageSearch(channel, { ...sort, ...params, scope }, unresolved));
+}

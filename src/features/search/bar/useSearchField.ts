@@ -1,0 +1,118 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
+import type { KeyboardEvent } from "react";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import type { RefObject } from "react";
+import type { SearchHints } from "@/stores/search/searchParams";
+import type { SearchSuggestion } from "./findSuggestions";
+import { findSuggestions } from "./findSuggestions";
+import { flushSync } from "react-dom";
+import { readOperator } from "./findSuggestions";
+import { submitSearch } from "./submitSearch";
+import { t } from "@lingui/core/macro";
+import { useState } from "react";
+import { useUserMatches } from "../useUserMatches";
+
+const MAX_USERS = 25;
+
+const MOVES: Record<string, (index: number, length: number) => number> = {
+  ArrowDown: (index, length) => (index + 1) % length,
+  ArrowUp: (index, length) => (Math.max(index, 0) - 1 + length) % length,
+  Home: () => 0,
+  End: (_, length) => length - 1,
+};
+
+function getHints(suggestion: SearchSuggestion): Partial<SearchHints> | undefined {
+  if (suggestion.kind === "users") return { usersByTag: { [suggestion.user.tag]: suggestion.user.id } };
+  if (suggestion.kind === "channels") {
+    return { channelsByName: { [suggestion.channel.name || t`Unnamed`]: suggestion.channel.id } };
+  }
+  return suggestion.kind === "history" ? suggestion.hints : undefined;
+}
+
+/** The search field's suggestions and keys. For use in an observer. */
+export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInputElement | null>) {
+  const context = ChannelSearchStore.getContext(channel);
+  const text = context.searchQuery;
+  const [isOpen, setIsOpen] = useState(false);
+  const [caret, setCaret] = useState(0);
+  /** The row chosen with the arrow keys. */
+  const [movedTo, setMovedTo] = useState(-1);
+
+  const word = text.slice(0, caret).split(/\s/).at(-1)!;
+  const operator = isOpen ? readOperator(channel, word) : undefined;
+  // "@me" and "everyone" are complete values, which a loosely matching name must not replace.
+  const isName = operator?.takes === "users" && !/^(@me|everyone|here)$/i.test(operator.typed);
+  const users = useUserMatches(channel, context.scope, isName ? operator.typed : null, MAX_USERS);
+  const suggestions = isOpen ? findSuggestions(channel, word, users) : [];
+  const picksFirst = suggestions[0]?.kind === "users" || suggestions[0]?.kind === "channels";
+  const selected = suggestions[movedTo] ? movedTo : picksFirst ? 0 : -1;
+
+  function change(next: string, position: number) {
+    context.setSearchInput(next);
+    setCaret(position);
+    setMovedTo(-1);
+    setIsOpen(true);
+  }
+
+  function submit() {
+    setIsOpen(false);
+    setMovedTo(-1);
+    submitSearch(channel);
+  }
+
+  function choose(suggestion: SearchSuggestion) {
+    const hints = getHints(suggestion);
+    context.hints = {
+      usersByTag: { ...context.hints.usersByTag, ...hints?.usersByTag },
+      channelsByName: { ...context.hints.channelsByName, ...hints?.channelsByName },
+    };
+    const isRecent = suggestion.kind === "history";
+    const isOperator = suggestion.kind === "filters";
+    const head = isRecent
+      ? suggestion.text
+      : `${text.slice(0, caret - word.length)}${suggestion.text}${isOperator ? "" : " "}`;
+    flushSync(() => change(isRecent ? head : head + text.slice(caret), head.length));
+    input.current?.setSelectionRange(head.length, head.length);
+    if (!isOperator) submit();
+  }
+
+  function handleEscape() {
+    if (text.trim()) return change("", 0);
+    setIsOpen(false);
+    if (context.isSearchActive) context.closeSearch();
+    else input.current?.blur();
+  }
+
+  function handleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
+    if (event.nativeEvent.isComposing) return;
+    const { key } = event;
+    const hasModifier = event.shiftKey || event.altKey || event.ctrlKey || event.metaKey;
+    const move = suggestions.length > 0 && !hasModifier && MOVES[key];
+    const picked = suggestions[selected];
+    const lacksValue = suggestions.length > 0 && operator?.typed === "";
+    if (key === "Escape") handleEscape();
+    else if (move) setMovedTo(move(selected, suggestions.length));
+    else if (picked && (key === "Enter" || (key === "Tab" && !hasModifier))) choose(picked);
+    else if (key !== "Enter") return;
+    else if (!lacksValue) submit();
+    event.preventDefault();
+  }
+
+  const inputProps = {
+    value: text,
+    onChange: ({ target }: { target: HTMLInputElement }) =>
+      change(target.value, target.selectionStart ?? target.value.length),
+    onKeyDown: handleKeyDown,
+    onClick: () => change(text, input.current?.selectionStart ?? text.length),
+    onFocus() {
+      // After a search the suggestions stay closed, so that they don't cover the results.
+      if (!text || KeyboardModeStore.keyboardModeEnabled) change(text, text.length);
+    },
+    onBlur() {
+      setIsOpen(false);
+      if (context.isSearchActive && !text.trim()) context.closeSearch();
+    },
+  };
+  return { context, suggestions, selected, choose, inputProps };
+}

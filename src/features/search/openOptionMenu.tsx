@@ -1,0 +1,26 @@
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
+import type { SearchOption } from "./searchOptions";
+import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
+
+/** Offers a scope or a sort mode: below the button, or as a sheet with descriptions on phones. */
+export function openOptionMenu<Value extends string>(
+  event: OpeningEvent,
+  choice: { title: string; options: SearchOption<Value>[]; selected: Value; onSelect: (value: Value) => void },
+): void {
+  const items = choice.options.map(({ value, label, description, icon: Glyph }) => (
+    <MenuItemRadio
+      key={value}
+      icon={<Glyph size={16} weight="bold" />}
+      hint={MobileLayoutStore.enabled && description}
+      selected={value === choice.selected}
+      closeOnSelect
+      onSelect={() => value !== choice.selected && choice.onSelect(value)}
+    >
+      {label}
+    </MenuItemRadio>
+  ));
+  openContextMenuBelow(event, () => <MenuGroup>{items}</MenuGroup>, { title: choice.title });
+}

@@ -1,0 +1,141 @@
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import type { Id } from "@/core/wire/common";
+import type { MessageSearchParams } from "@/stores/search/searchParams";
+import { SEARCH_SCOPES } from "@/stores/search/searchParams";
+import type { SearchHints } from "@/stores/search/searchParams";
+import type { SearchListName } from "@/stores/search/searchParams";
+import type { SearchToken } from "./scanQuery";
+import { UserStore } from "@/stores/users/UserStore";
+import { parseSearchDate } from "./searchDates";
+import { parseSearchDuration } from "./searchDates";
+import { scanQuery } from "./scanQuery";
+import { splitValueList } from "./scanQuery";
+import { timestampToSnowflake } from "@/core/api/snowflake";
+
+const CONTENT_TYPES = ["image", "sound", "video", "file", "sticker", "embed", "link", "poll", "snapshot"];
+const EMBED_TYPES = ["image", "video", "sound", "article"];
+const AUTHOR_TYPES = ["user", "bot", "webhook"];
+
+interface QueryContext {
+  hints?: SearchHints;
+  /** Where channel names are looked up. */
+  guildId?: Id;
+}
+
+const getHint = (hints: Readonly<Record<string, Id>> = {}, name: string) =>
+  Object.hasOwn(hints, name) ? hints[name] : undefined;
+
+function resolveUser(name: string, { hints }: QueryContext): Id | undefined {
+  if (name.toLowerCase() === "@me") return UserStore.currentUser?.id;
+  return getHint(hints?.usersByTag, name) ?? (/^\w+#\d{4}$/.test(name) ? UserStore.getUserByTag(name)?.id : undefined);
+}
+
+function resolveChannel(name: string, { hints, guildId }: QueryContext): Id | undefined {
+  const channels = guildId ? ChannelStore.getGuildChannels(guildId).filter((one) => !one.isGuildCategory()) : [];
+  const term = name.toLowerCase();
+  const channel =
+    channels.find((one) => one.name?.toLowerCase() === term) ??
+    channels.find((one) => one.name?.toLowerCase().includes(term));
+  return getHint(hints?.channelsByName, name) ?? channel?.id;
+}
+
+function pickKnown<Value extends string>(known: readonly Value[], entries: readonly string[]): Value[] {
+  return entries.flatMap((entry) => known.find((one) => one === entry.trim().toLowerCase()) ?? []);
+}
+
+const toId = (moment: number | undefined) => (moment === undefined ? undefined : timestampToSnowflake(moment));
+
+function readDates({ key, value }: SearchToken): MessageSearchParams {
+  if (value.includes("..")) {
+    const [from, to] = value.split("..");
+    return { minId: toId(parseSearchDate(from)?.dayStart), maxId: toId(parseSearchDate(to)?.dayEnd) };
+  }
+  const date = parseSearchDate(value);
+  if (key === "before") return { maxId: toId(date?.moment) };
+  if (key === "after") return { minId: toId(date?.moment) };
+  return { minId: toId(date?.dayStart), maxId: toId(date?.dayEnd) };
+}
+
+const readBoolean = (value: string, yes: RegExp, no: RegExp) =>
+  yes.test(value) ? true : no.test(value) ? false : undefined;
+
+/** What one token asks for. Names that match nothing are added to `unresolved`. */
+function readToken(token: SearchToken, context: QueryContext, unresolved: string[]): MessageSearchParams {
+  const { key, value, isNegated } = token;
+  const entries = splitValueList(value);
+  const list = (name: SearchListName, values: string[]) => ({
+    [isNegated ? `exclude${name[0]!.toUpperCase()}${name.slice(1)}` : name]: values,
+  });
+  const resolveAll = (names: string[], resolve: typeof resolveUser) =>
+    names.flatMap((name) => {
+      const id = resolve(name, context);
+      if (!id) unresolved.push(`${key}:${name}`);
+      return id ?? [];
+    });
+
+  switch (key) {
+    case "from":
+      return list("authorId", resolveAll(entries, resolveUser));
+    case "mentions": {
+      const users = entries.filter((entry) => !/^(everyone|here)$/i.test(entry));
+      const mentionEveryone = users.length < entries.length || undefined;
+      return { ...list("mentions", resolveAll(users, resolveUser)), mentionEveryone };
+    }
+    case "in":
+      return list("channelId", resolveAll(entries, resolveChannel));
+    case "has":
+      return list("has", pickKnown(CONTENT_TYPES, value.split(",")));
+    case "embed-type":
+      return list("embedType", pickKnown(EMBED_TYPES, entries));
+    case "embed-provider":
+      return list("embedProvider", entries);
+    case "link":
+      return list("linkHostname", entries);
+    case "filename":
+      return list("attachmentFilename", entries);
+    case "ext":
+      return list(
+        "attachmentExtension",
+        entries.map((entry) => entry.replace(/^\./, "")),
+      );
+    case "any":
+      return { contents: entries };
+    case "author-type":
+      return { authorType: pickKnown(AUTHOR_TYPES, value.split(",")) };
+    case "pinned":
+      return { pinned: readBoolean(value, /^(true|yes|1)$/i, /^(false|no|0)$/i) };
+    case "nsfw":
+      return { includeNsfw: readBoolean(value, /^true$/i, /^false$/i) };
+    case "sort":
+      return { sortBy: pickKnown(["timestamp", "relevance"], [value])[0] };
+    case "order":
+      return { sortOrder: pickKnown(["asc", "desc"], [value])[0] };
+    case "scope":
+      return { scope: pickKnown(SEARCH_SCOPES, entries)[0] };
+    case "last": {
+      const duration = parseSearchDuration(value);
+      return duration === undefined ? {} : { minId: toId(Date.now() - duration) };
+    }
+    case "beforeid":
+      return { maxId: /^\d+$/.exec(value.trim())?.[0] };
+    case "afterid":
+      return { minId: /^\d+$/.exec(value.trim())?.[0] };
+    default:
+      return readDates(token);
+  }
+}
+
+/** Later tokens add to lists and replace single values. A value that can't be read changes nothing. */
+export function parseSearchQuery(query: string, context: QueryContext = {}) {
+  const { tokens, text } = scanQuery(query);
+  const params: Record<string, unknown> = text ? { content: text } : {};
+  const unresolved: string[] = [];
+  for (const [name, value] of tokens.flatMap((token) => Object.entries(readToken(token, context, unresolved)))) {
+    if (!Array.isArray(value)) {
+      if (value !== undefined) params[name] = value;
+    } else if (value.length > 0) {
+      params[name] = [...((params[name] as string[] | undefined) ?? []), ...value];
+    }
+  }
+  return { params: params as MessageSearchParams, unresolved };
+}

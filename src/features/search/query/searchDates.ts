@@ -1,0 +1,60 @@
+const DAY = 86_400_000;
+const UNITS: Record<string, number> = { ms: 1, s: 1000, m: 60_000, h: 3_600_000, d: DAY, w: 7 * DAY };
+
+/** "2h" in milliseconds. */
+export function parseSearchDuration(value: string): number | undefined {
+  const [, amount, unit] = /^(\d{1,15})(ms|s|m|h|d|w)$/.exec(value.trim().toLowerCase()) ?? [];
+  return unit ? Number(amount) * UNITS[unit]! : undefined;
+}
+
+/** A moment, and the first and last millisecond of its day. */
+export interface SearchDate {
+  moment: number;
+  dayStart: number;
+  dayEnd: number;
+}
+
+function inLocalDay(moment: number): SearchDate {
+  return {
+    moment,
+    dayStart: new Date(moment).setHours(0, 0, 0, 0),
+    dayEnd: new Date(moment).setHours(23, 59, 59, 999),
+  };
+}
+
+const ISO = /^(\d{4})(?:-(\d\d)(?:-(\d\d))?)?(?:T(\d\d)(?::(\d\d)(:\d\d(?:\.\d+)?)?)?(Z|[+-]\d\d(?::?\d\d)?)?)?$/;
+const COMPACT = /^(\d{4})(\d\d)(\d\d)(?:T(\d\d)(\d\d)(\d\d)?)?Z?$/;
+
+function fromParts(parts: (string | undefined)[]): SearchDate | undefined {
+  const [year, month = "01", day = "01", hour = "00", minute = "00", second = "", zone] = parts;
+  const date = `${year}-${month}-${day}`;
+  const time = `${hour}:${minute}${second.replace(/^\d/, ":$&")}`;
+  const offset = zone?.replace(/^([+-]\d\d):?(\d\d)?$/, (_, hours, minutes = "00") => `${hours}:${minutes}`) ?? "";
+  const moment = Date.parse(`${date}T${time}${offset}`);
+  // Engines roll 30 February over into March.
+  if (Number.isNaN(moment) || new Date(`${date}T00:00Z`).getUTCDate() !== Number(day)) return;
+  if (!offset) return inLocalDay(moment);
+  const dayStart = Date.parse(`${date}T00:00${offset}`);
+  return { moment, dayStart, dayEnd: dayStart + DAY - 1 };
+}
+
+/** Local time, unless the text has an offset. */
+export function parseSearchDate(value = ""): SearchDate | undefined {
+  const text = value.trim();
+  const today = inLocalDay(Date.now());
+  switch (text.toLowerCase()) {
+    case "":
+      return;
+    case "now":
+      return today;
+    case "today":
+      return inLocalDay(today.dayStart);
+    case "yesterday":
+      return inLocalDay(inLocalDay(today.dayStart - 1).dayStart);
+  }
+  const normalized = text.replace("_", "T").replace(" ", "T");
+  const parts = ISO.exec(normalized) ?? COMPACT.exec(normalized);
+  if (parts) return fromParts(parts.slice(1));
+  const moment = Date.parse(text);
+  return Number.isNaN(moment) ? undefined : inLocalDay(moment);
+}

@@ -1,0 +1,79 @@
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
+import { SORT_PARAMS } from "@/stores/search/searchParams";
+import { SearchResultsBody } from "./SearchResultsBody";
+import type { SearchScope } from "@/stores/search/searchParams";
+import type { SearchSortMode } from "@/stores/search/searchParams";
+import { Spinner } from "@/uikit/indicators/Spinner";
+import { describeSearch } from "./describeSearch";
+import { findOption } from "../searchOptions";
+import { getSearchScopeOptions } from "../searchOptions";
+import { getSortModeOptions } from "../searchOptions";
+import { observer } from "mobx-react-lite";
+import { openOptionMenu } from "../openOptionMenu";
+import { t } from "@lingui/core/macro";
+import { useEffect } from "react";
+import styles from "./results.module.css";
+
+/** The side panel with the results of the header's search. Escape hides it. */
+export const ChannelSearchResults = observer(function ChannelSearchResults({ channel }: { channel: ChannelRecord }) {
+  const context = ChannelSearchStore.getContext(channel);
+  useEffect(() => {
+    const listening = new AbortController();
+    window.addEventListener(
+      "keydown",
+      ({ key, target, defaultPrevented }) => {
+        const isTaken = defaultPrevented || LayerManager.hasLayers || target instanceof HTMLInputElement;
+        if (key === "Escape" && !isTaken) context.setIsSearchActive(false);
+      },
+      { capture: true, signal: listening.signal },
+    );
+    return () => listening.abort();
+  }, [context]);
+
+  const { search } = context;
+  if (!search) return null;
+  const isBusy = search.state.status === "loading" || search.state.status === "indexing";
+  const [scopes, sortModes] = [getSearchScopeOptions(channel), getSortModeOptions()];
+  const scope = findOption(scopes, search.params.scope);
+  const sortMode = findOption(sortModes, search.sortMode);
+
+  function setScope(value: SearchScope) {
+    context.setScope(value);
+    void search?.update({ scope: value });
+  }
+  const setSortMode = (value: SearchSortMode) => void search.update(SORT_PARAMS[value]);
+
+  return (
+    <>
+      <div className={styles.header}>
+        {isBusy && <Spinner size="small" />}
+        <h2 aria-live="polite">{describeSearch(search.state)}</h2>
+        <ChannelHeaderIcon
+          icon={scope.icon}
+          label={t`Search scope: ${{ scope: scope.label }}`}
+          aria-haspopup="menu"
+          onClick={(event) =>
+            openOptionMenu(event, { title: t`Search in`, options: scopes, selected: scope.value, onSelect: setScope })
+          }
+        />
+        <ChannelHeaderIcon
+          icon={sortMode.icon}
+          label={t`Sort mode: ${{ mode: sortMode.label }}`}
+          aria-haspopup="menu"
+          onClick={(event) =>
+            openOptionMenu(event, {
+              title: t`Sort results by`,
+              options: sortModes,
+              selected: sortMode.value,
+              onSelect: setSortMode,
+            })
+          }
+        />
+      </div>
+      <SearchResultsBody search={search} />
+    </>
+  );
+});

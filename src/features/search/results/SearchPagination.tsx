@@ -1,0 +1,83 @@
+import { Button } from "@/uikit/buttons/Button";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { WindowStore } from "@/core/window/WindowStore";
+import { buildSearchPageItems } from "./searchPages";
+import { getSearchPageButtonCount } from "./searchPages";
+import { observer } from "mobx-react-lite";
+import { t } from "@lingui/core/macro";
+import { useState } from "react";
+import styles from "./results.module.css";
+
+interface SearchPaginationProps {
+  page: number;
+  pageCount: number;
+  onPageChange: (page: number) => void;
+}
+
+export const SearchPagination = observer(function SearchPagination(props: SearchPaginationProps) {
+  const { page: currentPage, pageCount: totalPages } = props;
+  const [inputSide, setInputSide] = useState<"left" | "right">();
+
+  function goTo(page: number) {
+    setInputSide(undefined);
+    if (Number.isInteger(page) && page >= 1 && page <= totalPages && page !== currentPage) props.onPageChange(page);
+  }
+
+  function renderItem(item: number | "left" | "right") {
+    if (item === inputSide) {
+      return (
+        <input
+          key={item}
+          // biome-ignore lint/a11y/noAutofocus: it replaces the button that was just pressed
+          autoFocus
+          inputMode="numeric"
+          aria-label={t`Go to page`}
+          placeholder={String(item === "left" ? 1 : totalPages)}
+          className={styles.pageInput}
+          onBlur={() => setInputSide(undefined)}
+          onKeyDown={({ key, currentTarget }) => {
+            if (key === "Enter") goTo(Number(currentTarget.value));
+            else if (key === "Escape") currentTarget.blur();
+          }}
+        />
+      );
+    }
+    const isPage = typeof item === "number";
+    return (
+      <button
+        key={item}
+        type="button"
+        aria-label={isPage ? t`Go to page ${{ page: item }}` : t`Jump to page`}
+        aria-current={item === currentPage ? "page" : undefined}
+        className={styles.page}
+        onClick={() => (isPage ? goTo(item) : setInputSide(item))}
+      >
+        {isPage ? item : "…"}
+      </button>
+    );
+  }
+
+  if (MobileLayoutStore.enabled) {
+    return (
+      <div className={styles.pages}>
+        <Button
+          small
+          fitContent
+          variant="secondary"
+          disabled={currentPage === 1}
+          onClick={() => goTo(currentPage - 1)}
+        >{t`Previous`}</Button>
+        <span className={styles.position}>{t`Page ${currentPage} of ${totalPages}`}</span>
+        <Button
+          small
+          fitContent
+          variant="secondary"
+          disabled={currentPage === totalPages}
+          onClick={() => goTo(currentPage + 1)}
+        >{t`Next`}</Button>
+      </div>
+    );
+  }
+  const buttons = getSearchPageButtonCount(WindowStore.windowSize.width);
+  return <div className={styles.pages}>{buildSearchPageItems(currentPage, totalPages, buttons).map(renderItem)}</div>;
+});

@@ -1,0 +1,51 @@
+import { CircleNotchIcon } from "@phosphor-icons/react/dist/csr/CircleNotch";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { MessageSearch } from "@/stores/search/MessageSearch";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { SearchPagination } from "./SearchPagination";
+import { SearchResultList } from "./SearchResultList";
+import { Spinner } from "@/uikit/indicators/Spinner";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
+import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
+import { observer } from "mobx-react-lite";
+import { t } from "@lingui/core/macro";
+import styles from "./results.module.css";
+
+/** A search's progress, failure or results. */
+export const SearchResultsBody = observer(function SearchResultsBody(props: {
+  search: MessageSearch;
+  onJump?: () => void;
+}) {
+  const { search } = props;
+  const { state } = search;
+  const isPhone = MobileLayoutStore.enabled;
+  const goToPage = (page: number) => void search.goToPage(page);
+
+  switch (state.status) {
+    case "loading":
+      return isPhone ? <Spinner className={styles.spinner} /> : null;
+    case "indexing": {
+      const description = t`We're indexing this channel for the first time. This might take a little while...`;
+      return <StatusSlate fullHeight Icon={CircleNotchIcon} title={t`Indexing Channel`} description={description} />;
+    }
+    case "invalid":
+      return <StatusSlate fullHeight Icon={MagnifyingGlassIcon} title={t`No Results`} description={state.error} />;
+    case "error": {
+      const actions = [{ text: t`Try Again`, variant: "secondary" as const, onClick: () => goToPage(1) }];
+      return (
+        <StatusSlate fullHeight Icon={WarningCircleIcon} title={t`Error`} description={state.error} actions={actions} />
+      );
+    }
+  }
+  if (search.groups.length === 0 && state.pageCount === 1) {
+    const description = isPhone ? t`Try different filters or search terms` : t`Try a different search query`;
+    return <StatusSlate fullHeight Icon={MagnifyingGlassIcon} title={t`No Results`} description={description} />;
+  }
+  return (
+    <SearchResultList {...props}>
+      {state.pageCount > 1 && (
+        <SearchPagination page={state.page} pageCount={state.pageCount} onPageChange={goToPage} />
+      )}
+    </SearchResultList>
+  );
+});

@@ -1,0 +1,91 @@
+import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import { Button } from "@/uikit/buttons/Button";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { MobileChannelSearch } from "./MobileChannelSearch";
+import { SearchFilterChips } from "./SearchFilterChips";
+import { SearchResultsBody } from "../results/SearchResultsBody";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
+import { TextField } from "@/uikit/inputs/TextField";
+import { describeSearch } from "../results/describeSearch";
+import { observer } from "mobx-react-lite";
+import { t } from "@lingui/core/macro";
+import { useEffect } from "react";
+import { useEscape } from "@/uikit/layers/useEscape";
+import { useRef } from "react";
+import { useState } from "react";
+import styles from "./sheet.module.css";
+
+/** Focusing at once would open the keyboard while the sheet still slides. */
+const FOCUS_DELAY_MS = 100;
+
+interface ChannelSearchBottomSheetProps {
+  channel: ChannelRecord;
+  isOpen: boolean;
+  onClose: () => void;
+  onJump: () => void;
+}
+
+/** Message search on phones. It keeps its search while closed. */
+export const ChannelSearchBottomSheet = observer(function ChannelSearchBottomSheet(
+  props: ChannelSearchBottomSheetProps,
+) {
+  const { isOpen, onClose } = props;
+  const [form] = useState(() => new MobileChannelSearch(props.channel));
+  const input = useRef<HTMLInputElement>(null);
+  const { search } = form;
+
+  useEffect(() => () => form.search?.dispose(), [form]);
+  useEffect(() => {
+    if (!isOpen) return;
+    const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [isOpen]);
+  const [isFocused, setIsFocused] = useState(false);
+  useEscape(isOpen && isFocused && form.text !== "", () => form.setText(""));
+
+  return (
+    <BottomSheet isOpen={isOpen} onClose={onClose} snapPoints={[0, 1]} title={t`Search`} disablePadding>
+      <form
+        className={styles.form}
+        onSubmit={(event) => {
+          event.preventDefault();
+          // Closes the keyboard, which would cover the results.
+          input.current?.blur();
+          form.submit();
+        }}
+      >
+        <TextField
+          ref={input}
+          aria-label={t`Search messages`}
+          placeholder={t`Search messages`}
+          enterKeyHint="search"
+          autoComplete="off"
+          leftIcon={<MagnifyingGlassIcon size={16} weight="bold" />}
+          rightElement={form.canSubmit && <CloseButton aria-label={t`Clear search`} onClick={() => form.reset()} />}
+          value={form.text}
+          onChange={(event) => form.setText(event.target.value)}
+          onFocus={() => setIsFocused(true)}
+          onBlur={() => setIsFocused(false)}
+        />
+        <SearchFilterChips form={form} />
+        <Button type="submit" disabled={!form.canSubmit}>{t`Search`}</Button>
+        {search?.state.status === "success" && search.state.total > 0 && (
+          <p role="status" className={styles.note}>
+            {describeSearch(search.state)}
+          </p>
+        )}
+      </form>
+      {search ? (
+        <SearchResultsBody search={search} onJump={props.onJump} />
+      ) : (
+        <StatusSlate
+          Icon={MagnifyingGlassIcon}
+          title={t`Search Messages`}
+          description={t`Use filters or enter keywords to find messages`}
+        />
+      )}
+    </BottomSheet>
+  );
+});

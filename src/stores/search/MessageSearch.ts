@@ -1,0 +1,118 @@
+import type { ApiError } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import type { Id } from "@/core/wire/common";
+import { Logger } from "@/core/util/Logger";
+import { MessageCopies } from "@/stores/messages/collections/MessageCopies";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
+import type { MessageSearchParams } from "./searchParams";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
+import type { SearchSortMode } from "./searchParams";
+import { action } from "mobx";
+import { isAbortError } from "@/core/http/httpTransport";
+import { observableRef } from "mobx";
+import { receiveMessages } from "@/stores/messages/MessageRecord";
+import { runInAction } from "mobx";
+import { searchMessages } from "./searchMessages";
+import { t } from "@lingui/core/macro";
+
+const log = new Logger("MessageSearch");
+
+export type SearchMachineState =
+  | { status: "loading" }
+  | { status: "indexing"; pollCount: number }
+  | { status: "success"; ids: readonly Id[]; total: number; pageCount: number; page: number }
+  /** "invalid": the query itself is at fault, so trying again is useless. */
+  | { status: "error" | "invalid"; error: string };
+
+const getPollDelay = (pollCount: number) => Math.min(5000 * 1.5 ** pollCount, 30_000);
+
+/** One submitted search with its pages. A new request supersedes the one before. Dispose of it when done. */
+export class MessageSearch {
+  @observableRef accessor state: SearchMachineState = { status: "loading" };
+  @observableRef accessor params: MessageSearchParams;
+  scrollPosition = 0;
+  private readonly messages = new MessageCopies();
+  private request = new AbortController();
+  private pollTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(
+    private readonly channel: ChannelRecord,
+    params: MessageSearchParams,
+    /** Names in the query that match nobody. Without them the search would be wider than was meant. */
+    private readonly unresolved: readonly string[] = [],
+  ) {
+    this.params = params;
+    void this.goToPage(1);
+  }
+
+  get sortMode(): SearchSortMode {
+    if (this.params.sortBy === "relevance") return "relevant";
+    return this.params.sortOrder === "asc" ? "oldest" : "newest";
+  }
+
+  /** The page's messages by channel, in the order in which the channels first appear. */
+  get groups(): { channel: ChannelRecord; messages: MessageRecord[] }[] {
+    const found = this.state.status === "success" ? this.messages.getAll(this.state.ids) : [];
+    return [...new Set(found.map(({ channelId }) => channelId))].flatMap((id) => {
+      const channel = ChannelStore.getChannel(id);
+      if (!channel || NSFWGateStore.shouldShowGate(id)) return [];
+      return { channel, messages: found.filter(({ channelId }) => channelId === id) };
+    });
+  }
+
+  /** Searches again from the first page. */
+  @action update(changes: MessageSearchParams): Promise<void> {
+    this.params = { ...this.params, ...changes };
+    return this.goToPage(1);
+  }
+
+  @action async goToPage(page: number): Promise<void> {
+    this.dispose();
+    this.scrollPosition = 0;
+    if (this.unresolved.length > 0) {
+      const names = this.unresolved.join(", ");
+      this.state = { status: "invalid", error: t`No user or channel matches ${names}. Pick one from the suggestions.` };
+      return;
+    }
+    this.state = { status: "loading" };
+    this.request = new AbortController();
+    await this.fetch(page, 0);
+  }
+
+  dispose(): void {
+    this.request.abort();
+    clearTimeout(this.pollTimer);
+    this.messages.clear();
+  }
+
+  private async fetch(page: number, pollCount: number): Promise<void> {
+    const { signal } = this.request;
+    try {
+      const answer = await searchMessages(this.channel, { ...this.params, page }, signal);
+      if (signal.aborted) return;
+      if (answer.indexing) {
+        this.pollTimer = setTimeout(() => void this.fetch(1, pollCount + 1), getPollDelay(pollCount));
+        return this.setState({ status: "indexing", pollCount });
+      }
+      const { messages, total, hits_per_page } = answer;
+      const pageCount = Math.max(1, Math.ceil(total / Math.max(1, hits_per_page)));
+      runInAction(() => {
+        this.messages.keep(receiveMessages(messages));
+        MessageReferenceStore.handleMessages(messages);
+        this.state = { status: "success", ids: messages.map(({ id }) => id), total, pageCount, page };
+      });
+    } catch (error) {
+      if (signal.aborted || isAbortError(error)) return;
+      log.error("Failed to search:", error);
+      const reason = error instanceof HTTPResponseError && (error.body as Partial<ApiError> | undefined)?.message;
+      this.setState({ status: "error", error: reason || t`An error occurred while searching` });
+    }
+  }
+
+  @action private setState(state: SearchMachineState): void {
+    this.state = state;
+  }
+}

@@ -1,0 +1,41 @@
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import type { Id } from "@/core/wire/common";
+import type { SearchHints } from "./searchParams";
+import { action } from "mobx";
+import { observable } from "mobx";
+import { persistEntries } from "@/core/storage/persistEntries";
+
+const MAX_ENTRIES = 10;
+
+export interface SearchHistoryEntry {
+  readonly query: string;
+  readonly hints?: SearchHints;
+  readonly ts: number;
+}
+
+const keyOf = (channelId: Id) => `${AuthenticationStore.currentUserId}:${channelId}`;
+
+/** Each channel's recent searches, newest first. They are kept on the device, for each account apart. */
+export const SearchHistoryStore = new (class SearchHistoryStore {
+  private readonly entriesByChannel = observable.map<string, readonly SearchHistoryEntry[]>([], { deep: false });
+  private readonly stored = persistEntries(this.entriesByChannel, "SearchHistoryStore", "entriesByChannel");
+
+  getEntries(channelId: Id): readonly SearchHistoryEntry[] {
+    return this.entriesByChannel.get(keyOf(channelId)) ?? [];
+  }
+
+  @action add(text: string, channelId: Id, hints?: SearchHints): void {
+    const query = text.trim();
+    if (!query) return;
+    const others = this.getEntries(channelId).filter((entry) => entry.query !== query);
+    this.entriesByChannel.set(keyOf(channelId), [{ query, hints, ts: Date.now() }, ...others].slice(0, MAX_ENTRIES));
+  }
+
+  @action clear(channelId: Id): void {
+    this.entriesByChannel.delete(keyOf(channelId));
+  }
+
+  forgetAccount(userId: Id): void {
+    this.stored.removeWhere((key) => key.startsWith(`${userId}:`));
+  }
+})();

@@ -1,0 +1,17 @@
+import type { RefObject } from "react";
+import { useEffect } from "react";
+import { useState } from "react";
+
+/** Whether the element's text is cut off. Measured again when it is resized or `text` changes. */
+export function useIsTextOverflowing(ref: RefObject<HTMLElement | null>, text: string): boolean {
+  const [isOverflowing, setIsOverflowing] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text may overflow a box of the same size
+  useEffect(() => {
+    const element = ref.current;
+    if (!element) return;
+    const resizes = new ResizeObserver(() => setIsOverflowing(element.scrollWidth > element.clientWidth + 1));
+    resizes.observe(element);
+    return () => resizes.disconnect();
+  }, [ref, text]);
+  return isOverflowing;
+}
