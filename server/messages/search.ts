@@ -71,18 +71,25 @@ const listIn = (input: Body, name: string): string[] | undefined => {
   return (Array.isArray(value) ? value : [value]).map((one) => String(one).toLowerCase());
 };
 
+/** The words and quoted phrases that a message must all contain. */
+const termsOf = (input: Body): string[] =>
+  [...(listIn(input, "content")?.[0] ?? "").matchAll(/"([^"]+)"|[^\s"]+/g)].map(([word, phrase]) => phrase ?? word);
+
 function testsFor(input: Body): ((message: StoredMessage) => boolean)[] {
   const tests: ((message: StoredMessage) => boolean)[] = [];
-  const words = [...(listIn(input, "contents") ?? []), ...(input.content ? [String(input.content).toLowerCase()] : [])];
-  if (words.length > 0) tests.push(({ content }) => words.some((word) => content.toLowerCase().includes(word)));
+  for (const term of termsOf(input)) tests.push(({ content }) => content.toLowerCase().includes(term));
+  const alternatives = listIn(input, "contents");
+  if (alternatives?.length)
+    tests.push(({ content }) => alternatives.some((one) => content.toLowerCase().includes(one)));
   for (const key of ["mention_everyone", "pinned"] as const)
     if (input[key] !== undefined) tests.push((message) => message[key] === (String(input[key]) === "true"));
   const { min_id, max_id } = input as Record<string, Id | undefined>;
   if (min_id) tests.push(({ id }) => isNewer(id, min_id));
   if (max_id) tests.push(({ id }) => isNewer(max_id, id));
   for (const [name, traits] of Object.entries(TRAITS)) {
+    const fits = (trait: string, one: string) => (name === "attachment_filename" ? trait.includes(one) : trait === one);
     const overlaps = (message: StoredMessage, requested: string[]) =>
-      traits(message).some((trait) => trait !== undefined && requested.includes(trait.toLowerCase()));
+      traits(message).some((trait) => trait !== undefined && requested.some((one) => fits(trait.toLowerCase(), one)));
     const [included, excluded] = [listIn(input, name), listIn(input, `exclude_${name}`)];
     if (included?.length) tests.push((message) => overlaps(message, included));
     if (excluded?.length) tests.push((message) => !overlaps(message, excluded));
@@ -99,5 +106,13 @@ export function search(account: Account, input: Body): StoredMessage[] {
     messages.filter((message) => !SYSTEM_TYPES.includes(message.type) && tests.every((test) => test(message))),
   );
   found.sort((a, b) => byId(b.id, a.id));
+  if (input.sort_by === "relevance") {
+    // The share of the text that the terms make up.
+    const terms = termsOf(input);
+    const score = ({ content }: StoredMessage) =>
+      terms.reduce((sum, term) => sum + (content.toLowerCase().split(term).length - 1) * term.length, 0) /
+      (content.length || 1);
+    found.sort((a, b) => score(b) - score(a));
+  }
   return input.sort_order === "asc" ? found.reverse() : found;
 }

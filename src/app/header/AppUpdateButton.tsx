@@ -1,8 +1,8 @@
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
-import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
-import { UpdaterStore } from "@/core/shell/UpdaterStore";
-import { observer } from "mobx-react-lite";
 import { t } from "@lingui/core/macro";
+import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
+import { observer } from "mobx-react-lite";
+import { UpdaterStore } from "@/core/shell/UpdaterStore";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import styles from "./header.module.css";
 
 function describeUpdate(): string {

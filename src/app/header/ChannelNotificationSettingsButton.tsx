@@ -1,14 +1,14 @@
+import { t } from "@lingui/core/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
-import { menu } from "@/uikit/menus/opener";
 import { observer } from "mobx-react-lite";
-import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
-import { t } from "@lingui/core/macro";
 import { useRef } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
+import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
+import { menu } from "@/uikit/menus/opener";
 
 const openMenu = menu(() => import("../menus/ChannelNotificationSettingsMenu"), openContextMenuBelow);
 

@@ -1,12 +1,11 @@
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { t } from "@lingui/core/macro";
+import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
+import { observer } from "mobx-react-lite";
+import { openAddFriendsToGroup, openSelectFriends } from "@/open/channels";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
-import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { UserStore } from "@/stores/users/UserStore";
-import { observer } from "mobx-react-lite";
-import { openAddFriendsToGroup } from "@/open/channels";
-import { openSelectFriends } from "@/open/channels";
-import { t } from "@lingui/core/macro";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 
 /** With the user, a group then has its ten members. */
 const MAX_RECIPIENTS = 9;

@@ -1,12 +1,10 @@
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import type { PopoutOptions } from "@/uikit/popouts/PopoutStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
-import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
-import { useEffectEvent } from "react";
-import { useRef } from "react";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 interface HeaderPopoutButtonProps extends ComponentProps<typeof ChannelHeaderIcon> {
   popoutKey: string;

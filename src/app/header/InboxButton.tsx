@@ -1,8 +1,8 @@
-import { HeaderPopoutButton } from "./HeaderPopoutButton";
+import { t } from "@lingui/core/macro";
 import { TrayIcon } from "@phosphor-icons/react/dist/csr/Tray";
 import { observer } from "mobx-react-lite";
 import { popout } from "@/uikit/popouts/opener";
-import { t } from "@lingui/core/macro";
+import { HeaderPopoutButton } from "./HeaderPopoutButton";
 
 const openInbox = popout(() => import("@/features/inbox/InboxPopout"));
 

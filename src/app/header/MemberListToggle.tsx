@@ -1,10 +1,10 @@
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
-import { MemberListStore } from "@/stores/selection/MemberListStore";
+import { t } from "@lingui/core/macro";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
 import { useEffect } from "react";
+import { MemberListStore } from "@/stores/selection/MemberListStore";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 const toggle = () => MemberListStore.isAvailable && MemberListStore.toggleMembers();
 

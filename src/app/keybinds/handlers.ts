@@ -1,4 +1,3 @@
-import { markTopInboxChannelRead } from "./reading";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
@@ -21,7 +20,7 @@ import {
   stepThroughMentions,
   stepThroughUnread,
 } from "./navigation";
-import { jumpToOldestUnread, markChannelRead, markGuildRead } from "./reading";
+import { jumpToOldestUnread, markChannelRead, markGuildRead, markTopInboxChannelRead } from "./reading";
 import { voiceKeybindHandlers } from "./voice";
 
 const scroll = (event: "SCROLL_PAGE_UP" | "SCROLL_PAGE_DOWN"): KeybindHandler => ({

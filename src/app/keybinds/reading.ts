@@ -1,9 +1,9 @@
-import { InboxStore } from "@/stores/messages/collections/InboxStore";
-import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
-import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
+import { InboxStore } from "@/stores/messages/collections/InboxStore";
+import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { jumpChannelToMessage } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";

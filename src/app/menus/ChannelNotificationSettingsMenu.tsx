@@ -1,13 +1,13 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { setMessageNotifications } from "@/stores/notifications/guildSettingsActions";
+import { getNotificationLevelLabel } from "@/stores/notifications/notificationLabels";
+import type { NotificationLevel } from "@/stores/notifications/UserGuildSettingsStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
 import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
-import type { NotificationLevel } from "@/stores/notifications/UserGuildSettingsStore";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
-import { getNotificationLevelLabel } from "@/stores/notifications/notificationLabels";
-import { observer } from "mobx-react-lite";
-import { setMessageNotifications } from "@/stores/notifications/guildSettingsActions";
-import { t } from "@lingui/core/macro";
 
 const INHERIT = 3;
 

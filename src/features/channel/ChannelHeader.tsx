@@ -1,17 +1,17 @@
+import { t } from "@lingui/core/macro";
 import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { openChannelMenu } from "@/open/channels";
+import { appHistory } from "@/router/history";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
+import styles from "./ChannelHeader.module.css";
 import { ChannelTitle } from "./ChannelTitle";
 import { ChannelTopic } from "./ChannelTopic";
-import { Link } from "@/router/Link";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
-import type { ReactNode } from "react";
-import { Routes } from "@/router/Routes";
-import { appHistory } from "@/router/history";
-import { observer } from "mobx-react-lite";
-import { openChannelMenu } from "@/open/channels";
-import { t } from "@lingui/core/macro";
-import styles from "./ChannelHeader.module.css";
 
 interface ChannelHeaderProps {
   channel: ChannelRecord;

@@ -1,19 +1,19 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { PencilIcon } from "@phosphor-icons/react/dist/csr/Pencil";
+import { observer } from "mobx-react-lite";
+import { useRef } from "react";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { PencilIcon } from "@phosphor-icons/react/dist/csr/Pencil";
-import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { UserStore } from "@/stores/users/UserStore";
 import { UserTag } from "@/avatars/UserTag";
-import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { observer } from "mobx-react-lite";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openEditGroup } from "@/open/channels";
 import { openUserProfile } from "@/open/people";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { UserStore } from "@/stores/users/UserStore";
 import { useIsTextOverflowing } from "@/uikit/hooks/useIsTextOverflowing";
-import { useRef } from "react";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import styles from "./ChannelHeader.module.css";
 
 /** What pressing the title does, if anything. */

@@ -1,8 +1,8 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { useMemo } from "react";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { modal } from "@/uikit/modals/opener";
-import { useMemo } from "react";
 
 const openTopic = modal(() => import("./ChannelTopicModal"));
 

@@ -1,13 +1,13 @@
-import { ChannelStore } from "@/stores/channels/ChannelStore";
-import type { Id } from "@/core/wire/common";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ModalContent } from "@/uikit/modals/ModalContent";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
-import { observer } from "mobx-react-lite";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
-import { useEffect } from "react";
 import styles from "./ChannelTopicModal.module.css";
 
 export const ChannelTopicModal = observer(function ChannelTopicModal({ channelId }: { channelId: Id }) {

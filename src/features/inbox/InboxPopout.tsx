@@ -1,25 +1,25 @@
+import { t } from "@lingui/core/macro";
 import { AtIcon } from "@phosphor-icons/react/dist/csr/At";
 import { BookmarkSimpleIcon } from "@phosphor-icons/react/dist/csr/BookmarkSimple";
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
-import { InboxStore } from "@/stores/messages/collections/InboxStore";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { use } from "react";
+import { isSchedulingEnabled } from "@/chat/composer/scheduling/isSchedulingEnabled";
+import { ScheduledMessagesContent } from "@/chat/composer/scheduling/ScheduledMessagesContent";
 import type { InboxTab } from "@/stores/messages/collections/InboxStore";
+import { InboxStore } from "@/stores/messages/collections/InboxStore";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { Tabs } from "@/uikit/layout/Tabs";
+import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
+import { menu } from "@/uikit/menus/opener";
 import { ListPopout } from "@/uikit/popouts/ListPopout";
 import { PopoutContext } from "@/uikit/popouts/PopoutContext";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
-import type { ReactNode } from "react";
+import styles from "./inbox.module.css";
 import { RecentMentionsContent } from "./RecentMentionsContent";
 import { SavedMessagesContent } from "./SavedMessagesContent";
-import { ScheduledMessagesContent } from "@/chat/composer/scheduling/ScheduledMessagesContent";
-import { Tabs } from "@/uikit/layout/Tabs";
-import { isSchedulingEnabled } from "@/chat/composer/scheduling/isSchedulingEnabled";
-import { menu } from "@/uikit/menus/opener";
-import { observer } from "mobx-react-lite";
-import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
-import { t } from "@lingui/core/macro";
-import { use } from "react";
-import styles from "./inbox.module.css";
 
 const openFilterMenu = menu(() => import("./MentionFilterMenu"), openContextMenuBelow);
 

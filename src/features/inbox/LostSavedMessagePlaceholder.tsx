@@ -1,7 +1,7 @@
-import { Button } from "@/uikit/buttons/Button";
+import { t } from "@lingui/core/macro";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./inbox.module.css";
 
 export const LostSavedMessagePlaceholder = observer(function LostSavedMessagePlaceholder(props: {

@@ -1,9 +1,9 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import type { MentionFilters } from "@/stores/messages/collections/RecentMentionsStore";
+import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
-import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
-import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
 
 export const MentionFilterMenu = observer(function MentionFilterMenu() {
   const bind = (name: keyof MentionFilters) => ({

@@ -1,8 +1,8 @@
-import { GuildStore } from "@/stores/guilds/GuildStore";
-import type { Id } from "@/core/wire/common";
-import { getLocale } from "@/core/i18n/i18n";
-import { observer } from "mobx-react-lite";
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { getLocale } from "@/core/i18n/i18n";
+import type { Id } from "@/core/wire/common";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import styles from "./members.module.css";
 
 interface MemberGroupHeaderProps {

@@ -1,10 +1,10 @@
-import type { Id } from "@/core/wire/common";
-import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
-import type { RowRange } from "@/stores/members/MemberSidebarList";
-import { WindowStore } from "@/core/window/WindowStore";
-import { initialMemberListRange } from "./memberRows";
-import { isEqual } from "@/core/util/isEqual";
 import { reaction } from "mobx";
+import { isEqual } from "@/core/util/isEqual";
+import { WindowStore } from "@/core/window/WindowStore";
+import type { Id } from "@/core/wire/common";
+import type { RowRange } from "@/stores/members/MemberSidebarList";
+import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
+import { initialMemberListRange } from "./memberRows";
 
 const UNFOCUSED_MS = 60_000;
 /** Dragging the scrollbar passes a new range in every frame. */

@@ -1,11 +1,11 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { observer } from "mobx-react-lite";
 import { Fragment } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { Scroller } from "@/uikit/layout/Scroller";
 import { MemberGroupHeader } from "./MemberGroupHeader";
 import { MemberListItem } from "./MemberListItem";
-import { Scroller } from "@/uikit/layout/Scroller";
-import { UserStore } from "@/stores/users/UserStore";
 import { groupUsersByPresence } from "./memberRows";
-import { observer } from "mobx-react-lite";
 import styles from "./members.module.css";
 
 /** The people of a DM, a group or the personal notes, by presence. */

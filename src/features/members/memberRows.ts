@@ -1,10 +1,8 @@
-import type { Id } from "@/core/wire/common";
-import type { MemberListGroup } from "@/stores/members/MemberSidebarList";
-import type { MemberSidebarItem } from "@/stores/members/MemberSidebarList";
-import { PresenceStore } from "@/stores/presence/PresenceStore";
-import type { RowRange } from "@/stores/members/MemberSidebarList";
-import type { UserRecord } from "@/stores/users/UserRecord";
 import { getLocale } from "@/core/i18n/i18n";
+import type { Id } from "@/core/wire/common";
+import type { MemberListGroup, MemberSidebarItem, RowRange } from "@/stores/members/MemberSidebarList";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
 
 const MARGIN = 50;
 

@@ -1,8 +1,7 @@
+import { useEffect, useRef } from "react";
 import type { Id } from "@/core/wire/common";
 import { MemberListSubscription } from "./MemberListSubscription";
 import { getSubscribedRange } from "./memberRows";
-import { useEffect } from "react";
-import { useRef } from "react";
 
 /** Subscribes to a channel's member list while mounted. Returns the function to call with the visible rows. */
 export function useMemberListSubscription(guildId: Id, channelId: Id): (first: number, last: number) => void {

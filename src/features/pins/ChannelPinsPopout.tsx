@@ -1,9 +1,9 @@
-import { ChannelPinsContent } from "./ChannelPinsContent";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ListPopout } from "@/uikit/popouts/ListPopout";
+import { t } from "@lingui/core/macro";
 import { PushPinIcon } from "@phosphor-icons/react/dist/csr/PushPin";
 import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ListPopout } from "@/uikit/popouts/ListPopout";
+import { ChannelPinsContent } from "./ChannelPinsContent";
 
 export const ChannelPinsPopout = observer(function ChannelPinsPopout({ channel }: { channel: ChannelRecord }) {
   return (

@@ -1,9 +1,9 @@
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
-import type { SearchOption } from "./searchOptions";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
+import type { SearchOption } from "./searchOptions";
 
 /** Offers a scope or a sort mode: below the button, or as a sheet with descriptions on phones. */
 export function openOptionMenu<Value extends string>(

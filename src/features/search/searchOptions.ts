@@ -1,17 +1,16 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { t } from "@lingui/core/macro";
+import type { Icon } from "@phosphor-icons/react";
 import { ChatCircleDotsIcon } from "@phosphor-icons/react/dist/csr/ChatCircleDots";
 import { ClockClockwiseIcon } from "@phosphor-icons/react/dist/csr/ClockClockwise";
 import { ClockCounterClockwiseIcon } from "@phosphor-icons/react/dist/csr/ClockCounterClockwise";
 import { EnvelopeSimpleIcon } from "@phosphor-icons/react/dist/csr/EnvelopeSimple";
 import { GlobeIcon } from "@phosphor-icons/react/dist/csr/Globe";
 import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import type { SearchScope } from "@/stores/search/searchParams";
-import type { SearchSortMode } from "@/stores/search/searchParams";
 import { SparkleIcon } from "@phosphor-icons/react/dist/csr/Sparkle";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
-import { t } from "@lingui/core/macro";
-import type { Icon } from "@phosphor-icons/react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { SearchScope, SearchSortMode } from "@/stores/search/searchParams";
 
 export interface SearchOption<Value> {
   value: Value;

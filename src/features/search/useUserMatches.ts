@@ -1,16 +1,15 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { GuildStore } from "@/stores/guilds/GuildStore";
+import { useEffect, useState } from "react";
+import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
 import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import type { SearchScope } from "@/stores/search/searchParams";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
-import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
-import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { spansAllGuilds } from "./searchOptions";
-import { useEffect } from "react";
-import { useState } from "react";
 
 const FETCH_DELAY_MS = 300;
 /** More members than these are left to the worker. */

@@ -1,12 +1,9 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { action, observable, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
-import type { SearchHints } from "./searchParams";
-import type { SearchScope } from "./searchParams";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
-import { action } from "mobx";
-import { observable } from "mobx";
-import { observableRef } from "mobx";
 import type { MessageSearch } from "./MessageSearch";
+import type { SearchHints, SearchScope } from "./searchParams";
 
 /** One place's search. It outlives the views, so results stay while the user moves between channels. */
 export class ChannelSearchContext {

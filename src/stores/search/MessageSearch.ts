@@ -1,22 +1,18 @@
-import type { ApiError } from "@/core/wire/common";
+import { t } from "@lingui/core/macro";
+import { action, observableRef, runInAction } from "mobx";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { isAbortError } from "@/core/http/httpTransport";
+import { Logger } from "@/core/util/Logger";
+import type { ApiError, Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import type { Id } from "@/core/wire/common";
-import { Logger } from "@/core/util/Logger";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { MessageCopies } from "@/stores/messages/collections/MessageCopies";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
-import type { MessageSearchParams } from "./searchParams";
-import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
-import type { SearchSortMode } from "./searchParams";
-import { action } from "mobx";
-import { isAbortError } from "@/core/http/httpTransport";
-import { observableRef } from "mobx";
 import { receiveMessages } from "@/stores/messages/MessageRecord";
-import { runInAction } from "mobx";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { searchMessages } from "./searchMessages";
-import { t } from "@lingui/core/macro";
+import type { MessageSearchParams, SearchSortMode } from "./searchParams";
 
 const log = new Logger("MessageSearch");
 

@@ -1,15 +1,14 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import type { Id } from "@/core/wire/common";
-import type { MessageSearchParams } from "./searchParams";
-import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
-import { buildSearchRequestParams } from "./searchParams";
-import { normalizeMessages } from "@/core/wire/normalize/messages";
-import { shape } from "@/core/wire/normalize/fields";
-import { count, flag, number, withDefault } from "@/core/wire/normalize/fields";
 import type { Message } from "@/core/wire/messages";
+import { count, flag, number, shape, withDefault } from "@/core/wire/normalize/fields";
+import { normalizeMessages } from "@/core/wire/normalize/messages";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
+import type { MessageSearchParams } from "./searchParams";
+import { buildSearchRequestParams } from "./searchParams";
 
 interface SearchAnswer {
   /** The server is still indexing, and has no results yet. */

@@ -1,8 +1,7 @@
+import { action, computed, observable } from "mobx";
+import { persistStore } from "@/core/storage/persistStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { WindowStore } from "@/core/window/WindowStore";
-import { computed } from "mobx";
-import { action, observable } from "mobx";
-import { persistStore } from "@/core/storage/persistStore";
 
 const MIN_WINDOW_WIDTH = 1024;
 

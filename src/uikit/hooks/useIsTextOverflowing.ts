@@ -1,6 +1,5 @@
 import type { RefObject } from "react";
-import { useEffect } from "react";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 
 /** Whether the element's text is cut off. Measured again when it is resized or `text` changes. */
 export function useIsTextOverflowing(ref: RefObject<HTMLElement | null>, text: string): boolean {

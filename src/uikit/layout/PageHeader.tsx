@@ -1,9 +1,9 @@
-import { NativeDragRegion } from "./NativeDragRegion";
-import { PageHeaderTools } from "./PageHeaderTools";
-import { use } from "react";
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import type { ReactNode } from "react";
+import { use } from "react";
+import { NativeDragRegion } from "./NativeDragRegion";
 import styles from "./PageHeader.module.css";
+import { PageHeaderTools } from "./PageHeaderTools";
 
 /** The header of a page that is no channel. */
 export function PageHeader({ Icon, title, children }: { Icon?: Icon; title: string; children?: ReactNode }) {

@@ -1,5 +1,3 @@
-import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
-import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -22,6 +20,8 @@ import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { TtsService } from "@/stores/notifications/TtsService";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
+import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { Subject } from "../Subject";
 
 export const messages: Subject = {

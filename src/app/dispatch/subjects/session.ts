@@ -1,4 +1,3 @@
-import { fetchSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { LocationStore } from "@/app/routing/LocationStore";
 import { FetchedLists } from "@/core/http/FetchedList";
 import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
@@ -22,6 +21,7 @@ import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStor
 import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
+import { fetchSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { MessageLoader } from "@/stores/messages/history/MessageLoader";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";

@@ -1,16 +1,16 @@
+import { t } from "@lingui/core/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
-import { ChannelDetailsMenu } from "./ChannelDetailsMenu";
-import { ChannelMuteMenu } from "./ChannelMuteMenu";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
-import type { MouseEvent } from "react";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
-import { classes } from "@/uikit/styles/classes";
 import { observer } from "mobx-react-lite";
+import type { MouseEvent } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
-import { t } from "@lingui/core/macro";
+import { classes } from "@/uikit/styles/classes";
+import { ChannelDetailsMenu } from "./ChannelDetailsMenu";
+import { ChannelMuteMenu } from "./ChannelMuteMenu";
 import styles from "./details.module.css";
 
 /** Mute, Search and More. */

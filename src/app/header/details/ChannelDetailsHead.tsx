@@ -1,20 +1,19 @@
+import { plural, t } from "@lingui/core/macro";
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { CaretUpIcon } from "@phosphor-icons/react/dist/csr/CaretUp";
-import { ChannelAvatar } from "@/avatars/ChannelAvatar";
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
-import { ChannelIcon } from "@/avatars/ChannelIcon";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ChannelTopic } from "@/features/channel/ChannelTopic";
-import { CloseButton } from "@/uikit/buttons/CloseButton";
-import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import { UserStore } from "@/stores/users/UserStore";
-import { UserTag } from "@/avatars/UserTag";
-import { classes } from "@/uikit/styles/classes";
-import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { observer } from "mobx-react-lite";
-import { plural } from "@lingui/core/macro";
-import { t } from "@lingui/core/macro";
 import { useState } from "react";
+import { ChannelAvatar } from "@/avatars/ChannelAvatar";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import { UserTag } from "@/avatars/UserTag";
+import { ChannelTopic } from "@/features/channel/ChannelTopic";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { UserStore } from "@/stores/users/UserStore";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./details.module.css";
 
 function getSecondLine(channel: ChannelRecord): string | undefined {

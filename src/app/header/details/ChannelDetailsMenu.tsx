@@ -1,15 +1,15 @@
+import { t } from "@lingui/core/macro";
+import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
+import { observer } from "mobx-react-lite";
 import { ChannelContextMenu } from "@/app/menus/ChannelContextMenu";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CopyIdMenuItem } from "@/app/menus/items/CopyIdMenuItem";
 import { DebugMenuItem } from "@/app/menus/items/DebugMenuItem";
 import { MarkAsReadMenuItem } from "@/app/menus/items/MarkAsReadMenuItem";
+import { openAddFriendsToGroup } from "@/open/channels";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
-import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { hasRoomForFriends } from "../GroupButton";
-import { observer } from "mobx-react-lite";
-import { openAddFriendsToGroup } from "@/open/channels";
-import { t } from "@lingui/core/macro";
 
 /** The channel's own menu, with what the desktop header has as buttons. */
 export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channel }: { channel: ChannelRecord }) {

@@ -1,13 +1,15 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import {
+  buildMuteConfig,
+  getMuteDurationOptions,
+  persistChannelOverride,
+} from "@/stores/notifications/guildSettingsActions";
+import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
-import { buildMuteConfig } from "@/stores/notifications/guildSettingsActions";
-import { getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
-import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
-import { observer } from "mobx-react-lite";
-import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
-import { t } from "@lingui/core/macro";
 
 /** The mute durations, or the way out of a running mute. */
 export const ChannelMuteMenu = observer(function ChannelMuteMenu({ channel }: { channel: ChannelRecord }) {

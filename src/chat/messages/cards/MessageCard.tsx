@@ -1,22 +1,22 @@
-import { Button } from "@/uikit/buttons/Button";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { CloseButton } from "@/uikit/buttons/CloseButton";
-import { MessageContextPrefix } from "./MessageContextPrefix";
-import { MessagePreview } from "../row/MessagePreview";
-import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { appHistory } from "@/router/history";
 import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
-import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { appHistory } from "@/router/history";
-import { classes } from "@/uikit/styles/classes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
-import { observer } from "mobx-react-lite";
-import { openMessageMenu } from "../actions/openMessageMenu";
-import { t } from "@lingui/core/macro";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { Button } from "@/uikit/buttons/Button";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
+import { classes } from "@/uikit/styles/classes";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { openMessageMenu } from "../actions/openMessageMenu";
+import { MessagePreview } from "../row/MessagePreview";
 import styles from "./cards.module.css";
+import { MessageContextPrefix } from "./MessageContextPrefix";
 
 interface MessageCardProps {
   message: MessageRecord;

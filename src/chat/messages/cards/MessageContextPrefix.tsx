@@ -1,13 +1,13 @@
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { observer } from "mobx-react-lite";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildIcon } from "@/avatars/GuildIcon";
-import { GuildStore } from "@/stores/guilds/GuildStore";
-import { UserStore } from "@/stores/users/UserStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { getChannelTypeLabel } from "@/stores/channels/getChannelTypeLabel";
-import { observer } from "mobx-react-lite";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { UserStore } from "@/stores/users/UserStore";
 import styles from "./cards.module.css";
 
 interface MessageContextPrefixProps {

@@ -1,19 +1,17 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
-import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
-import type { MouseEvent } from "react";
-import { SearchSuggestions } from "./SearchSuggestions";
-import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { findOption } from "../searchOptions";
-import { getSearchScopeOptions } from "../searchOptions";
-import { observer } from "mobx-react-lite";
-import { openOptionMenu } from "../openOptionMenu";
 import { t } from "@lingui/core/macro";
-import { useEffect } from "react";
-import { useRef } from "react";
-import { useSearchField } from "./useSearchField";
-import { useState } from "react";
+import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { observer } from "mobx-react-lite";
+import type { MouseEvent } from "react";
+import { useEffect, useRef, useState } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { openOptionMenu } from "../openOptionMenu";
+import { findOption, getSearchScopeOptions } from "../searchOptions";
 import styles from "./MessageSearchBar.module.css";
+import { SearchSuggestions } from "./SearchSuggestions";
+import { useSearchField } from "./useSearchField";
 
 /** The search field of the channel header. */
 export const MessageSearchBar = observer(function MessageSearchBar({ channel }: { channel: ChannelRecord }) {

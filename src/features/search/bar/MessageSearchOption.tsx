@@ -1,14 +1,13 @@
-import { ChannelIcon } from "@/avatars/ChannelIcon";
-import type { Id } from "@/core/wire/common";
-import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
-import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import type { ReactNode } from "react";
-import type { SearchSuggestion } from "./findSuggestions";
-import { observer } from "mobx-react-lite";
-import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { t } from "@lingui/core/macro";
-import { useEffect } from "react";
-import { useRef } from "react";
+import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { useEffect, useRef } from "react";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import type { Id } from "@/core/wire/common";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import type { SearchSuggestion } from "./findSuggestions";
 import styles from "./MessageSearchBar.module.css";
 
 interface MessageSearchOptionProps {

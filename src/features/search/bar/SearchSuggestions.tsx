@@ -1,19 +1,18 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { t } from "@lingui/core/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
-import { Fragment } from "react";
 import { FunnelIcon } from "@phosphor-icons/react/dist/csr/Funnel";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
-import { MessageSearchOption } from "./MessageSearchOption";
-import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
-import type { SearchSuggestion } from "./findSuggestions";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
-import { createPortal } from "react-dom";
 import { observer } from "mobx-react-lite";
+import { Fragment, useRef } from "react";
+import { createPortal } from "react-dom";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import { overlayRoot } from "@/uikit/layers/overlayRoot";
-import { t } from "@lingui/core/macro";
 import { usePlacement } from "@/uikit/layers/usePlacement";
-import { useRef } from "react";
+import type { SearchSuggestion } from "./findSuggestions";
 import styles from "./MessageSearchBar.module.css";
+import { MessageSearchOption } from "./MessageSearchOption";
 
 interface SearchSuggestionsProps {
   id: string;

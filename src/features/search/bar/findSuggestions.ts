@@ -1,14 +1,14 @@
+import { t } from "@lingui/core/macro";
+import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
+import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import type { SearchHints } from "@/stores/search/searchParams";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
+import type { SearchHints } from "@/stores/search/searchParams";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
-import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
-import { getSearchFilterOptions } from "./searchFilterOptions";
-import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
 import { quoteValue } from "../query/scanQuery";
-import { t } from "@lingui/core/macro";
+import { getSearchFilterOptions } from "./searchFilterOptions";
 
 const MAX_MATCHES = 12;
 const MAX_RECENT = 5;

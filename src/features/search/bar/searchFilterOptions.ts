@@ -1,5 +1,5 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { t } from "@lingui/core/macro";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 
 export interface SearchFilterOption {
   /** What is inserted into the query: "from:". */

@@ -1,8 +1,8 @@
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { MessageSearch } from "@/stores/search/MessageSearch";
-import { SORT_PARAMS } from "@/stores/search/searchParams";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
+import { SORT_PARAMS } from "@/stores/search/searchParams";
 import { parseSearchQuery } from "../query/parseSearchQuery";
 
 /** Runs the text of the channel's search field, and records it among the recent searches. */

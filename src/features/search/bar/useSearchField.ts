@@ -1,17 +1,15 @@
+import { t } from "@lingui/core/macro";
+import type { KeyboardEvent, RefObject } from "react";
+import { useState } from "react";
+import { flushSync } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
-import type { KeyboardEvent } from "react";
-import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
-import type { RefObject } from "react";
 import type { SearchHints } from "@/stores/search/searchParams";
-import type { SearchSuggestion } from "./findSuggestions";
-import { findSuggestions } from "./findSuggestions";
-import { flushSync } from "react-dom";
-import { readOperator } from "./findSuggestions";
-import { submitSearch } from "./submitSearch";
-import { t } from "@lingui/core/macro";
-import { useState } from "react";
+import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { useUserMatches } from "../useUserMatches";
+import type { SearchSuggestion } from "./findSuggestions";
+import { findSuggestions, readOperator } from "./findSuggestions";
+import { submitSearch } from "./submitSearch";
 
 const MAX_USERS = 25;
 

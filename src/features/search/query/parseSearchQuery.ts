@@ -1,16 +1,12 @@
-import { ChannelStore } from "@/stores/channels/ChannelStore";
-import type { Id } from "@/core/wire/common";
-import type { MessageSearchParams } from "@/stores/search/searchParams";
-import { SEARCH_SCOPES } from "@/stores/search/searchParams";
-import type { SearchHints } from "@/stores/search/searchParams";
-import type { SearchListName } from "@/stores/search/searchParams";
-import type { SearchToken } from "./scanQuery";
-import { UserStore } from "@/stores/users/UserStore";
-import { parseSearchDate } from "./searchDates";
-import { parseSearchDuration } from "./searchDates";
-import { scanQuery } from "./scanQuery";
-import { splitValueList } from "./scanQuery";
 import { timestampToSnowflake } from "@/core/api/snowflake";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import type { MessageSearchParams, SearchHints, SearchListName } from "@/stores/search/searchParams";
+import { SEARCH_SCOPES } from "@/stores/search/searchParams";
+import { UserStore } from "@/stores/users/UserStore";
+import type { SearchToken } from "./scanQuery";
+import { scanQuery, splitValueList } from "./scanQuery";
+import { parseSearchDate, parseSearchDuration } from "./searchDates";
 
 const CONTENT_TYPES = ["image", "sound", "video", "file", "sticker", "embed", "link", "poll", "snapshot"];
 const EMBED_TYPES = ["image", "video", "sound", "article"];

@@ -1,21 +1,18 @@
-import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
-import { LayerManager } from "@/uikit/layers/LayerManager";
+import type { SearchScope, SearchSortMode } from "@/stores/search/searchParams";
 import { SORT_PARAMS } from "@/stores/search/searchParams";
-import { SearchResultsBody } from "./SearchResultsBody";
-import type { SearchScope } from "@/stores/search/searchParams";
-import type { SearchSortMode } from "@/stores/search/searchParams";
+import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { Spinner } from "@/uikit/indicators/Spinner";
-import { describeSearch } from "./describeSearch";
-import { findOption } from "../searchOptions";
-import { getSearchScopeOptions } from "../searchOptions";
-import { getSortModeOptions } from "../searchOptions";
-import { observer } from "mobx-react-lite";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 import { openOptionMenu } from "../openOptionMenu";
-import { t } from "@lingui/core/macro";
-import { useEffect } from "react";
+import { findOption, getSearchScopeOptions, getSortModeOptions } from "../searchOptions";
+import { describeSearch } from "./describeSearch";
 import styles from "./results.module.css";
+import { SearchResultsBody } from "./SearchResultsBody";
 
 /** The side panel with the results of the header's search. Escape hides it. */
 export const ChannelSearchResults = observer(function ChannelSearchResults({ channel }: { channel: ChannelRecord }) {

@@ -1,12 +1,11 @@
-import { Button } from "@/uikit/buttons/Button";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { WindowStore } from "@/core/window/WindowStore";
-import { buildSearchPageItems } from "./searchPages";
-import { getSearchPageButtonCount } from "./searchPages";
-import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
-import { useState } from "react";
+import { Button } from "@/uikit/buttons/Button";
 import styles from "./results.module.css";
+import { buildSearchPageItems, getSearchPageButtonCount } from "./searchPages";
 
 interface SearchPaginationProps {
   page: number;

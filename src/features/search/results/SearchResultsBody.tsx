@@ -1,15 +1,15 @@
+import { t } from "@lingui/core/macro";
 import { CircleNotchIcon } from "@phosphor-icons/react/dist/csr/CircleNotch";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
-import { MessageSearch } from "@/stores/search/MessageSearch";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { SearchPagination } from "./SearchPagination";
-import { SearchResultList } from "./SearchResultList";
-import { Spinner } from "@/uikit/indicators/Spinner";
-import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { MessageSearch } from "@/stores/search/MessageSearch";
+import { Spinner } from "@/uikit/indicators/Spinner";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import styles from "./results.module.css";
+import { SearchPagination } from "./SearchPagination";
+import { SearchResultList } from "./SearchResultList";
 
 /** A search's progress, failure or results. */
 export const SearchResultsBody = observer(function SearchResultsBody(props: {

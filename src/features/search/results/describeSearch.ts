@@ -1,6 +1,5 @@
+import { plural, t } from "@lingui/core/macro";
 import type { SearchMachineState } from "@/stores/search/MessageSearch";
-import { plural } from "@lingui/core/macro";
-import { t } from "@lingui/core/macro";
 
 /** The title above the results. */
 export function describeSearch(state: SearchMachineState): string {

@@ -1,20 +1,18 @@
-import { BottomSheet } from "@/uikit/sheets/BottomSheet";
-import { Button } from "@/uikit/buttons/Button";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { CloseButton } from "@/uikit/buttons/CloseButton";
+import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
-import { MobileChannelSearch } from "./MobileChannelSearch";
-import { SearchFilterChips } from "./SearchFilterChips";
-import { SearchResultsBody } from "../results/SearchResultsBody";
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef, useState } from "react";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { Button } from "@/uikit/buttons/Button";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { TextField } from "@/uikit/inputs/TextField";
-import { describeSearch } from "../results/describeSearch";
-import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
-import { useEffect } from "react";
 import { useEscape } from "@/uikit/layers/useEscape";
-import { useRef } from "react";
-import { useState } from "react";
+import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import { describeSearch } from "../results/describeSearch";
+import { SearchResultsBody } from "../results/SearchResultsBody";
+import { MobileChannelSearch } from "./MobileChannelSearch";
+import { SearchFilterChips } from "./SearchFilterChips";
 import styles from "./sheet.module.css";
 
 /** Focusing at once would open the keyboard while the sheet still slides. */

@@ -1,17 +1,17 @@
+import { t } from "@lingui/core/macro";
 import { BrowserIcon } from "@phosphor-icons/react/dist/csr/Browser";
+import { FileIcon } from "@phosphor-icons/react/dist/csr/File";
 import { ImageIcon } from "@phosphor-icons/react/dist/csr/Image";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { MusicNoteIcon } from "@phosphor-icons/react/dist/csr/MusicNote";
+import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
+import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
+import { observer } from "mobx-react-lite";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
-import { MobileChannelSearch } from "./MobileChannelSearch";
-import { MusicNoteIcon } from "@phosphor-icons/react/dist/csr/MusicNote";
-import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
-import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
-import { FileIcon } from "@phosphor-icons/react/dist/csr/File";
-import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
+import type { MobileChannelSearch } from "./MobileChannelSearch";
 import styles from "./sheet.module.css";
 
 const getContentTypes = () => [

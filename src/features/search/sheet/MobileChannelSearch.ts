@@ -1,12 +1,9 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { action, observable, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageSearch } from "@/stores/search/MessageSearch";
+import type { SearchScope, SearchSortMode } from "@/stores/search/searchParams";
 import { SORT_PARAMS } from "@/stores/search/searchParams";
-import type { SearchScope } from "@/stores/search/searchParams";
-import type { SearchSortMode } from "@/stores/search/searchParams";
-import { action } from "mobx";
-import { observable } from "mobx";
-import { observableRef } from "mobx";
 
 export interface SearchFilters {
   has: string[];

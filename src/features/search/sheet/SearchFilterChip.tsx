@@ -1,7 +1,8 @@
+import { t } from "@lingui/core/macro";
+import { XIcon } from "@phosphor-icons/react/dist/csr/X";
+import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { classes } from "@/uikit/styles/classes";
-import { observer } from "mobx-react-lite";
-import { t } from "@lingui/core/macro";
 import styles from "./sheet.module.css";
 
 interface SearchFilterChipProps {

@@ -1,20 +1,17 @@
-import { BottomSheet } from "@/uikit/sheets/BottomSheet";
-import { HasFilterMenu } from "./HasFilterMenu";
-import type { Id } from "@/core/wire/common";
-import { MobileChannelSearch } from "./MobileChannelSearch";
-import { SearchFilterChip } from "./SearchFilterChip";
-import { UserFilter } from "./UserFilter";
-import { UserStore } from "@/stores/users/UserStore";
-import { findOption } from "../searchOptions";
-import { getSearchScopeOptions } from "../searchOptions";
-import { getSortModeOptions } from "../searchOptions";
+import { plural, t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
-import { openOptionMenu } from "../openOptionMenu";
-import { plural } from "@lingui/core/macro";
-import { t } from "@lingui/core/macro";
 import { useState } from "react";
+import type { Id } from "@/core/wire/common";
+import { UserStore } from "@/stores/users/UserStore";
+import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
+import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import { openOptionMenu } from "../openOptionMenu";
+import { findOption, getSearchScopeOptions, getSortModeOptions } from "../searchOptions";
+import { HasFilterMenu } from "./HasFilterMenu";
+import type { MobileChannelSearch } from "./MobileChannelSearch";
+import { SearchFilterChip } from "./SearchFilterChip";
 import styles from "./sheet.module.css";
+import { UserFilter } from "./UserFilter";
 
 function describeAuthors(ids: readonly Id[]): string | undefined {
   if (ids.length === 0) return;

@@ -1,17 +1,17 @@
-import { Avatar } from "@/avatars/Avatar";
-import { Button } from "@/uikit/buttons/Button";
+import { t } from "@lingui/core/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
-import { CloseButton } from "@/uikit/buttons/CloseButton";
-import { MobileChannelSearch } from "./MobileChannelSearch";
-import { Scroller } from "@/uikit/layout/Scroller";
-import { StatusSlate } from "@/uikit/indicators/StatusSlate";
-import { TextField } from "@/uikit/inputs/TextField";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
-import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
-import { t } from "@lingui/core/macro";
 import { useState } from "react";
+import { Avatar } from "@/avatars/Avatar";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { Button } from "@/uikit/buttons/Button";
+import { CloseButton } from "@/uikit/buttons/CloseButton";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
+import { TextField } from "@/uikit/inputs/TextField";
+import { Scroller } from "@/uikit/layout/Scroller";
 import { useUserMatches } from "../useUserMatches";
+import type { MobileChannelSearch } from "./MobileChannelSearch";
 import styles from "./sheet.module.css";
 
 const MAX_USERS = 50;

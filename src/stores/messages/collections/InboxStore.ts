@@ -1,5 +1,4 @@
-import { action } from "mobx";
-import { observable } from "mobx";
+import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 
 export type InboxTab = "bookmarks" | "mentions" | "scheduled";

@@ -1,5 +1,3 @@
-import { GuildStore } from "@/stores/guilds/GuildStore";
-import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { action, observable, observableRef } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { persistStore } from "@/core/storage/persistStore";
@@ -7,6 +5,8 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { isMentioned, readAddress } from "../mentions";

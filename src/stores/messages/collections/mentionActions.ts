@@ -1,6 +1,6 @@
-import { isAbortError } from "@/core/http/httpTransport";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizeMessages } from "@/core/wire/normalize/messages";

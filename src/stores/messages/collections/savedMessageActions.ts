@@ -1,9 +1,9 @@
-import { isAbortError } from "@/core/http/httpTransport";
 import { t } from "@lingui/core/macro";
 import { APIErrorCode } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { listOf } from "@/core/wire/normalize/fields";

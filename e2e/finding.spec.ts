@@ -1,0 +1,114 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+async function enter(page: Page) {
+  const world = await openWorld(page);
+  const [ada, ben] = world.accounts;
+  const say = (content: string) => ask(page, ben, "POST", `/channels/${world.channel_id}/messages`, { content });
+  const open = async () => {
+    await openAs(page, ada, `/channels/${world.guild_id}/${world.channel_id}`);
+    await page.locator("[data-channel-textarea]").waitFor();
+  };
+  const failNext = (method: string, path: string) =>
+    page.request.post("/api/test/fail", { data: { user_id: ada.user_id, method, path, status: 403, body: {} } });
+  return { ...world, ada, ben, say, open, failNext };
+}
+
+test("the member list has true totals and fills wherever it is scrolled to", async ({ page }) => {
+  const { guild_id, open } = await enter(page);
+  await page.request.post("/api/test/fill", { data: { guild_id, members: 900 } });
+  await open();
+  const members = page.getByRole("complementary", { name: "Members" });
+  await expect(members.getByRole("heading", { name: "Offline — 902" })).toBeVisible();
+  await members.hover();
+  await page.mouse.wheel(0, 20_000);
+  await expect(members.getByRole("heading")).toHaveCount(0);
+  await expect.poll(() => members.locator("[data-member]").count()).toBeGreaterThan(15);
+  await page.keyboard.press("Control+u");
+  await expect(members).toBeHidden();
+});
+
+test("a search is made without the mouse, stays over a channel switch, and leads to the message", async ({ page }) => {
+  const { ada, ben, guild_id, say, open } = await enter(page);
+  const { username } = await ask(page, ben, "GET", "/users/@me");
+  await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "elsewhere", type: 0 });
+  const { id } = await say("the tide turns at noon");
+  await say("something else");
+  await open();
+
+  await page.keyboard.press("Control+f");
+  const field = page.getByRole("combobox", { name: "Search messages" });
+  await expect(field).toBeFocused();
+  await page.keyboard.type(`tide from:${username}`);
+  await expect(page.getByRole("option", { selected: true })).toContainText(username);
+  await page.keyboard.press("Enter");
+  const results = page.getByRole("complementary", { name: "Search Results" });
+  await expect(results.getByRole("heading", { name: "1 Result" })).toBeVisible();
+  await expect.poll(() => page.evaluate(() => CSS.highlights.get("channel-search-highlight")?.size)).toBe(1);
+
+  await page.getByRole("link", { name: "elsewhere" }).click();
+  await expect(page.getByRole("heading", { name: "elsewhere", exact: true, level: 1 })).toBeVisible();
+  await results.getByRole("button", { name: "Jump" }).click();
+  await expect(page).toHaveURL(new RegExp(`/${id}$`));
+
+  await field.fill("from:nobodyatall");
+  await field.press("Enter");
+  await expect(results).toContainText("No user or channel matches from:nobodyatall");
+});
+
+test("pins open from their notice, recover from a failed load, and can be unpinned", async ({ page }) => {
+  const { ada, channel_id, say, open, failNext } = await enter(page);
+  await ask(page, ada, "PUT", `/channels/${channel_id}/pins/${(await say("keep this")).id}`);
+  await open();
+  await failNext("GET", `/channels/${channel_id}/messages/pins`);
+  await page.getByRole("button", { name: "all pinned messages" }).click();
+  const pins = page.getByRole("dialog", { name: "Pinned Messages" });
+  await pins.getByRole("button", { name: "Retry" }).click();
+  await expect(pins).toContainText("keep this");
+  await pins.getByRole("button", { name: "Unpin Message" }).click();
+  await page.getByRole("button", { name: "Unpin it" }).click();
+  await expect(page.getByRole("button", { name: "Unpin it" })).toBeHidden();
+  if (!(await pins.isVisible())) await page.keyboard.press("Control+p");
+  await expect(pins).toContainText("No Pinned Messages");
+});
+
+test("the inbox filters mentions, and loses a bookmark whose message is deleted", async ({ page }) => {
+  const { ada, ben, channel_id, say, open } = await enter(page);
+  const { id } = await say(`<@${ada.user_id}> look here`);
+  await ask(page, ada, "POST", "/users/@me/saved-messages", { channel_id, message_id: id });
+  await open();
+  await page.keyboard.press("Control+i");
+  const inbox = page.getByRole("dialog", { name: "Inbox" });
+  await expect(inbox).toContainText("look here");
+  await inbox.getByRole("button", { name: "Filter mentions" }).click();
+  await page.getByRole("menuitemcheckbox", { name: "Include all community mentions" }).click();
+  await expect(inbox).toContainText("No Recent Mentions");
+  await page.keyboard.press("Escape");
+  await inbox.getByRole("tab", { name: "Bookmarks" }).click();
+  await expect(inbox).toContainText("look here");
+  await ask(page, ben, "DELETE", `/channels/${channel_id}/messages/${id}`);
+  await expect(inbox).toContainText("No Bookmarks");
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
+
+  test("the search sheet filters again with every chip, and a tap leads to the message", async ({ page }) => {
+    const { say, open } = await enter(page);
+    await say("chart one");
+    const { id } = await say("chart two https://example.com/chart");
+    await open();
+    await page.getByRole("button", { name: "Search", exact: true }).tap();
+    const sheet = page.getByRole("dialog", { name: "Search" });
+    await sheet.getByRole("textbox").fill("chart");
+    await page.keyboard.press("Enter");
+    await expect(sheet).toContainText("2 Results");
+    await sheet.getByRole("button", { name: "Has" }).tap();
+    await page.getByRole("menuitemcheckbox", { name: "Link" }).tap();
+    await page.getByRole("menuitem", { name: "Done" }).tap();
+    await expect(sheet).toContainText("1 Result");
+    await sheet.locator("[data-message-card]").tap({ position: { x: 6, y: 6 } });
+    await expect(page).toHaveURL(new RegExp(`/${id}$`));
+    await expect(page.getByRole("dialog")).toHaveCount(0);
+  });
+});

@@ -1,0 +1,54 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { WindowStore } from "@/core/window/WindowStore";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { MemberListSubscription } from "./MemberListSubscription";
+import { findGroupHeader, getSubscribedRange } from "./memberRows";
+
+test.each([
+  [0, 20, [0, 99]],
+  [45, 65, [0, 149]],
+  [50_010, 50_030, [49_950, 50_099]],
+])("rows %i to %i subscribe with a margin", (first, last, range) => {
+  expect(getSubscribedRange(first, last)).toEqual(range);
+});
+
+test("headers follow from the counts, whatever is loaded", () => {
+  const groups = [
+    { id: "1", count: 2 },
+    { id: "online", count: 1200 },
+    { id: "offline", count: 5 },
+  ];
+  expect([0, 1, 3, 600, 1204].map((row) => findGroupHeader(groups, row)?.id)).toEqual([
+    "1",
+    undefined,
+    "online",
+    undefined,
+    "offline",
+  ]);
+});
+
+test("the subscription ends a minute after the window loses focus, and returns with it", async () => {
+  const { guildId, channelId } = await signIn(1);
+  const wasFocused = WindowStore.focused;
+  WindowStore.setFocused(true);
+  const send = vi.spyOn(ConnectionStore.socket!, "updateGuildSubscriptions");
+  const sent = () =>
+    send.mock.calls
+      .map(([{ subscriptions }]) => subscriptions[guildId]?.member_list_channels?.[channelId])
+      .filter(Boolean);
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const subscription = new MemberListSubscription(guildId, channelId);
+  onTestFinished(() => {
+    subscription.dispose();
+    vi.useRealTimers();
+    WindowStore.setFocused(wasFocused);
+  });
+  for (const first of [50, 100, 150]) subscription.setRange([first, first + 149]);
+  WindowStore.setFocused(false);
+  vi.advanceTimersByTime(59_000);
+  expect(sent()).toEqual([[[0, 99]], [[50, 199]], [[150, 299]]]);
+  vi.advanceTimersByTime(2000);
+  WindowStore.setFocused(true);
+  expect(sent().slice(3)).toEqual([[], [[150, 299]]]);
+});

@@ -1,0 +1,59 @@
+import { when } from "mobx";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
+import { MessageSearch } from "./MessageSearch";
+
+async function enter() {
+  const { channelId, guildId, me, platform } = await signIn(1);
+  const say = (content: string, where = channelId) => me.request("POST", `/channels/${where}/messages`, { content });
+  function start(content: string) {
+    const search = new MessageSearch(ChannelStore.getChannel(channelId)!, { content, scope: "current" });
+    onTestFinished(() => search.dispose());
+    const found = () => search.groups.flatMap(({ messages }) => messages.map((message) => message.content));
+    return { search, found };
+  }
+  return { channelId, guildId, me, platform, say, start };
+}
+
+test("the last request wins, and results follow their messages", async () => {
+  const { channelId, me, say, start } = await enter();
+  const { id } = await say("high tide");
+  await say("tide is high");
+  await say("low tide");
+  const { search, found } = start("tide");
+  await search.update({ content: "high tide", sortOrder: "asc" });
+  expect(found()).toEqual(["high tide", "tide is high"]);
+  await me.request("DELETE", `/channels/${channelId}/messages/${id}`);
+  await expect.poll(found).toEqual(["tide is high"]);
+});
+
+test("nothing is found or counted behind an age gate until it is passed", async () => {
+  const { guildId, me, say, start } = await enter();
+  const { id } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "adult", type: 0 });
+  await me.request("PATCH", `/channels/${id}`, { nsfw: true });
+  await say("secret", id);
+  await when(() => NSFWGateStore.shouldShowGate(id));
+  const { search, found } = start("secret");
+  await expect.poll(() => search.state).toMatchObject({ status: "success", total: 0 });
+  NSFWGateStore.agreeToChannel(id);
+  await search.goToPage(1);
+  expect(found()).toEqual(["secret"]);
+});
+
+test("an indexing server is asked again after growing waits", async () => {
+  const { start } = await enter();
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const fetch = vi.spyOn(globalThis, "fetch").mockImplementation(async () => Response.json({ indexing: true }));
+  onTestFinished(() => fetch.mockRestore());
+  const { search } = start("tide");
+  for (const [pollCount, wait] of [5000, 7500, 11_250].entries()) {
+    await when(() => search.state.status === "indexing" && search.state.pollCount === pollCount);
+    const asked = () => fetch.mock.calls.filter(([url]) => String(url).includes("/search/")).length;
+    await vi.advanceTimersByTimeAsync(wait - 1);
+    expect(asked()).toBe(pollCount + 1);
+    await vi.advanceTimersByTimeAsync(1);
+  }
+});
