@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
+import { afterStart } from "@/app/services/afterStart";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { showsMessages } from "@/features/channel/showsMessages";
 import { CallHeaderButtons } from "@/features/voice/strip/CallHeaderButtons";
@@ -18,6 +19,7 @@ import { HeaderSearch } from "./HeaderSearch";
 import { MemberListToggle } from "./MemberListToggle";
 
 const openDetails = sheet(() => import("./details/ChannelDetailsBottomSheet"));
+afterStart(() => MobileLayoutStore.enabled && openDetails.preload());
 
 /** The buttons at the end of a channel's header. Phones keep most of them in the details sheet. */
 export const ChannelHeaderTools = observer(function ChannelHeaderTools({ channel }: { channel: ChannelRecord }) {

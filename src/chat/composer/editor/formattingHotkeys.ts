@@ -8,13 +8,13 @@ const formattingHotkeys = [
   { key: "s", wrapper: "~~", needsShift: true },
 ];
 
-/** Formats the selection. These keys never reach the app's own shortcuts from an editor, with a selection or without. */
+/** Formats the selection. Only an empty editor leaves these keys to the app's own shortcuts (inbox, member list). */
 export function handleFormattingKey(editor: Editor, event: KeyboardEvent): boolean {
   if (!event.ctrlKey && !event.metaKey) return false;
   const hotkey = formattingHotkeys.find(
     ({ key, needsShift }) => key === event.key.toLowerCase() && (event.shiftKey || !needsShift),
   );
-  if (!hotkey) return false;
+  if (!hotkey || editor.text === "") return false;
   event.stopPropagation();
   if (editor.selectionStart === editor.selectionEnd) return true;
   event.preventDefault();
