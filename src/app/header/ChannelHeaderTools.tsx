@@ -13,6 +13,7 @@ import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { ChannelNotificationSettingsButton } from "./ChannelNotificationSettingsButton";
 import { ChannelPinsButton } from "./ChannelPinsButton";
 import { hasMemberList } from "./ChannelSidePanel";
+import { FavoriteButton } from "./FavoriteButton";
 import { GlobalHeaderTools } from "./GlobalHeaderTools";
 import { GroupButton } from "./GroupButton";
 import { HeaderSearch } from "./HeaderSearch";
@@ -38,6 +39,7 @@ export const ChannelHeaderTools = observer(function ChannelHeaderTools({ channel
     const search = () => void openDetails({ channelId, openSearchImmediately: true });
     return (
       <>
+        <FavoriteButton channel={channel} />
         <CallHeaderButtons channel={channel} />
         {channel.guildId && <ChannelHeaderIcon icon={MagnifyingGlassIcon} label={t`Search`} onClick={search} />}
       </>
@@ -45,6 +47,7 @@ export const ChannelHeaderTools = observer(function ChannelHeaderTools({ channel
   }
   return (
     <>
+      <FavoriteButton channel={channel} />
       {channel.isGuildText() && <ChannelNotificationSettingsButton channel={channel} />}
       {hasMessages && <ChannelPinsButton channel={channel} />}
       <CallHeaderButtons channel={channel} />

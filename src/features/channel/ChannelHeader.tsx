@@ -4,8 +4,8 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openChannelMenu } from "@/open/channels";
-import { appHistory } from "@/router/history";
 import { Link } from "@/router/Link";
+import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
@@ -19,11 +19,6 @@ interface ChannelHeaderProps {
   children?: ReactNode;
 }
 
-function getListPath({ guildId }: ChannelRecord): string {
-  if (Routes.isFavoritesRoute(appHistory.location.pathname)) return Routes.FAVORITES;
-  return guildId ? Routes.guildChannel(guildId) : Routes.ME;
-}
-
 /** Names the open conversation. On phones it leads back to the list. */
 export const ChannelHeader = observer(function ChannelHeader({ channel, children }: ChannelHeaderProps) {
   const isPhone = MobileLayoutStore.enabled;
@@ -31,7 +26,12 @@ export const ChannelHeader = observer(function ChannelHeader({ channel, children
   return (
     <NativeDragRegion as="header" className={styles.header}>
       {isPhone && (
-        <Link to={getListPath(channel)} className={styles.back} aria-label={t`Back`} data-edge-swipe-ignore="true">
+        <Link
+          to={RouterSync.guildId ? Routes.guildChannel(RouterSync.guildId) : Routes.ME}
+          className={styles.back}
+          aria-label={t`Back`}
+          data-edge-swipe-ignore="true"
+        >
           <ArrowLeftIcon size={22} weight="bold" />
         </Link>
       )}

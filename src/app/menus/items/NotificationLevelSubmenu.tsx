@@ -3,15 +3,14 @@ import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { observer } from "mobx-react-lite";
 import { openGuildNotificationSettings } from "@/open/navigation";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { setMessageNotifications } from "@/stores/notifications/guildSettingsActions";
 import {
   getNotificationLevelLabel,
   INHERIT_LEVEL,
   NOTIFICATION_LEVELS,
 } from "@/stores/notifications/notificationLabels";
-import { type NotificationLevel, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
+import { getNotificationLevels } from "./getNotificationLevels";
 
 /** Which messages of a community's channel or category notify. The entry itself opens the community's settings. */
 export const NotificationLevelSubmenu = observer(function NotificationLevelSubmenu({
@@ -19,16 +18,9 @@ export const NotificationLevelSubmenu = observer(function NotificationLevelSubme
 }: {
   channel: ChannelRecord;
 }) {
-  const { id, guildId, parentId } = channel;
+  const { guildId, parentId } = channel;
   if (!guildId) return null;
-  const own = UserGuildSettingsStore.getChannelOverride(guildId, id)?.message_notifications ?? INHERIT_LEVEL;
-  const inherited = parentId
-    ? UserGuildSettingsStore.resolvedMessageNotifications({ id: parentId, guildId, parentId: null })
-    : UserGuildSettingsStore.getGuildMessageNotifications(guildId);
-  const bind = (level: NotificationLevel) => ({
-    selected: level === own,
-    onSelect: () => setMessageNotifications(guildId, level, id, { persistImmediately: true }),
-  });
+  const { own, inherited, bind } = getNotificationLevels(channel, guildId);
 
   return (
     <MenuItemSubmenu
