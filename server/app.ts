@@ -14,6 +14,7 @@ import { webhookExecution, webhooks } from "./channels/webhookRoutes.ts";
 import { expressions } from "./expressions/expressionRoutes.ts";
 import { gifs } from "./expressions/gifRoutes.ts";
 import { packs } from "./expressions/packRoutes.ts";
+import { discovery } from "./guilds/discovery.ts";
 import { guildRoutes } from "./guilds/guildRoutes.ts";
 import { members } from "./guilds/memberRoutes.ts";
 import { roles } from "./guilds/roleRoutes.ts";
@@ -102,6 +103,7 @@ const areas = [
   collections,
   profiles,
   privateChannels,
+  discovery,
   guildRoutes,
   channelRoutes,
   members,

@@ -2,14 +2,13 @@ import type { Context } from "hono";
 import { Hono } from "hono";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Guild } from "../../src/core/wire/guilds.ts";
-import type { DiscoveryGuild } from "../../src/core/wire/invites.ts";
 import { sudoAccount } from "../auth/sudo.ts";
 import { openChannel } from "../channels/channels.ts";
 import { CATEGORY, TEXT, VOICE } from "../channels/storedChannels.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { badField, forbidden } from "../http/refusal.ts";
 import { type Body, bodyOf, currentAccount, nothing, numberIn, requestedGuild, textIn } from "../http/request.ts";
-import { byId, isNewer } from "../ids.ts";
+import { isNewer, newId } from "../ids.ts";
 import { demandGuildSlot } from "../invites/acceptInvite.ts";
 import { type Picture, pictureIn } from "../media/pictures.ts";
 import { type StoredGuild, state } from "../state.ts";
@@ -72,8 +71,9 @@ guildRoutes.post("/guilds", async (c) => {
   const body = await bodyOf(c);
   const name = textIn(body, "name", [1, 100])?.trim();
   if (!name) throw badField("name", "Give your community a name.");
-  const guild = addGuild({ name, owner_id: id });
-  guild.record.icon = (await pictureIn(body, "icon", `icons/${guild.record.id}`, true))?.hash ?? null;
+  const guildId = newId();
+  const icon = await pictureIn(body, "icon", `icons/${guildId}`, true);
+  const guild = addGuild({ id: guildId, name, owner_id: id, icon: icon?.hash ?? null });
   const channels = [
     [TEXT, "Text channels", "general"],
     [VOICE, "Voice channels", "General"],
@@ -105,30 +105,6 @@ guildRoutes.delete("/users/@me/guilds/:g", (c) => {
   if (guild.record.owner_id === id) throw forbidden();
   leave(guild, id);
   return nothing(c);
-});
-
-const CATEGORIES = [{ id: "all", label: "All", description: "Every public community" }];
-
-guildRoutes.get("/guilds/discovery", (c) => {
-  const { id } = currentAccount(c).user;
-  const { q = "", limit, offset, sort_by, sort_order } = c.req.query();
-  const isOnline = (userId: Id) => state.presences.has(userId);
-  const found = [...state.guilds.values()]
-    .filter(({ record: guild }) => !guild.features.includes("DISCOVERY_DISABLED"))
-    .filter(({ record: guild }) => guild.name.toLowerCase().includes(q.trim().toLowerCase()))
-    .sort((a, b) => (sort_by === "created_at" ? byId(b.record.id, a.record.id) : b.members.size - a.members.size));
-  if (sort_order === "asc") found.reverse();
-  const start = Number(offset ?? 0) || 0;
-  const page = found.slice(start, start + (Number(limit ?? 24) || 24));
-  return c.json({
-    guilds: page.map(({ record: guild, members }): DiscoveryGuild => {
-      const { name, icon, banner, splash, vanity_url_code } = guild;
-      const counts = { member_count: members.size, presence_count: [...members.keys()].filter(isOnline).length };
-      return { id: guild.id, name, icon, banner, splash, vanity_url_code, is_member: members.has(id), ...counts };
-    }),
-    total: found.length,
-    taxonomy: CATEGORIES.map((category) => ({ ...category, count: found.length })),
-  });
 });
 
 guildRoutes.patch("/guilds/:g", async (c) => {

@@ -23,6 +23,7 @@ export function accept(account: Account, invite: StoredInvite): void {
       source_invite_code: invite.code,
       inviter_id: invite.inviterId,
     });
+    if (invite.code.toLowerCase() === guild.record.vanity_url_code) guild.vanityUses++;
     if (invite.temporary) state.guests.add(`${guild.record.id}:${id}`);
   } else return;
   invite.uses++;

@@ -13,7 +13,6 @@ import { addInvite, findInvite, invitesTo, inviteView, type StoredInvite } from 
 export const invites = new Hono();
 
 const WEEK = 604_800;
-const _MAX_MEMBERS = 250_000;
 const LOGGED = ["code", "max_uses", "max_age", "uses", "temporary"];
 
 const unknown = () => new Refusal(404, "UNKNOWN_INVITE", "This invite is invalid or has expired.");

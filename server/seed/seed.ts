@@ -5,6 +5,7 @@ import { buildDawnPatrol } from "./dawnPatrol.ts";
 import { buildOtherGuilds, seedUnreads } from "./otherGuilds.ts";
 import { invitePeople, type People, paintBanner } from "./people.ts";
 import { seedPrivateChannels, status } from "./privateChannels.ts";
+import { buildPublicGuilds } from "./publicGuilds.ts";
 import { enterVoice, startSimulation } from "./simulation.ts";
 
 /** Seeds users and guilds, with the same ids on every start. */
@@ -21,6 +22,7 @@ export async function seed(): Promise<void> {
   const neighbours = buildOtherGuilds(people);
   await seedPrivateChannels(people, patrol, neighbours);
   seedUnreads(neighbours, people);
+  buildPublicGuilds(people);
   seedPresences(people);
   enterVoice(people.juno, patrol.channels.checkIn, { self_video: true });
   enterVoice(people.tomas, patrol.channels.checkIn, { self_mute: true });

@@ -4,14 +4,17 @@ import { classes } from "@/uikit/styles/classes";
 import styles from "./GuildInviteHeader.module.css";
 
 export interface GuildCountsProps {
-  presenceCount: number;
+  /** Groups have none. */
+  presenceCount?: number;
   memberCount: number;
 }
 
 export const GuildCounts = observer(function GuildCounts({ presenceCount, memberCount }: GuildCountsProps) {
   return (
     <div className={styles.counts}>
-      <span className={classes(styles.count, styles.online)}>{plural(presenceCount, { other: "# Online" })}</span>
+      {presenceCount !== undefined && (
+        <span className={classes(styles.count, styles.online)}>{plural(presenceCount, { other: "# Online" })}</span>
+      )}
       <span className={styles.count}>{plural(memberCount, { one: "# Member", other: "# Members" })}</span>
     </div>
   );

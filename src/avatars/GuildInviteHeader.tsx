@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
+import { EntityHeader } from "./EntityHeader";
 import type { GuildCountsProps } from "./GuildCounts";
 import { GuildCounts } from "./GuildCounts";
 import { GuildIcon } from "./GuildIcon";
-import styles from "./GuildInviteHeader.module.css";
 import { VerifiedBadge } from "./VerifiedBadge";
 
 interface GuildInviteHeaderProps extends GuildCountsProps {
@@ -22,14 +22,13 @@ export const GuildInviteHeader = observer(function GuildInviteHeader({
   ...counts
 }: GuildInviteHeaderProps) {
   return (
-    <header className={styles.header}>
-      <GuildIcon guild={guild} size={72} previewUrl={previewIconUrl} />
-      <p className={styles.lead}>{t`You've been invited to join`}</p>
-      <h2 className={styles.name}>
-        <bdi>{guild.name}</bdi>
-        {isVerified && <VerifiedBadge size={20} />}
-      </h2>
+    <EntityHeader
+      icon={<GuildIcon guild={guild} size={72} previewUrl={previewIconUrl} />}
+      caption={t`You've been invited to join`}
+      title={guild.name}
+      badge={isVerified && <VerifiedBadge size={20} />}
+    >
       <GuildCounts {...counts} />
-    </header>
+    </EntityHeader>
   );
 });

@@ -4,6 +4,7 @@ import type { Subject } from "./Subject";
 import { channels } from "./subjects/channels";
 import { expressions } from "./subjects/expressions";
 import { guilds } from "./subjects/guilds";
+import { invites } from "./subjects/invites";
 import { members } from "./subjects/members";
 import { messages } from "./subjects/messages";
 import { navigation } from "./subjects/navigation";
@@ -30,6 +31,7 @@ const subjects: readonly Subject[] = [
   navigation,
   voice,
   expressions,
+  invites,
 ];
 
 export const accountStores = subjects.flatMap((subject) => subject.accountStores);

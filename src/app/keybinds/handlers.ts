@@ -2,6 +2,7 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 import { openSelectFriends } from "@/open/channels";
+import { openAddGuildModal } from "@/open/invites";
 import { openUserSettings } from "@/open/settings";
 import { appHistory } from "@/router/history";
 import { Routes } from "@/router/Routes";
@@ -65,6 +66,7 @@ const hasComposer = () =>
 export const keybindHandlers: KeybindHandlers = {
   quick_switcher: { run: toggleQuickSwitcher, when: canToggleQuickSwitcher, overLayers: true },
   toggle_settings: { run: () => void openUserSettings(), overLayers: true },
+  create_or_join_server: { run: () => void openAddGuildModal() },
   create_private_group: { run: () => void openSelectFriends() },
   get_help: { run: () => void openExternalUrl(Routes.help()), overLayers: true },
 

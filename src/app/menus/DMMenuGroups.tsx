@@ -1,6 +1,7 @@
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { InviteToCommunityMenuItem } from "./invites/InviteToCommunityMenuItem";
 import { BlockMenuItem } from "./items/BlockMenuItem";
 import { CloseDMMenuItem } from "./items/CloseDMMenuItem";
 import { FavoriteChannelMenuItem } from "./items/FavoriteChannelMenuItem";
@@ -30,6 +31,7 @@ export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; r
       </MenuGroup>
       {recipient && (
         <MenuGroup>
+          <InviteToCommunityMenuItem user={recipient} />
           <RelationshipMenuItem user={recipient} />
           <BlockMenuItem user={recipient} />
         </MenuGroup>

@@ -13,6 +13,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
 import { EditChannelMenuItem } from "./items/EditChannelMenuItem";
 import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { MuteChannelMenuItem } from "./items/MuteChannelMenuItem";
@@ -47,6 +48,7 @@ export const FavoriteChannelContextMenu = observer(function FavoriteChannelConte
       {guildId && (
         <MenuGroup>
           <MarkAsReadMenuItem channel={channel} />
+          <InvitePeopleMenuItem guildId={guildId} channelId={channelId} />
         </MenuGroup>
       )}
       {channel && (

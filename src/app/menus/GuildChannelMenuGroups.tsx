@@ -8,6 +8,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
 import { DeleteChannelMenuItem } from "./items/DeleteChannelMenuItem";
 import { EditChannelMenuItem } from "./items/EditChannelMenuItem";
 import { FavoriteChannelMenuItem } from "./items/FavoriteChannelMenuItem";
@@ -35,6 +36,7 @@ export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
         <FavoriteChannelMenuItem channel={channel} />
       </MenuGroup>
       <MenuGroup>
+        <InvitePeopleMenuItem guildId={channel.guildId} channelId={channel.id} />
         <MenuItem icon={<LinkIcon weight="bold" />} onClick={() => void copyLink()}>
           {isSheet ? t`Copy Channel Link` : t`Copy Link`}
         </MenuItem>

@@ -23,6 +23,7 @@ import { GuildNotificationSettingsMenuItem } from "./guild/GuildNotificationSett
 import { GuildPrivacyMenuItem } from "./guild/GuildPrivacyMenuItem";
 import { GuildSettingsMenuItem } from "./guild/GuildSettingsMenuItem";
 import { HideMutedChannelsMenuItem } from "./guild/HideMutedChannelsMenuItem";
+import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
 import { MenuTitle } from "./MenuTitle";
 
@@ -51,6 +52,9 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
         >
           {t`Mark as Read`}
         </MenuItem>
+      </MenuGroup>
+      <MenuGroup>
+        <InvitePeopleMenuItem guildId={guildId} />
       </MenuGroup>
       <MenuGroup>
         <GuildMuteMenuItem guildId={guildId} />

@@ -16,6 +16,7 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { InviteToCommunityMenuItem } from "./invites/InviteToCommunityMenuItem";
 import { BlockMenuItem } from "./items/BlockMenuItem";
 import { CloseDMMenuItem } from "./items/CloseDMMenuItem";
 import { CopyIdMenuItem } from "./items/CopyIdMenuItem";
@@ -88,6 +89,7 @@ export const UserContextMenu = observer(function UserContextMenu({
       <MenuGroup>{isInCall && <ParticipantVolumeMenuItems userId={user.id} />}</MenuGroup>
       <MenuGroup>{channel?.isGroupDM() && <GroupMemberMenuItems channel={channel} user={user} />}</MenuGroup>
       <MenuGroup>
+        <InviteToCommunityMenuItem user={user} />
         <RelationshipMenuItem user={user} />
         <BlockMenuItem user={user} />
       </MenuGroup>

@@ -7,6 +7,7 @@ import { updateChannel } from "@/stores/channels/channelActions";
 import { createDM, createGroupDM } from "@/stores/channels/privateChannelActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { blockUser } from "@/stores/relationships/relationshipActions";
+import { fetchProfile } from "@/stores/users/profileActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { MenuProvider } from "@/uikit/menus/MenuContext";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -32,6 +33,9 @@ test("a person's menu holds only what applies to them and to the place", async (
   expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Copy User ID");
   onTestFinished(ComponentDispatch.subscribe("INSERT_MENTION", () => {}));
   expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Mention, Copy User ID");
+  // Only their profiles tell that they need no invite to the community.
+  expect(menuOf(cleo!.id)).toContain("Invite to Community");
+  await Promise.all([fetchProfile(ben!.id), fetchProfile(cleo!.id)]);
   expect(menuOf(cleo!.id)).toBe(
     "View Profile, Message, Start Voice Call, Add Note, Accept Friend Request, Ignore Friend Request, Block, Copy User ID",
   );

@@ -7,6 +7,7 @@ import { SignedInFrame } from "../layouts/SignedInFrame";
 import { signedInView } from "../start/loadSignedIn";
 import { AuthRouteLayout } from "./AuthRouteLayout";
 import { redirectIfAuthenticated, requireSession } from "./guards";
+import { landingRoutes } from "./landingRoutes";
 import { lazyPage } from "./lazyPage";
 import { NotFoundPage } from "./NotFoundPage";
 
@@ -40,6 +41,7 @@ export const routes = createRootRoute()
         onEnter: redirectIfAuthenticated(({ search }) => new RedirectError(redirectTarget(search.get("redirect_to")))),
         ...lazyPage(() => import("@/features/sign-in/RegisterPage")),
       }),
+      ...landingRoutes,
       createRoute({
         id: "forgotPassword",
         path: Routes.FORGOT_PASSWORD,
@@ -90,6 +92,11 @@ export const routes = createRootRoute()
         createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
           // Under the layout of the conversations, so that their list keeps its place.
           createRoute({ id: "me", path: Routes.ME, component: FriendsHome }),
+          createRoute({
+            id: "discovery",
+            path: Routes.DISCOVERY,
+            ...lazyPage(() => import("@/features/discovery/DiscoveryPage")),
+          }),
           createRoute({
             id: "bookmarks",
             path: Routes.BOOKMARKS,

@@ -1,7 +1,8 @@
 import { msg } from "@lingui/core/macro";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
-import type { ChannelType } from "@/core/api/constants";
+import { TicketIcon } from "@phosphor-icons/react/dist/csr/Ticket";
+import { ChannelType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -29,6 +30,14 @@ const channelSettingsTabs: readonly ChannelSettingsTab[] = [
     icon: ShieldIcon,
     permission: Permissions.MANAGE_ROLES,
     ...settingsPage(() => import("@/features/community-settings/overwrites/ChannelPermissionsTab")),
+  },
+  {
+    type: "invites",
+    label: msg`Invite Links`,
+    icon: TicketIcon,
+    permission: Permissions.MANAGE_CHANNELS,
+    hiddenFor: [ChannelType.GUILD_CATEGORY],
+    ...settingsPage(() => import("@/features/invites/lists/ChannelInvitesTab")),
   },
 ];
 

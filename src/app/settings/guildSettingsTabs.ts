@@ -5,6 +5,7 @@ import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
+import { TicketIcon } from "@phosphor-icons/react/dist/csr/Ticket";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -68,6 +69,14 @@ const guildSettingsTabs: readonly GuildSettingsTab[] = [
     permission: Permissions.MANAGE_GUILD,
     requireFeature: "VANITY_URL",
     ...settingsPage(() => import("@/features/community-settings/vanity/GuildVanityURLTab")),
+  },
+  {
+    type: "invites",
+    category: "user_management",
+    label: msg`Invite Links`,
+    icon: TicketIcon,
+    permission: Permissions.MANAGE_GUILD,
+    ...settingsPage(() => import("@/features/invites/lists/GuildInvitesTab")),
   },
 ];
 

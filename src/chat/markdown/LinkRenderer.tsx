@@ -3,11 +3,13 @@ import { observer } from "mobx-react-lite";
 import type { MouseEvent, ReactNode } from "react";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
 import { openAlert } from "@/open/dialogs";
+import { followInvite, openThemeAcceptModal } from "@/open/invites";
 import { openUserSettings } from "@/open/settings";
 import { parseInternalChannelLink, splitInternalLinkPath } from "@/router/internalLinks";
 import { transitionTo } from "@/router/RouterUtils";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { extractThemeLinks, findInviteCode } from "@/stores/messages/links";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { MessageJumpLink } from "./MessageJumpLink";
 import styles from "./markup.module.css";
@@ -57,12 +59,16 @@ export const LinkRenderer = observer(function LinkRenderer({ url, isPreview = fa
 function follow(url: string): void {
   const [, , channelId] = splitInternalLinkPath(url) ?? [];
   const path = parseInternalChannelLink(url);
+  const inviteCode = findInviteCode(url);
+  const [themeId] = extractThemeLinks(url);
   if (channelId)
     void openAlert({
       title: t`Channel Access Denied`,
       message: t`You do not have access to the channel where this message was sent.`,
       buttonText: t`Okay`,
     });
+  else if (inviteCode) void followInvite(inviteCode);
+  else if (themeId) void openThemeAcceptModal({ themeId });
   else if (path) transitionTo(path);
   else if (DEVELOPER_LINK.test(url)) followDeveloperLink();
   else followExternalLink(url);

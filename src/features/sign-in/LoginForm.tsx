@@ -24,6 +24,8 @@ interface LoginFormProps {
   redirectPath?: string;
   registerLink: ReactNode;
   initialEmail?: string;
+  inviteCode?: string;
+  showTitle?: boolean;
   /** Takes the session in place of signing in here. */
   onLogin?: (session: Session) => Promise<void>;
 }
@@ -33,6 +35,8 @@ export const LoginForm = observer(function LoginForm({
   redirectPath = Routes.ME,
   registerLink,
   initialEmail = "",
+  inviteCode,
+  showTitle = true,
   onLogin,
 }: LoginFormProps) {
   const [isChoosing, setIsChoosing] = useState(!initialEmail && !onLogin);
@@ -45,7 +49,7 @@ export const LoginForm = observer(function LoginForm({
     initialValues: { email: initialEmail, password: "" },
     firstField: "email",
     async onSubmit(credentials) {
-      const result = await login(credentials);
+      const result = await login({ ...credentials, invite_code: inviteCode });
       if (result.step === "mfa") AuthenticationStore.handleMfaTicketSet(result.challenge);
       else if (result.step === "ip") setIpChallenge(result.challenge);
       else await finish(result.session);
@@ -87,10 +91,12 @@ export const LoginForm = observer(function LoginForm({
   }
   return (
     <>
-      <h1 className={styles.title}>
-        <Trans>Welcome back</Trans>
-      </h1>
-      <p className={styles.text}>{notice || <Trans>Good to see you again.</Trans>}</p>
+      {showTitle && (
+        <h1 className={styles.title}>
+          <Trans>Welcome back</Trans>
+        </h1>
+      )}
+      {(showTitle || notice) && <p className={styles.text}>{notice || <Trans>Good to see you again.</Trans>}</p>}
       <form className={styles.form} onSubmit={form.handleSubmit}>
         <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="email" required />
         <TextField
@@ -108,6 +114,7 @@ export const LoginForm = observer(function LoginForm({
         </Button>
       </form>
       <PasskeyLogin
+        inviteCode={inviteCode}
         isDisabled={form.isSubmitting || isPasskeyBusy}
         onBusyChange={setIsPasskeyBusy}
         onLogin={finish}

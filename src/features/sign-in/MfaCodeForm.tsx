@@ -13,12 +13,19 @@ import { useAuthForm } from "./useAuthForm";
 interface MfaCodeFormProps {
   method: "totp" | "sms" | null;
   ticket: string;
+  inviteCode?: string;
   onSuccess: (session: Session) => Promise<void>;
   /** Another way, offered above the code. */
   children?: ReactNode;
 }
 
-export const MfaCodeForm = observer(function MfaCodeForm({ method, ticket, onSuccess, children }: MfaCodeFormProps) {
+export const MfaCodeForm = observer(function MfaCodeForm({
+  method,
+  ticket,
+  inviteCode,
+  onSuccess,
+  children,
+}: MfaCodeFormProps) {
   const [isSending, setIsSending] = useState(false);
   const [isSent, setIsSent] = useState(false);
   const [sendError, setSendError] = useState("");
@@ -27,7 +34,7 @@ export const MfaCodeForm = observer(function MfaCodeForm({ method, ticket, onSuc
     firstField: "code",
     async onSubmit({ code }) {
       // Apps show the code in two groups, and people type what they see.
-      if (method) await onSuccess(await verifyCode(method, code.replaceAll(" ", ""), ticket));
+      if (method) await onSuccess(await verifyCode(method, code.replaceAll(" ", ""), ticket, inviteCode));
     },
   });
 

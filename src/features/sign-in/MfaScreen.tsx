@@ -1,6 +1,10 @@
 import { Trans } from "@lingui/react/macro";
 import { type ReactNode, useState } from "react";
 import { isPasskeyDismissal } from "@/core/api/passkeys";
+import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
+import { useLocation } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
+import { redirectTarget } from "@/router/redirectTarget";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./AuthForm.module.css";
 import { describeInOneLine } from "./describeAuthError";
@@ -10,23 +14,30 @@ import { verifyWithPasskey } from "./passkeyRequests";
 
 interface MfaScreenProps {
   challenge: MfaChallenge;
+  inviteCode?: string;
   onSuccess: (session: Session) => Promise<void>;
   onCancel: () => void;
 }
 
 /** The second step of signing in: a code from an app or the phone, or a passkey. */
-export function MfaScreen({ challenge, onSuccess, onCancel }: MfaScreenProps) {
+export function MfaScreen({ challenge, inviteCode, onSuccess, onCancel }: MfaScreenProps) {
   const { ticket, totp, sms, webauthn } = challenge;
   const [method, setMethod] = useState<"totp" | "sms" | null>(totp ? "totp" : sms ? "sms" : null);
   const [isPasskeyBusy, setIsPasskeyBusy] = useState(false);
   const [error, setError] = useState("");
+  const { searchParams } = useLocation();
   const isChoosing = method === null && (totp || sms || webauthn);
 
   async function handlePasskey() {
     setError("");
+    if (isPrimaryWebHost() && !Routes.isHandoff(searchParams)) {
+      // Passkeys don't belong to this host.
+      const { openBrowserLoginHandoffModal } = await import("@/open/account");
+      return openBrowserLoginHandoffModal({ path: redirectTarget(searchParams.get("redirect_to")) });
+    }
     setIsPasskeyBusy(true);
     try {
-      await onSuccess(await verifyWithPasskey(ticket));
+      await onSuccess(await verifyWithPasskey(ticket, inviteCode));
     } catch (error) {
       if (!isPasskeyDismissal(error)) setError(describeInOneLine(error));
     } finally {
@@ -66,7 +77,7 @@ export function MfaScreen({ challenge, onSuccess, onCancel }: MfaScreenProps) {
           </div>
         </>
       ) : (
-        <MfaCodeForm key={method} method={method} ticket={ticket} onSuccess={onSuccess}>
+        <MfaCodeForm key={method} method={method} ticket={ticket} inviteCode={inviteCode} onSuccess={onSuccess}>
           {passkeyButton(<Trans>Try security key / passkey instead</Trans>)}
         </MfaCodeForm>
       )}

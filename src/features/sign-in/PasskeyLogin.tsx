@@ -10,6 +10,7 @@ import { describeInOneLine } from "./describeAuthError";
 import type { Session } from "./loginRequests";
 
 interface PasskeyLoginProps {
+  inviteCode?: string;
   isDisabled: boolean;
   onBusyChange: (isBusy: boolean) => void;
   onLogin: (session: Session) => Promise<void>;
@@ -18,7 +19,7 @@ interface PasskeyLoginProps {
 }
 
 /** Signing in without a password, where the device can do it. */
-export function PasskeyLogin({ isDisabled, onBusyChange, onLogin, onBrowserLogin }: PasskeyLoginProps) {
+export function PasskeyLogin({ inviteCode, isDisabled, onBusyChange, onLogin, onBrowserLogin }: PasskeyLoginProps) {
   const [error, setError] = useState("");
   const isElsewhere = onBrowserLogin && (isNativeMobile() || isPrimaryWebHost());
   if (!isElsewhere && !arePasskeysSupported()) return null;
@@ -29,7 +30,7 @@ export function PasskeyLogin({ isDisabled, onBusyChange, onLogin, onBrowserLogin
     onBusyChange(true);
     try {
       const { loginWithPasskey } = await import("./passkeyRequests");
-      await onLogin(await loginWithPasskey());
+      await onLogin(await loginWithPasskey(inviteCode));
     } catch (error) {
       if (isPasskeyDismissal(error)) return;
       if (onBrowserLogin && getDesktopBridge()) onBrowserLogin();

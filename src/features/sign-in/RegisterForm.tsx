@@ -16,20 +16,39 @@ import { SubmitTooltip } from "./SubmitTooltip";
 import { UsernameSuggestions } from "./UsernameSuggestions";
 import { useAuthForm } from "./useAuthForm";
 
+const SHORT_VALUES = { global_name: "", date_of_birth: "" };
+const FULL_VALUES = { ...SHORT_VALUES, email: "", username: "", password: "", beta_code: "" };
+
 interface RegisterFormProps {
   submitLabel: ReactNode;
   /** Where to go with the new account. */
   redirectPath: string;
+  /** Asks only for a name and the date of birth. The account is claimed with an address later. */
+  isShort?: boolean;
+  /** The server accepts this invite for the new account. */
+  inviteCode?: string;
+  /** Stands above the consent. */
+  children?: ReactNode;
 }
 
-export const RegisterForm = observer(function RegisterForm({ submitLabel, redirectPath }: RegisterFormProps) {
+export const RegisterForm = observer(function RegisterForm({
+  submitLabel,
+  redirectPath,
+  isShort,
+  inviteCode,
+  children,
+}: RegisterFormProps) {
   const [hasConsent, setHasConsent] = useState(false);
   const form = useAuthForm({
-    initialValues: { email: "", global_name: "", username: "", password: "", beta_code: "", date_of_birth: "" },
-    firstField: "email",
-    async onSubmit({ global_name, username, ...values }) {
+    // Without its hidden fields, the short form shows the server's errors about them under its first one.
+    initialValues: (isShort ? SHORT_VALUES : FULL_VALUES) as typeof FULL_VALUES,
+    firstField: isShort ? "global_name" : "email",
+    async onSubmit({ global_name, username, email, password, beta_code = "", ...values }) {
       const answer = await postAuth<SessionAnswer>("/auth/register", {
+        beta_code,
         ...values,
+        ...(!isShort && { email, password }),
+        invite_code: inviteCode,
         global_name: global_name || undefined,
         username: username || undefined,
         consent: hasConsent,
@@ -38,37 +57,50 @@ export const RegisterForm = observer(function RegisterForm({ submitLabel, redire
     },
   });
   const { email, global_name, username, password, date_of_birth } = form.values;
-  const missing = [!email && t`Email`, !password && t`Password`, !date_of_birth && t`Date of birth`].filter(
-    (label) => label !== false,
-  );
+  const missing = [
+    !isShort && !email && t`Email`,
+    !isShort && !password && t`Password`,
+    !date_of_birth && t`Date of birth`,
+  ].filter((label) => label !== false);
 
   return (
     <form className={styles.form} onSubmit={form.handleSubmit}>
-      <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="email" required />
+      {!isShort && <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="email" required />}
       <TextField
         {...form.field("global_name")}
         label={t`Display name (optional)`}
         placeholder={t`What should people call you?`}
       />
-      <TextField
-        {...form.field("username")}
-        label={t`Username (optional)`}
-        placeholder={t`Leave blank for a random username`}
-        autoComplete="username"
-        footer={<Trans>A 4-digit tag will be added automatically to ensure uniqueness</Trans>}
-      />
-      {username ? (
-        <UsernameValidationRules username={username} className={ownStyles.rules} />
-      ) : (
-        <UsernameSuggestions displayName={global_name} onSelect={(name) => form.setValue("username", name)} />
+      {!isShort && (
+        <>
+          <TextField
+            {...form.field("username")}
+            label={t`Username (optional)`}
+            placeholder={t`Leave blank for a random username`}
+            autoComplete="username"
+            footer={<Trans>A 4-digit tag will be added automatically to ensure uniqueness</Trans>}
+          />
+          {username ? (
+            <UsernameValidationRules username={username} className={ownStyles.rules} />
+          ) : (
+            <UsernameSuggestions displayName={global_name} onSelect={(name) => form.setValue("username", name)} />
+          )}
+          <TextField
+            {...form.field("password")}
+            label={t`Password`}
+            type="password"
+            autoComplete="new-password"
+            required
+          />
+          <TextField {...form.field("beta_code")} label={t`Beta code (optional)`} />
+        </>
       )}
-      <TextField {...form.field("password")} label={t`Password`} type="password" autoComplete="new-password" required />
-      <TextField {...form.field("beta_code")} label={t`Beta code (optional)`} />
       <DateOfBirthField
         value={date_of_birth}
         error={form.getError("date_of_birth")}
         onChange={(date) => form.setValue("date_of_birth", date)}
       />
+      {children}
       <Checkbox checked={hasConsent} onChange={setHasConsent} size="small">
         <Trans>
           I agree to the{" "}

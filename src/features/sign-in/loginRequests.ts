@@ -46,7 +46,11 @@ export async function postAuth<Answer>(url: string, body?: object): Promise<Answ
   return (await HttpClient.post<Answer>({ url, ...options }, body)).body;
 }
 
-export async function login(credentials: { email: string; password: string }): Promise<LoginResult> {
+export async function login(credentials: {
+  email: string;
+  password: string;
+  invite_code?: string;
+}): Promise<LoginResult> {
   try {
     const answer = await postAuth<SessionAnswer | ({ mfa: true } & MfaChallenge)>("/auth/login", credentials);
     if ("mfa" in answer) {

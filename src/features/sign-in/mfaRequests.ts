@@ -3,9 +3,14 @@ import { postAuth, type Session, type SessionAnswer, toSession } from "./loginRe
 
 const log = new Logger("AuthService");
 
-export async function verifyCode(method: "totp" | "sms", code: string, ticket: string): Promise<Session> {
+export async function verifyCode(
+  method: "totp" | "sms",
+  code: string,
+  ticket: string,
+  invite_code?: string,
+): Promise<Session> {
   try {
-    return toSession(await postAuth<SessionAnswer>(`/auth/login/mfa/${method}`, { code, ticket }));
+    return toSession(await postAuth<SessionAnswer>(`/auth/login/mfa/${method}`, { code, ticket, invite_code }));
   } catch (error) {
     log.error("MFA authentication failed", method, error);
     throw error;

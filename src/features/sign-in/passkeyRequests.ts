@@ -3,18 +3,18 @@ import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 
 type AssertionOptions = PublicKeyCredentialRequestOptionsJSON;
 
-export async function loginWithPasskey() {
+export async function loginWithPasskey(invite_code?: string) {
   const options = await postAuth<AssertionOptions>("/auth/webauthn/authentication-options");
   const response = await authenticateWithPasskey(options);
   const { challenge } = options;
-  return toSession(await postAuth<SessionAnswer>("/auth/webauthn/authenticate", { response, challenge }));
+  return toSession(await postAuth<SessionAnswer>("/auth/webauthn/authenticate", { response, challenge, invite_code }));
 }
 
 /** The same as the second step after a password. */
-export async function verifyWithPasskey(ticket: string) {
+export async function verifyWithPasskey(ticket: string, invite_code?: string) {
   const url = "/auth/login/mfa/webauthn";
   const options = await postAuth<AssertionOptions>(`${url}/authentication-options`, { ticket });
   const response = await authenticateWithPasskey(options);
   const { challenge } = options;
-  return toSession(await postAuth<SessionAnswer>(url, { response, challenge, ticket }));
+  return toSession(await postAuth<SessionAnswer>(url, { response, challenge, ticket, invite_code }));
 }

@@ -16,7 +16,7 @@ const POSITION_RETRIES = 5;
 export type GuildUpdate = Partial<Omit<Guild, "id" | "features" | "member_count">>;
 export type RoleUpdate = Partial<Pick<Role, "name" | "color" | "hoist" | "mentionable" | "permissions">>;
 
-export const createGuild = (guild: { name: string; icon: string | null }) =>
+export const createGuild = (guild: { name: string; icon?: string | null }) =>
   request("create guild", HttpClient.post("/guilds", guild)).then(normalizeGuild);
 
 export const updateGuild = (guildId: Id, update: GuildUpdate) =>

@@ -1,10 +1,47 @@
 import { Endpoints } from "@/core/api/Endpoints";
+import { isNotFound } from "@/core/http/FetchedEntries";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
+import type { Invite } from "@/core/wire/invites";
 import { normalizeInvite } from "@/core/wire/normalize/invites";
+import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { enqueueMessage } from "@/stores/messages/messageActions";
+import { createNonce } from "@/stores/messages/sending/localMessages";
+import { InviteStore } from "./InviteStore";
 
 const request = loggedRequests("Invites");
 
-export const createChannelInvite = async (channelId: Id, options: { max_age?: number } = {}) =>
-  normalizeInvite(await request("create invite", HttpClient.post(Endpoints.channelInvites(channelId), options)));
+export interface InviteLimits {
+  /** Seconds; 0 is forever. */
+  max_age: number;
+  /** 0 is no limit. */
+  max_uses: number;
+  temporary: boolean;
+}
+
+export const getInviteLink = (code: string): string => `${RuntimeConfigStore.inviteEndpoint}/${code}`;
+
+export const createChannelInvite = async (channelId: Id, limits: Partial<InviteLimits> = {}) =>
+  normalizeInvite(await request("create invite", HttpClient.post(Endpoints.channelInvites(channelId), limits)));
+
+export const acceptInvite = (code: string) =>
+  request(`accept invite with code ${code}`, HttpClient.post(Endpoints.invite(code), {}));
+
+/** One that has expired or was revoked meanwhile is gone all the same. */
+export async function deleteInvite({ code, channel, guild }: Invite): Promise<void> {
+  try {
+    await request(`delete invite with code ${code}`, HttpClient.delete(Endpoints.invite(code)));
+  } catch (error) {
+    if (!isNotFound(error)) throw error;
+  }
+  // Groups have no invite events.
+  InviteStore.handleInviteDelete({ code, channel_id: channel?.id, guild_id: guild?.id });
+}
+
+/** Sends a text to a conversation, or to a person who may have none yet. Resolves when it has arrived. */
+export async function sendLink(to: { channelId?: Id; userId: Id }, content: string): Promise<void> {
+  const channelId = to.channelId ?? (await ensureDMChannel(to.userId));
+  await enqueueMessage(channelId, { content, nonce: createNonce(channelId) });
+}

@@ -3,12 +3,19 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { Button } from "../buttons/Button";
 import { copyToClipboard } from "../util/copyToClipboard";
+import type { TextFieldProps } from "./TextField";
 import { TextField } from "./TextField";
 
 const COPIED_MS = 2000;
 
+interface CopyLinkSectionProps extends Pick<TextFieldProps, "placeholder" | "footer" | "error"> {
+  label: string;
+  /** Empty while there is none. */
+  link: string;
+}
+
 /** A link to pass on, with the button that copies it. */
-export const CopyLinkSection = observer(function CopyLinkSection({ label, link }: { label: string; link: string }) {
+export const CopyLinkSection = observer(function CopyLinkSection({ link, ...field }: CopyLinkSectionProps) {
   const [copied, setCopied] = useState<string>();
   useEffect(() => {
     if (!copied) return;
@@ -22,12 +29,12 @@ export const CopyLinkSection = observer(function CopyLinkSection({ label, link }
 
   return (
     <TextField
-      label={label}
+      {...field}
       value={link}
       dir="ltr"
       onFocus={(event) => event.target.select()}
       rightElement={
-        <Button compact fitContent onClick={() => void copy()}>
+        <Button compact fitContent disabled={!link} onClick={() => void copy()}>
           {copied === link ? t`Copied` : t`Copy`}
         </Button>
       }

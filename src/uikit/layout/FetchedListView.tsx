@@ -12,6 +12,7 @@ interface FetchedListViewProps<Item> {
   empty: ReactNode;
   errorTitle?: ReactNode;
   errorDescription?: ReactNode;
+  retryText?: string;
   /** Shown while the first page loads. */
   skeleton?: ReactNode;
   children: (items: readonly Item[]) => ReactNode;
@@ -23,6 +24,7 @@ export const FetchedListView = observer(function FetchedListView<Item>({
   empty,
   errorTitle = t`Something went wrong`,
   errorDescription,
+  retryText = t`Retry`,
   skeleton = <SkeletonRows />,
   children,
 }: FetchedListViewProps<Item>) {
@@ -38,7 +40,7 @@ export const FetchedListView = observer(function FetchedListView<Item>({
       Icon={WarningCircleIcon}
       title={errorTitle}
       description={errorDescription}
-      actions={[{ text: t`Retry`, onClick: () => void list.retry() }]}
+      actions={[{ text: retryText, onClick: () => void list.retry() }]}
     />
   );
   if (items.length === 0) return failure || (status === "success" ? empty : skeleton);

@@ -1,49 +1,12 @@
-import { t } from "@lingui/core/macro";
-import { observer } from "mobx-react-lite";
-import { type FormEvent, type ReactNode, useId } from "react";
-import { Button } from "../buttons/Button";
-import styles from "./FormModal.module.css";
-import { ModalContent } from "./ModalContent";
-import { useCloseModal } from "./ModalContext";
-import { ModalFooter } from "./ModalFooter";
-import { ModalHeader } from "./ModalHeader";
+import type { FormModalProps } from "./FormModalBody";
+import { FormModalBody } from "./FormModalBody";
 import { ModalRoot } from "./ModalRoot";
 
-interface FormModalProps {
-  title: string;
-  description?: ReactNode;
-  /** Of `useForm`. */
-  form: { isSubmitting: boolean; handleSubmit: (event: FormEvent<HTMLFormElement>) => void };
-  /** Names the form for screen readers. */
-  formLabel?: string;
-  submitText: string;
-  cancelText?: string;
-  canSubmit?: boolean;
-  children: ReactNode;
-}
-
 /** A small dialog around a form: its fields, Cancel, and the button that submits it. */
-export const FormModal = observer(function FormModal(props: FormModalProps) {
-  const { title, description, form, formLabel = title, submitText, cancelText, canSubmit = true, children } = props;
-  const id = useId();
-  const close = useCloseModal();
+export function FormModal(props: FormModalProps) {
   return (
     <ModalRoot size="small" centered>
-      <ModalHeader title={title} />
-      <ModalContent>
-        <form id={id} aria-label={formLabel} noValidate className={styles.form} onSubmit={form.handleSubmit}>
-          {description && <p className={styles.description}>{description}</p>}
-          {children}
-        </form>
-      </ModalContent>
-      <ModalFooter>
-        <Button small variant="secondary" disabled={form.isSubmitting} onClick={close}>
-          {cancelText ?? t`Cancel`}
-        </Button>
-        <Button small type="submit" form={id} disabled={!canSubmit} submitting={form.isSubmitting}>
-          {submitText}
-        </Button>
-      </ModalFooter>
+      <FormModalBody {...props} />
     </ModalRoot>
   );
-});
+}

@@ -1,5 +1,6 @@
 import type { Id } from "@/core/wire/common";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { InvitePeopleMenuItem } from "../invites/InvitePeopleMenuItem";
 import { CreateChannelMenuItems } from "./CreateChannelMenuItems";
 import { HideMutedChannelsMenuItem } from "./HideMutedChannelsMenuItem";
 
@@ -12,6 +13,9 @@ export function ChannelListContextMenu({ guildId }: { guildId: Id }) {
       </MenuGroup>
       <MenuGroup>
         <CreateChannelMenuItems guildId={guildId} />
+      </MenuGroup>
+      <MenuGroup>
+        <InvitePeopleMenuItem guildId={guildId} />
       </MenuGroup>
     </>
   );

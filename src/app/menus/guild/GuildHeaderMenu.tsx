@@ -24,6 +24,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { getGuildSettingsTabs } from "../../settings/guildSettingsTabs";
+import { InvitePeopleMenuItem } from "../invites/InvitePeopleMenuItem";
 import { MenuTitle } from "../MenuTitle";
 import { CreateChannelMenuItems } from "./CreateChannelMenuItems";
 import { GuildMuteMenuItem } from "./GuildMuteMenuItem";
@@ -61,6 +62,7 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
             {t`Mark as Read`}
           </MenuItem>
         )}
+        <InvitePeopleMenuItem guildId={guildId} label={t`Invite Members`} />
         {getGuildSettingsTabs(guildId).some(({ isShown }) => isShown()) && (
           <MenuItem icon={<GearIcon weight="fill" />} onClick={() => void openGuildSettings({ guildId })}>
             {t`Community Settings`}

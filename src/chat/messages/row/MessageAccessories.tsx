@@ -4,10 +4,13 @@ import { MessageEmbed } from "@/chat/media/embeds/MessageEmbed";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { onDemand } from "@/uikit/util/onDemand";
 import { UploadProgress } from "../actions/lazyMessageActions";
 import { MessageReactionsBar } from "../reactions/MessageReactionsBar";
 import { ForwardedMessage } from "./ForwardedMessage";
 import { MessageStickers } from "./MessageStickers";
+
+const LinkCards = onDemand(() => import("../linkCards/LinkCards"));
 
 interface MessageAccessoriesProps {
   message: MessageRecord;
@@ -22,6 +25,7 @@ export const MessageAccessories = observer(function MessageAccessories(props: Me
   return (
     <>
       {snapshot && <ForwardedMessage message={message} snapshot={snapshot} />}
+      {message.invites.length + message.themes.length + message.gifts.length > 0 && <LinkCards message={message} />}
       {stickers.length > 0 && <MessageStickers message={message} isPreview={isPreview} />}
       {message.isLocal && CloudUpload.getMessageUpload(message.nonce) && <UploadProgress message={message} />}
       {attachments.length > 0 && (

@@ -1,9 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
-import { createChannelInvite } from "@/stores/invites/inviteActions";
+import { createChannelInvite, getInviteLink } from "@/stores/invites/inviteActions";
 import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -20,7 +19,7 @@ export const GroupInviteLink = observer(function GroupInviteLink({ channelId }: 
     setIsCreating(true);
     try {
       const { code } = await createChannelInvite(channelId, { max_age: A_DAY });
-      setLink(`${RuntimeConfigStore.inviteEndpoint}/${code}`);
+      setLink(getInviteLink(code));
     } catch (error) {
       toastFailure(error, t`Failed to generate invite link`);
     } finally {

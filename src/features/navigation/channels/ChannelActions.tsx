@@ -9,6 +9,7 @@ import { openChannelCreate } from "@/open/navigation";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { NavRowButton } from "@/uikit/layout/NavRowButton";
+import { InviteRowButton } from "./InviteRowButton";
 
 /** The hover buttons of a channel or category. */
 export const ChannelActions = observer(function ChannelActions({
@@ -24,6 +25,7 @@ export const ChannelActions = observer(function ChannelActions({
     PermissionStore.can(Permissions.MANAGE_CHANNELS, { guildId });
   return (
     <>
+      <InviteRowButton channel={channel} label={t`Invite Members`} />
       {canManage && isCategory && (
         <NavRowButton
           aria-label={t`Create Channel`}

@@ -20,6 +20,7 @@ import { NavRow } from "@/uikit/layout/NavRow";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import rowStyles from "../channels/ChannelItem.module.css";
+import { InviteRowButton } from "../channels/InviteRowButton";
 import styles from "./Favorites.module.css";
 
 interface FavoriteChannelItemProps {
@@ -70,6 +71,8 @@ export const FavoriteChannelItem = observer(function FavoriteChannelItem({
       className={rowStyles.row}
       isSelected={isActive}
       dragHandle={{ id: channelId, name }}
+      showActions={isActive}
+      actions={<InviteRowButton channel={channel} label={t`Invite People`} />}
       onMenu={openMenu}
     >
       <Link

@@ -4,6 +4,7 @@ import { memo, useEffect, useState } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { colorIntToHex, parseColorInput } from "@/core/util/ColorUtils";
+import { openShareThemeModal } from "@/open/invites";
 import { Button } from "@/uikit/buttons/Button";
 import { ColorPickerField } from "@/uikit/colors/ColorPickerField";
 import { Textarea } from "@/uikit/inputs/Textarea";
@@ -63,9 +64,14 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         placeholder={`${t`Write custom CSS here to override any theme tokens. For example:`}\n${SAMPLE}`}
         onChange={({ target }) => setCss(target.value)}
       />
-      <Button small variant="secondary" fitContent disabled={!css} onClick={() => setCss(null)}>
-        {t`Reset all overrides to theme default`}
-      </Button>
+      <div className={styles.buttons}>
+        <Button small variant="secondary" fitContent disabled={!css} onClick={() => setCss(null)}>
+          {t`Reset all overrides to theme default`}
+        </Button>
+        <Button small fitContent disabled={!css.trim()} onClick={() => void openShareThemeModal({ themeCss: css })}>
+          {t`Share this theme`}
+        </Button>
+      </div>
     </>
   );
 });

@@ -1,0 +1,149 @@
+import { expect, type Page, test } from "@playwright/test";
+import sharp from "sharp";
+import { codeAt } from "../server/auth/totp.ts";
+import { ask, fillLogin, openAs, openWorld, type Person } from "./people.ts";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const drawPicture = () =>
+  sharp({ create: { width: 960, height: 540, channels: 3, background: "teal" } })
+    .png()
+    .toBuffer();
+
+/** A community that the others of the world aren't in. */
+async function createInvite(page: Page, host: Person, limits = {}) {
+  const guild = await ask(page, host, "POST", "/guilds", { name: "Elsewhere" });
+  const { code } = await ask(page, host, "POST", `/channels/${guild.system_channel_id}/invites`, limits);
+  return { code, guildId: guild.id, path: `/channels/${guild.id}/${guild.system_channel_id}` };
+}
+
+test("one person creates a community and an invite, and a newcomer registers into its channel", async ({
+  page,
+  browser,
+}) => {
+  const [ada] = (await openWorld(page)).accounts;
+  const buffer = await drawPicture();
+  await openAs(page, ada, "/channels/@me");
+  await button(page, "Add a Community").click();
+  await button(page, "Create Community").click();
+  const [chooser] = await Promise.all([page.waitForEvent("filechooser"), button(page, "Upload Icon").click()]);
+  await chooser.setFiles({ name: "icon.png", mimeType: "image/png", buffer });
+  await button(page, "Skip Cropping").click();
+  await page.getByLabel("Community Name").fill("Tide Pool");
+  await page.keyboard.press("Enter");
+  await expect(page).toHaveURL(/channels\/\d+\/\d+/);
+  const channelUrl = page.url();
+  const guildId = channelUrl.split("/").at(-2);
+  await ask(page, ada, "PATCH", `/guilds/${guildId}`, { splash: `data:image/png;base64,${buffer.toString("base64")}` });
+
+  await page.getByRole("link", { name: /^general/ }).click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Invite People" }).click();
+  await expect(page.getByText("Your invite link expires in 7 days.")).toBeVisible();
+  async function chooseLimits(finish: string) {
+    await button(page, "Edit invite link").click();
+    for (const [label, name] of [
+      ["Expire after", "Never"],
+      ["Max number of uses", "1 use"],
+    ] as const) {
+      await page.getByLabel(label).click();
+      await page.getByRole("option", { name, exact: true }).click();
+    }
+    await button(page, finish).click();
+  }
+  await chooseLimits("Cancel");
+  await expect(page.getByText("Your invite link expires in 7 days.")).toBeVisible();
+  await chooseLimits("Create New Link");
+  await expect(page.getByText("Your invite link never expires.")).toBeVisible();
+  const link = await page.getByPlaceholder("Invite link").inputValue();
+
+  const newcomer = await browser.newPage();
+  await newcomer.goto(link);
+  await expect(newcomer.getByRole("heading", { name: "Tide Pool" })).toBeVisible();
+  await expect(newcomer.locator(`img[src*="/splashes/${guildId}/"]`)).toBeVisible();
+  await expect(newcomer.locator(`img[src*="/icons/${guildId}/"]`)).toBeVisible();
+  for (const [label, value] of Object.entries({ Month: "03", Day: "5", Year: "1990" })) {
+    await newcomer.getByLabel(label, { exact: true }).fill(value);
+    await newcomer.keyboard.press("Tab");
+  }
+  await newcomer.getByRole("checkbox").check();
+  await button(newcomer, "Create account").click();
+  // Their own registration took the link's only use.
+  await expect(newcomer).toHaveURL(channelUrl);
+  await newcomer.close();
+});
+
+test("an invite survives the second factor, and another is accepted with a stored account", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const secret = "JBSWY3DPEHPK3PXP";
+  const totp = () => codeAt(secret, Date.now());
+  await ask(page, ben, "POST", "/users/@me/mfa/totp/enable", { secret, code: totp(), password: ben.password });
+  const [first, second] = [await createInvite(page, ada), await createInvite(page, ada)];
+
+  await page.goto(`/invite/${first.code}`);
+  await page.getByRole("link", { name: "Log in" }).click();
+  await fillLogin(page, ben);
+  await page.getByLabel("Code").fill(totp());
+  await page.keyboard.press("Enter");
+  await expect(page).toHaveURL(first.path);
+
+  // The window starts signed out, while the device still knows the account.
+  await page.evaluate(() => sessionStorage.setItem("signedOut", "1"));
+  await page.goto(`/invite/${second.code}/login`);
+  await page.getByRole("listitem").getByRole("button").click();
+  await expect(page).toHaveURL(second.path);
+});
+
+test("fifty cards make one request, and a network error doesn't declare the invite dead", async ({ page, baseURL }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const { code, path } = await createInvite(page, ben);
+  for (let message = 0; message < 50; message++) {
+    await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: `${baseURL}/invite/${code}` });
+  }
+  let requests = 0;
+  await page.route(`**/invites/${code}`, (route) => route.abort());
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await expect(button(page, "Retry").last()).toBeVisible();
+
+  await page.route(`**/invites/${code}`, (route) => {
+    requests++;
+    return route.continue();
+  });
+  await button(page, "Retry").last().click();
+  await expect(button(page, "Retry")).toHaveCount(0);
+  await expect(button(page, "Join Community").last()).toBeVisible();
+  expect(requests).toBe(1);
+  await button(page, "Join Community").last().click();
+  await expect(page).toHaveURL(path);
+});
+
+test("a stranger's theme loads nothing foreign, and ?safe-theme undoes one that hides everything", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const css = String.raw`@import "https://spy.example/a"; html{background:\75rl(https://spy.example/b)} #root{display:none!important}`;
+  const { id } = await ask(page, ben, "POST", "/users/@me/themes", { css });
+  const foreign: string[] = [];
+  page.on("request", (request) => request.url().includes("spy.example") && foreign.push(request.url()));
+
+  await openAs(page, ada, `/theme/${id}`);
+  await button(page, "Apply").click();
+  await expect(page.locator("#root")).toBeHidden();
+  await page.reload();
+  await expect(page.locator("#root")).toBeHidden();
+  await page.goto("/?safe-theme");
+  await expect(button(page, "Add a Community")).toBeVisible();
+  expect(foreign).toEqual([]);
+});
+
+test("a gift is claimed after signing in on its page, and only once", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const { url } = await ask(page, ben, "POST", "/stripe/checkout/gift", { price_id: "price_gift_1_year" });
+  await page.request.post(url, { form: { status: "success" } });
+  const [{ code }] = await ask(page, ben, "GET", "/users/@me/gifts");
+
+  await page.goto(`/gifts/${code}/login`);
+  await expect(page.getByRole("heading", { name: "1 Year of Orvanite" })).toBeVisible();
+  await fillLogin(page, ada);
+  await button(page, "Claim Gift").click();
+  await expect(page.getByText("Gift redeemed successfully!")).toBeVisible();
+  await page.goto(`/gift/${code}`);
+  await expect(page.getByText("This gift has already been claimed.")).toBeVisible();
+});

@@ -1,0 +1,14 @@
+import { InviteStore } from "@/stores/invites/InviteStore";
+import type { Subject } from "../Subject";
+
+export const invites: Subject = {
+  accountStores: [InviteStore],
+  events: {
+    // What was revoked while the connection was away is never told.
+    READY: [() => InviteStore.reset()],
+    INVITE_CREATE: [(data) => InviteStore.handleInviteCreate(data)],
+    INVITE_DELETE: [(data) => InviteStore.handleInviteDelete(data)],
+    CHANNEL_DELETE: [(data) => InviteStore.handleChannelDelete(data)],
+    GUILD_DELETE: [({ id }) => InviteStore.guildInvites.delete(id)],
+  },
+};

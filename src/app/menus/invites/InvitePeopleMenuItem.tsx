@@ -1,0 +1,28 @@
+import { t } from "@lingui/core/macro";
+import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
+import { observer } from "mobx-react-lite";
+import type { Id } from "@/core/wire/common";
+import { openInviteModal } from "@/open/invites";
+import { canInviteToChannel, getDefaultInviteChannelId } from "@/stores/invites/inviteCapability";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+
+interface InvitePeopleMenuItemProps {
+  guildId: Id | null | undefined;
+  /** Without one, the community's default channel. */
+  channelId?: Id;
+  label?: string;
+}
+
+export const InvitePeopleMenuItem = observer(function InvitePeopleMenuItem({
+  guildId,
+  channelId,
+  label = t`Invite People`,
+}: InvitePeopleMenuItemProps) {
+  const targetId = channelId ?? (guildId && getDefaultInviteChannelId(guildId));
+  if (!targetId || !canInviteToChannel(targetId, guildId)) return null;
+  return (
+    <MenuItem icon={<UserPlusIcon weight="fill" />} onClick={() => void openInviteModal({ channelId: targetId })}>
+      {label}
+    </MenuItem>
+  );
+});

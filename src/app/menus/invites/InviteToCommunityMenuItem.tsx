@@ -1,0 +1,77 @@
+import { t } from "@lingui/core/macro";
+import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { createChannelInvite, getInviteLink, sendLink } from "@/stores/invites/inviteActions";
+import { canInviteToChannel, getInviteCapability } from "@/stores/invites/inviteCapability";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { prefetchProfile } from "@/stores/users/profileActions";
+import { UserProfileStore } from "@/stores/users/UserProfileStore";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+/** The channel last chosen in a community, else its first text channel that the user may invite to. */
+function findInviteChannelId(guildId: Id): Id | undefined {
+  const textChannelIds = ChannelStore.getGuildChannels(guildId).flatMap((channel) =>
+    channel.isGuildText() ? channel.id : [],
+  );
+  return [SelectedChannelStore.selectedChannelIds.get(guildId), ...textChannelIds].find((id) =>
+    canInviteToChannel(id, guildId),
+  );
+}
+
+async function sendInvite(userId: Id, { id, name }: GuildRecord, channelId: Id): Promise<void> {
+  try {
+    const code = getInviteCapability(channelId, id).vanityUrlCode ?? (await createChannelInvite(channelId)).code;
+    await sendLink({ userId }, getInviteLink(code));
+    ToastStore.success(t`Invite sent for ${name}`);
+  } catch (error) {
+    toastFailure(error, t`Failed to send invite`);
+  }
+}
+
+export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenuItem({ user }: { user: UserRecord }) {
+  const isInvitable = !user.bot && user.id !== UserStore.currentUserId;
+
+  // Members load lazily, so only the profile knows every community that the person is in already.
+  useEffect(() => {
+    if (isInvitable) prefetchProfile(user.id);
+  }, [isInvitable, user.id]);
+
+  if (!isInvitable) return null;
+  const mutualIds = new Set(UserProfileStore.getProfile(user.id)?.mutualGuilds?.map(({ id }) => id));
+  const offers = GuildStore.getGuilds()
+    .filter(({ id }) => !mutualIds.has(id) && !GuildMemberStore.getMember(id, user.id))
+    .flatMap((guild) => {
+      const channelId = findInviteChannelId(guild.id);
+      return channelId ? { guild, channelId } : [];
+    })
+    .sort((a, b) => a.guild.name.localeCompare(b.guild.name));
+  if (offers.length === 0) return null;
+
+  return (
+    <MenuItemSubmenu
+      label={t`Invite to Community`}
+      icon={<UserPlusIcon weight="fill" />}
+      render={() => (
+        <MenuGroup>
+          {offers.map(({ guild, channelId }) => (
+            <MenuItem key={guild.id} onClick={() => void sendInvite(user.id, guild, channelId)}>
+              {guild.name}
+            </MenuItem>
+          ))}
+        </MenuGroup>
+      )}
+    />
+  );
+});

@@ -1,0 +1,28 @@
+import type { ReactNode } from "react";
+import styles from "./GuildInviteHeader.module.css";
+
+interface EntityHeaderProps {
+  icon: ReactNode;
+  caption?: ReactNode;
+  title?: string;
+  /** Follows the title. */
+  badge?: ReactNode;
+  children?: ReactNode;
+}
+
+/** Says what a link offers, on its landing page and in its dialog. */
+export function EntityHeader({ icon, caption, title, badge, children }: EntityHeaderProps) {
+  return (
+    <header className={styles.header}>
+      {icon}
+      <p className={styles.lead}>{caption}</p>
+      {title !== undefined && (
+        <h2 className={styles.name}>
+          <bdi>{title}</bdi>
+          {badge}
+        </h2>
+      )}
+      {children && <div className={styles.details}>{children}</div>}
+    </header>
+  );
+}

@@ -1,0 +1,48 @@
+import { t } from "@lingui/core/macro";
+
+/** A name to show as the field's placeholder. */
+export function suggestGuildName(): string {
+  const names = [
+    t`The Midnight Gamers`,
+    t`Study Buddies United`,
+    t`Creative Minds Collective`,
+    t`Bookworms Anonymous`,
+    t`Artists' Corner`,
+    t`Dev Den`,
+    t`Band Practice Room`,
+    t`Volunteer Heroes`,
+    t`Hobby Haven`,
+    t`Class of '24`,
+    t`Team Alpha`,
+    t`Family Reunion`,
+    t`Project X`,
+    t`Weekend Warriors`,
+    t`Movie Night Crew`,
+    t`Neighborhood Watch`,
+    t`Professional Peers`,
+    t`Support Circle`,
+    t`Coffee Chat`,
+    t`Game Night`,
+    t`Study Hall`,
+    t`Creative Writing Club`,
+    t`Photography Club`,
+    t`Music Lovers`,
+    t`Fitness Friends`,
+    t`Foodie Friends`,
+    t`Travel Buddies`,
+    t`Movie Club`,
+    t`Board Game Night`,
+    t`Coding Crew`,
+    t`Art Club`,
+    t`Book Club`,
+    t`Sports Fans`,
+    t`Gaming Guild`,
+    t`Study Group`,
+    t`Work Friends`,
+    t`Family Chat`,
+    t`Friends Forever`,
+    t`The Squad`,
+    t`Our Hangout`,
+  ];
+  return names[Math.floor(Math.random() * names.length)]!;
+}

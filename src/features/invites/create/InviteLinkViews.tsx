@@ -1,0 +1,109 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect, useEffectEvent, useState } from "react";
+import { ChannelIcon } from "@/avatars/ChannelIcon";
+import type { Invite } from "@/core/wire/invites";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import type { InviteLimits } from "@/stores/invites/inviteActions";
+import { createChannelInvite, getInviteLink } from "@/stores/invites/inviteActions";
+import { getInviteCapability } from "@/stores/invites/inviteCapability";
+import { describeTimeLeft } from "@/stores/invites/inviteLimits";
+import { useForm } from "@/uikit/forms/useForm";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { CopyLinkSection } from "@/uikit/inputs/CopyLinkSection";
+import { ModalHeader } from "@/uikit/modals/ModalHeader";
+import styles from "../invites.module.css";
+import { RecipientList } from "../recipients/RecipientList";
+import { InviteLinkSettings } from "./InviteLinkSettings";
+
+const DEFAULT_LIMITS: InviteLimits = { max_age: 604_800, max_uses: 0, temporary: false };
+
+/** Makes a link at once, and offers it for sending, copying and replacing. */
+export const InviteLinkViews = observer(function InviteLinkViews({
+  channel,
+  guild,
+}: {
+  channel: ChannelRecord;
+  guild: GuildRecord;
+}) {
+  const { vanityUrlCode } = getInviteCapability(channel.id, guild.id);
+  const [invite, setInvite] = useState<Invite>();
+  const [isEditing, setIsEditing] = useState(false);
+  const form = useForm({
+    initialValues: DEFAULT_LIMITS,
+    firstField: "max_age",
+    async onSubmit(limits) {
+      setInvite(await createChannelInvite(channel.id, limits));
+      setIsEditing(false);
+    },
+  });
+  const error = form.getError("max_age");
+
+  const createFirst = useEffectEvent(() => void (invite || form.submit()));
+  useEffect(() => {
+    if (!vanityUrlCode) createFirst();
+  }, [vanityUrlCode]);
+
+  const code = vanityUrlCode ?? invite?.code;
+  const link = code ? getInviteLink(code) : "";
+  const guildName = guild.name;
+  const channelName = channel.name;
+
+  function renderValidity() {
+    if (vanityUrlCode) return t`This invite link never expires.`;
+    if (!invite) return error ? null : t`Creating a link...`;
+    const timeLeft = invite.expires_at && describeTimeLeft(invite.expires_at);
+    return (
+      <>
+        {timeLeft ? t`Your invite link expires in ${timeLeft}.` : t`Your invite link never expires.`}{" "}
+        <button type="button" className={styles.textButton} onClick={() => setIsEditing(true)}>
+          {t`Edit invite link`}
+        </button>
+      </>
+    );
+  }
+
+  return (
+    <>
+      {isEditing ? (
+        <InviteLinkSettings form={form} onCancel={() => setIsEditing(false)} />
+      ) : (
+        <ModalHeader title={t`Invite friends to ${guildName}`}>
+          <p className={styles.destination}>
+            <Trans>
+              Recipients will be taken to <ChannelIcon channel={channel} size={16} /> <strong>{channelName}</strong>
+            </Trans>
+          </p>
+          {guild.features.has("INVITES_DISABLED") && (
+            <WarningAlert className={styles.warning}>
+              {t`Invites are currently disabled in this community by an admin. While this invite can be created, it cannot be accepted until invites are re-enabled.`}
+            </WarningAlert>
+          )}
+        </ModalHeader>
+      )}
+      {/* Stays mounted, to remember who has been invited. */}
+      <div style={{ display: isEditing ? "none" : "contents" }}>
+        <RecipientList
+          content={form.isSubmitting ? "" : link}
+          sendLabel={t`Invite`}
+          failureText={t`Failed to send invite`}
+        />
+        <footer className={styles.linkFooter}>
+          <CopyLinkSection
+            label={t`or send an invite link to a friend:`}
+            placeholder={t`Invite link`}
+            link={link}
+            footer={renderValidity()}
+          />
+          {!link && error && (
+            <WarningAlert className={styles.warning} link={{ label: t`Retry`, onClick: () => void form.submit() }}>
+              {error}
+            </WarningAlert>
+          )}
+        </footer>
+      </div>
+    </>
+  );
+});

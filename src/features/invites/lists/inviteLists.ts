@@ -1,0 +1,38 @@
+import { t } from "@lingui/core/macro";
+import { useEffect } from "react";
+import type { FetchedList } from "@/core/http/FetchedList";
+import type { Invite } from "@/core/wire/invites";
+import { openAlert, openConfirm } from "@/open/dialogs";
+import { deleteInvite } from "@/stores/invites/inviteActions";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+/** Nothing tells when an invite is used, so a list that was loaded earlier is fetched again when it is shown. */
+export function useFreshList(list: FetchedList<Invite>): FetchedList<Invite> {
+  useEffect(() => {
+    if (list.status === "success") void list.refresh();
+  }, [list]);
+  return list;
+}
+
+export const confirmRevokeInvite = (invite: Invite): void =>
+  void openConfirm({
+    title: t`Revoke invite`,
+    description: t`Are you sure you want to revoke this invite? This action cannot be undone.`,
+    primaryText: t`Revoke`,
+    onPrimary: () =>
+      deleteInvite(invite).then(
+        () => ToastStore.success(t`Invite revoked`),
+        () =>
+          openAlert({
+            title: t`Failed to revoke invite`,
+            message: t`We couldn't revoke the invite at this time. The invite link may still be active. Please try again in a moment.`,
+          }),
+      ),
+  });
+
+/** "05:04:03", with the days in front when there are any. */
+export function formatCountdown(seconds: number): string {
+  const days = Math.floor(seconds / 86_400);
+  const parts = [(seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60];
+  return (days ? [days, ...parts] : parts).map((part) => String(Math.floor(part)).padStart(2, "0")).join(":");
+}

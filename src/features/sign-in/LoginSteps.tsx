@@ -1,0 +1,47 @@
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { Link } from "@/router/Link";
+import { useLocation } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
+import { redirectTarget } from "@/router/redirectTarget";
+import { onDemand } from "@/uikit/util/onDemand";
+import { finishLogin } from "./finishLogin";
+import { LoginForm } from "./LoginForm";
+
+const HandoffLogin = onDemand(() => import("./HandoffLogin"), { throwsOnFailure: true });
+const MfaScreen = onDemand(() => import("./MfaScreen"), { throwsOnFailure: true });
+
+interface LoginStepsProps {
+  registerPath: string;
+  /** The server accepts this invite with the sign-in. */
+  inviteCode?: string;
+  showTitle?: boolean;
+}
+
+/** The sign-in form, then the second factor if one is asked for. */
+export const LoginSteps = observer(function LoginSteps({ registerPath, ...form }: LoginStepsProps) {
+  const { searchParams } = useLocation();
+  const wanted = searchParams.get("redirect_to");
+  const redirectPath = redirectTarget(wanted);
+  const initialEmail = searchParams.get("email") ?? undefined;
+  const registerLink = (
+    <Link to={registerPath} search={{ redirect_to: wanted || undefined }}>
+      <Trans>Register</Trans>
+    </Link>
+  );
+
+  if (Routes.isHandoff(searchParams)) return <HandoffLogin registerLink={registerLink} initialEmail={initialEmail} />;
+  const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
+  if (ticket && methods) {
+    return (
+      <MfaScreen
+        challenge={{ ticket, ...methods }}
+        inviteCode={form.inviteCode}
+        onSuccess={(session) => finishLogin(session, redirectPath)}
+        onCancel={() => AuthenticationStore.handleMfaTicketClear()}
+      />
+    );
+  }
+  return <LoginForm {...form} redirectPath={redirectPath} initialEmail={initialEmail} registerLink={registerLink} />;
+});

@@ -1,0 +1,37 @@
+import { apiPath } from "@/core/api/Endpoints";
+import { FetchedEntries } from "@/core/http/FetchedEntries";
+import { HttpClient } from "@/core/http/HttpClient";
+import { loggedRequests } from "@/core/http/loggedRequests";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import type { Gift } from "@/core/wire/account";
+import { count, flag, optional, shape } from "@/core/wire/normalize/fields";
+import { normalizeUser } from "@/core/wire/normalize/users";
+import type { User } from "@/core/wire/users";
+
+/** What a gift's card, dialog and landing page show of it. */
+export type GiftPreview = Pick<Gift, "duration_months" | "redeemed"> & { created_by?: User };
+
+const request = loggedRequests("Gifts");
+
+const normalizeGiftPreview = shape<GiftPreview>({
+  duration_months: count,
+  redeemed: flag,
+  created_by: optional(normalizeUser),
+});
+
+/** Gifts by code. Anybody who has a code may see them, so they belong to no account. */
+export const GiftStore = new (class GiftStore {
+  readonly gifts = new FetchedEntries(async (code) => {
+    await RuntimeConfigStore.waitForInit();
+    return normalizeGiftPreview(await request("fetch gift", HttpClient.get(apiPath`/gifts/${code}`)));
+  });
+
+  markAsRedeemed(code: string): void {
+    const gift = this.gifts.get(code)?.data;
+    if (gift) this.gifts.set(code, { status: "ready", data: { ...gift, redeemed: true } });
+  }
+
+  markAsInvalid(code: string): void {
+    this.gifts.set(code, { status: "missing" });
+  }
+})();

@@ -1,0 +1,8 @@
+import { plural, t } from "@lingui/core/macro";
+
+/** What a gift grants; 0 months is for life. */
+export function getGiftTitle(durationMonths: number, lifetime = t`Lumenary (Lifetime Orvanite)`): string {
+  if (durationMonths === 0) return lifetime;
+  if (durationMonths === 12) return t`1 Year of Orvanite`;
+  return plural(durationMonths, { one: "# Month of Orvanite", other: "# Months of Orvanite" });
+}

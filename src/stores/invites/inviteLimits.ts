@@ -1,0 +1,29 @@
+import { plural, t } from "@lingui/core/macro";
+
+const HOUR = 3600;
+
+export const getMaxAgeOptions = () => [
+  { value: 0, label: t`Never` },
+  { value: HOUR / 2, label: t`30 minutes` },
+  { value: HOUR, label: t`1 hour` },
+  { value: 6 * HOUR, label: t`6 hours` },
+  { value: 12 * HOUR, label: t`12 hours` },
+  { value: 24 * HOUR, label: t`1 day` },
+  { value: 7 * 24 * HOUR, label: t`7 days` },
+];
+
+export const getMaxUsesOptions = (noLimit: string) =>
+  [0, 1, 5, 10, 25, 50, 100].map((count) => ({
+    value: count,
+    label: count ? plural(count, { one: "# use", other: "# uses" }) : noLimit,
+  }));
+
+/** In the largest whole unit. A few minutes of grace keep a new link of seven days from reading "6 days". */
+export function describeTimeLeft(expiresAt: string, now = Date.now()): string {
+  const minutes = Math.max(1, Math.round((Date.parse(expiresAt) - now) / 60_000));
+  const hours = Math.floor((minutes + (minutes < 55 ? 0 : 3)) / 60);
+  const days = Math.floor(hours / 24);
+  if (days > 0) return plural(days, { one: "# day", other: "# days" });
+  if (hours > 0) return plural(hours, { one: "# hour", other: "# hours" });
+  return plural(minutes, { one: "# minute", other: "# minutes" });
+}

@@ -1,0 +1,36 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import type { Invite } from "@/core/wire/invites";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { UserStore } from "@/stores/users/UserStore";
+
+export type InviteGuild = NonNullable<Invite["guild"]>;
+export type InvitePack = NonNullable<Invite["pack"]>;
+
+/** What an invite leads to; undefined for one that this client can't use. */
+export function getInviteTarget({ type, guild, channel, pack }: Invite) {
+  if (type === 0 && guild) return { kind: "guild", guild } as const;
+  if (type === 1 && channel) return { kind: "group", channel } as const;
+  if ((type === 2 || type === 3) && pack) return { kind: "pack", pack } as const;
+}
+
+export const isGuildMember = (guildId: Id): boolean =>
+  Boolean(GuildMemberStore.getMember(guildId, UserStore.currentUserId ?? ""));
+
+export const isInviteJoinBlocked = (guild: InviteGuild): boolean =>
+  guild.features.includes("INVITES_DISABLED") && !isGuildMember(guild.id);
+
+export function getJoinLabel(guild: InviteGuild): string {
+  if (isGuildMember(guild.id)) return t`Go to Community`;
+  return isInviteJoinBlocked(guild) ? t`Invites Disabled` : t`Join Community`;
+}
+
+export const getInstallLabel = ({ type }: InvitePack): string =>
+  type === "emoji" ? t`Install Emoji Pack` : t`Install Sticker Pack`;
+
+/** A group that the user is in is counted here, since the invite's count may be old. */
+export function getGroupMemberCount({ channel, member_count }: Invite): number {
+  const group = ChannelStore.getChannel(channel?.id);
+  return group ? new Set([...group.recipientIds, UserStore.currentUserId]).size : member_count;
+}

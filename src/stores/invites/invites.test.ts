@@ -1,0 +1,107 @@
+import { when } from "mobx";
+import { expect, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { Endpoints } from "@/core/api/Endpoints";
+import type { Invite } from "@/core/wire/invites";
+import { appHistory } from "@/router/history";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { tryAcceptInvite } from "./acceptInviteAndTransition";
+import { InviteStore } from "./InviteStore";
+import { createChannelInvite } from "./inviteActions";
+import { describeTimeLeft } from "./inviteLimits";
+
+const shownTitle = async () => {
+  const title = await vi.waitFor(() => (ModalStore.modals.at(-1)!.element.props as { title: string }).title);
+  ModalStore.popAll();
+  return title;
+};
+
+/** Signs in, with an invite to a community of somebody else's. */
+async function signInInvited(limits = {}) {
+  const world = await signIn();
+  const host = world.others[0]!;
+  const guild = await host.request("POST", "/guilds", { name: "Elsewhere" });
+  const invite: Invite = await host.request("POST", `/channels/${guild.system_channel_id}/invites`, limits);
+  return { ...world, host, guild, code: invite.code };
+}
+
+test("many lookups share one request, and only a 404 declares an invite dead", async () => {
+  const { platform, me, code } = await signInInvited();
+  platform.fail({ user_id: me.id, method: "GET", path: `/invites/${code}`, status: 403 });
+
+  const answers = await Promise.allSettled(Array.from({ length: 50 }, () => InviteStore.invites.fetch(code)));
+  expect(answers.filter(({ status }) => status === "fulfilled")).toEqual([]);
+  expect(InviteStore.invites.get(code)?.status).toBe("failed");
+  expect((await InviteStore.invites.fetch(code)).guild?.name).toBe("Elsewhere");
+
+  await expect(InviteStore.invites.fetch("nothing")).rejects.toThrow();
+  expect(InviteStore.invites.get("nothing")?.status).toBe("missing");
+});
+
+test.each(["..", ".", "../users/@me", "x?y#z"])("the typed code %j stays one segment of the path", (code) => {
+  expect(new URL(`http://host${Endpoints.invite(code)}`).pathname).toMatch(/^\/invites\/[^/]+$/);
+});
+
+test("each refusal has its own reason, and a later attempt joins", async () => {
+  const { host, me, guild, code } = await signInInvited();
+
+  await host.request("PATCH", `/guilds/${guild.id}`, { features: ["INVITES_DISABLED"] });
+  expect(await tryAcceptInvite(code)).toBe(false);
+  expect(await shownTitle()).toBe("Invites Paused");
+
+  await host.request("PATCH", `/guilds/${guild.id}`, { features: [] });
+  await host.request("PUT", `/guilds/${guild.id}/bans/${me.id}`, {});
+  expect(await tryAcceptInvite(code)).toBe(false);
+  expect(await shownTitle()).toBe("You're Banned");
+
+  await host.request("DELETE", `/guilds/${guild.id}/bans/${me.id}`);
+  expect(await tryAcceptInvite(code)).toBe(true);
+  expect(appHistory.location.pathname).toBe(`/channels/${guild.id}/${guild.system_channel_id}`);
+});
+
+test("an invite that was revoked since it was seen is dropped when it is accepted", async () => {
+  const { host, code } = await signInInvited();
+  await InviteStore.invites.fetch(code);
+  await host.request("DELETE", `/invites/${code}`);
+  expect(await tryAcceptInvite(code)).toBe(false);
+  expect(await shownTitle()).toBe("Failed to accept invite");
+  expect(InviteStore.invites.get(code)?.status).toBe("missing");
+});
+
+test("a pack's invite installs it, for those who may have packs", async () => {
+  const { platform, me, others } = await signIn();
+  const maker = others[0]!;
+  platform.changeUser(maker.id, { premium_type: 1 });
+  const pack = await maker.request("POST", "/packs/sticker", { name: "Gulls" });
+  const { code } = await maker.request("POST", `/packs/${pack.id}/invites`, {});
+
+  expect(await tryAcceptInvite(code)).toBe(false);
+  expect(await shownTitle()).toBe("Premium required");
+  platform.changeUser(me.id, { premium_type: 1 });
+  expect(await tryAcceptInvite(code)).toBe(true);
+  expect((await me.request("GET", "/packs")).sticker.installed).toMatchObject([{ name: "Gulls" }]);
+});
+
+test("an invite's event doesn't pass for the whole list, and later events keep the list true", async () => {
+  const { me, guildId, channelId } = await signIn();
+  const list = InviteStore.guildInvites.get(guildId);
+  const codes = () => list.items.map(({ code }) => code);
+  const first = await createChannelInvite(channelId, { max_uses: 1 });
+  await when(() => InviteStore.invites.get(first.code) !== undefined);
+  expect(list.status).toBe("idle");
+
+  await list.load();
+  const second = await createChannelInvite(channelId, { max_uses: 5 });
+  await me.request("DELETE", `/invites/${first.code}`);
+  await vi.waitFor(() => expect(codes()).toEqual([second.code]));
+});
+
+test.each([
+  [604_799, "7 days"],
+  [2.6 * 86_400, "2 days"],
+  [86_390, "1 day"],
+  [3595, "1 hour"],
+  [1798, "30 minutes"],
+])("a link with %d seconds left is said to last %s", (seconds, text) => {
+  expect(describeTimeLeft(new Date(seconds * 1000).toISOString(), 0)).toBe(text);
+});

@@ -1,0 +1,36 @@
+import { buildMediaUrl } from "@/core/api/mediaUrls";
+import { FetchedEntries } from "@/core/http/FetchedEntries";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { Logger } from "@/core/util/Logger";
+import { sanitizeThemeCss } from "./sanitizeThemeCss";
+
+const log = new Logger("Themes");
+
+export interface SharedTheme {
+  /** Safe to apply. */
+  css: string;
+  /** The author's text named files that would have been loaded from elsewhere. */
+  wasSanitized: boolean;
+}
+
+async function requestTheme(themeId: string): Promise<SharedTheme> {
+  await RuntimeConfigStore.waitForInit();
+  const { mediaEndpoint } = RuntimeConfigStore;
+  if (!mediaEndpoint) throw new Error("Media endpoint not configured");
+  const url = `${mediaEndpoint.replace(/\/$/, "")}/themes/${encodeURIComponent(themeId)}.css`;
+  const answer = await fetch(buildMediaUrl(url));
+  const text = await answer.text();
+  if (!answer.ok) throw new HTTPResponseError("get", url, { status: answer.status, body: null, text, headers: {} });
+  return sanitizeThemeCss(text, mediaEndpoint);
+}
+
+/** Shared themes by id. They are public files, so they belong to no account. */
+export const ThemeStore = {
+  themes: new FetchedEntries((themeId) =>
+    requestTheme(themeId).catch((error) => {
+      log.error("Failed to fetch theme:", error);
+      throw error;
+    }),
+  ),
+};
