@@ -109,6 +109,7 @@ test("a jump lands below the edge and stays there, and the present is one click 
   await page.getByRole("button", { name: "Jump to Present" }).click();
   await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
   await expect(page.getByText("(1)")).toBeVisible();
+  await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
 });
 
 test("what is new begins below a line that stays while it is read", async ({ page }) => {

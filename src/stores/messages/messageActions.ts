@@ -123,7 +123,8 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
     if (isCancelled(error)) return;
     log.error(`Failed to edit message ${messageId} in channel ${channelId}:`, error);
     const isDisabled = getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED;
-    void (isDisabled ? messageAlerts.featureDisabled() : messageAlerts.editFailed());
+    if (isDisabled) messageAlerts.featureDisabled();
+    else messageAlerts.editFailed();
   });
   return edited;
 }
@@ -149,10 +150,10 @@ async function requestDeletion(channelId: Id, messageId: Id): Promise<void> {
     if (isCancelled(error)) throw error;
     log.error(`Failed to delete message ${messageId} in channel ${channelId}:`, error);
     const status = error instanceof HTTPResponseError ? error.status : 0;
-    if (getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();
-    else if (status === 429) void messageAlerts.deleteRateLimited();
+    if (getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
+    else if (status === 429) messageAlerts.deleteRateLimited();
     else if (status === 404) MessageStore.handleMessageDelete({ channel_id: channelId, id: messageId });
-    else void messageAlerts.deleteFailed();
+    else messageAlerts.deleteFailed();
     throw error;
   }
 }

@@ -20,7 +20,7 @@ export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[
     return;
   }
   const files = chosen.filter(({ size }) => size <= (UserStore.currentUser?.maxAttachmentSize ?? 0));
-  if (files.length < chosen.length) void messageAlerts.fileTooLarge();
+  if (files.length < chosen.length) messageAlerts.fileTooLarge();
   if (files.length === 0) return;
   if (isDirect)
     sendOptimisticMessage(channel, { content: "", files: CloudUpload.createAttachments(channel.id, files) });

@@ -52,7 +52,7 @@ export async function saveMessage(channelId: Id, messageId: Id): Promise<boolean
   } catch (error) {
     log.error("Failed to save message:", error);
     if (getApiErrorCode(error) !== APIErrorCode.MAX_BOOKMARKS) throw error;
-    void messageAlerts.bookmarkLimit();
+    messageAlerts.bookmarkLimit();
     return false;
   }
 }

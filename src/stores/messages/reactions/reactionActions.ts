@@ -93,8 +93,8 @@ function showReaction(event: ReactionEvent, isAdded: boolean): void {
 
 function explainRefusal(error: unknown): void {
   const code = getApiErrorCode(error);
-  if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();
-  else if (code === APIErrorCode.MAX_REACTIONS) void messageAlerts.tooManyReactions();
+  if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
+  else if (code === APIErrorCode.MAX_REACTIONS) messageAlerts.tooManyReactions();
   else if (code === APIErrorCode.COMMUNICATION_DISABLED) {
     ToastStore.createToast({ type: "info", children: t`You can't add new reactions while you're on timeout.` });
   } else if ((error as Error).name !== "AbortError") ToastStore.error(t`The reaction couldn't be changed.`);

@@ -21,16 +21,16 @@ export function explainSendFailure(channelId: Id, error: unknown): void {
   const notice = NOTICES[code]?.();
   if (notice) MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, notice));
   else if (code === APIErrorCode.SLOWMODE_RATE_LIMITED) explainSlowmode(channelId, error as HTTPResponseError);
-  else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) void messageAlerts.featureDisabled();
-  else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) void messageAlerts.explicitContent();
-  else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) void messageAlerts.fileTooLarge();
-  else void messageAlerts.sendFailed(getReason(error));
+  else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
+  else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) messageAlerts.explicitContent();
+  else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) messageAlerts.fileTooLarge();
+  else messageAlerts.sendFailed(getReason(error));
 }
 
 function explainSlowmode(channelId: Id, { body }: HTTPResponseError): void {
   const seconds = Math.ceil(Number((body as { retry_after?: number }).retry_after) || 0);
   SlowmodeStore.setRemaining(channelId, seconds);
-  void messageAlerts.slowmode(seconds);
+  messageAlerts.slowmode(seconds);
 }
 
 /** The server's validation message, such as that the text is too long. */
