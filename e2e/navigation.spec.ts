@@ -125,6 +125,24 @@ test("favorites are gathered, sorted and kept; one whose channel is gone can be 
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 
+  test("mentions are announced one after the other", async ({ page }) => {
+    const { ada, ben, guild_id, newsId } = await openCommunity(page);
+    await openAs(page, ben, `/channels/${guild_id}`);
+    await row(page, "news").waitFor();
+    const toasts = await page.evaluateHandle(() => {
+      const seen = new Set<string>();
+      new MutationObserver(() => {
+        for (const [text] of document.body.textContent.matchAll(/#newsMentioned you.*?(first|second)/g)) seen.add(text);
+      }).observe(document.body, { subtree: true, childList: true });
+      return seen;
+    });
+    for (const word of ["first", "second"]) {
+      await ask(page, ada, "POST", `/channels/${newsId}/messages`, { content: `<@${ben.user_id}> ${word}` });
+    }
+    await expect.poll(() => toasts.evaluate((seen) => [...seen].join())).toMatch(/@Ben first,.*@Ben second$/);
+    await expect(page.getByText("Mentioned you")).toBeHidden();
+  });
+
   test("Back closes the sheet, then leads to the list; an unknown community says so", async ({ page }) => {
     const { ben, guild_id, path } = await openCommunity(page);
     await openAs(page, ben, path);

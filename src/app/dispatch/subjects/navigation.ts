@@ -1,11 +1,14 @@
 import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
+import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
 import type { Subject } from "../Subject";
 
 export const navigation: Subject = {
-  accountStores: [FavoritesStore],
+  accountStores: [FavoritesStore, MentionToastQueue],
   events: {
     READY: [(data) => FavoritesStore.handleConnectionOpen(data)],
+    MESSAGE_DELETE: [({ id }) => MentionToastQueue.dequeue(id)],
+    RECENT_MENTION_DELETE: [({ message_id }) => MentionToastQueue.dequeue(message_id)],
     GUILD_CREATE: [({ properties }) => NagbarStore.handleGuildUpdate(properties)],
     GUILD_SYNC: [({ properties }) => NagbarStore.handleGuildUpdate(properties)],
     GUILD_UPDATE: [(data) => NagbarStore.handleGuildUpdate(data)],

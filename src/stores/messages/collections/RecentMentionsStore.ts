@@ -10,6 +10,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { isMentioned, readAddress } from "../mentions";
+import { MentionToastQueue } from "./MentionToastQueue";
 import { MessageCopies } from "./MessageCopies";
 
 export interface MentionFilters {
@@ -89,6 +90,9 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     this.messages.keep([message]);
     this.ids = [...new Set([message.id, ...this.ids])];
     if (this.isLoadingMore) this.arrived.unshift(message.id);
+    const { channelId } = message;
+    if (ChannelStore.getChannel(channelId) && !NSFWGateStore.shouldShowGate(channelId))
+      MentionToastQueue.enqueue(message);
   }
 
   @action remove(messageId: Id): void {

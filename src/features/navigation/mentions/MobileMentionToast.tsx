@@ -1,0 +1,76 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { type PointerEvent, useEffect, useRef, useState } from "react";
+import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
+import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { stringifySystemMessage } from "@/stores/messages/systemMessages";
+import styles from "./MobileMentionToast.module.css";
+
+const SHOWN_MS = 3000;
+const SWIPE_DISTANCE = 60;
+const ELASTICITY = 0.2;
+
+function describeLocation(channelId: Id): string {
+  const channel = ChannelStore.getChannel(channelId);
+  if (channel && !channel.isGuildText()) return getChannelDisplayName(channel);
+  const name = channel?.name?.trim();
+  const place = name ? `#${name}` : t`Unknown channel`;
+  const guild = GuildStore.getGuild(channel?.guildId);
+  return guild ? `${guild.name} • ${place}` : place;
+}
+
+function renderPreview(message: MessageRecord) {
+  const { channelId, content, attachments } = message;
+  if (!message.isUserMessage()) return stringifySystemMessage(message)?.replace(/\.$/, "");
+  if (!content) return attachments.length > 0 && t`Sent an attachment`;
+  const options = { context: MarkdownContext.RESTRICTED_INLINE_REPLY, channelId, disableAnimatedEmoji: true };
+  return <MarkdownContent content={content} options={options} />;
+}
+
+/** Announces one mention for a few seconds, or until it is swiped aside. */
+export const MobileMentionToast = observer(function MobileMentionToast({ message }: { message: MessageRecord }) {
+  const { id } = message;
+  const startX = useRef<number>(undefined);
+  const [offset, setOffset] = useState(0);
+
+  useEffect(() => {
+    const timer = setTimeout(() => MentionToastQueue.dequeue(id), SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [id]);
+
+  function startSwipe(event: PointerEvent) {
+    startX.current = event.clientX;
+    event.currentTarget.setPointerCapture(event.pointerId);
+  }
+
+  function endSwipe() {
+    if (Math.abs(offset) > SWIPE_DISTANCE) MentionToastQueue.dequeue(id);
+    startX.current = undefined;
+    setOffset(0);
+  }
+
+  return (
+    <div
+      className={styles.toast}
+      style={offset ? { translate: offset * ELASTICITY, transition: "none" } : undefined}
+      onPointerDown={startSwipe}
+      onPointerMove={({ clientX }) => startX.current !== undefined && setOffset(clientX - startX.current)}
+      onLostPointerCapture={endSwipe}
+    >
+      <div className={styles.header}>
+        <bdi className={styles.author}>{message.author.displayName}</bdi>
+        <span aria-hidden="true">•</span>
+        <bdi className={styles.location}>{describeLocation(message.channelId)}</bdi>
+        <span className={styles.label}>{t`Mentioned you`}</span>
+      </div>
+      <div className={styles.preview}>{renderPreview(message)}</div>
+      <div className={styles.progress} style={{ animationDuration: `${SHOWN_MS}ms` }} />
+    </div>
+  );
+});

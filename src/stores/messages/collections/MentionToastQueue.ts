@@ -1,0 +1,26 @@
+import { action, observableRef } from "mobx";
+import type { Id } from "@/core/wire/common";
+import type { MessageRecord } from "../MessageRecord";
+
+const MAX_QUEUED = 5;
+
+/** New mentions that phones announce one after the other. */
+export const MentionToastQueue = new (class MentionToastQueue {
+  @observableRef private accessor queue: readonly MessageRecord[] = [];
+
+  get current(): MessageRecord | undefined {
+    return this.queue[0];
+  }
+
+  @action enqueue(message: MessageRecord): void {
+    if (!this.queue.some(({ id }) => id === message.id)) this.queue = [...this.queue, message].slice(-MAX_QUEUED);
+  }
+
+  @action dequeue(messageId: Id): void {
+    if (this.queue.some(({ id }) => id === messageId)) this.queue = this.queue.filter(({ id }) => id !== messageId);
+  }
+
+  @action reset(): void {
+    this.queue = [];
+  }
+})();
