@@ -13,24 +13,29 @@ const FACTORY_CODE = `
 import { createElement } from "react";
 import IconBase from "${ICONS}/dist/lib/IconBase";
 export function createIcon(paths, fixedProps) {
-  const weights = { get: (weight) => paths[weight].map((d) => createElement("path", { d, key: d })) };
+  const weights = { get: (weight) => (paths[weight] ?? Object.values(paths)[0]).map((d) => createElement("path", { d, key: d })) };
   return (props) => createElement(IconBase, { ...props, ...fixedProps, weights });
 }`;
 
 /** The weights that one element may show: all of them, unless it names one literally. */
-function readWeights({ attributes }: ESTree.JSXOpeningElement): string[] {
+function readWeights({ attributes }: ESTree.JSXOpeningElement, any: string[]): string[] {
   const last = attributes.findLast((one) => one.type === "JSXSpreadAttribute" || one.name.name === "weight");
   if (!last) return ["regular"];
-  return last.type === "JSXAttribute" && last.value?.type === "Literal" ? [last.value.value] : WEIGHTS;
+  return last.type === "JSXAttribute" && last.value?.type === "Literal" ? [last.value.value] : any;
 }
 
-/** For each name in a file, the weights that it may be drawn in. An icon that is passed on may get any. */
+/**
+ * For each name in a file, the weights that it may be drawn in. An icon that is passed on may get any, unless the file
+ * narrows that with a comment such as `// @icon-weights bold fill`.
+ */
 function findWeights(code: string, id: string): Map<string, Set<string>> {
+  const passedOn = /^\/\/ @icon-weights (.+)$/m.exec(code)?.[1]?.split(" ") ?? WEIGHTS;
   const used = new Map<string, Set<string>>();
   const add = (name: string, weights: string[]) => used.set(name, new Set([...(used.get(name) ?? []), ...weights]));
   new Visitor({
-    Identifier: ({ name }) => void add(name, WEIGHTS),
-    JSXOpeningElement: (node) => void (node.name.type === "JSXIdentifier" && add(node.name.name, readWeights(node))),
+    Identifier: ({ name }) => void add(name, passedOn),
+    JSXOpeningElement: (node) =>
+      void (node.name.type === "JSXIdentifier" && add(node.name.name, readWeights(node, passedOn))),
   }).visit(parseAst(code.replace(ICON_IMPORT, ""), { lang: id.endsWith("x") ? "tsx" : "ts" }));
   return used;
 }

@@ -6,6 +6,7 @@ import "./services/start/shell";
 import "./services/start/account";
 import "./services/start/voice";
 import "./services/start/messages";
+import { fetchDeferredViews } from "./services/deferredViews";
 
 export { sessionHooks } from "./dispatch/sessionHooks";
 export { AppLayout } from "./layouts/AppLayout";
@@ -15,3 +16,6 @@ export { FriendsHome } from "./layouts/FriendsHome";
 
 export { GuildLayout } from "./layouts/GuildLayout";
 export { GuildsLayout } from "./layouts/GuildsLayout";
+
+// Last, when the views above have registered theirs.
+fetchDeferredViews();

@@ -8,6 +8,8 @@ import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { ChannelType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 
+// @icon-weights bold
+
 const ICONS: Partial<Record<ChannelType, Icon>> = {
   [ChannelType.GUILD_VOICE]: SpeakerHighIcon,
   [ChannelType.GUILD_CATEGORY]: CaretDownIcon,

@@ -8,8 +8,10 @@ import { getEmojiColonText } from "@/stores/expressions/reactionEmoji";
 import { useHover } from "@/uikit/hooks/useHover";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { deferred } from "@/uikit/util/deferred";
 import styles from "./CustomStatusDisplay.module.css";
-import { EmojiTooltipContent } from "./EmojiTooltipContent";
+
+const EmojiTooltipContent = deferred(() => import("./EmojiTooltipContent"));
 
 interface StatusEmojiProps {
   status: CustomStatus;

@@ -19,6 +19,8 @@ import { GroupButton } from "./GroupButton";
 import { HeaderSearch } from "./HeaderSearch";
 import { MemberListToggle } from "./MemberListToggle";
 
+// @icon-weights bold
+
 const openDetails = sheet(() => import("./details/ChannelDetailsBottomSheet"));
 afterStart(() => MobileLayoutStore.enabled && openDetails.preload());
 

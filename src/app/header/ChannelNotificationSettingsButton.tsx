@@ -10,6 +10,8 @@ import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import { menu } from "@/uikit/menus/opener";
 
+// @icon-weights bold fill
+
 const openMenu = menu(() => import("../menus/ChannelNotificationSettingsMenu"), openContextMenuBelow);
 
 export const ChannelNotificationSettingsButton = observer(function ChannelNotificationSettingsButton(props: {

@@ -9,6 +9,8 @@ import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { HeaderPopoutButton } from "./HeaderPopoutButton";
 import styles from "./header.module.css";
 
+// @icon-weights bold fill
+
 const openPins = popout(() => import("@/features/pins/ChannelPinsPopout"));
 
 export const ChannelPinsButton = observer(function ChannelPinsButton({ channel }: { channel: ChannelRecord }) {

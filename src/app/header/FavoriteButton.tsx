@@ -8,6 +8,8 @@ import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { menu } from "@/uikit/menus/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
+// @icon-weights bold fill
+
 const openMenu = menu(() => import("../menus/FavoriteButtonMenu"));
 
 export const FavoriteButton = observer(function FavoriteButton({ channel }: { channel: ChannelRecord }) {

@@ -7,6 +7,8 @@ import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 
+// @icon-weights bold
+
 /** With the user, a group then has its ten members. */
 const MAX_RECIPIENTS = 9;
 

@@ -4,6 +4,8 @@ import { observer } from "mobx-react-lite";
 import { popout } from "@/uikit/popouts/opener";
 import { HeaderPopoutButton } from "./HeaderPopoutButton";
 
+// @icon-weights bold fill
+
 const openInbox = popout(() => import("@/features/inbox/InboxPopout"));
 
 export const InboxButton = observer(function InboxButton() {

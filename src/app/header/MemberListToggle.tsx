@@ -6,6 +6,8 @@ import { MemberListStore } from "@/stores/selection/MemberListStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
+// @icon-weights bold fill
+
 const toggle = () => MemberListStore.isAvailable && MemberListStore.toggleMembers();
 
 export const MemberListToggle = observer(function MemberListToggle() {

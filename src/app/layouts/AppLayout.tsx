@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import { MobileBottomNav } from "@/features/navigation/MobileBottomNav";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { IncomingCallSlot } from "@/features/voice/incoming/IncomingCallSlot";
 import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -10,11 +10,14 @@ import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
+import { deferred } from "@/uikit/util/deferred";
 import { keybindHandlers } from "../keybinds/handlers";
 import { updateBanner } from "../services/updates";
 import { SplashScreen } from "../start/SplashScreen";
 import styles from "./AppLayout.module.css";
 import { ConnectionTrouble } from "./ConnectionTrouble";
+
+const MobileBottomNav = deferred(() => import("@/features/navigation/MobileBottomNav"), "phone");
 
 /** Shorter connection losses are not shown. */
 const LOST_AFTER_MS = 10_000;
@@ -46,7 +49,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
         <div className={styles.app}>
           {UpdateBanner && <UpdateBanner />}
           <div className={styles.page}>{children}</div>
-          <MobileBottomNav />
+          {MobileLayoutStore.enabled && <MobileBottomNav />}
           <IncomingCallSlot />
         </div>
       )}

@@ -11,15 +11,17 @@ import { getSendBarrier } from "@/chat/composer/barriers/getSendBarrier";
 import { SendBarrier } from "@/chat/composer/barriers/SendBarrier";
 import { ME } from "@/core/api/constants";
 import { ChannelPage } from "@/features/channel/ChannelPage";
-import { MissingConversation } from "@/features/channel/MissingConversation";
 import { GuildUnavailableScreen } from "@/features/navigation/GuildUnavailableScreen";
 import type { RouteParams } from "@/router/pathPattern";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { deferred } from "@/uikit/util/deferred";
 import { onDemand } from "@/uikit/util/onDemand";
 import { getChannelCallState } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+
+const MissingConversation = deferred(() => import("@/features/channel/MissingConversation"));
 
 const VoiceCallView = onDemand(() => import("@/features/voice/view/VoiceCallView"));
 const VoiceCallHeaderTools = onDemand(() => import("@/features/voice/view/VoiceCallHeaderTools"));

@@ -16,10 +16,12 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { deferred } from "@/uikit/util/deferred";
 import { onDemand } from "@/uikit/util/onDemand";
 import { GuildNagbars } from "../nagbars/GuildNagbars";
-import { DMLayout } from "./DMLayout";
 import { SidebarLayout } from "./SidebarLayout";
+
+const DMLayout = deferred(() => import("./DMLayout"), "private");
 
 const FavoritesLayout = onDemand(() => import("./FavoritesLayout"), {
   throwsOnFailure: true,

@@ -26,6 +26,8 @@ import { useComposerKeys } from "./useComposerKeys";
 import { useComposerSubmit } from "./useComposerSubmit";
 import { useDraftEditor } from "./useDraftEditor";
 
+// @icon-weights fill
+
 const ChannelAttachmentArea = onDemand(() => import("./attachments/ChannelAttachmentArea"));
 const ChannelStickersArea = onDemand(() => import("@/chat/expressions/stickers/ChannelStickersArea"));
 const ScheduledMessageEditBar = onDemand(() => import("./scheduling/ScheduledMessageEditBar"));

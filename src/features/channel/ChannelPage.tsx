@@ -8,14 +8,16 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
+import { deferred } from "@/uikit/util/deferred";
 import { ChannelHeader } from "./ChannelHeader";
 import styles from "./ChannelPage.module.css";
 import { ChannelPageGrid } from "./ChannelPageGrid";
-import { NSFWChannelGate } from "./NSFWChannelGate";
-import { SilentChannel } from "./SilentChannel";
 import { SlowmodeIndicator } from "./SlowmodeIndicator";
 import { showsMessages } from "./showsMessages";
 import { TypingUsers } from "./TypingUsers";
+
+const NSFWChannelGate = deferred(() => import("./NSFWChannelGate"));
+const SilentChannel = deferred(() => import("./SilentChannel"));
 
 interface ChannelPageProps {
   channel: ChannelRecord;

@@ -6,7 +6,6 @@ import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openVoiceLobby } from "@/open/navigation";
 import { useLocation } from "@/router/RouterProvider";
 import { transitionTo } from "@/router/RouterUtils";
@@ -23,7 +22,7 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
   const isHome = Routes.isChannelRoute(pathname);
   if (isHome) home.current = pathname;
   const user = UserStore.currentUser;
-  if (!user || !MobileLayoutStore.enabled || !Routes.hasBottomNavigation(pathname)) return null;
+  if (!user || !Routes.hasBottomNavigation(pathname)) return null;
   const voiceChannelId = MediaEngineFacade.guildId && MediaEngineFacade.channelId;
 
   return (

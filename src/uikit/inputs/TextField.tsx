@@ -7,6 +7,8 @@ import { classes } from "../styles/classes";
 import { errorIdOf, FieldSet, type FieldSetProps, getFrameClass } from "./FieldSet";
 import styles from "./TextField.module.css";
 
+// @icon-weights regular
+
 export interface TextFieldProps extends ComponentProps<"input">, FieldSetProps {
   leftIcon?: ReactNode;
   /** Not shown for passwords, where the button that reveals them stands. */

@@ -14,6 +14,8 @@ import { TextareaButton } from "./TextareaButton";
 
 import styles from "./TextareaButtons.module.css";
 
+// @icon-weights fill
+
 export interface SendButtonProps {
   channel: ChannelRecord;
   editor: Editor;

@@ -17,6 +17,8 @@ import styles from "../buttons/TextareaButtons.module.css";
 import { useComposerSelectEvents } from "./useComposerSelectEvents";
 import { useExpressionPickerPopout } from "./useExpressionPickerPopout";
 
+// @icon-weights bold fill
+
 const getButtons = () =>
   [
     { tab: "gifs", name: t`GIFs`, icon: GifIcon, setting: "showGifButton", action: "toggle_gif_picker" },

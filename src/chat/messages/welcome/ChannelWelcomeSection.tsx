@@ -3,10 +3,12 @@ import { observer } from "mobx-react-lite";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { UserStore } from "@/stores/users/UserStore";
+import { deferred } from "@/uikit/util/deferred";
 import styles from "./ChannelWelcomeSection.module.css";
-import { DMWelcomeSection } from "./DMWelcomeSection";
-import { GroupDMWelcomeSection } from "./GroupDMWelcomeSection";
-import { PersonalNotesWelcomeSection } from "./PersonalNotesWelcomeSection";
+
+const DMWelcomeSection = deferred(() => import("./DMWelcomeSection"), "private");
+const GroupDMWelcomeSection = deferred(() => import("./GroupDMWelcomeSection"), "private");
+const PersonalNotesWelcomeSection = deferred(() => import("./PersonalNotesWelcomeSection"), "private");
 
 /** Stands before the first message of a channel. */
 export const ChannelWelcomeSection = observer(function ChannelWelcomeSection({ channel }: { channel: ChannelRecord }) {

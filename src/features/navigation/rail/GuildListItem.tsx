@@ -10,10 +10,12 @@ import { Routes } from "@/router/Routes";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
-import { GuildTooltip } from "./GuildTooltip";
+import { deferred } from "@/uikit/util/deferred";
 import { GuildVoiceBadge } from "./GuildVoiceBadge";
 import { getVoiceUsers, isStaffOnly, showsInvitesPaused } from "./guildStatus";
 import { RailItem } from "./RailItem";
+
+const GuildTooltip = deferred(() => import("./GuildTooltip"));
 
 interface GuildListItemProps {
   guild: GuildRecord;

@@ -7,6 +7,8 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { VoiceFlags } from "./describeConnections";
 import styles from "./VoiceParticipants.module.css";
 
+// @icon-weights fill
+
 const icon = (Icon: Icon, text: string, isImposed = false) => (
   <Tooltip text={text}>
     <span role="img" aria-label={text} className={isImposed ? styles.imposed : undefined}>

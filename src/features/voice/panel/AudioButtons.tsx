@@ -9,6 +9,8 @@ import { type AudioControl, describeDeafen, describeMute } from "@/voice/describ
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
 import { PanelButton } from "./PanelButton";
 
+// @icon-weights fill
+
 const toProps = (
   { isOff, isLocked, label, tooltip = label }: AudioControl,
   action: "toggle_mute" | "toggle_deafen",

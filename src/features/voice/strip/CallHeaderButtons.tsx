@@ -10,6 +10,8 @@ import { acceptCall, endCall, startCall } from "@/voice/calls/CallActionCreators
 import { CallStore } from "@/voice/calls/CallStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
+// @icon-weights bold fill
+
 type Kind = "voice" | "video";
 
 function describeButton(kind: Kind, channelId: Id, isGated: boolean): string {
