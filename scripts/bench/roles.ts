@@ -28,6 +28,16 @@ async function editRoles(page: Page) {
   await getRows(page).filter({ hasText: "Role 120" }).waitFor({ state: "attached" });
 }
 
+async function browseMembers(page: Page) {
+  const rows = page.locator('[role="tabpanel"] [aria-label="More options"]');
+  await page.locator('[role="tab"]', { hasText: "Members" }).click();
+  await rows.nth(5).hover();
+  // Far enough to load further pages.
+  for (let step = 0; step < 30; step++) await page.mouse.wheel(0, 600);
+  await page.locator('[role="tabpanel"] input').pressSequentially("no such name", { delay: 40 });
+  await page.locator('[role="tabpanel"] p[role="status"]').waitFor();
+}
+
 const measure = (doing: string, prepare: typeof openRoles | null, act: typeof openRoles): Measure => ({
   name: `the longest task while ${doing}, with ${ROLES} roles and ${MEMBERS} members`,
   baseline: "50 ms",
@@ -50,4 +60,5 @@ const measure = (doing: string, prepare: typeof openRoles | null, act: typeof op
 export const measures: Measure[] = [
   measure("the roles tab opens", null, openRoles),
   measure("permissions are flipped and searched, and roles dragged and scrolled", openRoles, editRoles),
+  measure("the members tab opens, is scrolled and searched", null, browseMembers),
 ];

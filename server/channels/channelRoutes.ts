@@ -105,7 +105,11 @@ channelRoutes.patch("/guilds/:g/channels", async (c) => {
     const channel = guild.channels.get(move.id);
     if (!channel) throw notFound("This channel");
     const parentId = move.parent_id === undefined ? channel.record.parent_id : (parentIn(move, guild) ?? null);
+    const before = { ...channel.record };
     moveChannel(guild, channel, parentId, move.preceding_sibling_id ?? null);
+    const changes = changesBetween(before, channel.record, ["parent_id", "position"]);
+    if (changes?.length)
+      addAuditEntry(c, guild, id, "channelChanged", { target_id: move.id, changes, options: { name: before.name } });
   }
   return nothing(c);
 });

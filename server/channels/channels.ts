@@ -66,6 +66,7 @@ export function closeChannel(guild: StoredGuild, channel: StoredChannel): void {
   for (const voice of voicesIn(id)) leaveVoice(voice);
   state.channels.delete(id);
   guild.channels.delete(id);
+  for (const webhook of state.webhooks.values()) if (webhook.channel_id === id) state.webhooks.delete(webhook.id);
   for (const key of ["system_channel_id", "rules_channel_id", "afk_channel_id"] as const)
     if (guild.record[key] === id) guild.record[key] = null;
   broadcast(

@@ -14,6 +14,7 @@ import { sendMessage } from "../messages/messages.ts";
 import { mentionsIn } from "../messages/storedMessages.ts";
 import { state } from "../state.ts";
 import { userView } from "../views.ts";
+import { TEXT } from "./storedChannels.ts";
 
 export const webhooks = new Hono();
 
@@ -46,7 +47,7 @@ webhooks.post("/channels/:c/webhooks", async (c) => {
   const { id } = currentAccount(c).user;
   const channel = requestedChannel(c, id);
   const guild = guildOf(channel);
-  if (!guild) throw notFound("This channel");
+  if (!guild || channel.record.type !== TEXT) throw notFound("This channel");
   demand(id, "MANAGE_WEBHOOKS", channel);
   const body = await bodyOf(c);
   const name = textIn(body, "name", [1, 80])?.trim();
@@ -71,7 +72,7 @@ webhooks.post("/channels/:c/webhooks", async (c) => {
 function webhookFor(userId: Id, id: string): Webhook {
   const webhook = state.webhooks.get(id);
   if (!webhook || !managedGuild(webhook).members.has(userId)) throw notFound("This webhook");
-  demand(userId, "MANAGE_WEBHOOKS", managedGuild(webhook));
+  demand(userId, "MANAGE_WEBHOOKS", state.channels.get(webhook.channel_id)!);
   return webhook;
 }
 
@@ -82,8 +83,11 @@ webhooks.patch("/webhooks/:w", async (c) => {
   const before = logged(webhook);
   const avatar = await pictureIn(body, "avatar", `avatars/${webhook.id}`, false);
   const channel_id = body.channel_id === undefined ? webhook.channel_id : String(body.channel_id);
-  if (!managedGuild(webhook).channels.has(channel_id)) throw badField("channel_id", "This channel doesn't exist.");
-  const name = textIn(body, "name", [1, 80])?.trim() || webhook.name;
+  const channel = managedGuild(webhook).channels.get(channel_id);
+  if (channel?.record.type !== TEXT) throw badField("channel_id", "This channel doesn't exist.");
+  demand(id, "MANAGE_WEBHOOKS", channel);
+  const name = textIn(body, "name", [0, 80])?.trim() ?? webhook.name;
+  if (!name) throw badField("name", "Give the webhook a name.");
   Object.assign(webhook, { name, channel_id, ...(avatar !== undefined && { avatar: avatar?.hash ?? null }) });
   broadcastWebhooks(webhook.guild_id, before.channel_id, channel_id);
   const changes = changesBetween(before, logged(webhook), LOGGED);

@@ -43,7 +43,7 @@ const ACTIONS = {
   stickerDeleted: 92,
 } as const;
 
-type Entry = Pick<AuditEntry, "target_id" | "changes" | "options">;
+type Entry = Pick<AuditEntry, "target_id" | "reason" | "changes" | "options">;
 
 /** Adds an audit log entry, with the reason from the request's header. */
 export function addAuditEntry(

@@ -29,6 +29,7 @@ import { demandRank, highestRole } from "./rules.ts";
 export const members = new Hono();
 
 const DAY = 86_400_000;
+const CLOCK_SKEW = 60_000;
 const LOGGED = ["nick", "mute", "deaf", "avatar_hash", "banner_hash", "bio", "pronouns", "accent_color"];
 
 const requestedMember = (c: Context, guild: StoredGuild): Id => {
@@ -38,13 +39,21 @@ const requestedMember = (c: Context, guild: StoredGuild): Id => {
 };
 
 /** Updates a member, broadcasts the change and adds an audit log entry. */
-function change(c: Context, guild: StoredGuild, actor: Id, target_id: Id, changes: Partial<Membership>): Response {
+function change(
+  c: Context,
+  guild: StoredGuild,
+  actor: Id,
+  target_id: Id,
+  changes: Partial<Membership>,
+  reason?: string,
+): Response {
   const logged = (member: Membership) => ({ ...member, avatar_hash: member.avatar, banner_hash: member.banner });
   const before = logged(guild.members.get(target_id)!);
   updateMember(guild, target_id, changes);
   const after = logged(guild.members.get(target_id)!);
   const entries = changesBetween(before, after, [...LOGGED, "communication_disabled_until"]);
-  if (entries?.length) addAuditEntry(c, guild, actor, "member", { target_id, changes: entries });
+  if (entries?.length)
+    addAuditEntry(c, guild, actor, "member", { target_id, changes: entries, ...(reason && { reason }) });
   return c.json(memberView(guild, target_id));
 }
 
@@ -93,7 +102,7 @@ members.patch("/guilds/:g/members/:u", async (c) => {
     demand(id, "MODERATE_MEMBERS", guild);
     demandRank(guild, id, target);
     if (until && may(target, "MODERATE_MEMBERS", guild)) throw forbidden();
-    if (until && !(Date.parse(until) < Date.now() + 365 * DAY))
+    if (until && !(Date.parse(until) < Date.now() + 365 * DAY + CLOCK_SKEW))
       throw badField("communication_disabled_until", "A timeout lasts at most a year.");
     changes.communication_disabled_until = until;
   }
@@ -105,8 +114,9 @@ members.patch("/guilds/:g/members/:u", async (c) => {
     demand(id, "DEAFEN_MEMBERS", guild);
     changes.deaf = body.deaf;
   }
+  const reason = parseField(body, "timeout_reason", v.nullish(field.text(0, 512))) ?? undefined;
   if (body.channel_id !== undefined) relocate(c, guild, id, target, body);
-  const answer = change(c, guild, id, target, changes);
+  const answer = change(c, guild, id, target, changes, reason);
   const { mute, deaf } = guild.members.get(target)!;
   if (changes.mute !== undefined || changes.deaf !== undefined)
     for (const voice of voicesOf(guild, target)) placeVoice({ ...voice, mute, deaf });
@@ -152,8 +162,7 @@ members.on(["PUT", "DELETE"], "/guilds/:g/members/:u/roles/:r", (c) => {
   const others = guild.members.get(target_id)!.roles.filter((one) => one !== role.id);
   const isAdded = c.req.method === "PUT";
   updateMember(guild, target_id, { roles: isAdded ? [...others, role.id] : others });
-  const named = [{ id: role.id, name: role.name }];
-  const changes = [isAdded ? { key: "$add", new_value: named } : { key: "$remove", old_value: named }];
+  const changes = [isAdded ? { key: "$add", new_value: [role.id] } : { key: "$remove", old_value: [role.id] }];
   addAuditEntry(c, guild, id, "memberRoles", { target_id, changes });
   return nothing(c);
 });
@@ -164,7 +173,9 @@ members.get("/guilds/:g/bans", (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "BAN_MEMBERS", guild);
-  return c.json([...guild.bans.values()]);
+  return c.json(
+    [...guild.bans.values()].filter(({ expires_at }) => !expires_at || Date.parse(expires_at) > Date.now()),
+  );
 });
 
 const bannersOf = (guild: StoredGuild) => (reader: Id) => may(reader, "BAN_MEMBERS", guild);
@@ -188,11 +199,13 @@ members.put("/guilds/:g/bans/:u", async (c) => {
   if (guild.members.has(target_id)) leave(guild, target_id);
   broadcast(bannersOf(guild), "GUILD_BAN_ADD", { guild_id: guild.record.id, user });
   const since = Date.now() - days * DAY;
-  for (const channel of days ? guild.channels.values() : [])
-    deleteMessages(
-      channel,
-      channel.messages.filter((message) => message.authorId === target_id && timeOf(message.id) > since),
-    );
+  for (const channel of days ? guild.channels.values() : []) {
+    const messages = channel.messages.filter((message) => message.authorId === target_id && timeOf(message.id) > since);
+    if (messages.length === 0) continue;
+    deleteMessages(channel, messages);
+    const options = { channel_id: channel.record.id, count: messages.length };
+    addAuditEntry(c, guild, id, "messagesDeleted", { target_id, options });
+  }
   const changes = changesBetween(null, { reason, expires_at }, ["reason", "expires_at"]);
   addAuditEntry(c, guild, id, "ban", { target_id, changes });
   return nothing(c);

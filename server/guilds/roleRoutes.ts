@@ -88,6 +88,10 @@ function place(
     return !role || role.id === guild.record.id || role[key] === input[key] ? [] : { role, to: input[key] };
   });
   if (key === "position") demandRanksKept(guild, own, moves);
+  for (const { role, to } of key === "position" ? moves : []) {
+    const changes = changesBetween(role, { position: to }, ["position"]);
+    addAuditEntry(c, guild, userId, "roleChanged", { target_id: role.id, changes, options: { name: role.name } });
+  }
   changeVisibility(guild, () => {
     for (const { role, to } of moves) Object.assign(role, { [key]: to });
     broadcastAll(guild);

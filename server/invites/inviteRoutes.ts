@@ -48,7 +48,11 @@ invites.delete("/invites/:code", (c) => {
   if (guild) {
     const { id: channel_id } = channel.record;
     broadcast(inviteAudience(guild, invite), "INVITE_DELETE", { code, guild_id: guild.record.id, channel_id });
-    addAuditEntry(c, guild, id, "inviteDeleted", { target_id: code, changes: changesBetween(invite, null, LOGGED) });
+    addAuditEntry(c, guild, id, "inviteDeleted", {
+      target_id: code,
+      changes: changesBetween(invite, null, LOGGED),
+      options: { channel_id },
+    });
   }
   return nothing(c);
 });

@@ -11,6 +11,7 @@ import { navigation } from "./subjects/navigation";
 import { session } from "./subjects/session";
 import { users } from "./subjects/users";
 import { voice } from "./subjects/voice";
+import { webhooks } from "./subjects/webhooks";
 
 /**
  * An event's listeners run in the order of this list, and within a subject in the order written there.
@@ -32,6 +33,7 @@ const subjects: readonly Subject[] = [
   voice,
   expressions,
   invites,
+  webhooks,
 ];
 
 export const accountStores = subjects.flatMap((subject) => subject.accountStores);

@@ -26,8 +26,10 @@ import { GroupMemberMenuItems } from "./items/GroupMemberMenuItems";
 import { MarkAsReadMenuItem } from "./items/MarkAsReadMenuItem";
 import { PersonalMenuItems } from "./items/PersonalMenuItems";
 import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
+import { ReportUserMenuItem } from "./items/ReportUserMenuItem";
 import { ViewProfileMenuItem } from "./items/ViewProfileMenuItem";
 import { MenuTitle } from "./MenuTitle";
+import { MemberModerationMenuGroups } from "./member/MemberModerationMenuGroups";
 import { ParticipantVolumeMenuItems } from "./voice/ParticipantVolumeMenuItems";
 import { RingMenuItem } from "./voice/RingMenuItem";
 import { StartCallMenuItem } from "./voice/StartCallMenuItem";
@@ -88,9 +90,11 @@ export const UserContextMenu = observer(function UserContextMenu({
       </MenuGroup>
       <MenuGroup>{isInCall && <ParticipantVolumeMenuItems userId={user.id} />}</MenuGroup>
       <MenuGroup>{channel?.isGroupDM() && <GroupMemberMenuItems channel={channel} user={user} />}</MenuGroup>
+      <MemberModerationMenuGroups user={user} guildId={guildId} />
       <MenuGroup>
         <InviteToCommunityMenuItem user={user} />
         <RelationshipMenuItem user={user} />
+        <ReportUserMenuItem user={user} guildId={guildId} />
         <BlockMenuItem user={user} />
       </MenuGroup>
       <MenuGroup>

@@ -30,17 +30,17 @@ test("a person's menu holds only what applies to them and to the place", async (
   await when(() => RelationshipStore.isFriend(ben!.id) && RelationshipStore.incomingRequests.length > 0);
   const menuOf = (id: string, place = {}) => getEntries(<UserContextMenu user={UserStore.getUser(id)!} {...place} />);
 
-  expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Copy User ID");
+  expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Change Nickname, Copy User ID");
   onTestFinished(ComponentDispatch.subscribe("INSERT_MENTION", () => {}));
-  expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Mention, Copy User ID");
+  expect(menuOf(me.id, { guildId, channelId })).toBe("View Profile, Mention, Change Nickname, Copy User ID");
   // Only their profiles tell that they need no invite to the community.
   expect(menuOf(cleo!.id)).toContain("Invite to Community");
   await Promise.all([fetchProfile(ben!.id), fetchProfile(cleo!.id)]);
   expect(menuOf(cleo!.id)).toBe(
-    "View Profile, Message, Start Voice Call, Add Note, Accept Friend Request, Ignore Friend Request, Block, Copy User ID",
+    "View Profile, Message, Start Voice Call, Add Note, Accept Friend Request, Ignore Friend Request, Report User, Block, Copy User ID",
   );
   expect(menuOf(ben!.id, { channelId: dm.id })).toBe(
-    "Mark as Read, Favorite DM, View Profile, Start Voice Call, Add Note, Change Friend Nickname, Close DM, Remove Friend, Block, Copy User ID",
+    "Mark as Read, Favorite DM, View Profile, Start Voice Call, Add Note, Change Friend Nickname, Close DM, Remove Friend, Report User, Block, Copy User ID",
   );
   expect(menuOf(ben!.id, { channelId: group.id })).toContain(
     "Remove from Group, Make Group Owner, Change Group Nickname",
@@ -51,5 +51,7 @@ test("a person's menu holds only what applies to them and to the place", async (
   await when(() => RelationshipStore.isBlocked(cleo!.id));
   expect(menuOf(ben!.id, { channelId: group.id })).not.toContain("Group");
   expect(menuOf(me.id, { channelId: group.id })).toContain("Change My Group Nickname");
-  expect(menuOf(cleo!.id)).toBe("View Profile, Message, Start Voice Call, Add Note, Unblock, Copy User ID");
+  expect(menuOf(cleo!.id)).toBe(
+    "View Profile, Message, Start Voice Call, Add Note, Report User, Unblock, Copy User ID",
+  );
 });

@@ -2,6 +2,7 @@ import { msg } from "@lingui/core/macro";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
 import { TicketIcon } from "@phosphor-icons/react/dist/csr/Ticket";
+import { WebhooksLogoIcon } from "@phosphor-icons/react/dist/csr/WebhooksLogo";
 import { ChannelType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
@@ -38,6 +39,14 @@ const channelSettingsTabs: readonly ChannelSettingsTab[] = [
     permission: Permissions.MANAGE_CHANNELS,
     hiddenFor: [ChannelType.GUILD_CATEGORY],
     ...settingsPage(() => import("@/features/invites/lists/ChannelInvitesTab")),
+  },
+  {
+    type: "webhooks",
+    label: msg`Webhooks`,
+    icon: WebhooksLogoIcon,
+    permission: Permissions.MANAGE_WEBHOOKS,
+    hiddenFor: [ChannelType.GUILD_CATEGORY, ChannelType.GUILD_VOICE, ChannelType.GUILD_LINK],
+    ...settingsPage(() => import("@/features/community-settings/webhooks/ChannelWebhooksTab")),
   },
 ];
 

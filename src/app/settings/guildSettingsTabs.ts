@@ -1,11 +1,15 @@
 import { msg } from "@lingui/core/macro";
+import { BookOpenIcon } from "@phosphor-icons/react/dist/csr/BookOpen";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { HammerIcon } from "@phosphor-icons/react/dist/csr/Hammer";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { ProhibitIcon } from "@phosphor-icons/react/dist/csr/Prohibit";
 import { ShieldIcon } from "@phosphor-icons/react/dist/csr/Shield";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
 import { TicketIcon } from "@phosphor-icons/react/dist/csr/Ticket";
+import { UserIcon } from "@phosphor-icons/react/dist/csr/User";
+import { WebhooksLogoIcon } from "@phosphor-icons/react/dist/csr/WebhooksLogo";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -61,6 +65,22 @@ const guildSettingsTabs: readonly GuildSettingsTab[] = [
     ...settingsPage(() => import("@/features/community-settings/safety/GuildModerationTab")),
   },
   {
+    type: "audit_log",
+    category: "guild_settings",
+    label: msg`Activity Log`,
+    icon: BookOpenIcon,
+    permission: Permissions.VIEW_AUDIT_LOG,
+    ...settingsPage(() => import("@/features/community-settings/audit-log/GuildAuditLogTab")),
+  },
+  {
+    type: "webhooks",
+    category: "guild_settings",
+    label: msg`Webhooks`,
+    icon: WebhooksLogoIcon,
+    permission: Permissions.MANAGE_WEBHOOKS,
+    ...settingsPage(() => import("@/features/community-settings/webhooks/GuildWebhooksTab")),
+  },
+  {
     type: "vanity_url",
     category: "guild_settings",
     label: msg`Custom Invite URL`,
@@ -71,12 +91,29 @@ const guildSettingsTabs: readonly GuildSettingsTab[] = [
     ...settingsPage(() => import("@/features/community-settings/vanity/GuildVanityURLTab")),
   },
   {
+    type: "members",
+    category: "user_management",
+    label: msg`Members`,
+    icon: UserIcon,
+    permission: Permissions.MANAGE_GUILD,
+    ...settingsPage(() => import("@/features/community-settings/members/GuildMembersTab")),
+  },
+  {
     type: "invites",
     category: "user_management",
     label: msg`Invite Links`,
     icon: TicketIcon,
     permission: Permissions.MANAGE_GUILD,
     ...settingsPage(() => import("@/features/invites/lists/GuildInvitesTab")),
+  },
+  {
+    type: "bans",
+    category: "user_management",
+    label: msg`Bans`,
+    icon: ProhibitIcon,
+    permission: Permissions.BAN_MEMBERS,
+    iconWeight: "bold",
+    ...settingsPage(() => import("@/features/community-settings/bans/GuildBansTab")),
   },
 ];
 

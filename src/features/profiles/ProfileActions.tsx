@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import type { Id } from "@/core/wire/common";
 import { openProfileMenu } from "@/open/people";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { Button } from "@/uikit/buttons/Button";
@@ -10,13 +11,14 @@ import { RelationshipButton } from "./RelationshipButton";
 
 interface ProfileActionsProps {
   user: UserRecord;
+  guildId?: Id | null;
   /** Only where the person has a community profile. */
   view?: { isGlobal: boolean; toggle: () => void };
   children?: ReactNode;
 }
 
 /** The buttons beside the avatar of a full profile. */
-export const ProfileActions = observer(function ProfileActions({ user, view, children }: ProfileActionsProps) {
+export const ProfileActions = observer(function ProfileActions({ user, guildId, view, children }: ProfileActionsProps) {
   return (
     <div className={styles.actions}>
       {children}
@@ -29,7 +31,7 @@ export const ProfileActions = observer(function ProfileActions({ user, view, chi
         aria-haspopup="menu"
         icon={<DotsThreeIcon size={20} weight="bold" />}
         onPointerEnter={openProfileMenu.preload}
-        onClick={(event) => void openProfileMenu(event, { user, view })}
+        onClick={(event) => void openProfileMenu(event, { user, guildId, view })}
       />
     </div>
   );

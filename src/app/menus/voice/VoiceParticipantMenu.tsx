@@ -28,6 +28,7 @@ import { DebugMenuItem } from "../items/DebugMenuItem";
 import { RelationshipMenuItem } from "../items/RelationshipMenuItem";
 import { ViewProfileMenuItem } from "../items/ViewProfileMenuItem";
 import { MenuTitle } from "../MenuTitle";
+import { MemberModerationMenuGroups } from "../member/MemberModerationMenuGroups";
 import { AllDevicesMenuItems } from "./AllDevicesMenuItems";
 import { CommunityVoiceMenuItems } from "./CommunityVoiceMenuItems";
 import { CopyDeviceIdMenuItem } from "./CopyDeviceIdMenuItem";
@@ -122,6 +123,7 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
           </>
         )}
       </MenuGroup>
+      <MemberModerationMenuGroups user={user} guildId={guildId} />
       <MenuGroup>
         <RelationshipMenuItem user={user} />
         <BlockMenuItem user={user} />

@@ -18,13 +18,14 @@ const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["retry", "addReaction", "markUnread", "edit", "reply", "forward"],
   ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote", "speak"],
   ["copyLink", "copyId", "debug"],
-  ["discard", "delete"],
+  ["discard", "delete", "report"],
   ["removeReactions"],
 ];
 const SHEET_GROUPS: typeof GROUPS = [
   ["retry", "addReaction", "markUnread", "reply", "forward", "edit"],
   ["pin", "bookmark", "suppressEmbeds", "delete", "discard"],
   ["copyLink", "copyText", "copyQuote", "copyId", "debug"],
+  ["report"],
 ];
 
 interface MessageContextMenuProps {

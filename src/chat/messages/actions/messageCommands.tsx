@@ -9,6 +9,7 @@ import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { EnvelopeSimpleIcon } from "@phosphor-icons/react/dist/csr/EnvelopeSimple";
 import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
 import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
+import { FlagIcon } from "@phosphor-icons/react/dist/csr/Flag";
 import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { PencilSimpleIcon } from "@phosphor-icons/react/dist/csr/PencilSimple";
@@ -24,6 +25,7 @@ import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openForwardModal, openMessageDebugModal } from "@/open/dialogs";
+import { openReportModal } from "@/open/reports";
 import { buildMessageLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
@@ -165,6 +167,13 @@ const COMMANDS = {
     shortcut: "c",
     isOffered: ({ content }) => content !== "",
     run: ({ content }) => copyToClipboard(content),
+  },
+  report: {
+    label: () => t`Report Message`,
+    icon: () => FlagIcon,
+    danger: true,
+    isOffered: (message) => !message.isCurrentUserAuthor(),
+    run: (message) => openReportModal({ context: { type: "message", message } }),
   },
   copyQuote: {
     label: () => t`Copy as Quote`,

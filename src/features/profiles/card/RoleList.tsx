@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { AddRoleButton } from "@/avatars/AddRoleButton";
 import type { Id } from "@/core/wire/common";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -31,6 +32,11 @@ export const RoleList = observer(function RoleList({ guildId, userId, roles, can
           canRemove={canManage && canManageRole(guild, ownId, role)}
         />
       ))}
+      {canManage && (
+        <li>
+          <AddRoleButton guildId={guildId} userId={userId} variant="pill" />
+        </li>
+      )}
     </ul>
   );
 });

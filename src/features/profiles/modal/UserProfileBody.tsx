@@ -57,7 +57,7 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
             </Tooltip>
           </div>
         ) : (
-          <ProfileActions user={user} view={view}>
+          <ProfileActions user={user} guildId={guildId} view={view}>
             {!isSelf && (
               <Button
                 small

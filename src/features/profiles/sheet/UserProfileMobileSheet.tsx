@@ -69,7 +69,7 @@ export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
       ) : (
         <div className={styles.scroller}>
           <ProfileCardBanner look={look}>
-            <ProfileActions user={user} view={view} />
+            <ProfileActions user={user} guildId={guildId} view={view} />
           </ProfileCardBanner>
           <div className={styles.body}>
             <ProfileCardUserInfo look={look} isIncomplete={isIncomplete} />

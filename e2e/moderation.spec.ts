@@ -1,0 +1,93 @@
+import { AxeBuilder } from "@axe-core/playwright";
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const menuItem = (page: Page, name: string) => page.getByRole("menuitem", { name, exact: true });
+const tab = (page: Page, name: string) => page.getByRole("tab", { name, exact: true });
+
+async function expectNoBarriers(page: Page) {
+  const axe = new AxeBuilder({ page }).include('[role="dialog"]').disableRules("color-contrast");
+  expect((await axe.analyze()).violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
+}
+
+test("a member is given a role, timed out, banned and unbanned, and the log tells it", async ({ page }) => {
+  test.slow();
+  const { accounts, guild_id } = await openWorld(page);
+  const { username } = await ask(page, accounts[1], "GET", "/users/@me");
+  await ask(page, accounts[0], "POST", `/guilds/${guild_id}/roles`, { name: "Lifeguard" });
+  await openAs(page, accounts[0], `/channels/${guild_id}`);
+  await page.locator(`nav a[href^="/channels/${guild_id}"]`).first().click({ button: "right" });
+  await menuItem(page, "Community Settings").click();
+  await tab(page, "Members").click();
+  await expect(button(page, "More options")).toHaveCount(3);
+  await page.getByPlaceholder("Search members...").fill(username);
+  await expect(button(page, "More options")).toHaveCount(1);
+  await expectNoBarriers(page);
+
+  await button(page, "Add Role").click();
+  const role = page.getByRole("menuitemcheckbox", { name: "Lifeguard" });
+  await role.click();
+  await expect(role).toBeChecked();
+  await page.keyboard.press("Escape");
+
+  await button(page, "More options").click();
+  await menuItem(page, "Timeout").click();
+  await page.getByRole("combobox", { name: "Timeout Duration" }).click();
+  await page.getByRole("option", { name: "Custom duration" }).click();
+  await page.getByRole("spinbutton").fill("525601");
+  await expect(page.getByText("Timeout cannot exceed 365 days.", { exact: true })).toBeVisible();
+  await expect(button(page, "Timeout")).toBeDisabled();
+  await page.getByRole("spinbutton").fill("525600");
+  await page.getByLabel("Reason (optional)").fill(" shouting ");
+  await button(page, "Timeout").click();
+
+  await button(page, "More options").click();
+  await expect(menuItem(page, "Remove Timeout")).toBeVisible();
+  await menuItem(page, "Ban Member").click();
+  await page.getByLabel("Reason (optional)").fill("spam");
+  await button(page, "Ban Member").click();
+  await expect(page.getByText("No members found matching your search.")).toBeVisible();
+
+  await tab(page, "Bans").click();
+  await page.getByPlaceholder("Search bans...").fill("spam");
+  await button(page, "More options").click();
+  await menuItem(page, "View Details").click();
+  await page.getByRole("dialog", { name: "Ban Details" }).getByRole("button", { name: "Revoke Ban" }).click();
+  await page.getByRole("dialog", { name: "Revoke Ban" }).getByRole("button", { name: "Revoke Ban" }).click();
+  await expect(page.getByText("No Banned Users")).toBeVisible();
+
+  await tab(page, "Activity Log").click();
+  const entries = page.getByRole("tabpanel").getByRole("listitem");
+  await expect(entries).toHaveText([/ unbanned /, / banned /, /Because shouting\./, /updated roles/, /role Lifeguard/]);
+  await page.getByRole("button", { name: /updated roles for/ }).click();
+  await expect(page.getByText("Added Lifeguard.")).toBeVisible();
+  await expectNoBarriers(page);
+  await page.getByRole("combobox", { name: "Filter by action" }).click();
+  await page.getByRole("option", { name: "Member Unbanned" }).click();
+  await expect(entries).toHaveText([/ unbanned /]);
+});
+
+test("a webhook is created and renamed, posts into its channel, and its message is reported", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await page.getByRole("link", { name: "general channel" }).click({ button: "right" });
+  await menuItem(page, "Edit Channel").click();
+  await tab(page, "Webhooks").click();
+  await button(page, "Create Webhook").first().click();
+  await page.getByRole("button", { name: /Created by/ }).click();
+  await page.getByLabel("Name", { exact: true }).fill("Tide Report");
+  await page.getByRole("button", { name: "Save Changes" }).click();
+  await expect(page.getByText("Webhooks updated")).toBeVisible();
+  await expectNoBarriers(page);
+  await page.request.post(await page.getByLabel("Webhook URL").inputValue(), { data: { content: "High tide" } });
+  await page.keyboard.press("Escape");
+
+  await page.getByText("High tide", { exact: true }).first().click({ button: "right" });
+  await menuItem(page, "Report Message").click();
+  await expect(page.getByRole("dialog", { name: "Report Message" })).toContainText("Tide Report");
+  await expect(button(page, "Submit Report")).toBeDisabled();
+  await page.getByRole("radio", { name: /Spam or Scam/ }).click();
+  await button(page, "Submit Report").click();
+  await expect(page.getByText("Report submitted successfully.")).toBeVisible();
+});

@@ -1,0 +1,79 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { ChannelType } from "@/core/api/constants";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { AuditLogUserLink } from "./AuditLogUserLink";
+import { formatAuditLogValue, isId, toNumber } from "./auditLogValues";
+import type { AuditLogEntry } from "./fetchAuditLog";
+import { formatAuditValue, formatEntityLabel } from "./formatAuditValue";
+import type { SummaryParts } from "./summarySentences";
+import { describeUnknownAction, summarySentences } from "./summarySentences";
+
+/** The first of these options that has a text form. */
+const findOptionText = ({ options }: AuditLogEntry, keys: string[]) =>
+  keys.map((key) => formatAuditLogValue(options?.[key])).find((text) => text !== undefined);
+
+/** The first value that one of these keys was changed to, or else from. */
+const findAuditLogChangeText = ({ changes }: AuditLogEntry, keys: string[]) =>
+  keys
+    .flatMap((key) => changes.filter((change) => change.key === key))
+    .map(({ oldValue, newValue }) => formatAuditLogValue(newValue) ?? formatAuditLogValue(oldValue))
+    .find((text) => text !== undefined);
+
+function getChannelText(entry: AuditLogEntry): string | undefined {
+  const label = findOptionText(entry, ["channel", "channel_id"]);
+  const channel = ChannelStore.getChannel(label);
+  if (!channel) return label && !isId(label) ? label : undefined;
+  const name = channel.name || t`Unknown channel`;
+  return channel.type === ChannelType.GUILD_TEXT ? `#${name}` : name;
+}
+
+function formatFirstNumber(values: unknown[]): ReactNode {
+  const found = values.map(toNumber).find(Number.isFinite);
+  return found === undefined ? undefined : formatAuditValue(found);
+}
+
+function getParts(entry: AuditLogEntry, guildId: Id): SummaryParts {
+  const [actor, target] = [UserStore.getUser(entry.user_id), UserStore.getUser(entry.target_id)];
+  const label =
+    entry.target_id || findOptionText(entry, ["name", "title", "code", "channel", "channel_id", "id", "target_id"]);
+  const targetEntity = formatEntityLabel(label || t`Unknown target`, guildId);
+  const name =
+    findAuditLogChangeText(entry, ["name", "nick", "code"]) ?? findOptionText(entry, ["name", "title", "code"]);
+  const channel = getChannelText(entry);
+  return {
+    actor: actor ? <AuditLogUserLink user={actor} guildId={guildId} /> : <strong>{t`Someone`}</strong>,
+    targetMember: target ? <AuditLogUserLink user={target} guildId={guildId} /> : targetEntity,
+    targetEntity,
+    namedTarget: name ? formatEntityLabel(name, guildId) : targetEntity,
+    channel,
+    inChannel: channel ? ` ${t`in ${channel}`}` : "",
+    forChannel: channel ? ` ${t`for ${channel}`}` : "",
+    pruneDays: formatFirstNumber(
+      entry.changes.filter(({ key }) => key === "prune_delete_days").map(({ newValue }) => newValue),
+    ),
+    deletedCount: formatFirstNumber(
+      ["count", "delete_count", "messages", "message_count"].map((key) => entry.options?.[key]),
+    ),
+  };
+}
+
+export const AuditLogEntrySummary = observer(function AuditLogEntrySummary({
+  entry,
+  guildId,
+}: {
+  entry: AuditLogEntry;
+  guildId: Id;
+}) {
+  const describe = summarySentences[entry.action_type] ?? describeUnknownAction;
+  const reason = entry.reason.trim();
+  return (
+    <>
+      {describe(getParts(entry, guildId))}
+      {reason && ` ${t`Because ${reason}.`}`}
+    </>
+  );
+});

@@ -1,0 +1,50 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { Avatar } from "@/avatars/Avatar";
+import type { Id } from "@/core/wire/common";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { UserStore } from "@/stores/users/UserStore";
+import type { SelectOption } from "@/uikit/select/options";
+import { Select } from "@/uikit/select/Select";
+import styles from "./AuditLog.module.css";
+
+interface AuditLogUserFilterProps {
+  guildId: Id;
+  value: Id;
+  onChange: (userId: Id) => void;
+}
+
+const { compare } = new Intl.Collator();
+
+export const AuditLogUserFilter = observer(function AuditLogUserFilter({
+  guildId,
+  value,
+  onChange,
+}: AuditLogUserFilterProps) {
+  const options = GuildMemberStore.getMembers(guildId)
+    .map(({ user }) => user)
+    .sort((a, b) => compare(a.username, b.username))
+    .map(({ id, globalName, tag }) => ({ value: id, label: globalName || tag }));
+
+  function renderOption(option: SelectOption<Id>) {
+    const user = UserStore.getUser(option.value);
+    return (
+      <span className={styles.option}>
+        {user && <Avatar aria-hidden user={user} guildId={guildId} size={28} />}
+        {option.label}
+      </span>
+    );
+  }
+
+  return (
+    <Select
+      label={t`Filter by user`}
+      placeholder={t`All Users`}
+      options={[{ value: "", label: t`All Users` }, ...options]}
+      value={value}
+      renderOption={renderOption}
+      renderValue={(selected) => selected[0] && renderOption(selected[0])}
+      onChange={onChange}
+    />
+  );
+});

@@ -1,0 +1,216 @@
+import { Trans } from "@lingui/react/macro";
+import type { ReactNode } from "react";
+import { AuditLogActionType as Action } from "./auditLogActions";
+
+export interface SummaryParts {
+  actor: ReactNode;
+  targetMember: ReactNode;
+  targetEntity: ReactNode;
+  /** The target by the name that it had then. */
+  namedTarget: ReactNode;
+  channel?: string;
+  /** " in #general" and " for #general", or empty. */
+  inChannel: string;
+  forChannel: string;
+  pruneDays?: ReactNode;
+  deletedCount?: ReactNode;
+}
+
+export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode> = {
+  [Action.GUILD_UPDATE]: ({ actor }) => <Trans>{actor} updated the community settings.</Trans>,
+  [Action.CHANNEL_CREATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} created the channel {namedTarget}.
+    </Trans>
+  ),
+  [Action.CHANNEL_UPDATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} updated the channel {namedTarget}.
+    </Trans>
+  ),
+  [Action.CHANNEL_DELETE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} deleted the channel {namedTarget}.
+    </Trans>
+  ),
+  [Action.CHANNEL_OVERWRITE_CREATE]: ({ actor, targetEntity, inChannel }) => (
+    <Trans>
+      {actor} added channel permissions for {targetEntity}
+      {inChannel}.
+    </Trans>
+  ),
+  [Action.CHANNEL_OVERWRITE_UPDATE]: ({ actor, targetEntity, inChannel }) => (
+    <Trans>
+      {actor} updated channel permissions for {targetEntity}
+      {inChannel}.
+    </Trans>
+  ),
+  [Action.CHANNEL_OVERWRITE_DELETE]: ({ actor, targetEntity, inChannel }) => (
+    <Trans>
+      {actor} removed channel permissions for {targetEntity}
+      {inChannel}.
+    </Trans>
+  ),
+  [Action.MEMBER_KICK]: ({ actor, targetMember }) => (
+    <Trans>
+      {actor} kicked {targetMember}.
+    </Trans>
+  ),
+  [Action.MEMBER_BAN_ADD]: ({ actor, targetMember }) => (
+    <Trans>
+      {actor} banned {targetMember}.
+    </Trans>
+  ),
+  [Action.MEMBER_BAN_REMOVE]: ({ actor, targetMember }) => (
+    <Trans>
+      {actor} unbanned {targetMember}.
+    </Trans>
+  ),
+  [Action.MEMBER_UPDATE]: ({ actor, targetMember }) => (
+    <Trans>
+      {actor} updated {targetMember}.
+    </Trans>
+  ),
+  [Action.MEMBER_ROLE_UPDATE]: ({ actor, targetMember }) => (
+    <Trans>
+      {actor} updated roles for {targetMember}.
+    </Trans>
+  ),
+  [Action.MEMBER_DISCONNECT]: ({ actor, targetMember }) => (
+    <Trans>
+      {actor} disconnected {targetMember} from voice.
+    </Trans>
+  ),
+  [Action.BOT_ADD]: ({ actor, targetMember }) => (
+    <Trans>
+      {actor} added the bot {targetMember}.
+    </Trans>
+  ),
+  [Action.ROLE_CREATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} created the role {namedTarget}.
+    </Trans>
+  ),
+  [Action.ROLE_UPDATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} updated the role {namedTarget}.
+    </Trans>
+  ),
+  [Action.ROLE_DELETE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} deleted the role {namedTarget}.
+    </Trans>
+  ),
+  [Action.INVITE_CREATE]: ({ actor, namedTarget, forChannel }) => (
+    <Trans>
+      {actor} created the invite {namedTarget}
+      {forChannel}.
+    </Trans>
+  ),
+  [Action.INVITE_UPDATE]: ({ actor, namedTarget, forChannel }) => (
+    <Trans>
+      {actor} updated the invite {namedTarget}
+      {forChannel}.
+    </Trans>
+  ),
+  [Action.INVITE_DELETE]: ({ actor, namedTarget, forChannel }) => (
+    <Trans>
+      {actor} deleted the invite {namedTarget}
+      {forChannel}.
+    </Trans>
+  ),
+  [Action.WEBHOOK_CREATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} created the webhook {namedTarget}.
+    </Trans>
+  ),
+  [Action.WEBHOOK_UPDATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} updated the webhook {namedTarget}.
+    </Trans>
+  ),
+  [Action.WEBHOOK_DELETE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} deleted the webhook {namedTarget}.
+    </Trans>
+  ),
+  [Action.EMOJI_CREATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} added the emoji {namedTarget}.
+    </Trans>
+  ),
+  [Action.EMOJI_UPDATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} updated the emoji {namedTarget}.
+    </Trans>
+  ),
+  [Action.EMOJI_DELETE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} deleted the emoji {namedTarget}.
+    </Trans>
+  ),
+  [Action.MESSAGE_DELETE]: ({ actor, inChannel }) => (
+    <Trans>
+      {actor} deleted a message{inChannel}.
+    </Trans>
+  ),
+  [Action.MESSAGE_PIN]: ({ actor, inChannel }) => (
+    <Trans>
+      {actor} pinned a message{inChannel}.
+    </Trans>
+  ),
+  [Action.MESSAGE_UNPIN]: ({ actor, inChannel }) => (
+    <Trans>
+      {actor} unpinned a message{inChannel}.
+    </Trans>
+  ),
+  [Action.STICKER_CREATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} added the sticker {namedTarget}.
+    </Trans>
+  ),
+  [Action.STICKER_UPDATE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} updated the sticker {namedTarget}.
+    </Trans>
+  ),
+  [Action.STICKER_DELETE]: ({ actor, namedTarget }) => (
+    <Trans>
+      {actor} deleted the sticker {namedTarget}.
+    </Trans>
+  ),
+  [Action.MEMBER_PRUNE]: ({ actor, pruneDays }) =>
+    pruneDays ? (
+      <Trans>
+        {actor} pruned members inactive for {pruneDays} days.
+      </Trans>
+    ) : (
+      <Trans>{actor} pruned inactive members.</Trans>
+    ),
+  [Action.MEMBER_MOVE]: ({ actor, targetMember, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} moved {targetMember} to {channel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} moved {targetMember} to another voice channel.
+      </Trans>
+    ),
+  [Action.MESSAGE_BULK_DELETE]: ({ actor, deletedCount, inChannel }) =>
+    deletedCount ? (
+      <Trans>
+        {actor} deleted {deletedCount} messages{inChannel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} deleted multiple messages{inChannel}.
+      </Trans>
+    ),
+};
+
+export const describeUnknownAction = ({ actor, targetEntity }: SummaryParts) => (
+  <Trans>
+    {actor} performed an audit action on {targetEntity}.
+  </Trans>
+);

@@ -1,0 +1,32 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import type { FetchedList } from "@/core/http/FetchedList";
+import type { Id } from "@/core/wire/common";
+import type { Ban } from "@/core/wire/guilds";
+import { openConfirm } from "@/open/dialogs";
+import { unbanMember } from "@/stores/guilds/guildActions";
+import { toastOutcome } from "../moderation/moderation";
+
+export interface BanProps {
+  ban: Ban;
+  onRevoke: () => void;
+}
+
+export function confirmRevokeBan(guildId: Id, { user: { id, username } }: Ban, bans: FetchedList<Ban>) {
+  return openConfirm({
+    title: t`Revoke Ban`,
+    description: (
+      <Trans>
+        Are you sure you want to revoke the ban for <strong>{username}</strong>? They will be able to rejoin the
+        community.
+      </Trans>
+    ),
+    primaryText: t`Revoke Ban`,
+    async onPrimary() {
+      const success = t`Successfully revoked ban for ${username}`;
+      if (!(await toastOutcome(unbanMember(guildId, id), success, t`Failed to revoke ban. Please try again.`))) return;
+      bans.update((items) => items.filter((ban) => ban.user.id !== id));
+      void bans.refresh();
+    },
+  });
+}

@@ -1,0 +1,79 @@
+import { t } from "@lingui/core/macro";
+import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
+import { DotsThreeVerticalIcon } from "@phosphor-icons/react/dist/csr/DotsThreeVertical";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
+import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import styles from "./SettingsMemberList.module.css";
+
+export const MEMBER_ROW_HEIGHT = 60;
+
+interface SettingsMemberRowProps {
+  avatar: ReactNode;
+  name: string;
+  tag: string;
+  /** Follows the name. */
+  badge?: ReactNode;
+  /** Buttons before "More options", on desktop. */
+  actions?: ReactNode;
+  onMenu: (event: OpeningEvent) => unknown;
+}
+
+/** A person in the members or bans tab. On phones the whole row opens the menu. */
+export const SettingsMemberRow = observer(function SettingsMemberRow({
+  avatar,
+  name,
+  tag,
+  badge,
+  actions,
+  onMenu,
+}: SettingsMemberRowProps) {
+  const { isPressed, ...trigger } = useMenuTrigger(onMenu);
+  const person = (
+    <>
+      {avatar}
+      <span className={styles.names}>
+        <span className={styles.nameLine}>
+          <bdi className={styles.name}>{name}</bdi>
+          {badge}
+        </span>
+        <span className={styles.tag}>{tag}</span>
+      </span>
+    </>
+  );
+  if (MobileLayoutStore.enabled) {
+    return (
+      <button
+        type="button"
+        aria-haspopup="menu"
+        className={styles.row}
+        data-pressed={isPressed}
+        onClick={onMenu}
+        {...trigger}
+      >
+        {person}
+        <CaretRightIcon size={18} weight="bold" className={styles.chevron} />
+      </button>
+    );
+  }
+  return (
+    <div className={styles.row} {...trigger}>
+      {person}
+      {actions}
+      <Tooltip text={t`More options`}>
+        <button
+          type="button"
+          aria-label={t`More options`}
+          aria-haspopup="menu"
+          className={styles.more}
+          onClick={onMenu}
+        >
+          <DotsThreeVerticalIcon size={18} weight="bold" />
+        </button>
+      </Tooltip>
+    </div>
+  );
+});

@@ -1,0 +1,43 @@
+import { when } from "mobx";
+import { expect, onTestFinished, test } from "vitest";
+import { signIn } from "@/app/testing";
+import type { Id } from "@/core/wire/common";
+import { SessionManager } from "@/gateway/SessionManager";
+import { WebhookStore } from "@/stores/webhooks/WebhookStore";
+import { WebhookDrafts } from "./WebhookDrafts";
+
+async function openWebhooks() {
+  const world = await signIn();
+  const drafts = new WebhookDrafts(world.guildId, world.channelId);
+  onTestFinished(WebhookStore.follow(drafts.list, world.channelId));
+  await drafts.list.load();
+  for (const name of ["A", "B", "C"]) await drafts.create(world.channelId, name);
+  const [a, b, c] = drafts.list.items.map(({ id }) => id) as [Id, Id, Id];
+  return { ...world, drafts, a, b, c };
+}
+
+test("a failed edit stays pending and says why, while the others are saved", async () => {
+  const { platform, me, guildId, drafts, a, b, c } = await openWebhooks();
+  const other = await me.request("POST", `/guilds/${guildId}/channels`, { name: "other", type: 0 });
+  drafts.edit(a, { name: "A2" });
+  drafts.edit(b, { channel_id: other.id });
+  drafts.edit(c, { channel_id: other.id, name: "C2" });
+  platform.fail({ user_id: me.id, method: "PATCH", path: `/webhooks/${a}`, status: 403 });
+
+  expect(await drafts.save()).toBe(false);
+  expect(drafts.pending).toEqual([{ id: a, change: { name: "A2" } }]);
+  expect([...drafts.errors.keys()]).toEqual([a]);
+  expect(await me.request("GET", `/channels/${other.id}/webhooks`)).toMatchObject([{ name: "B" }, { name: "C2" }]);
+});
+
+test("edits outlive a reload, but not their webhook or a return to the saved value", async () => {
+  const { me, drafts, a, b, c } = await openWebhooks();
+  for (const id of [a, b, c]) drafts.edit(id, { name: "New" });
+  drafts.edit(c, { name: "C", avatar: null });
+  await me.request("DELETE", `/webhooks/${b}`);
+  await when(() => drafts.list.items.length === 2);
+  expect(drafts.pending).toEqual([{ id: a, change: { name: "New" } }]);
+
+  await SessionManager.logout();
+  expect(drafts.list.items).toEqual([]);
+});

@@ -1,0 +1,96 @@
+import { action, computed, observable, runInAction } from "mobx";
+import { FetchedList } from "@/core/http/FetchedList";
+import type { Webhook } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
+import type { WebhookChange } from "@/stores/webhooks/webhookActions";
+import {
+  createWebhook,
+  deleteWebhook,
+  fetchChannelWebhooks,
+  fetchGuildWebhooks,
+  updateWebhook,
+} from "@/stores/webhooks/webhookActions";
+import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+
+/** The fields of `change` whose value differs from that in `other`. */
+const withoutSame = (change: WebhookChange, other: WebhookChange): WebhookChange =>
+  Object.fromEntries(Object.entries(change).filter(([key, value]) => value !== other[key as keyof WebhookChange]));
+
+/** The webhooks of a guild or of one channel, and the unsaved edits laid over them. Creating and deleting act at once. */
+export class WebhookDrafts {
+  readonly list: FetchedList<Webhook>;
+  @observable accessor isSaving = false;
+  /** Why the last save of a webhook failed. */
+  readonly errors = observable.map<Id, string>();
+  private readonly edits = observable.map<Id, WebhookChange>([], { deep: false });
+
+  constructor(
+    readonly guildId: Id,
+    readonly channelId?: Id,
+  ) {
+    this.list = new FetchedList(() => (channelId ? fetchChannelWebhooks(channelId) : fetchGuildWebhooks(guildId)));
+  }
+
+  /** Moves come first. Edits of a webhook that is gone drop out. */
+  @computed get pending(): { id: Id; change: WebhookChange }[] {
+    return this.list.items
+      .map((webhook) => ({ id: webhook.id, change: withoutSame(this.getEdit(webhook.id), webhook) }))
+      .filter(({ change }) => Object.keys(change).length > 0)
+      .sort((a, b) => Number("channel_id" in b.change) - Number("channel_id" in a.change));
+  }
+
+  getEdit(id: Id): WebhookChange {
+    return this.edits.get(id) ?? {};
+  }
+
+  @action edit(id: Id, change: WebhookChange): void {
+    this.edits.set(id, { ...this.getEdit(id), ...change });
+    this.errors.delete(id);
+  }
+
+  @action discard(): void {
+    this.edits.clear();
+    this.errors.clear();
+  }
+
+  /** Carries on past a failure, whose edit stays pending. Returns whether all were saved. */
+  @action async save(): Promise<boolean> {
+    this.isSaving = true;
+    this.errors.clear();
+    let isComplete = true;
+    for (const { id, change } of this.pending) {
+      try {
+        const saved = await updateWebhook(id, { ...change, name: change.name?.trim() });
+        runInAction(() => {
+          this.put(saved);
+          // What was typed during the request stays.
+          this.edits.set(id, withoutSame(this.getEdit(id), change));
+        });
+      } catch (error) {
+        isComplete = false;
+        runInAction(() => this.errors.set(id, inOneLine(describeFormError(error))));
+      }
+    }
+    runInAction(() => {
+      this.isSaving = false;
+    });
+    return isComplete;
+  }
+
+  async create(channelId: Id, name: string): Promise<void> {
+    this.put(await createWebhook(channelId, name));
+  }
+
+  async delete(id: Id): Promise<void> {
+    await deleteWebhook(id);
+    this.list.update((items) => items.filter((other) => other.id !== id));
+  }
+
+  private put(webhook: Webhook): void {
+    this.list.update((items) => {
+      const index = items.findIndex(({ id }) => id === webhook.id);
+      const all = index < 0 ? [...items, webhook] : items.with(index, webhook);
+      return all.filter(({ channel_id }) => !this.channelId || channel_id === this.channelId);
+    });
+  }
+}

@@ -1,0 +1,119 @@
+import { t } from "@lingui/core/macro";
+import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { ChannelType } from "@/core/api/constants";
+import { fileToDataUrl } from "@/core/util/fileToDataUrl";
+import type { Webhook } from "@/core/wire/channels";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getWebhookUrl } from "@/stores/webhooks/webhookActions";
+import { Button } from "@/uikit/buttons/Button";
+import { toastFailure } from "@/uikit/forms/toastFailure";
+import { TextField } from "@/uikit/inputs/TextField";
+import { Select } from "@/uikit/select/Select";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { openFilePicker } from "@/uikit/util/openFilePicker";
+import type { WebhookDrafts } from "./WebhookDrafts";
+import styles from "./Webhooks.module.css";
+
+const MAX_AVATAR_BYTES = 10 * 1024 * 1024;
+const MAX_NAME_LENGTH = 80;
+
+interface WebhookEditorProps {
+  webhook: Webhook;
+  drafts: WebhookDrafts;
+  avatarUrl: string;
+}
+
+export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, avatarUrl }: WebhookEditorProps) {
+  const [isReading, setIsReading] = useState(false);
+  const [isDeleting, setIsDeleting] = useState(false);
+  const { id, name, avatar, channel_id } = { ...webhook, ...drafts.getEdit(webhook.id) };
+  const url = getWebhookUrl(webhook);
+  const channels = ChannelStore.getGuildChannels(webhook.guild_id)
+    .filter(({ type }) => type === ChannelType.GUILD_TEXT)
+    .map((channel) => ({ value: channel.id, label: channel.name || t`Unknown channel` }));
+
+  async function chooseAvatar() {
+    const [file] = await openFilePicker({ accept: "image/*" });
+    if (!file) return;
+    if (file.size > MAX_AVATAR_BYTES) {
+      ToastStore.error(t`Avatar file is too large. Please choose a file smaller than 10MB.`);
+      return;
+    }
+    setIsReading(true);
+    try {
+      drafts.edit(id, { avatar: await fileToDataUrl(file) });
+    } catch {
+      ToastStore.error(t`That image is invalid. Please try another one.`);
+    }
+    setIsReading(false);
+  }
+
+  async function remove() {
+    setIsDeleting(true);
+    await drafts.delete(id).catch((error) => toastFailure(error, t`Failed to delete webhook`));
+    setIsDeleting(false);
+  }
+
+  return (
+    <div className={styles.editor}>
+      <div className={styles.picture}>
+        <span className={styles.label}>{t`Avatar`}</span>
+        <img src={avatarUrl} alt="" width={80} height={80} className={styles.avatar} />
+        <Button
+          small
+          variant="secondary"
+          submitting={isReading}
+          onClick={() => void chooseAvatar()}
+        >{t`Upload Image`}</Button>
+        {avatar && (
+          <Button small variant="secondary" onClick={() => drafts.edit(id, { avatar: null })}>{t`Remove`}</Button>
+        )}
+      </div>
+      <div className={styles.fields}>
+        <TextField
+          label={t`Name`}
+          placeholder={t`Webhook name`}
+          maxLength={MAX_NAME_LENGTH}
+          value={name}
+          onChange={(event) => drafts.edit(id, { name: event.target.value })}
+        />
+        {channels.length > 0 && (
+          <Select
+            label={t`Channel`}
+            options={channels}
+            value={channel_id}
+            onChange={(value: Id) => drafts.edit(id, { channel_id: value })}
+          />
+        )}
+        <TextField
+          readOnly
+          dir="ltr"
+          label={t`Webhook URL`}
+          style={{ fontFamily: "var(--font-mono)" }}
+          value={url}
+          onFocus={(event) => event.target.select()}
+        />
+        <div className={styles.actions}>
+          <Button
+            small
+            variant="secondary"
+            leftIcon={<CopyIcon size={16} weight="fill" />}
+            onClick={() => void copyToClipboard(url)}
+          >{t`Copy Webhook URL`}</Button>
+          <Button
+            small
+            variant="danger-secondary"
+            leftIcon={<TrashIcon size={16} weight="fill" />}
+            submitting={isDeleting}
+            onClick={() => void remove()}
+          >{t`Delete Webhook`}</Button>
+        </div>
+      </div>
+    </div>
+  );
+});

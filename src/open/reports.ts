@@ -1,0 +1,3 @@
+import { modal } from "@/uikit/modals/opener";
+
+export const openReportModal = modal(() => import("@/features/reports/IARModal"));

@@ -1,0 +1,24 @@
+import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { userHasPermission } from "@/stores/permissions/computePermissions";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { GuildMemberStore } from "./GuildMemberStore";
+
+/** What the current user may do to somebody in a guild. A ban also reaches people who are no longer members. */
+export function getMemberActions(guild: GuildRecord, userId: Id) {
+  const isSelf = userId === UserStore.currentUserId;
+  const isMember = GuildMemberStore.getMember(guild.id, userId) !== undefined;
+  const may = (permission: bigint) => !isSelf && PermissionStore.canManageUser(permission, userId, guild);
+  return {
+    canChangeNickname:
+      isMember &&
+      (isSelf ? PermissionStore.can(Permissions.CHANGE_NICKNAME, guild) : may(Permissions.MANAGE_NICKNAMES)),
+    canTransferOwnership: isMember && !isSelf && guild.isOwner(UserStore.currentUserId),
+    canTimeout:
+      isMember && may(Permissions.MODERATE_MEMBERS) && !userHasPermission(Permissions.MODERATE_MEMBERS, userId, guild),
+    canKick: isMember && may(Permissions.KICK_MEMBERS),
+    canBan: may(Permissions.BAN_MEMBERS),
+  };
+}
