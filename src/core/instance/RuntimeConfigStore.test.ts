@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { HttpClient } from "../http/HttpClient";
 import { serve } from "../testing";
-import { RuntimeConfigStore as store } from "./RuntimeConfigStore";
+import { RuntimeConfigStore } from "./RuntimeConfigStore";
 
+const store = RuntimeConfigStore;
 const snapshot = store.getSnapshot();
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -61,6 +62,8 @@ test("of two instances asked in a row the later one stays, and going back beats 
 });
 
 test("after a failed start the next attempt may succeed", async () => {
+  // Another test file may have started the shared store.
+  const store = new (RuntimeConfigStore.constructor as new () => typeof RuntimeConfigStore)();
   const { origin } = await serve({ status: 503 }, answer(instance({})));
   store.applySnapshot({ ...snapshot, apiEndpoint: `${origin}/api` });
   await expect(store.waitForInit()).rejects.toThrow("[503]");

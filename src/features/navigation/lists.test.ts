@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { ChannelType } from "@/core/api/constants";
+import "@/core/i18n/i18n";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { type ChannelFilter, filterGroups, groupChannels } from "./channels/channelGroups";
