@@ -7,6 +7,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { MemberListStore } from "@/stores/selection/MemberListStore";
+import { classes } from "@/uikit/styles/classes";
 import { onDemand } from "@/uikit/util/onDemand";
 import styles from "./header.module.css";
 
@@ -24,10 +25,18 @@ export const ChannelSidePanel = observer(function ChannelSidePanel({ channel }: 
   // The messages of the next channel are drawn first.
   const membersOf = useDeferredValue(channel);
   if (MobileLayoutStore.enabled) return null;
-  if (ChannelSearchStore.getContext(channel).isSearchActive) {
+  const context = ChannelSearchStore.getContext(channel);
+  if (context.isSearchActive) {
+    // Without room for both, the results lie over the messages until one is chosen.
+    const isCovering = !MemberListStore.isAvailable;
+    const onJump = isCovering ? () => context.setIsSearchActive(false) : undefined;
     return (
-      <aside key="search" aria-label={t`Search Results`} className={styles.results}>
-        <ChannelSearchResults key={channel.guildId ?? channel.id} channel={channel} />
+      <aside
+        key="search"
+        aria-label={t`Search Results`}
+        className={classes(styles.results, isCovering && styles.covering)}
+      >
+        <ChannelSearchResults key={channel.guildId ?? channel.id} channel={channel} onJump={onJump} />
       </aside>
     );
   }

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { getLocale } from "@/core/i18n/i18n";
+import { formatNumber } from "@/core/util/formatNumber";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import styles from "./members.module.css";
@@ -17,7 +17,7 @@ export const MemberGroupHeader = observer(function MemberGroupHeader({ id, total
   return (
     <h3 className={styles.header}>
       <bdi>{id === "online" ? t`Online` : id === "offline" ? t`Offline` : roleName}</bdi>
-      <span> — {total.toLocaleString(getLocale())}</span>
+      <span> — {formatNumber(total)}</span>
     </h3>
   );
 });

@@ -14,8 +14,16 @@ import { describeSearch } from "./describeSearch";
 import styles from "./results.module.css";
 import { SearchResultsBody } from "./SearchResultsBody";
 
+interface ChannelSearchResultsProps {
+  channel: ChannelRecord;
+  onJump?: () => void;
+}
+
 /** The side panel with the results of the header's search. Escape hides it. */
-export const ChannelSearchResults = observer(function ChannelSearchResults({ channel }: { channel: ChannelRecord }) {
+export const ChannelSearchResults = observer(function ChannelSearchResults({
+  channel,
+  onJump,
+}: ChannelSearchResultsProps) {
   const context = ChannelSearchStore.getContext(channel);
   useEffect(() => {
     const listening = new AbortController();
@@ -70,7 +78,7 @@ export const ChannelSearchResults = observer(function ChannelSearchResults({ cha
           }
         />
       </div>
-      <SearchResultsBody search={search} />
+      <SearchResultsBody search={search} onJump={onJump} />
     </>
   );
 });
