@@ -16,6 +16,8 @@ export class RowDrag {
   /** Where the arrow keys have led. */
   private place: DropPlace;
   private readonly id: string;
+  /** The rows' parent, inside the scroller so that the wheel still works. */
+  private readonly shielded: Element;
 
   constructor(
     private readonly list: HTMLElement,
@@ -26,11 +28,15 @@ export class RowDrag {
     this.place = { id: this.id, side: "before" };
     list.dataset.dragging = row.dataset.rowKind ?? "";
     row.dataset.dragged = "";
+    this.shielded = list.querySelector(ROW)!.parentElement!;
+    this.shielded.setAttribute("data-drag-shield", "");
   }
 
   pointAt({ x, y }: { x: number; y: number }): void {
     for (const offset of PROBES) {
-      const row = document.elementFromPoint(x, y + offset)?.closest<HTMLElement>(ROW);
+      const row = document.elementsFromPoint(x, y + offset).find((element) => element.matches(ROW)) as
+        | HTMLElement
+        | undefined;
       if (!row || !this.list.contains(row)) continue;
       const { top, height } = row.getBoundingClientRect();
       this.show(this.rules.plan(this.id, { id: idOf(row), side: y < top + height / 2 ? "before" : "after" }));
@@ -69,6 +75,7 @@ export class RowDrag {
     this.show(null);
     delete this.list.dataset.dragging;
     delete this.row.dataset.dragged;
+    this.shielded.removeAttribute("data-drag-shield");
   }
 
   private describe({ mark, move }: DropPlan): string {
