@@ -19,6 +19,7 @@ import { guildRoutes } from "./guilds/guildRoutes.ts";
 import { members } from "./guilds/memberRoutes.ts";
 import { roles } from "./guilds/roleRoutes.ts";
 import { extras } from "./http/extraRoutes.ts";
+import { push } from "./users/pushRoutes.ts";
 import { serveExtraHosts } from "./http/hosts.ts";
 import { instance } from "./http/instanceRoutes.ts";
 import { outside } from "./http/outsideRoutes.ts";
@@ -124,6 +125,7 @@ const areas = [
   reports,
   accountDeletion,
   extras,
+  push,
 ];
 for (const area of areas) api.route("/", area);
 app.route("/api/v1", api);

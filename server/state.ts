@@ -140,7 +140,7 @@ export const state = {
   packs: new Map<Id, { pack: Pack; creatorId: Id; installed: Map<Id, string> }>(),
   applications: new Map<Id, { application: Application; ownerId: Id }>(),
   /** Push subscriptions. */
-  subscriptions: new Map<string, { userId: Id; user_agent: string }>(),
+  subscriptions: new Map<string, { login: Login; user_agent: string | null }>(),
   /** The presences that others see; offline users have no entry. */
   presences: new Map<Id, Omit<Presence, "guild_id" | "user">>(),
   /** By connection. */

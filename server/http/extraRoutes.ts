@@ -6,7 +6,7 @@ import { type Account, state } from "../state.ts";
 import { badField, notFound, Refusal } from "./refusal.ts";
 import { bodyOf, currentAccount, nothing, textIn } from "./request.ts";
 
-/** Shared themes, beta codes and push subscriptions. */
+/** Shared themes and beta codes. */
 export const extras = new Hono();
 
 extras.post("/users/@me/themes", async (c) => {
@@ -52,29 +52,5 @@ extras.post(CODES, (c) => {
 extras.delete(`${CODES}/:code`, (c) => {
   const account = currentAccount(c);
   account.betaCodes = account.betaCodes.filter((one) => one.code !== c.req.param("code") || !isOpen(one));
-  return nothing(c);
-});
-
-// ---- push subscriptions
-
-extras.post("/users/@me/push/subscribe", async (c) => {
-  const { id } = currentAccount(c).user;
-  const { endpoint, token, user_agent } = await bodyOf(c);
-  const target = String(endpoint ?? token ?? "");
-  if (!target) throw badField("endpoint", "The address for notifications is missing.");
-  const subscription_id = hashOf(id + target);
-  state.subscriptions.set(subscription_id, { userId: id, user_agent: String(user_agent ?? "") });
-  return c.json({ subscription_id });
-});
-
-extras.get("/users/@me/push/subscriptions", (c) => {
-  const { id } = currentAccount(c).user;
-  const own = [...state.subscriptions].filter(([, { userId }]) => userId === id);
-  return c.json({ subscriptions: own.map(([subscription_id, { user_agent }]) => ({ subscription_id, user_agent })) });
-});
-
-extras.delete("/users/@me/push/subscriptions/:subscription", (c) => {
-  const key = c.req.param("subscription");
-  if (state.subscriptions.get(key)?.userId === currentAccount(c).user.id) state.subscriptions.delete(key);
   return nothing(c);
 });

@@ -1,3 +1,4 @@
+import { publicPushKey } from "../users/pushRoutes.ts";
 import { Hono } from "hono";
 import type { Instance } from "../../src/core/wire/instance.ts";
 
@@ -23,7 +24,7 @@ instance.get("/api/instance", (c) => {
     },
     captcha: { provider: "none", hcaptcha_site_key: null, turnstile_site_key: null },
     features: { sms_mfa_enabled: true, voice_enabled: true, stripe_enabled: true, self_hosted: false },
-    push: { public_vapid_key: null },
+    push: { public_vapid_key: publicPushKey },
   });
 });
 

@@ -6,7 +6,7 @@ import { Routes } from "./Routes";
 function parentOf(path: string): string | null {
   if (path !== Routes.ME && path.startsWith(`${Routes.ME}/`)) return Routes.ME;
   const segments = path.split("/");
-  return Routes.isGuildChannelRoute(path) && segments.length === 4 ? segments.slice(0, 3).join("/") : null;
+  return Routes.isGuildChannelRoute(path) && segments.length >= 4 ? segments.slice(0, 3).join("/") : null;
 }
 
 /** Goes to a path so that on phones Back leads from a channel to its list, whatever was shown before. */

@@ -5,12 +5,15 @@ import { Routes } from "./Routes";
 /** Pages that redirect a signed-in user themselves; as a target they would cause a loop. */
 const FORWARDING = [Routes.LOGIN, Routes.REGISTER];
 
-/** Validates the redirect after sign-in: only paths inside this app are allowed. */
-export function redirectTarget(wanted: string | null | undefined): string {
+/** The path of an address from outside, if it lies inside this app. */
+export function toAppPath(wanted: string | null | undefined): string | null {
   const { origin } = appHistory.location;
   const url = parseUrl(wanted ?? "", origin);
   const isAllowed =
     wanted && url?.origin === origin && !FORWARDING.includes(url.pathname) && !Routes.isServerPath(url.pathname);
   // A path that begins with two slashes would be read as another host.
-  return isAllowed && !url.pathname.startsWith("//") ? url.pathname + url.search + url.hash : Routes.ME;
+  return isAllowed && !url.pathname.startsWith("//") ? url.pathname + url.search + url.hash : null;
 }
+
+/** Validates the redirect after sign-in. */
+export const redirectTarget = (wanted: string | null | undefined): string => toAppPath(wanted) ?? Routes.ME;

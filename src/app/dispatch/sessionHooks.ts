@@ -1,9 +1,17 @@
+import { isNativeMobile } from "@/core/shell/NativeUtils";
+import { isInstalledWebApp } from "@/core/shell/platformFlags";
 import { normalizeEvent } from "@/core/wire/normalize/events";
 import type { SessionHooks } from "@/gateway/sessionHooks";
 import { sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { deviceStores, eventTable } from "./table";
+
+async function leavePush(): Promise<void> {
+  if (!isInstalledWebApp && !isNativeMobile()) return;
+  const { unregisterPushSubscriptions } = await import("@/stores/notifications/push/PushSubscriptionService");
+  await unregisterPushSubscriptions();
+}
 
 export const sessionHooks: SessionHooks = {
   events: eventTable,
@@ -13,6 +21,6 @@ export const sessionHooks: SessionHooks = {
   },
   async leaveAccount() {
     MediaEngineFacade.disconnectFromVoiceChannel();
-    await Promise.all([sendUnsavedSettings(), ReadStateStore.sendAcks()]);
+    await Promise.all([sendUnsavedSettings(), ReadStateStore.sendAcks(), leavePush()]);
   },
 };

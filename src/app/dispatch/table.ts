@@ -1,3 +1,4 @@
+import { notifications } from "./subjects/notifications";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events, EventTable } from "@/gateway/events";
 import type { Subject } from "./Subject";
@@ -34,6 +35,7 @@ const subjects: readonly Subject[] = [
   expressions,
   invites,
   webhooks,
+  notifications,
 ];
 
 export const accountStores = subjects.flatMap((subject) => subject.accountStores);

@@ -14,7 +14,18 @@ async function isUpdateAvailable(): Promise<boolean> {
 /** Shown when a view has failed beyond repair. */
 export function ErrorFallback() {
   const [hasUpdate, setHasUpdate] = useState<boolean | null>(null);
+  const [isUpdating, setIsUpdating] = useState(false);
   const isChecking = hasUpdate === null;
+
+  async function applyUpdate() {
+    setIsUpdating(true);
+    try {
+      await (await import("@/core/shell/Versioning")).reloadWithLatestServiceWorker();
+    } catch (error) {
+      console.error("[ErrorFallback] Failed to apply update:", error);
+      reloadApp();
+    }
+  }
 
   useEffect(() => {
     isUpdateAvailable().then(setHasUpdate, (error) => {
@@ -28,8 +39,8 @@ export function ErrorFallback() {
       title={<Trans>Whoa, this is heavy.</Trans>}
       actions={
         <>
-          <Button disabled={isChecking} onClick={reloadApp}>
-            {hasUpdate === false ? <Trans>Reload app</Trans> : <Trans>Update app</Trans>}
+          <Button disabled={isChecking || isUpdating} onClick={hasUpdate ? () => void applyUpdate() : reloadApp}>
+            {isUpdating ? <Trans>Updating...</Trans> : hasUpdate === false ? <Trans>Reload app</Trans> : <Trans>Update app</Trans>}
           </Button>
           <Button variant="danger-primary" disabled={isChecking} onClick={resetApp}>
             <Trans>Reset app data</Trans>

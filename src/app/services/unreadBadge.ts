@@ -1,3 +1,4 @@
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { reaction } from "mobx";
 import { applyAppBadge } from "@/core/shell/appBadge";
 import { setDocumentTitleCounts } from "@/core/window/documentTitle";
@@ -9,7 +10,7 @@ export function followUnread(): void {
   reaction(
     () => {
       const count = GuildReadStateStore.getTotalMentionCount() + RelationshipStore.incomingRequests.length;
-      return [count, GuildReadStateStore.hasAnyUnread] as const;
+      return [count, NotificationStore.unreadMessageBadgeEnabled && GuildReadStateStore.hasAnyUnread] as const;
     },
     ([mentionCount, hasUnread]) => {
       setDocumentTitleCounts({ mentionCount, hasUnread });

@@ -1,3 +1,4 @@
+import { notifications } from "./tabs/notifications";
 import { accessibility } from "./tabs/accessibility";
 import { advanced } from "./tabs/advanced";
 import { appearance } from "./tabs/appearance";
@@ -17,6 +18,7 @@ export const userSettingsTabs: readonly UserSettingsTab[] = [
   accessibility,
   chatSettings,
   voiceVideo,
+  notifications,
   language,
   advanced,
   componentGallery,

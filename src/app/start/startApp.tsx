@@ -1,3 +1,6 @@
+import type { ReactNode } from "react";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
 import { createRoot } from "react-dom/client";
@@ -14,7 +17,16 @@ import { loadSignedIn } from "./loadSignedIn";
 
 /** Renders the app. With a stored session the signed-in chunk loads in parallel. */
 export async function startApp(): Promise<void> {
-  const root = createRoot(document.getElementById("root")!);
+  const reporter =
+    PublicEnv.PUBLIC_SENTRY_DSN || PublicEnv.PUBLIC_SENTRY_PROJECT_ID
+      ? import("../errors/errorReporter").then(({ startErrorReporter }) => startErrorReporter())
+      : null;
+  function reportError(error: unknown) {
+    console.error(error);
+    void reporter?.then((report) => report(error));
+  }
+  const root = createRoot(document.getElementById("root")!, { onCaughtError: reportError });
+  const showScreen = (screen: ReactNode) => root.render(<I18nProvider i18n={i18n}>{screen}</I18nProvider>);
   try {
     silenceBenignErrors();
     followKeyboardMode();
@@ -23,13 +35,12 @@ export async function startApp(): Promise<void> {
     setSessionHooksLoader(async () => (await loadSignedIn()).sessionHooks);
     if (AuthenticationStore.isAuthenticated) void loadSignedIn();
     await initI18n();
-    root.render(<App />);
+    const isInShell = getDesktopBridge() !== null || isNativeMobile();
+    const refusal = isInShell && (await (await import("../shell/startShell")).startShell());
+    if (refusal) showScreen(refusal);
+    else root.render(<App />);
   } catch (error) {
-    console.error("Failed to bootstrap app:", error);
-    root.render(
-      <I18nProvider i18n={i18n}>
-        <StartFailureScreen error={error} />
-      </I18nProvider>,
-    );
+    reportError(new Error("Failed to bootstrap app", { cause: error }));
+    showScreen(<StartFailureScreen error={error} />);
   }
 }

@@ -88,6 +88,7 @@ export const Endpoints = {
   favoriteMeme: (memeId: string, userId: string = ME) => apiPath`/users/${userId}/memes/${memeId}`,
   pushSubscribe: "/users/@me/push/subscribe",
   pushSubscriptions: "/users/@me/push/subscriptions",
+  pushSubscription: (id: string) => apiPath`/users/@me/push/subscriptions/${id}`,
 
   pack: (packId: string) => apiPath`/packs/${packId}`,
   packInstall: (packId: string) => apiPath`/packs/${packId}/install`,

@@ -31,6 +31,8 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_SENTRY_PROJECT_ID: settings.PUBLIC_SENTRY_PROJECT_ID ?? null,
     PUBLIC_SENTRY_PUBLIC_KEY: settings.PUBLIC_SENTRY_PUBLIC_KEY ?? null,
     PUBLIC_SENTRY_PROXY_PATH: settings.PUBLIC_SENTRY_PROXY_PATH ?? "/error-reporting-proxy",
+    /** Where the desktop app is downloaded. */
+    PUBLIC_WEBSITE_URL: settings.PUBLIC_WEBSITE_URL ?? `https://${WEB_DOMAINS[0]}`,
     /** Where people read whether others have the same trouble. */
     PUBLIC_STATUS_URL: settings.PUBLIC_STATUS_URL ?? null,
     PUBLIC_API_VERSION: number("PUBLIC_API_VERSION", 1),

@@ -9,7 +9,7 @@ export async function checkForAppUpdate({ force = false } = {}): Promise<{ updat
 }
 
 /** Waits until a new service worker is at work, but not for ever. */
-export async function waitForServiceWorkerActivation(worker: ServiceWorker): Promise<void> {
+async function waitForServiceWorkerActivation(worker: ServiceWorker): Promise<void> {
   if (worker.state === "activated") return;
   const { promise, resolve } = Promise.withResolvers<void>();
   const handleStateChange = () => worker.state === "activated" && resolve();
@@ -21,4 +21,20 @@ export async function waitForServiceWorkerActivation(worker: ServiceWorker): Pro
   await promise;
   clearTimeout(timer);
   worker.removeEventListener("statechange", handleStateChange);
+}
+
+/** Reloads the page, after the newest service worker has taken over or has had its time. */
+export async function reloadWithLatestServiceWorker(): Promise<void> {
+  try {
+    const registration = await navigator.serviceWorker?.getRegistration();
+    await registration?.update().catch((error) => {
+      console.warn("[Versioning] Failed to update service worker registration", error);
+    });
+    const worker = registration?.waiting ?? registration?.installing;
+    worker?.postMessage({ type: "SKIP_WAITING" });
+    if (worker) await waitForServiceWorkerActivation(worker);
+  } catch (error) {
+    console.warn("[Versioning] Failed to activate latest service worker", error);
+  }
+  location.reload();
 }

@@ -22,10 +22,15 @@ export async function applyAppBadge(count: BadgeCount): Promise<void> {
     quietly("desktop", () => getDesktopBridge()?.setBadgeCount?.(count === "dot" ? 0 : count)),
     quietly("favicon", () => showFavicon(count)),
     quietly("PWA", () => (count === 0 ? navigator.clearAppBadge?.() : setAppBadge(count))),
+    // The worker knows no dot, and would clear it.
+    quietly("service worker", () => count !== "dot" && tellWorker(count)),
   ]);
 }
 
 const setAppBadge = (count: BadgeCount) => navigator.setAppBadge?.(...(count === "dot" ? [] : [count]));
+
+const tellWorker = (count: number) =>
+  navigator.serviceWorker?.controller?.postMessage({ type: "APP_UPDATE_BADGE", count });
 
 let latest: BadgeCount = 0;
 

@@ -1,4 +1,4 @@
-import { followMedia, getPage } from "./environment";
+import { getPage } from "./environment";
 import { getDesktopBridge } from "./NativeUtils";
 
 // Settled once, when the program loads.
@@ -17,10 +17,10 @@ export const isDesktopShell = getDesktopBridge() !== null;
 export const hasTrafficLights = getDesktopBridge()?.platform === "darwin";
 
 /** The page runs as an installed app. */
-export const isStandaloneApp = (() => {
-  let isStandalone = false;
-  followMedia("(display-mode: standalone)", (matches) => {
-    isStandalone = matches;
-  })();
-  return isStandalone;
-})();
+export const isStandaloneApp = Boolean(
+  getPage()?.matchMedia?.("(display-mode: standalone)").matches ||
+    (navigator as { standalone?: boolean } | undefined)?.standalone ||
+    getPage()?.document?.referrer?.includes("android-app://"),
+);
+export const isInstalledWebApp = isStandaloneApp && !isDesktopShell;
+export const isInstalledPhoneWebApp = isStandaloneApp && isMobilePlatform;

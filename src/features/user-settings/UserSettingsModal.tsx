@@ -1,3 +1,4 @@
+import { DebugRows } from "./DebugRows";
 import { t } from "@lingui/core/macro";
 import { Trans, useLingui } from "@lingui/react/macro";
 import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
@@ -76,6 +77,7 @@ export const UserSettingsModal = observer(function UserSettingsModal({
         staff_only: t`Staff-Only`,
       }}
       actions={[{ label: t`Log Out`, icon: SignOutIcon, danger: true, onClick: confirmLogout }]}
+      phoneGroup={{ heading: t`Debug`, children: <DebugRows /> }}
       found={
         query
           ? {

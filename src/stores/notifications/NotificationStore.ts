@@ -1,14 +1,60 @@
-import { observable } from "mobx";
+import { action, actionBound, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 
 export const TTSNotificationMode = { FOR_ALL_CHANNELS: 0, FOR_CURRENT_CHANNEL: 1, NEVER: 2 } as const;
 export type TTSNotificationMode = (typeof TTSNotificationMode)[keyof typeof TTSNotificationMode];
 
+const MAX_NOTIFIED = 500;
+
 /** How this device announces messages. */
 export const NotificationStore = new (class NotificationStore {
   @observable accessor ttsNotificationMode: TTSNotificationMode = TTSNotificationMode.NEVER;
+  /** The system allows notifications and the user has not turned them off. */
+  @observable accessor browserNotificationsEnabled = false;
+  /** The user's own "off", which a granted permission doesn't undo. */
+  @observable accessor isTurnedOff = false;
+  @observable accessor unreadMessageBadgeEnabled = true;
+  /** Also holds the keys of friend notifications. */
+  private readonly notifiedMessageIds = new Set<string>();
 
   constructor() {
-    void persistStore(this, "NotificationStore", ["ttsNotificationMode"]);
+    void persistStore(this, "NotificationStore", [
+      "ttsNotificationMode",
+      "browserNotificationsEnabled",
+      "isTurnedOff",
+      "unreadMessageBadgeEnabled",
+    ]);
+  }
+
+  @action handlePermissionCheck(isGranted: boolean): void {
+    this.browserNotificationsEnabled = isGranted && !this.isTurnedOff;
+  }
+
+  @action handleNotificationPermissionGranted(): void {
+    this.isTurnedOff = false;
+    this.browserNotificationsEnabled = true;
+  }
+
+  @action turnOff(): void {
+    this.isTurnedOff = true;
+    this.browserNotificationsEnabled = false;
+  }
+
+  @actionBound setUnreadMessageBadgeEnabled(isEnabled: boolean): void {
+    this.unreadMessageBadgeEnabled = isEnabled;
+  }
+
+  /** False if the key was marked before. */
+  markNotified(key: string): boolean {
+    const keys = this.notifiedMessageIds;
+    if (keys.has(key)) return false;
+    keys.add(key);
+    if (keys.size > MAX_NOTIFIED) keys.delete(keys.values().next().value!);
+    return true;
+  }
+
+  /** The preferences belong to the device, and stay. */
+  reset(): void {
+    this.notifiedMessageIds.clear();
   }
 })();

@@ -95,6 +95,10 @@ export const ReadStateStore = new (class ReadStateStore {
     return this.states.get(channelId);
   }
 
+  getChannelIds(): Id[] {
+    return [...this.states.keys()];
+  }
+
   lastMessageId(channelId: Id): Id | null {
     return lastMessageIds.get(channelId) ?? null;
   }
@@ -360,6 +364,10 @@ export const ReadStateStore = new (class ReadStateStore {
 
   @action handleChannelPinsAck({ channel_id, last_pin_timestamp }: GatewayEvents["CHANNEL_PINS_ACK"]): void {
     this.set(channel_id, { ackPinTimestamp: toTime(last_pin_timestamp) });
+  }
+
+  @action forgetChannel(channelId: Id): void {
+    this.states.delete(channelId);
   }
 
   @action reset(): void {

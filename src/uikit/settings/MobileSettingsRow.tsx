@@ -12,9 +12,10 @@ interface MobileSettingsRowProps {
   onClick: () => void;
   /** A destructive action, which opens no page. */
   danger?: boolean;
+  opensPage?: boolean;
 }
 
-export function MobileSettingsRow({ label, icon: RowIcon, badge, onClick, danger }: MobileSettingsRowProps) {
+export function MobileSettingsRow({ label, icon: RowIcon, badge, onClick, danger, opensPage = !danger }: MobileSettingsRowProps) {
   const { isPressed, onPointerDown } = usePressable();
   return (
     <button
@@ -26,7 +27,7 @@ export function MobileSettingsRow({ label, icon: RowIcon, badge, onClick, danger
       <RowIcon size={22} />
       <span className={styles.label}>{label}</span>
       {badge}
-      {!danger && <CaretRightIcon size={16} weight="bold" className={styles.arrow} />}
+      {opensPage && <CaretRightIcon size={16} weight="bold" className={styles.arrow} />}
     </button>
   );
 }

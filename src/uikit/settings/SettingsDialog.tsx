@@ -16,6 +16,8 @@ export interface SettingsLayout {
   actions?: readonly { label: string; icon: Icon; danger?: boolean; onClick: () => void }[];
   sidebarHeader?: ReactNode;
   footer?: ReactNode;
+  /** Rows that only the phone's list has, after the actions. */
+  phoneGroup?: { heading: string; children: ReactNode };
   /** Search results: a page that replaces the open one, and the tabs that match. */
   found?: { title: string; tabs: ReadonlySet<string>; page: ReactNode } | null;
 }

@@ -23,6 +23,7 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
   categories,
   actions = [],
   footer,
+  phoneGroup,
 }: SettingsPhoneViewProps) {
   const { i18n } = useLingui();
   const settings = useSettings();
@@ -43,7 +44,7 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
             <SettingsPane>{page}</SettingsPane>
           ) : (
             <MobileSettingsList
-              groups={[...tabGroups, { id: "actions", tabs: [], children: actionRows }]}
+              groups={[...tabGroups, { id: "actions", tabs: [], children: actionRows }, ...(phoneGroup ? [{ ...phoneGroup, id: "phone", tabs: [] }] : [])]}
               footer={footer}
               onTabSelect={(type) => settings.open({ tab: type })}
             />

@@ -9,3 +9,5 @@ followNativeBack();
 followUnread();
 getDesktopBridge()?.onOpenSettings?.(() => void openUserSettings());
 afterStart(startUpdates);
+afterStart(async () => (await import("./deferred")).startDeferredServices());
+if (getDesktopBridge()) afterStart(async () => (await import("../../shell/textFieldMenu")).followTextFieldMenus());

@@ -2,7 +2,8 @@ import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { UsersThreeIcon } from "@phosphor-icons/react/dist/csr/UsersThree";
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { useEffect, useState } from "react";
+import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { TextField } from "@/uikit/inputs/TextField";
 import { PageHeader } from "@/uikit/layout/PageHeader";
@@ -14,7 +15,8 @@ import styles from "./friends.module.css";
 
 /** The friends home: who is there, the requests, and the way to add somebody. */
 export const DMFriendsView = observer(function DMFriendsView() {
-  const [tab, setTab] = useState<FriendsTab>("online");
+  const [tab, setTab] = useState<FriendsTab>(FriendsTabHolder.opensOnPending ? "pending" : "online");
+  useEffect(() => FriendsTabHolder.reset(), []);
   const [query, setQuery] = useState("");
   useDocumentTitle(t`My Friends`);
   const searchLabel =

@@ -1,3 +1,7 @@
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
+import { isDoNotDisturb } from "@/stores/notifications/shouldNotify";
+import { closeNotificationHandles, displayNotification } from "@/stores/notifications/system/displayNotification";
+import { cancelLocalNotifications, cancelOngoingCallNotification, showIncomingCallNotification, showOngoingCallNotification } from "@/stores/notifications/system/localNotifications";
 import { plural, t } from "@lingui/core/macro";
 import { reaction } from "mobx";
 import { getPhonePlugin, isNativeMobile } from "@/core/shell/NativeUtils";
@@ -92,18 +96,42 @@ function handleNativeAction(event: Event): void {
   if (channelId) NATIVE_ACTIONS.get(actionId)?.(channelId);
 }
 
+/** Resolves to what withdraws the notification: a call that has stopped ringing must not offer "Answer". */
+async function notifyIncoming(channelId: Id): Promise<() => unknown> {
+  const notice = describeIncoming(channelId);
+  if (!isNativeMobile()) {
+    const handle = displayNotification({ ...notice, tag: `call:${channelId}` });
+    return () => closeNotificationHandles([handle]);
+  }
+  const result = await withPlugin((plugin) => plugin.showIncoming(notice));
+  if (result?.shown) return () => withPlugin((plugin) => plugin.clearIncoming({ channelId }));
+  const localId = await showIncomingCallNotification(notice);
+  return () => cancelLocalNotifications(localId ? [localId] : []);
+}
+
+async function notifyOngoing(notice: CallNotice | null): Promise<void> {
+  if (!notice) await withPlugin((plugin) => plugin.stop());
+  const result = notice && (await withPlugin((plugin) => plugin.startOrUpdate(notice)));
+  await (notice && !result?.started ? showOngoingCallNotification(notice) : cancelOngoingCallNotification());
+}
+
 /** Tells the system of ringing calls and of the running one. Returns what stops it, as an effect does. */
 export function followCallNotifications(): () => void {
-  let notified: readonly Id[] = [];
+  const notified = new Map<Id, Promise<() => unknown>>();
   function showIncoming(ids: readonly Id[]) {
-    for (const channelId of notified)
-      if (!ids.includes(channelId)) void withPlugin((plugin) => plugin.clearIncoming({ channelId }));
-    for (const id of ids)
-      if (!notified.includes(id)) void withPlugin((plugin) => plugin.showIncoming(describeIncoming(id)));
-    notified = ids;
+    for (const [id, shown] of notified) {
+      if (ids.includes(id)) continue;
+      notified.delete(id);
+      void shown.then((withdraw) => withdraw());
+    }
+    if (!isNativeMobile() && (!NotificationStore.browserNotificationsEnabled || isDoNotDisturb())) return;
+    for (const id of ids) if (!notified.has(id)) notified.set(id, notifyIncoming(id));
   }
-  const showOngoing = (notice: CallNotice | null) =>
-    void withPlugin<unknown>((plugin) => (notice ? plugin.startOrUpdate(notice) : plugin.stop()));
+  // In order, so that a slow start can't outlive the call's end.
+  let ongoing = Promise.resolve();
+  function showOngoing(notice: CallNotice | null) {
+    ongoing = ongoing.then(() => notifyOngoing(notice));
+  }
 
   const stop = new AbortController();
   const options = { equals: isEqual, fireImmediately: true, signal: stop.signal };

@@ -1,0 +1,50 @@
+import { captureException, type ErrorEvent, type EventHint, init, setUser } from "@sentry/browser";
+import { autorun } from "mobx";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { SessionManager } from "@/gateway/SessionManager";
+
+/** Failures of the network, not of the program. */
+const UNREPORTED_ERRORS = new Set(["HTTPResponseError", "TimeoutError"]);
+/** Mailed tokens travel in queries and fragments, invite and gift codes in paths. */
+const URL_SECRETS = /(https?:\/\/[^\s"\\?#]*)[?#][^\s"\\]*/g;
+const CODES = /\/(invites?|gifts?)\/[\w-]+/g;
+
+export function getReporterAddress(env: typeof PublicEnv, origin: string): string | null {
+  const { PUBLIC_SENTRY_DSN: dsn, PUBLIC_SENTRY_PROJECT_ID: project, PUBLIC_SENTRY_PUBLIC_KEY: key } = env;
+  if (dsn) return dsn;
+  if (!project || !key) return null;
+  const path = [env.PUBLIC_SENTRY_PROXY_PATH, project].map((part) => part.replace(/^\/+|\/+$/g, ""));
+  const url = new URL(`/${path.join("/")}`, origin);
+  url.username = key;
+  return url.href;
+}
+
+export function filterEvent(event: ErrorEvent, { originalException: error }: EventHint): ErrorEvent | null {
+  if (error instanceof Error && UNREPORTED_ERRORS.has(error.name)) return null;
+  // `extra` holds thrown objects whole, and these may be messages.
+  let text = JSON.stringify({ ...event, extra: undefined });
+  text = text.replace(URL_SECRETS, "$1").replace(CODES, "/$1/-");
+  for (const token of [SessionManager.token, ...SessionManager.accounts.map((account) => account.token)]) {
+    if (token) text = text.replaceAll(token, "[token]");
+  }
+  return JSON.parse(text);
+}
+
+/** Starts the reporter if an address is configured. Returns what reports an error that a boundary has caught. */
+export function startErrorReporter(): (error: unknown) => void {
+  const dsn = getReporterAddress(PublicEnv, location.origin);
+  if (!dsn) return () => {};
+  init({
+    dsn,
+    environment: PublicEnv.PUBLIC_PROJECT_ENV,
+    release: PublicEnv.PUBLIC_BUILD_SHA,
+    // Breadcrumbs would carry log lines and the labels of clicked elements.
+    maxBreadcrumbs: 0,
+    beforeSend: filterEvent,
+  });
+  autorun(() => {
+    const { userId: id, currentAccount } = SessionManager;
+    setUser(id ? { id, username: currentAccount?.userData?.username, email: currentAccount?.userData?.email } : null);
+  });
+  return (error) => void captureException(error);
+}

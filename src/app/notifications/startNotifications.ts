@@ -1,0 +1,78 @@
+import { reaction } from "mobx";
+import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
+import { Logger } from "@/core/util/Logger";
+import { WindowStore } from "@/core/window/WindowStore";
+import { clearChannelNotifications, loadNotifier } from "@/features/notifications/notificationEvents";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { appHistory } from "@/router/history";
+import { RouterSync } from "@/router/RouterSync";
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
+import { setNativeTokenListener } from "@/stores/notifications/push/nativePush";
+import { registerPushSubscription } from "@/stores/notifications/push/PushSubscriptionService";
+import {
+  readNotificationTarget,
+  requestNavigation,
+  setNavigationListener,
+} from "@/stores/notifications/system/navigationRequests";
+import { hasNotificationPermission } from "@/stores/notifications/system/systemPermission";
+import { handleNotificationNavigation } from "./handleNotificationNavigation";
+
+const refreshPermission = async () => NotificationStore.handlePermissionCheck(await hasNotificationPermission());
+
+function registerIfEnabled(): void {
+  if (NotificationStore.browserNotificationsEnabled) void registerPushSubscription();
+}
+
+function handleWorkerMessage({ data }: MessageEvent): void {
+  if (data?.type === "PUSH_SUBSCRIPTION_CHANGE") registerIfEnabled();
+  if (data?.type !== "NOTIFICATION_CLICK_NAVIGATE") return;
+  const target = readNotificationTarget(data);
+  // Each window has its own account: only the one that comes to the front gives it up.
+  const isOwn = !target?.targetUserId || target.targetUserId === AuthenticationStore.currentUserId;
+  if (isOwn || data.isFocused) requestNavigation(target);
+}
+
+function startServiceWorker(): void {
+  const workers = navigator.serviceWorker as ServiceWorkerContainer | undefined;
+  workers?.addEventListener("message", handleWorkerMessage);
+  if (import.meta.env.DEV || getDesktopBridge() || isNativeMobile()) return;
+  workers
+    ?.register("/sw.js", { updateViaCache: "none" })
+    .catch((error) => new Logger("ServiceWorker").warn("Failed to register the service worker", error));
+}
+
+/** Reads the address that the page was opened with: in the wrong account the router has left it by now. */
+function followOpeningLink(): void {
+  const url = new URL(performance.getEntriesByType("navigation")[0]?.name ?? location.href);
+  if (url.searchParams.get("fromNotification") !== "1") return;
+  const targetUserId = url.searchParams.get("targetUserId") ?? undefined;
+  for (const name of ["fromNotification", "targetUserId"]) url.searchParams.delete(name);
+  if (location.search.includes("fromNotification")) appHistory.replace(url);
+  if (targetUserId && targetUserId !== AuthenticationStore.currentUserId) requestNavigation({ url: url.href, targetUserId });
+}
+
+function followClicks(): void {
+  setNavigationListener((request) => void handleNotificationNavigation(request));
+  getDesktopBridge()?.onNotificationClick?.((_id, url) => requestNavigation(url ? { url } : null));
+  window.addEventListener("nembra:native-notification-url", (event) =>
+    requestNavigation(readNotificationTarget((event as CustomEvent).detail)),
+  );
+  followOpeningLink();
+}
+
+/** Everything about notifications that the first paint doesn't need. */
+export async function startNotifications(): Promise<void> {
+  followClicks();
+  startServiceWorker();
+  await refreshPermission();
+  setNativeTokenListener(registerIfEnabled);
+  reaction(() => NotificationStore.browserNotificationsEnabled && AuthenticationStore.currentUserId, registerIfEnabled, {
+    fireImmediately: true,
+  });
+  await loadNotifier();
+  reaction(
+    () => WindowStore.focused && RouterSync.channelId,
+    (channelId) => channelId && clearChannelNotifications({ channel_id: channelId }),
+    { fireImmediately: true },
+  );
+}

@@ -1,0 +1,25 @@
+// Loaded after the first messages are painted.
+import { reaction, when } from "mobx";
+import { isNativeMobile } from "@/core/shell/NativeUtils";
+import { getNativePlatform } from "@/core/shell/nativePlatform";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { startNotifications } from "../../notifications/startNotifications";
+import { followPhoneResume } from "../../shell/phoneResume";
+import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
+
+function logBuild(): void {
+  const { PUBLIC_PROJECT_ENV, PUBLIC_BUILD_SHA: sha, PUBLIC_BUILD_NUMBER: number, PUBLIC_BUILD_TIMESTAMP } = PublicEnv;
+  const build = number ? `build ${number} (${sha})` : sha;
+  if (sha !== "dev") console.info(`[BUILD INFO] ${PUBLIC_PROJECT_ENV} - ${build} - ${PUBLIC_BUILD_TIMESTAMP}`);
+}
+
+export async function startDeferredServices(): Promise<void> {
+  logBuild();
+  if (isNativeMobile()) followPhoneResume();
+  reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
+  // In a browser, a developer option asks for it.
+  void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>
+    (await import("../../shell/mountTitlebar")).mountTitlebar(),
+  );
+  await startNotifications();
+}

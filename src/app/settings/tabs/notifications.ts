@@ -1,0 +1,49 @@
+import { msg } from "@lingui/core/macro";
+import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+import type { UserSettingsTab } from "../UserSettingsTab";
+
+export const notifications: UserSettingsTab = {
+  type: "notifications",
+  category: "app_settings",
+  label: msg`Sounds & Alerts`,
+  icon: BellIcon,
+  ...settingsPage(() => import("../NotificationsTab")),
+  sections: [
+    { id: "notifications", label: msg`Notifications` },
+    { id: "sounds", label: msg`Sounds` },
+    { id: "push", label: msg`Push Settings` },
+  ],
+  search: [
+    {
+      section: "notifications",
+      label: msg`Desktop Notifications`,
+      description: msg`Get notified when you receive messages`,
+      keywords: ["notifications", "desktop", "browser", "alerts", "permission"],
+    },
+    {
+      section: "notifications",
+      label: msg`Unread Message Badge`,
+      description: msg`Show a badge on the app icon`,
+      keywords: ["badge", "unread", "icon", "dot"],
+    },
+    {
+      section: "sounds",
+      label: msg`Notification Sounds`,
+      description: msg`Choose which sounds play`,
+      keywords: ["sounds", "mute", "disable sounds", "ringtone"],
+    },
+    {
+      section: "sounds",
+      label: msg`Custom Sounds`,
+      description: msg`Upload custom notification sounds`,
+      keywords: ["custom sounds", "upload sound", "custom notification", "custom ringtone", "mp3", "wav", "audio", "orvanite"],
+    },
+    {
+      section: "push",
+      label: msg`Push Notification Inactive Timeout`,
+      description: msg`Set when your phone takes over`,
+      keywords: ["push", "mobile", "phone", "afk", "inactive", "timeout"],
+    },
+  ],
+};

@@ -1,0 +1,27 @@
+import type { ReactElement } from "react";
+import { getClientInfo } from "@/core/shell/ClientInfo";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { initNativePushListeners } from "@/stores/notifications/push/nativePush";
+import { followDeepLinks } from "./deepLinks";
+import { compareVersions, getDesktopDownloadUrl, MIN_DESKTOP_VERSION } from "./desktopVersion";
+import { captureExternalLink } from "./externalLinks";
+import { mountTitlebar } from "./mountTitlebar";
+import { UpdateRequiredScreen } from "./UpdateRequiredScreen";
+
+/** Connects the page to the desktop or phone shell. If the shell is too old, resolves to the screen that says so. */
+export async function startShell(): Promise<ReactElement | null> {
+  const bridge = getDesktopBridge();
+  if (bridge) {
+    mountTitlebar();
+    const info = await getClientInfo();
+    const version = info.desktopVersion;
+    if (version && compareVersions(version, MIN_DESKTOP_VERSION) < 0) {
+      return <UpdateRequiredScreen currentVersion={version} downloadUrl={getDesktopDownloadUrl(info)} />;
+    }
+    followDeepLinks(bridge);
+  }
+  void initNativePushListeners();
+  // Last in line, so that a link which asks for confirmation first keeps its click.
+  window.addEventListener("click", captureExternalLink);
+  return null;
+}

@@ -1,0 +1,100 @@
+import { t } from "@lingui/core/macro";
+import { TEXT_CHANNEL_TYPES } from "@/core/api/constants";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import { UserStore } from "@/stores/users/UserStore";
+import { formatTimestampTag } from "./formatTimestampTag";
+import type { MarkdownNode, MentionKind, TableRow } from "./MarkdownNode";
+import { MarkdownContext, parseMarkdown } from "./parseMarkdown";
+
+const MARKS = { Strong: "**", Emphasis: "*", Underline: "__", Strikethrough: "~~", Spoiler: "||" };
+const FENCE = "```";
+
+function writeMention(mention: MentionKind, guildId?: Id): string {
+  switch (mention.kind) {
+    case "User": {
+      const user = UserStore.getUser(mention.id);
+      return `@${user ? (guildId ? resolveDisplayName(user, guildId) : user.displayName) : mention.id}`;
+    }
+    case "Role":
+      return `@${GuildStore.getGuild(guildId)?.roles.get(mention.id)?.name ?? t`unknown-role`}`;
+    case "Channel": {
+      const channel = ChannelStore.getChannel(mention.id);
+      return `#${(channel && TEXT_CHANNEL_TYPES.has(channel.type) && channel.name) || t`unknown-channel`}`;
+    }
+    case "Command":
+      return `/${[mention.name, mention.subcommandGroup, mention.subcommand].filter(Boolean).join(" ")}`;
+    case "GuildNavigation":
+      if (mention.navigationType !== "LinkedRoles") return `#${mention.navigationType.toLowerCase()}`;
+      return mention.id ? `#linked-roles:${mention.id}` : "#linked-roles";
+    default:
+      return `@${mention.kind.toLowerCase()}`;
+  }
+}
+
+const BLOCKS = new Set(["Heading", "Subtext", "List", "CodeBlock", "Blockquote", "Table", "Alert"]);
+
+/** The parser keeps no line break around a block, so it is put back here. */
+function writeAll(nodes: readonly MarkdownNode[], guildId?: Id): string {
+  let text = "";
+  nodes.forEach((node, index) => {
+    const part = write(node, guildId);
+    const isBorder = index > 0 && (BLOCKS.has(node.type) || BLOCKS.has(nodes[index - 1]!.type));
+    text += isBorder && !text.endsWith("\n") && !part.startsWith("\n") ? `\n${part}` : part;
+  });
+  return text;
+}
+
+function write(node: MarkdownNode, guildId?: Id): string {
+  const inner = ({ children }: { children: MarkdownNode[] }) => writeAll(children, guildId);
+  switch (node.type) {
+    case "Text":
+      return node.content;
+    case "Heading":
+      return `${"#".repeat(node.level)} ${inner(node)}`;
+    case "Subtext":
+    case "Sequence":
+      return inner(node);
+    case "List":
+      return node.items
+        .map((item, index) => `${node.ordered ? `${item.ordinal ?? index + 1}.` : "•"} ${inner(item)}`)
+        .join("\n");
+    case "CodeBlock":
+      return `${FENCE}${node.language ?? ""}\n${node.content}${FENCE}`;
+    case "InlineCode":
+      return `\`${node.content}\``;
+    case "Link":
+      return node.text ? `[${write(node.text, guildId)}](${node.url})` : node.url;
+    case "Mention":
+      return writeMention(node.kind, guildId);
+    case "Timestamp":
+      return formatTimestampTag(node.timestamp, node.style);
+    case "Emoji":
+      return node.kind.kind === "Standard" ? node.kind.raw : `:${node.kind.name}:`;
+    case "Blockquote":
+      return inner(node).replace(/^/gm, "> ");
+    case "Table":
+      return [node.header, ...node.rows].map(({ cells }: TableRow) => cells.map(inner).join(" | ")).join("\n");
+    case "Alert":
+      return `[${node.alertType.toUpperCase()}] ${inner(node)}`;
+    default:
+      return MARKS[node.type] + inner(node) + MARKS[node.type];
+  }
+}
+
+/** A message as its author typed it, but with names and times in place of the tags. */
+export function toPlainText(content: string, channelId: Id): string {
+  try {
+    const { nodes } = parseMarkdown({ content, context: MarkdownContext.STANDARD_WITHOUT_JUMBO });
+    return writeAll(nodes, ChannelStore.getChannel(channelId)?.guildId)
+      .replace(/[ \t]+/g, " ")
+      .replace(/\n{3,}/g, "\n\n")
+      .trim();
+  } catch (error) {
+    new Logger("Markdown").error("Error parsing content for plaintext rendering:", error);
+    return content;
+  }
+}

@@ -1,0 +1,53 @@
+import { RelationshipType } from "@/core/api/constants";
+import { Logger } from "@/core/util/Logger";
+import { WindowStore } from "@/core/window/WindowStore";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
+import type { Message } from "@/core/wire/messages";
+import { RouterSync } from "@/router/RouterSync";
+import { receiveMessage } from "@/stores/messages/MessageRecord";
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
+import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/shouldNotify";
+import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
+import { UserStore } from "@/stores/users/UserStore";
+
+// The decisions are part of the start; wording and showing are a chunk of their own.
+
+type Notifier = typeof import("./notifier");
+
+let loading: Promise<Notifier> | undefined;
+
+export function loadNotifier(): Promise<Notifier> {
+  loading ??= import("./notifier");
+  return loading;
+}
+
+function notify(use: (notifier: Notifier) => void): void {
+  loadNotifier()
+    .then(use)
+    .catch((error) => {
+      loading = undefined;
+      new Logger("NotificationStore").error("Failed to show notification", error);
+    });
+}
+
+export function handleMessageCreate(data: Message): void {
+  if (!shouldNotify(data) || !NotificationStore.markNotified(data.id)) return;
+  if (WindowStore.focused && RouterSync.channelId === data.channel_id) return;
+  const message = receiveMessage(data);
+  notify((notifier) => notifier.announceMessage(message));
+}
+
+export function handleRelationshipNotification({ type, id }: GatewayEvents["RELATIONSHIP_ADD"]): void {
+  const isRequest = type === RelationshipType.INCOMING_REQUEST;
+  const user = UserStore.getUser(id);
+  if (!user || !(isRequest || type === RelationshipType.FRIEND)) return;
+  if (!NotificationStore.browserNotificationsEnabled || isDoNotDisturb()) return;
+  if (!NotificationStore.markNotified(`relationship_${type}_${id}`)) return;
+  if (isRequest) FriendsTabHolder.opensOnPending = true;
+  notify((notifier) => notifier.announceFriend(user, isRequest));
+}
+
+export function clearChannelNotifications({ channel_id }: { channel_id: Id }): void {
+  if (loading) notify((notifier) => notifier.clearChannel(channel_id));
+}

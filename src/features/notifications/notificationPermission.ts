@@ -1,0 +1,38 @@
+import { t } from "@lingui/core/macro";
+import { getUserAvatarUrl } from "@/core/api/imageUrls";
+import { isDesktopShell } from "@/core/shell/platformFlags";
+import { openAlert } from "@/open/dialogs";
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
+import { unregisterPushSubscriptions } from "@/stores/notifications/push/PushSubscriptionService";
+import { displayNotification } from "@/stores/notifications/system/displayNotification";
+import { askSystemPermission } from "@/stores/notifications/system/systemPermission";
+import { UserStore } from "@/stores/users/UserStore";
+import { playSound } from "@/voice/sounds/SoundStore";
+
+/** Turns notifications on with a first one as proof, or explains the refusal. */
+export async function requestNotificationPermission(): Promise<boolean> {
+  if (!(await askSystemPermission())) {
+    NotificationStore.handlePermissionCheck(false);
+    void unregisterPushSubscriptions();
+    void openAlert({
+      title: t`Notifications Blocked`,
+      message: t`Desktop notifications have been blocked. You can enable them later in your browser settings or in User Settings > Notifications.`,
+      buttonText: t`OK`,
+    });
+    return false;
+  }
+  NotificationStore.handleNotificationPermissionGranted();
+  const user = UserStore.currentUser;
+  playSound("message");
+  await displayNotification({
+    title: t`Access granted`,
+    body: isDesktopShell ? t`Huzzah! Desktop notifications are enabled` : t`Huzzah! Notifications are enabled`,
+    icon: user ? getUserAvatarUrl(user) : undefined,
+  });
+  return true;
+}
+
+export function turnOffNotifications(): void {
+  NotificationStore.turnOff();
+  void unregisterPushSubscriptions();
+}

@@ -1,0 +1,34 @@
+import { t } from "@lingui/core/macro";
+import { getUserAvatarUrl } from "@/core/api/imageUrls";
+import type { Id } from "@/core/wire/common";
+import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
+import { ChannelNotificationTracker } from "@/stores/notifications/system/ChannelNotificationTracker";
+import { displayNotification } from "@/stores/notifications/system/displayNotification";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { playSound } from "@/voice/sounds/SoundStore";
+import { describeMessage } from "./describeMessage";
+
+export function announceMessage(message: MessageRecord): void {
+  const channel = ChannelStore.getChannel(message.channelId);
+  if (!channel) return;
+  playSound("message");
+  if (!NotificationStore.browserNotificationsEnabled) return;
+  ChannelNotificationTracker.track(channel.id, displayNotification(describeMessage(message, channel)));
+}
+
+export function announceFriend(user: UserRecord, isRequest: boolean): void {
+  const name = user.displayName;
+  playSound("message");
+  void displayNotification({
+    title: isRequest ? t`Friend Request` : t`Friend Added`,
+    body: isRequest ? t`${name} sent you a friend request` : t`${name} is now your friend!`,
+    icon: getUserAvatarUrl(user),
+    url: Routes.ME,
+    tag: `friend:${user.id}:${isRequest}`,
+  });
+}
+
+export const clearChannel = (channelId: Id): void => ChannelNotificationTracker.clearChannel(channelId);

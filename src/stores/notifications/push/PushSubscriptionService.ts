@@ -1,0 +1,156 @@
+import { Endpoints } from "@/core/api/Endpoints";
+import { FetchedList } from "@/core/http/FetchedList";
+import { HttpClient } from "@/core/http/HttpClient";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { getPage } from "@/core/shell/environment";
+import { isNativeMobile } from "@/core/shell/NativeUtils";
+import { isInstalledWebApp } from "@/core/shell/platformFlags";
+import { AppStorage } from "@/core/storage/AppStorage";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import { listOf, shape, string, text } from "@/core/wire/normalize/fields";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { getWorkerRegistration, hasBrowserPermission } from "../system/displayNotification";
+import { askSystemPermission, hasNotificationPermission } from "../system/systemPermission";
+import { initNativePushListeners, requestNativeToken, unregisterNativeToken } from "./nativePush";
+
+const log = new Logger("PushSubscriptionService");
+
+/** Neither a browser's push service nor a phone's is sure to answer. */
+const ADDRESS_TIMEOUT_MS = 10_000;
+
+interface SubscribedDevice {
+  subscription_id: string;
+  user_agent: string;
+}
+
+type PushAddress = { type: "fcm"; token: string } | { type: "webpush"; endpoint: string; keys: Record<string, string> };
+
+const normalizeDevice = shape<SubscribedDevice>({ subscription_id: string, user_agent: text });
+
+async function fetchDevices(signal?: AbortSignal): Promise<SubscribedDevice[]> {
+  const { body } = await HttpClient.get<{ subscriptions?: unknown }>({ url: Endpoints.pushSubscriptions, signal });
+  return listOf(normalizeDevice)(body?.subscriptions);
+}
+
+/** The subscriptions of all the user's devices. */
+export const pushSubscriptions = new FetchedList(({ signal }) => fetchDevices(signal));
+
+/** Where this device keeps its own subscription's id, so that it can leave without silencing the others. */
+const ownIdKey = (userId: Id) => `pushSubscriptionId:${userId}`;
+
+const isWebPushSupported = () =>
+  isInstalledWebApp && "serviceWorker" in navigator && "PushManager" in window && "Notification" in window;
+
+export const isPushSupported = (): boolean => isNativeMobile() || isWebPushSupported();
+
+let queue: Promise<unknown> = Promise.resolve();
+let registration: { userId: Id; result: Promise<string | null>; abandon: () => void } | undefined;
+
+/** Registering and unregistering never overlap, and a step that has waited past its account is dropped. */
+function enqueue<Result>(userId: Id, step: () => Promise<Result>, failure: string): Promise<Result | null> {
+  const result = queue
+    .then(() => (userId === AuthenticationStore.currentUserId ? step() : null))
+    .catch((error) => {
+      log.error(failure, error);
+      return null;
+    });
+  queue = result;
+  return result;
+}
+
+async function getNativeAddress(): Promise<PushAddress | null> {
+  const token = await requestNativeToken();
+  return token ? { type: "fcm", token } : null;
+}
+
+async function getWebAddress(): Promise<PushAddress | null> {
+  await RuntimeConfigStore.waitForInit();
+  const applicationServerKey = RuntimeConfigStore.publicPushVapidKey?.replace(/=+$/, "");
+  if (!applicationServerKey) return skip("VAPID public key is not configured");
+  const { pushManager } = await navigator.serviceWorker.ready;
+  const subscription =
+    (await pushManager.getSubscription()) ??
+    (await pushManager.subscribe({ userVisibleOnly: true, applicationServerKey }));
+  const { endpoint, keys: { p256dh, auth } = {} } = subscription.toJSON();
+  if (endpoint && p256dh && auth) return { type: "webpush", endpoint, keys: { p256dh, auth } };
+  log.error("Push subscription did not contain expected data", { endpoint: !!endpoint, p256dh: !!p256dh, auth: !!auth });
+  return null;
+}
+
+function skip(reason: string): null {
+  log.debug(reason);
+  return null;
+}
+
+async function mayReceivePush(): Promise<boolean> {
+  if (!isNativeMobile()) return hasBrowserPermission();
+  return (await initNativePushListeners()) && ((await hasNotificationPermission()) || askSystemPermission());
+}
+
+async function subscribe(userId: Id, giveUp: PromiseWithResolvers<null>): Promise<string | null> {
+  if (!(await Promise.race([mayReceivePush(), giveUp.promise]))) {
+    return skip("Notification permission is not granted; skipping push subscription");
+  }
+  const timer = setTimeout(() => {
+    log.warn("The push service did not answer");
+    giveUp.resolve(null);
+  }, ADDRESS_TIMEOUT_MS);
+  const getAddress = isNativeMobile() ? getNativeAddress : getWebAddress;
+  const address = await Promise.race([getAddress(), giveUp.promise]).finally(() => clearTimeout(timer));
+  if (!address || userId !== AuthenticationStore.currentUserId) return null;
+  const { body } = await HttpClient.post(
+    { url: Endpoints.pushSubscribe },
+    { ...address, user_agent: getPage()?.navigator.userAgent },
+  );
+  const id = normalizeDevice(body).subscription_id;
+  const formerId = AppStorage.getItem(ownIdKey(userId));
+  AppStorage.setItem(ownIdKey(userId), id);
+  if (formerId && formerId !== id) await deleteSubscription(formerId);
+  return id;
+}
+
+/** Resolves to this device's subscription id, or null. Never rejects; concurrent callers share one run. */
+export async function registerPushSubscription(): Promise<string | null> {
+  const userId = AuthenticationStore.currentUserId;
+  if (!userId || !isPushSupported()) return skip("Push needs the phone shell or an installed web app");
+  if (registration?.userId === userId) return registration.result;
+  const giveUp = Promise.withResolvers<null>();
+  const result = enqueue(userId, () => subscribe(userId, giveUp), "Failed to register push subscription");
+  registration = { userId, result, abandon: () => giveUp.resolve(null) };
+  const id = await result;
+  if (registration?.result === result) registration = undefined;
+  return id;
+}
+
+async function deleteSubscription(id: string): Promise<boolean> {
+  try {
+    await HttpClient.delete({ url: Endpoints.pushSubscription(id) });
+    return true;
+  } catch (error) {
+    log.warn("Failed to delete push subscription on backend", id, error);
+    return false;
+  }
+}
+
+async function unsubscribeDevice(): Promise<void> {
+  if (isNativeMobile()) return unregisterNativeToken();
+  await (await (await getWorkerRegistration())?.pushManager.getSubscription())?.unsubscribe();
+}
+
+/** Stops push to this device, or with `everywhere` to all of the user's. Resolves to whether that succeeded. */
+export async function unregisterPushSubscriptions({ everywhere = false } = {}): Promise<boolean> {
+  const userId = AuthenticationStore.currentUserId;
+  if (!userId || !isPushSupported()) return true;
+  registration?.abandon();
+  registration = undefined;
+  const unregister = async () => {
+    const ownId = AppStorage.getItem(ownIdKey(userId));
+    const ids = everywhere ? (await fetchDevices()).map((device) => device.subscription_id) : ownId ? [ownId] : [];
+    const [deleted] = await Promise.all([Promise.all(ids.map(deleteSubscription)), unsubscribeDevice()]);
+    if (deleted.includes(false)) return false;
+    AppStorage.removeItem(ownIdKey(userId));
+    return true;
+  };
+  return (await enqueue(userId, unregister, "Failed to unregister push subscriptions")) ?? false;
+}

@@ -1,0 +1,11 @@
+import { t } from "@lingui/core/macro";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { pushSubscriptions, unregisterPushSubscriptions } from "./PushSubscriptionService";
+
+/** Removes the subscriptions of every device, and says so if that fails. */
+export async function forgetPushSubscriptions(): Promise<boolean> {
+  const isDone = await unregisterPushSubscriptions({ everywhere: true });
+  await pushSubscriptions.refresh();
+  if (!isDone) ToastStore.error(t`Some push subscriptions could not be removed. Please try again.`);
+  return isDone;
+}

@@ -1,0 +1,38 @@
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import {
+  closeNotificationHandles,
+  getWorkerRegistration,
+  hasBrowserPermission,
+  type NotificationHandle,
+} from "./displayNotification";
+
+const MAX_PER_CHANNEL = 5;
+
+const log = new Logger("Notification");
+const logFailure = (error: unknown) => log.warn("Failed to close notifications", error);
+
+/** Promises, so that a notification still on its way is closed too. */
+const shownByChannel = new Map<Id, Promise<NotificationHandle>[]>();
+
+/** Closes a channel's notifications when it is read. */
+export const ChannelNotificationTracker = {
+  track(channelId: Id, handle: Promise<NotificationHandle>): void {
+    const shown = [...(shownByChannel.get(channelId) ?? []), handle];
+    shownByChannel.set(channelId, shown.slice(-MAX_PER_CHANNEL));
+    closeNotificationHandles(shown.slice(0, -MAX_PER_CHANNEL)).catch(logFailure);
+  },
+
+  clearChannel(channelId: Id): void {
+    closeNotificationHandles(shownByChannel.get(channelId) ?? []).catch(logFailure);
+    shownByChannel.delete(channelId);
+    if (hasBrowserPermission()) closeInWorker(channelId).catch(logFailure);
+  },
+};
+
+/** Those without a handle here: pushed, or shown before a reload. */
+async function closeInWorker(channelId: Id): Promise<void> {
+  for (const notification of (await (await getWorkerRegistration())?.getNotifications()) ?? []) {
+    if (String(notification.data?.url).includes(`/${channelId}/`)) notification.close();
+  }
+}

@@ -1,0 +1,85 @@
+import { getPage } from "@/core/shell/environment";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { Logger } from "@/core/util/Logger";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { cancelLocalNotifications, showLocalNotification } from "./localNotifications";
+import { requestNavigation } from "./navigationRequests";
+
+const log = new Logger("Notification");
+
+export interface NotificationContent {
+  title: string;
+  body: string;
+  icon?: string;
+  /** A path of the app. */
+  url?: string;
+  /** The browser shows one notification per tag, however many windows raise it. */
+  tag?: string;
+}
+
+/** What closes a notification again. Empty if none was shown. */
+export interface NotificationHandle {
+  browserNotification?: Notification;
+  desktopId?: string;
+  localId?: number;
+}
+
+export const hasBrowserPermission = (): boolean => getPage()?.Notification?.permission === "granted";
+
+export const getWorkerRegistration = async () => getPage()?.navigator.serviceWorker?.getRegistration();
+
+/** Shows a notification, without sound, in the best way at hand. Never rejects. */
+export async function displayNotification(content: NotificationContent): Promise<NotificationHandle> {
+  const { title, body, icon = "", url } = content;
+  const targetUserId = AuthenticationStore.currentUserId ?? undefined;
+  try {
+    const bridge = getDesktopBridge();
+    if (bridge) return { desktopId: (await bridge.showNotification?.({ title, body, icon, url }))?.id };
+    const localId = await showLocalNotification({ title, body, url });
+    if (localId) return { localId };
+    if (!hasBrowserPermission()) return {};
+    return (await showServiceWorkerNotification(content, targetUserId)) ?? showPageNotification(content, targetUserId);
+  } catch (error) {
+    log.error("Failed to show notification", error);
+    return {};
+  }
+}
+
+async function showServiceWorkerNotification(
+  { title, body, icon, url, tag = `once:${Math.random()}` }: NotificationContent,
+  targetUserId?: string,
+): Promise<NotificationHandle | null> {
+  try {
+    const registration = await getWorkerRegistration();
+    if (!registration) return null;
+    const data = { url, target_user_id: targetUserId };
+    await registration.showNotification(title, { body, icon, tag, data, silent: true });
+    const [browserNotification] = await registration.getNotifications({ tag });
+    return { browserNotification };
+  } catch (error) {
+    log.warn("The service worker did not show the notification", error);
+    return null;
+  }
+}
+
+function showPageNotification({ title, body, icon, url, tag }: NotificationContent, targetUserId?: string) {
+  const browserNotification = new Notification(title, { body, icon, tag, silent: true });
+  browserNotification.addEventListener("click", (event) => {
+    event.preventDefault();
+    window.focus();
+    if (url) requestNavigation({ url, targetUserId });
+    browserNotification.close();
+  });
+  return { browserNotification };
+}
+
+/** One call for each shell, however many there are. */
+export async function closeNotificationHandles(shown: readonly Promise<NotificationHandle>[]): Promise<void> {
+  const handles = await Promise.all(shown);
+  for (const { browserNotification } of handles) browserNotification?.close();
+  void cancelLocalNotifications(handles.flatMap(({ localId }) => localId ?? []));
+  const ids = handles.flatMap(({ desktopId }) => desktopId ?? []);
+  const bridge = getDesktopBridge();
+  if (ids.length > 1 && bridge?.closeNotifications) bridge.closeNotifications(ids);
+  else for (const id of ids) bridge?.closeNotification?.(id);
+}

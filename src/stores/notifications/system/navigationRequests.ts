@@ -1,0 +1,33 @@
+import { isObject } from "@/core/wire/normalize/fields";
+
+/** A click on a notification. Its address comes from outside, and is not checked yet. */
+export interface NavigationRequest {
+  url: string;
+  targetUserId?: string;
+}
+
+let listener: ((request: NavigationRequest) => void) | undefined;
+/** A tap that starts the app arrives before anybody listens. */
+const queued: NavigationRequest[] = [];
+
+export function requestNavigation(request: NavigationRequest | null): void {
+  if (!request) return;
+  if (listener) listener(request);
+  else queued.push(request);
+}
+
+export function setNavigationListener(next: (request: NavigationRequest) => void): void {
+  listener = next;
+  for (const request of queued.splice(0)) next(request);
+}
+
+/** The first of the fields that holds a text. */
+export function readText(data: unknown, ...names: string[]): string | undefined {
+  const values = isObject(data) ? names.map((name) => data[name]) : [];
+  return values.find((value): value is string => typeof value === "string" && value !== "");
+}
+
+export function readNotificationTarget(data: unknown): NavigationRequest | null {
+  const url = readText(data, "url", "deep_link", "path");
+  return url ? { url, targetUserId: readText(data, "target_user_id", "targetUserId") } : null;
+}

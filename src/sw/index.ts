@@ -1,0 +1,120 @@
+// The service worker: pushes, the badge and notification clicks. It caches nothing and handles no fetches, so it can't
+// serve a stale page. It imports nothing, because it is registered as a classic script.
+
+interface WindowClient {
+  url: string;
+  focus(): Promise<unknown>;
+  postMessage(message: unknown): void;
+}
+
+interface WorkerEvents {
+  install: object;
+  activate: object;
+  pushsubscriptionchange: object;
+  message: { data: unknown };
+  push: { data: { json(): unknown } | null };
+  notificationclick: { notification: Notification };
+}
+
+/** TypeScript's types for workers can't be loaded beside those of the DOM. */
+interface WorkerScope {
+  location: Location;
+  navigator: Partial<Pick<Navigator, "setAppBadge" | "clearAppBadge">>;
+  registration: ServiceWorkerRegistration;
+  clients: {
+    claim(): Promise<void>;
+    matchAll(options: { type: "window"; includeUncontrolled: boolean }): Promise<WindowClient[]>;
+    openWindow?(url: string): Promise<unknown>;
+  };
+  skipWaiting(): Promise<void>;
+  addEventListener<Type extends keyof WorkerEvents>(
+    type: Type,
+    listener: (event: WorkerEvents[Type] & { waitUntil(work: Promise<unknown>): void }) => void,
+  ): void;
+}
+
+const worker = self as unknown as WorkerScope;
+
+const fieldsOf = (value: unknown) => (typeof value === "object" && value ? value : {}) as Record<string, unknown>;
+const textOf = (value: unknown) => (typeof value === "string" && value ? value : undefined);
+
+async function updateBadge(value: unknown): Promise<void> {
+  const count = typeof value === "number" || typeof value === "string" ? Number(value) : 0;
+  try {
+    if (Number.isFinite(count) && count > 0) await worker.navigator.setAppBadge?.(count);
+    else await worker.navigator.clearAppBadge?.();
+  } catch (error) {
+    console.error("[SW] Failed to update app badge", error);
+  }
+}
+
+async function getWindows(): Promise<WindowClient[]> {
+  try {
+    return await worker.clients.matchAll({ type: "window", includeUncontrolled: true });
+  } catch (error) {
+    console.error("[SW] Unable to broadcast to clients", error);
+    return [];
+  }
+}
+
+/** Browsers expect a notification for every push, so a broken one shows too. */
+async function showPush(message: WorkerEvents["push"]["data"]): Promise<void> {
+  let payload: Record<string, unknown> = {};
+  try {
+    payload = fieldsOf(message?.json());
+  } catch {
+    console.error("[SW] A push was not JSON");
+  }
+  const { title, body, icon, badge, data } = payload;
+  const options = { body: textOf(body), icon: textOf(icon), badge: textOf(badge), data };
+  await Promise.all([
+    worker.registration.showNotification(textOf(title) ?? "Nembra", options),
+    updateBadge(fieldsOf(data).badge_count),
+  ]);
+}
+
+function resolveOwnUrl(address: string | undefined): URL | null {
+  const { origin } = worker.location;
+  const url = address && URL.canParse(address, origin) ? new URL(address, origin) : null;
+  return url?.origin === origin ? url : null;
+}
+
+async function openTarget(data: Record<string, unknown>): Promise<void> {
+  const url = resolveOwnUrl(textOf(data.url));
+  if (!url) return;
+  const targetUserId = textOf(data.target_user_id);
+  const windows = await getWindows();
+  const chosen = windows.find((client) => client.url === url.href) ?? windows[0];
+  for (const client of windows) {
+    client.postMessage({ type: "NOTIFICATION_CLICK_NAVIGATE", url: url.href, targetUserId, isFocused: client === chosen });
+  }
+  if (chosen) return void (await chosen.focus());
+  // A new window hears no message, and may start in another account.
+  if (targetUserId) {
+    url.searchParams.set("fromNotification", "1");
+    url.searchParams.set("targetUserId", targetUserId);
+  }
+  await worker.clients.openWindow?.(url.href);
+}
+
+async function reportSubscriptionChange(): Promise<void> {
+  for (const client of await getWindows()) client.postMessage({ type: "PUSH_SUBSCRIPTION_CHANGE" });
+}
+
+worker.addEventListener("install", (event) => event.waitUntil(worker.skipWaiting()));
+worker.addEventListener("activate", (event) => event.waitUntil(worker.clients.claim()));
+worker.addEventListener("push", (event) => event.waitUntil(showPush(event.data)));
+worker.addEventListener("pushsubscriptionchange", (event) => event.waitUntil(reportSubscriptionChange()));
+
+worker.addEventListener("message", (event) => {
+  const { type, count } = fieldsOf(event.data);
+  if (type === "SKIP_WAITING") event.waitUntil(worker.skipWaiting());
+  if (type === "APP_UPDATE_BADGE") event.waitUntil(updateBadge(count));
+});
+
+worker.addEventListener("notificationclick", (event) => {
+  event.notification.close();
+  event.waitUntil(openTarget(fieldsOf(event.notification.data)));
+});
+
+export {};
