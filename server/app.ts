@@ -19,7 +19,6 @@ import { guildRoutes } from "./guilds/guildRoutes.ts";
 import { members } from "./guilds/memberRoutes.ts";
 import { roles } from "./guilds/roleRoutes.ts";
 import { extras } from "./http/extraRoutes.ts";
-import { push } from "./users/pushRoutes.ts";
 import { serveExtraHosts } from "./http/hosts.ts";
 import { instance } from "./http/instanceRoutes.ts";
 import { outside } from "./http/outsideRoutes.ts";
@@ -41,6 +40,7 @@ import { collections } from "./users/collectionRoutes.ts";
 import { me } from "./users/meRoutes.ts";
 import { premium, shop } from "./users/premiumRoutes.ts";
 import { profiles } from "./users/profileRoutes.ts";
+import { push } from "./users/pushRoutes.ts";
 import { relationships } from "./users/relationshipRoutes.ts";
 import { reports } from "./users/reportRoutes.ts";
 

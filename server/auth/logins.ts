@@ -36,7 +36,8 @@ export function loginOf(token: string): Login | undefined {
 export function endLogin(login: Login): void {
   state.logins.delete(login.token);
   state.endedTokens.add(login.token);
-  for (const [id, subscription] of state.subscriptions) if (subscription.login === login) state.subscriptions.delete(id);
+  for (const [id, subscription] of state.subscriptions)
+    if (subscription.login === login) state.subscriptions.delete(id);
   for (const session of state.sessions.values()) {
     if (session.login !== login) continue;
     session.socket?.close(4004, "Signed out");
@@ -47,7 +48,8 @@ export function endLogin(login: Login): void {
 /** Rotates a device's token. The old one stays valid for a minute, for requests in flight. */
 export function replaceLogin(login: Login, device: Device): Login {
   const renewed = openLogin(login.userId, device);
-  for (const subscription of state.subscriptions.values()) if (subscription.login === login) subscription.login = renewed;
+  for (const subscription of state.subscriptions.values())
+    if (subscription.login === login) subscription.login = renewed;
   for (const session of state.sessions.values()) {
     if (session.login !== login) continue;
     session.login = renewed;

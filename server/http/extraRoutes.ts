@@ -2,7 +2,7 @@ import { Hono } from "hono";
 import { word } from "../auth/codes.ts";
 import { isoTime } from "../ids.ts";
 import { hashOf, storeFile } from "../media/files.ts";
-import { type Account, state } from "../state.ts";
+import type { Account } from "../state.ts";
 import { badField, notFound, Refusal } from "./refusal.ts";
 import { bodyOf, currentAccount, nothing, textIn } from "./request.ts";
 

@@ -1,6 +1,6 @@
-import { publicPushKey } from "../users/pushRoutes.ts";
 import { Hono } from "hono";
 import type { Instance } from "../../src/core/wire/instance.ts";
+import { publicPushKey } from "../users/pushRoutes.ts";
 
 export const instance = new Hono();
 

@@ -1,8 +1,7 @@
 import { isValidSnowflake } from "@/core/api/snowflake";
 
 export type DeepLinkTarget =
-  | { type: "invite" | "gift"; code: string; preferLogin: boolean }
-  | { type: "user"; userId: string };
+  { type: "invite" | "gift"; code: string; preferLogin: boolean } | { type: "user"; userId: string };
 
 const CODE = /^[a-z0-9-]{2,32}$/i;
 

@@ -86,7 +86,12 @@ async function openTarget(data: Record<string, unknown>): Promise<void> {
   const windows = await getWindows();
   const chosen = windows.find((client) => client.url === url.href) ?? windows[0];
   for (const client of windows) {
-    client.postMessage({ type: "NOTIFICATION_CLICK_NAVIGATE", url: url.href, targetUserId, isFocused: client === chosen });
+    client.postMessage({
+      type: "NOTIFICATION_CLICK_NAVIGATE",
+      url: url.href,
+      targetUserId,
+      isFocused: client === chosen,
+    });
   }
   if (chosen) return void (await chosen.focus());
   // A new window hears no message, and may start in another account.

@@ -1,4 +1,3 @@
-import { notifications } from "./subjects/notifications";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events, EventTable } from "@/gateway/events";
 import type { Subject } from "./Subject";
@@ -9,6 +8,7 @@ import { invites } from "./subjects/invites";
 import { members } from "./subjects/members";
 import { messages } from "./subjects/messages";
 import { navigation } from "./subjects/navigation";
+import { notifications } from "./subjects/notifications";
 import { session } from "./subjects/session";
 import { users } from "./subjects/users";
 import { voice } from "./subjects/voice";

@@ -40,7 +40,13 @@ export function ErrorFallback() {
       actions={
         <>
           <Button disabled={isChecking || isUpdating} onClick={hasUpdate ? () => void applyUpdate() : reloadApp}>
-            {isUpdating ? <Trans>Updating...</Trans> : hasUpdate === false ? <Trans>Reload app</Trans> : <Trans>Update app</Trans>}
+            {isUpdating ? (
+              <Trans>Updating...</Trans>
+            ) : hasUpdate === false ? (
+              <Trans>Reload app</Trans>
+            ) : (
+              <Trans>Update app</Trans>
+            )}
           </Button>
           <Button variant="danger-primary" disabled={isChecking} onClick={resetApp}>
             <Trans>Reset app data</Trans>

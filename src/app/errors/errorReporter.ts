@@ -40,6 +40,7 @@ export function startErrorReporter(): (error: unknown) => void {
     release: PublicEnv.PUBLIC_BUILD_SHA,
     // Breadcrumbs would carry log lines and the labels of clicked elements.
     maxBreadcrumbs: 0,
+    dataCollection: { cookies: false, httpBodies: [], urlQueryParams: false },
     beforeSend: filterEvent,
   });
   autorun(() => {

@@ -5,19 +5,16 @@ import { classes } from "@/uikit/styles/classes";
 import styles from "./OutlineFrame.module.css";
 
 interface OutlineFrameProps {
-  /** The desktop shell's own window controls. */
-  titleBar?: ReactNode;
   topBanner?: ReactNode;
   nagbar?: ReactNode;
   children: ReactNode;
 }
 
 /** Stacks the strips that span the window above the app's columns. */
-export function OutlineFrame({ titleBar, topBanner, nagbar, children }: OutlineFrameProps) {
+export function OutlineFrame({ topBanner, nagbar, children }: OutlineFrameProps) {
   return (
     <div className={classes(styles.frame, hasTrafficLights && styles.belowTrafficLights)}>
       {hasTrafficLights && <NativeTrafficLightsBackdrop />}
-      {titleBar}
       {topBanner}
       {nagbar}
       {children}

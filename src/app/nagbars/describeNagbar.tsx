@@ -4,9 +4,10 @@ import { AndroidLogoIcon } from "@phosphor-icons/react/dist/csr/AndroidLogo";
 import { AppleLogoIcon } from "@phosphor-icons/react/dist/csr/AppleLogo";
 import { WindowsLogoIcon } from "@phosphor-icons/react/dist/csr/WindowsLogo";
 import { PublicEnv } from "@/core/instance/PublicEnv";
-import { openExternalUrl } from "@/core/shell/NativeUtils";
-import { isMobilePlatform, isStandaloneApp } from "@/core/shell/platformFlags";
+import { isNativeMobile, openExternalUrl } from "@/core/shell/NativeUtils";
+import { isDesktopShell, isInstalledPhoneWebApp } from "@/core/shell/platformFlags";
 import { formatDate, formatDateTime } from "@/core/util/DateUtils";
+import { requestNotificationPermission } from "@/features/notifications/notificationPermission";
 import { openClaimAccountModal } from "@/open/account";
 import { openConfirm } from "@/open/dialogs";
 import { openUserSettings } from "@/open/settings";
@@ -134,15 +135,16 @@ export const describeNagbar: Record<NagbarType, (context: NagbarContext) => Nagb
 
   "desktop-notification"({ onPermissionChange }) {
     const enable = async () => {
-      await Notification.requestPermission();
+      await requestNotificationPermission();
+      // A shell has no permission state that would take the bar away.
+      if (isDesktopShell || isNativeMobile()) dismissNagbar("desktopNotificationDismissed");
       onPermissionChange();
     };
     return {
       tone: "brand",
-      message:
-        isMobilePlatform && isStandaloneApp
-          ? t`Enable push notifications for this installed PWA to keep receiving messages when the browser is backgrounded.`
-          : t`Enable desktop notifications to stay updated on new messages.`,
+      message: isInstalledPhoneWebApp
+        ? t`Enable push notifications for this installed PWA to keep receiving messages when the browser is backgrounded.`
+        : t`Enable desktop notifications to stay updated on new messages.`,
       action: { text: t`Enable Notifications`, run: enable },
       onDismiss: () =>
         void openConfirm({

@@ -48,7 +48,8 @@ function followOpeningLink(): void {
   const targetUserId = url.searchParams.get("targetUserId") ?? undefined;
   for (const name of ["fromNotification", "targetUserId"]) url.searchParams.delete(name);
   if (location.search.includes("fromNotification")) appHistory.replace(url);
-  if (targetUserId && targetUserId !== AuthenticationStore.currentUserId) requestNavigation({ url: url.href, targetUserId });
+  if (targetUserId && targetUserId !== AuthenticationStore.currentUserId)
+    requestNavigation({ url: url.href, targetUserId });
 }
 
 function followClicks(): void {
@@ -66,9 +67,13 @@ export async function startNotifications(): Promise<void> {
   startServiceWorker();
   await refreshPermission();
   setNativeTokenListener(registerIfEnabled);
-  reaction(() => NotificationStore.browserNotificationsEnabled && AuthenticationStore.currentUserId, registerIfEnabled, {
-    fireImmediately: true,
-  });
+  reaction(
+    () => NotificationStore.browserNotificationsEnabled && AuthenticationStore.currentUserId,
+    registerIfEnabled,
+    {
+      fireImmediately: true,
+    },
+  );
   await loadNotifier();
   reaction(
     () => WindowStore.focused && RouterSync.channelId,

@@ -1,7 +1,7 @@
-import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { reaction } from "mobx";
 import { applyAppBadge } from "@/core/shell/appBadge";
 import { setDocumentTitleCounts } from "@/core/window/documentTitle";
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 

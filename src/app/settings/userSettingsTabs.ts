@@ -1,4 +1,3 @@
-import { notifications } from "./tabs/notifications";
 import { accessibility } from "./tabs/accessibility";
 import { advanced } from "./tabs/advanced";
 import { appearance } from "./tabs/appearance";
@@ -6,6 +5,7 @@ import { chatSettings } from "./tabs/chatSettings";
 import { componentGallery } from "./tabs/componentGallery";
 import { expressionPacks } from "./tabs/expressionPacks";
 import { language } from "./tabs/language";
+import { notifications } from "./tabs/notifications";
 import { orvanite } from "./tabs/orvanite";
 import { voiceVideo } from "./tabs/voiceVideo";
 import type { UserSettingsTab } from "./UserSettingsTab";

@@ -27,7 +27,12 @@ export const NativeTitlebar = observer(function NativeTitlebar({ platform }: { p
       <button type="button" aria-label={isMaximized ? t`Restore window` : t`Maximize window`} onClick={toggleMaximized}>
         {isMaximized ? <CopySimpleIcon size={14} weight="bold" /> : <SquareIcon size={14} weight="bold" />}
       </button>
-      <button type="button" className={styles.close} aria-label={t`Close window`} onClick={() => bridge?.windowClose?.()}>
+      <button
+        type="button"
+        className={styles.close}
+        aria-label={t`Close window`}
+        onClick={() => bridge?.windowClose?.()}
+      >
         <XIcon size={14} weight="bold" />
       </button>
     </div>

@@ -24,7 +24,8 @@ function handleRequest(request: TextareaContextMenuEvent): void {
   const runInField = (command: () => unknown) =>
     requestAnimationFrame(() => {
       field.focus();
-      if (range) selection?.setBaseAndExtent(range.startContainer, range.startOffset, range.endContainer, range.endOffset);
+      if (range)
+        selection?.setBaseAndExtent(range.startContainer, range.startOffset, range.endContainer, range.endOffset);
       command();
     });
 

@@ -1,10 +1,10 @@
-import type { ReactNode } from "react";
-import { PublicEnv } from "@/core/instance/PublicEnv";
-import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { i18n } from "@lingui/core";
 import { I18nProvider } from "@lingui/react";
+import type { ReactNode } from "react";
 import { createRoot } from "react-dom/client";
 import { initI18n } from "@/core/i18n/i18n";
+import { PublicEnv } from "@/core/instance/PublicEnv";
+import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";

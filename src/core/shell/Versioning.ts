@@ -1,12 +1,4 @@
-import { UpdaterStore } from "./UpdaterStore";
-
 const ACTIVATION_TIMEOUT_MS = 4000;
-
-/** Looks for a newer build of the page. */
-export async function checkForAppUpdate({ force = false } = {}): Promise<{ updateFound: boolean }> {
-  await UpdaterStore.checkForUpdates(force);
-  return { updateFound: UpdaterStore.updateInfo.web.available };
-}
 
 /** Waits until a new service worker is at work, but not for ever. */
 async function waitForServiceWorkerActivation(worker: ServiceWorker): Promise<void> {

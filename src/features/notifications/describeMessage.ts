@@ -13,11 +13,11 @@ import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 
 const WRITTEN_TYPES = new Set<number>([MessageType.DEFAULT, MessageType.REPLY, MessageType.CLIENT_SYSTEM]);
 
-export const isWritten = ({ type }: MessageRecord): boolean => WRITTEN_TYPES.has(type);
+const isWritten = ({ type }: MessageRecord): boolean => WRITTEN_TYPES.has(type);
 
 /** The author's name in the message's place, whichever community is open. */
-export const getAuthorName = ({ author }: MessageRecord, channel?: ChannelRecord): string =>
-  (!channel?.guildId && channel?.nicks[author.id]) || resolveDisplayName(author, channel?.guildId ?? ME);
+const getAuthorName = ({ author }: MessageRecord, channel: ChannelRecord): string =>
+  (!channel.guildId && channel.nicks[author.id]) || resolveDisplayName(author, channel.guildId ?? ME);
 
 function getTitle(message: MessageRecord, channel: ChannelRecord): string {
   const name = getAuthorName(message, channel);

@@ -1,4 +1,3 @@
-import { RelationshipType } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
@@ -9,6 +8,7 @@ import { receiveMessage } from "@/stores/messages/MessageRecord";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/shouldNotify";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
+import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { UserStore } from "@/stores/users/UserStore";
 
 // The decisions are part of the start; wording and showing are a chunk of their own.
@@ -49,5 +49,5 @@ export function handleRelationshipNotification({ type, id }: GatewayEvents["RELA
 }
 
 export function clearChannelNotifications({ channel_id }: { channel_id: Id }): void {
-  if (loading) notify((notifier) => notifier.clearChannel(channel_id));
+  if (loading !== undefined) notify((notifier) => notifier.clearChannel(channel_id));
 }

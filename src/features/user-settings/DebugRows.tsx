@@ -6,6 +6,7 @@ import { useEffect, useState } from "react";
 import { isInstalledPhoneWebApp } from "@/core/shell/platformFlags";
 import { reloadWithLatestServiceWorker } from "@/core/shell/Versioning";
 import { openConfirm } from "@/open/dialogs";
+import { dismissNagbar } from "@/stores/nagbars/NagbarStore";
 import { forgetPushSubscriptions } from "@/stores/notifications/push/forgetPushSubscriptions";
 import { pushSubscriptions } from "@/stores/notifications/push/PushSubscriptionService";
 import { Spinner } from "@/uikit/indicators/Spinner";
@@ -17,7 +18,9 @@ function confirmForget() {
     description: t`Clearing subscriptions ensures the gateway stops sending messages to this installation.`,
     primaryText: t`Forget`,
     primaryVariant: "primary",
-    onPrimary: forgetPushSubscriptions,
+    async onPrimary() {
+      if (await forgetPushSubscriptions()) dismissNagbar("desktopNotificationDismissed");
+    },
   });
 }
 
@@ -44,7 +47,12 @@ export const DebugRows = observer(function DebugRows() {
         onClick={update}
       />
       {pushSubscriptions.items.length > 0 && (
-        <MobileSettingsRow label={t`Forget Push Subscriptions`} icon={BellSlashIcon} opensPage={false} onClick={confirmForget} />
+        <MobileSettingsRow
+          label={t`Forget Push Subscriptions`}
+          icon={BellSlashIcon}
+          opensPage={false}
+          onClick={confirmForget}
+        />
       )}
     </>
   );

@@ -1,4 +1,3 @@
-import { DebugRows } from "./DebugRows";
 import { t } from "@lingui/core/macro";
 import { Trans, useLingui } from "@lingui/react/macro";
 import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
@@ -16,6 +15,7 @@ import { SettingsNavigation } from "@/uikit/settings/SettingsNavigation";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { ClientInfoPanel } from "./ClientInfoPanel";
+import { DebugRows } from "./DebugRows";
 import { SearchResults } from "./search/SearchResults";
 import { SettingsSearch } from "./search/SettingsSearch";
 import { type SettingsSearchEntry, searchSettings } from "./search/searchSettings";

@@ -17,7 +17,7 @@ export type SettingsChanges = Partial<Omit<UserGuildSettings, "channel_overrides
   channel_overrides?: Record<Id, Partial<ChannelOverride> | null>;
 };
 
-const ALL_MESSAGES = 0;
+export const ALL_MESSAGES = 0;
 const NOTHING = 2;
 const INHERIT = 3;
 

@@ -1,4 +1,4 @@
-import { MessageNotifications, StatusType } from "@/core/api/constants";
+import { StatusType } from "@/core/api/constants";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
 import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
@@ -8,12 +8,12 @@ import { MessageFlags } from "@/stores/messages/MessageRecord";
 import { readAddress } from "@/stores/messages/mentions";
 import { countsAsMention } from "@/stores/readStates/countsAsMention";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
-import { UserGuildSettingsStore } from "./UserGuildSettingsStore";
+import { ALL_MESSAGES, UserGuildSettingsStore } from "./UserGuildSettingsStore";
 
 export const isDoNotDisturb = (): boolean => LocalPresenceStore.status === StatusType.DND;
 
 /** Whether the text may be shown outside its channel: not the user's own, not blocked, not behind the age gate. */
-export const mayAnnounce = ({ author, channel_id }: Message): boolean =>
+const mayAnnounce = ({ author, channel_id }: Message): boolean =>
   author.id !== AuthenticationStore.currentUserId &&
   !RelationshipStore.isBlocked(author.id) &&
   !NSFWGateStore.shouldShowGate(channel_id);
@@ -23,7 +23,7 @@ export function shouldNotify(message: Message): boolean {
   const channel = ChannelStore.getChannel(message.channel_id);
   if (!channel || message.flags & MessageFlags.SILENT || isDoNotDisturb()) return false;
   const isWanted =
-    countsAsMention(readAddress(message)) ||
-    UserGuildSettingsStore.resolvedMessageNotifications(channel) === MessageNotifications.ALL_MESSAGES;
+    countsAsMention({ ...readAddress(message), guildId: channel.guildId }) ||
+    UserGuildSettingsStore.resolvedMessageNotifications(channel) === ALL_MESSAGES;
   return isWanted && !UserGuildSettingsStore.allowNoMessages(channel) && mayAnnounce(message);
 }

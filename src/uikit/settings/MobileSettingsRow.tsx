@@ -15,7 +15,14 @@ interface MobileSettingsRowProps {
   opensPage?: boolean;
 }
 
-export function MobileSettingsRow({ label, icon: RowIcon, badge, onClick, danger, opensPage = !danger }: MobileSettingsRowProps) {
+export function MobileSettingsRow({
+  label,
+  icon: RowIcon,
+  badge,
+  onClick,
+  danger,
+  opensPage = !danger,
+}: MobileSettingsRowProps) {
   const { isPressed, onPointerDown } = usePressable();
   return (
     <button

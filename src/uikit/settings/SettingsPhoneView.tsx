@@ -44,7 +44,11 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
             <SettingsPane>{page}</SettingsPane>
           ) : (
             <MobileSettingsList
-              groups={[...tabGroups, { id: "actions", tabs: [], children: actionRows }, ...(phoneGroup ? [{ ...phoneGroup, id: "phone", tabs: [] }] : [])]}
+              groups={[
+                ...tabGroups,
+                { id: "actions", tabs: [], children: actionRows },
+                ...(phoneGroup ? [{ ...phoneGroup, id: "phone", tabs: [] }] : []),
+              ]}
               footer={footer}
               onTabSelect={(type) => settings.open({ tab: type })}
             />

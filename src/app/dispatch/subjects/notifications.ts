@@ -3,18 +3,17 @@ import {
   handleMessageCreate,
   handleRelationshipNotification,
 } from "@/features/notifications/notificationEvents";
-import { MentionToastQueue } from "@/stores/notifications/MentionToastQueue";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
 import type { Subject } from "../Subject";
 
 export const notifications: Subject = {
-  accountStores: [FriendsTabHolder, MentionToastQueue, NotificationStore],
+  accountStores: [FriendsTabHolder, NotificationStore],
   events: {
-    MESSAGE_CREATE: [handleMessageCreate, (data) => MentionToastQueue.handleMessageCreate(data)],
+    MESSAGE_CREATE: [handleMessageCreate],
     MESSAGE_ACK: [clearChannelNotifications],
-    MESSAGE_DELETE: [clearChannelNotifications, ({ id }) => MentionToastQueue.dequeue(id)],
-    MESSAGE_DELETE_BULK: [clearChannelNotifications, ({ ids }) => MentionToastQueue.dequeue(...ids)],
+    MESSAGE_DELETE: [clearChannelNotifications],
+    MESSAGE_DELETE_BULK: [clearChannelNotifications],
     RELATIONSHIP_ADD: [handleRelationshipNotification],
     RELATIONSHIP_UPDATE: [handleRelationshipNotification],
   },

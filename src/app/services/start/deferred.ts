@@ -1,10 +1,11 @@
 // Loaded after the first messages are painted.
 import { reaction, when } from "mobx";
+import { PublicEnv } from "@/core/instance/PublicEnv";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
-import { PublicEnv } from "@/core/instance/PublicEnv";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followPhoneResume } from "../../shell/phoneResume";
+import { followShowMyselfTyping } from "../showMyselfTyping";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 
 function logBuild(): void {
@@ -15,6 +16,7 @@ function logBuild(): void {
 
 export async function startDeferredServices(): Promise<void> {
   logBuild();
+  followShowMyselfTyping();
   if (isNativeMobile()) followPhoneResume();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.

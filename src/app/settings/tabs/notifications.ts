@@ -37,7 +37,16 @@ export const notifications: UserSettingsTab = {
       section: "sounds",
       label: msg`Custom Sounds`,
       description: msg`Upload custom notification sounds`,
-      keywords: ["custom sounds", "upload sound", "custom notification", "custom ringtone", "mp3", "wav", "audio", "orvanite"],
+      keywords: [
+        "custom sounds",
+        "upload sound",
+        "custom notification",
+        "custom ringtone",
+        "mp3",
+        "wav",
+        "audio",
+        "orvanite",
+      ],
     },
     {
       section: "push",

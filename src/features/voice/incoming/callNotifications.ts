@@ -1,7 +1,3 @@
-import { NotificationStore } from "@/stores/notifications/NotificationStore";
-import { isDoNotDisturb } from "@/stores/notifications/shouldNotify";
-import { closeNotificationHandles, displayNotification } from "@/stores/notifications/system/displayNotification";
-import { cancelLocalNotifications, cancelOngoingCallNotification, showIncomingCallNotification, showOngoingCallNotification } from "@/stores/notifications/system/localNotifications";
 import { plural, t } from "@lingui/core/macro";
 import { reaction } from "mobx";
 import { getPhonePlugin, isNativeMobile } from "@/core/shell/NativeUtils";
@@ -10,6 +6,15 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
+import { isDoNotDisturb } from "@/stores/notifications/shouldNotify";
+import { closeNotificationHandles, displayNotification } from "@/stores/notifications/system/displayNotification";
+import {
+  cancelLocalNotifications,
+  cancelOngoingCallNotification,
+  showIncomingCallNotification,
+  showOngoingCallNotification,
+} from "@/stores/notifications/system/localNotifications";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { endCall, rejectCall } from "@/voice/calls/CallActionCreators";

@@ -34,7 +34,7 @@ async function fetchDevices(signal?: AbortSignal): Promise<SubscribedDevice[]> {
 }
 
 /** The subscriptions of all the user's devices. */
-export const pushSubscriptions = new FetchedList(({ signal }) => fetchDevices(signal));
+export const pushSubscriptions = new FetchedList<SubscribedDevice>(({ signal }) => fetchDevices(signal));
 
 /** Where this device keeps its own subscription's id, so that it can leave without silencing the others. */
 const ownIdKey = (userId: Id) => `pushSubscriptionId:${userId}`;
@@ -74,7 +74,11 @@ async function getWebAddress(): Promise<PushAddress | null> {
     (await pushManager.subscribe({ userVisibleOnly: true, applicationServerKey }));
   const { endpoint, keys: { p256dh, auth } = {} } = subscription.toJSON();
   if (endpoint && p256dh && auth) return { type: "webpush", endpoint, keys: { p256dh, auth } };
-  log.error("Push subscription did not contain expected data", { endpoint: !!endpoint, p256dh: !!p256dh, auth: !!auth });
+  log.error("Push subscription did not contain expected data", {
+    endpoint: !!endpoint,
+    p256dh: !!p256dh,
+    auth: !!auth,
+  });
   return null;
 }
 

@@ -1,0 +1,74 @@
+import { expect, type Page, test } from "@playwright/test";
+import { getLaunchOptions } from "../scripts/browser.mjs";
+import { ask, openAs, openWorld } from "./people.ts";
+
+test.use({ launchOptions: getLaunchOptions({ isFull: true }), permissions: ["notifications"] });
+
+const getShown = (page: Page) =>
+  page.evaluate(async () => {
+    const notifications = await (await navigator.serviceWorker.ready).getNotifications();
+    return notifications.map(({ title, body }) => body || title).sort();
+  });
+
+async function openSwitch(page: Page) {
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await page.getByRole("tab", { name: "Sounds & Alerts" }).click();
+  return page.getByRole("switch", { name: "Enable Browser Notifications" });
+}
+
+test("a mention notifies, its click opens it and closes it, and off stays off", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await openAs(page, ada, "/channels/@me");
+  await getShown(page);
+  const content = "**Look**, @everyone";
+  const { id } = await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content });
+  await expect.poll(() => getShown(page)).toEqual([content]);
+
+  // No browser lets a test click a notification, so this is what the worker sends then.
+  await page.evaluate(async () => {
+    const [notification] = await (await navigator.serviceWorker.ready).getNotifications();
+    for (const url of ["https://evil.example/channels/1", notification?.data.url]) {
+      const data = { type: "NOTIFICATION_CLICK_NAVIGATE", url };
+      navigator.serviceWorker.dispatchEvent(new MessageEvent("message", { data }));
+    }
+  });
+  await expect(page).toHaveURL(new RegExp(`/channels/${guild_id}/${channel_id}(/${id})?$`));
+  await expect.poll(() => getShown(page)).toEqual([]);
+
+  await (await openSwitch(page)).uncheck();
+  await page.reload();
+  const toggle = await openSwitch(page);
+  await expect(toggle).not.toBeChecked();
+  await toggle.click();
+  await expect.poll(() => getShown(page)).toEqual(["Huzzah! Notifications are enabled"]);
+});
+
+test("the worker shows pushes while the app is closed, broken ones too", async ({ page, context, baseURL }) => {
+  const { accounts } = await openWorld(page);
+  const devtools = await context.newCDPSession(page);
+  const registered = new Promise<string>((resolve) =>
+    devtools.on(
+      "ServiceWorker.workerRegistrationUpdated",
+      ({ registrations: [first] }) => first && resolve(first.registrationId),
+    ),
+  );
+  await devtools.send("ServiceWorker.enable");
+  await openAs(page, accounts[0], "/channels/@me");
+  await getShown(page);
+  await page.goto("/version.json");
+
+  const expected: string[] = [];
+  for (const [data, text] of [
+    ["{broken", "Nembra"],
+    [JSON.stringify({ title: "Ben", body: "Surf is up", data: { badge_count: "2" } }), "Surf is up"],
+  ] as const) {
+    await devtools.send("ServiceWorker.deliverPushMessage", {
+      origin: baseURL!,
+      registrationId: await registered,
+      data,
+    });
+    expected.push(text);
+    await expect.poll(() => getShown(page)).toEqual(expected);
+  }
+});

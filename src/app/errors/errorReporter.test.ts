@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import { readBuildSettings } from "@/core/instance/PublicEnv";
+import { signIn } from "../testing";
+import { filterEvent, getReporterAddress } from "./errorReporter";
+
+test.each([
+  [{}, null],
+  [{ PUBLIC_SENTRY_PROJECT_ID: "7" }, null],
+  [
+    { PUBLIC_SENTRY_PROJECT_ID: "/7/", PUBLIC_SENTRY_PUBLIC_KEY: "k" },
+    "https://k@chat.example/error-reporting-proxy/7",
+  ],
+])("the reporter's address with %j", (settings, expected) => {
+  expect(getReporterAddress(readBuildSettings(settings), "https://chat.example")).toBe(expected);
+});
+
+test("a report holds no secret, and network failures make none", async () => {
+  const { me } = await signIn();
+  const event = {
+    type: undefined,
+    message: `Refused ${me.token}`,
+    request: { url: "https://chat.example/reset#token=mailed", headers: { Referer: "https://chat.example/gift/code" } },
+    extra: { __serialized__: { content: "a private message" } },
+  };
+  expect(filterEvent(event, {})).toEqual({
+    message: "Refused [token]",
+    request: { url: "https://chat.example/reset", headers: { Referer: "https://chat.example/gift/-" } },
+  });
+  expect(filterEvent(event, { originalException: new DOMException("", "TimeoutError") })).toBeNull();
+});

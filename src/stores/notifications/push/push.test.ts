@@ -1,0 +1,52 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { registerPushSubscription, unregisterPushSubscriptions } from "./PushSubscriptionService";
+
+// The shell's listeners are added once for all tests.
+const listeners = new Map<string, (event: unknown) => void>();
+
+async function signInOnPhone({ isAnswering = true } = {}) {
+  const { me } = await signIn();
+  const register = vi.fn(async () => isAnswering && listeners.get("registration")?.({ value: " phone " }));
+  const PushNotifications = {
+    checkPermissions: async () => ({ receive: "granted" }),
+    addListener: async (name: string, listener: (event: unknown) => void) => listeners.set(name, listener),
+    register,
+  };
+  const nembraPhone = { getPlatform: () => "android", Plugins: { PushNotifications } };
+  vi.stubGlobal("window", { nembraPhone, navigator: { userAgent: "Phone" } });
+  onTestFinished(async () => {
+    await unregisterPushSubscriptions();
+    vi.unstubAllGlobals();
+  });
+  await me.request("POST", "/users/@me/push/subscribe", { type: "fcm", token: "other", user_agent: "Tablet" });
+  async function getDevices(): Promise<string[]> {
+    const { subscriptions } = await me.request("GET", "/users/@me/push/subscriptions");
+    return subscriptions.map(({ user_agent }: { user_agent: string }) => user_agent);
+  }
+  return { register, getDevices };
+}
+
+test("turning push off affects this device only; forgetting removes all", async () => {
+  const { register, getDevices } = await signInOnPhone();
+  const [id, same] = await Promise.all([registerPushSubscription(), registerPushSubscription()]);
+  expect([same, register.mock.calls.length]).toEqual([id, 1]);
+  expect(await getDevices()).toEqual(["Tablet", "Phone"]);
+
+  await unregisterPushSubscriptions();
+  expect(await getDevices()).toEqual(["Tablet"]);
+
+  await registerPushSubscription();
+  await unregisterPushSubscriptions({ everywhere: true });
+  expect(await getDevices()).toEqual([]);
+});
+
+test("a push service that never answers doesn't hold up leaving", async () => {
+  const { register, getDevices } = await signInOnPhone({ isAnswering: false });
+  const registering = registerPushSubscription();
+  await expect.poll(() => register.mock.calls.length).toBe(1);
+  const leaving = unregisterPushSubscriptions();
+  listeners.get("registration")?.({ value: "late" });
+  expect(await Promise.all([registering, leaving])).toEqual([null, true]);
+  expect(await getDevices()).toEqual(["Tablet"]);
+});

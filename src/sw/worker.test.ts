@@ -1,0 +1,43 @@
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
+
+const origin = "https://chat.example";
+const listeners = new Map<string, (event: object) => void>();
+const openWindow = vi.fn();
+let windows: { url: string; focus: () => void; postMessage: (message: unknown) => void }[] = [];
+
+vi.stubGlobal("self", {
+  location: { origin },
+  clients: { matchAll: async () => windows, openWindow },
+  addEventListener: listeners.set.bind(listeners),
+});
+await import("./index");
+afterAll(() => vi.unstubAllGlobals());
+beforeEach(() => {
+  windows = [];
+  openWindow.mockClear();
+});
+
+const click = (data: unknown) =>
+  new Promise((waitUntil) => listeners.get("notificationclick")?.({ notification: { data, close() {} }, waitUntil }));
+
+test.each([
+  [{ url: "/channels/1/2" }, [`${origin}/channels/1/2`]],
+  [{ url: "/channels/1/2", target_user_id: "7" }, [`${origin}/channels/1/2?fromNotification=1&targetUserId=7`]],
+  [{ url: "https://evil.example/" }, []],
+  [{ url: "//evil.example" }, []],
+  [{ url: "javascript:alert(1)" }, []],
+  [null, []],
+])("a click on %j with no window open", async (data, opened) => {
+  await click(data);
+  expect(openWindow.mock.calls.flat()).toEqual(opened);
+});
+
+test("a click focuses the window that is there already, and tells all", async () => {
+  windows = ["/other", "/here"].map((path) => ({ url: origin + path, focus: vi.fn(), postMessage: vi.fn() }));
+  await click({ url: "/here", target_user_id: "7" });
+  const message = { type: "NOTIFICATION_CLICK_NAVIGATE", url: `${origin}/here`, targetUserId: "7" };
+  expect(windows[0]!.postMessage).toHaveBeenCalledWith({ ...message, isFocused: false });
+  expect(windows[1]!.postMessage).toHaveBeenCalledWith({ ...message, isFocused: true });
+  expect(windows[1]!.focus).toHaveBeenCalled();
+  expect(openWindow).not.toHaveBeenCalled();
+});
