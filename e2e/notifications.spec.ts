@@ -10,6 +10,20 @@ const getShown = (page: Page) =>
     return notifications.map(({ title, body }) => body || title).sort();
   });
 
+/** Chromium loses a notification that is being shown while they are listed, so the tests wait for this count first. */
+function countShown() {
+  const { prototype } = ServiceWorkerRegistration;
+  const show = prototype.showNotification;
+  let count = 0;
+  prototype.showNotification = async function (...details) {
+    await show.apply(this, details);
+    Object.assign(globalThis, { shownCount: ++count });
+  };
+}
+
+const waitForShown = (scope: { evaluate(code: string): Promise<unknown> }, count: number) =>
+  expect.poll(() => scope.evaluate("globalThis.shownCount")).toBe(count);
+
 async function openSwitch(page: Page) {
   await page.getByRole("button", { name: "User Settings" }).click();
   await page.getByRole("tab", { name: "Sounds & Alerts" }).click();
@@ -19,10 +33,12 @@ async function openSwitch(page: Page) {
 test("a mention notifies, its click opens it and closes it, and off stays off", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
+  await page.addInitScript(countShown);
   await openAs(page, ada, "/channels/@me");
   await getShown(page);
   const content = "**Look**, @everyone";
   const { id } = await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content });
+  await waitForShown(page, 1);
   await expect.poll(() => getShown(page)).toEqual([content]);
 
   // No browser lets a test click a notification, so this is what the worker sends then.
@@ -41,6 +57,7 @@ test("a mention notifies, its click opens it and closes it, and off stays off", 
   const toggle = await openSwitch(page);
   await expect(toggle).not.toBeChecked();
   await toggle.click();
+  await waitForShown(page, 1);
   await expect.poll(() => getShown(page)).toEqual(["Huzzah! Notifications are enabled"]);
 });
 
@@ -57,6 +74,8 @@ test("the worker shows pushes while the app is closed, broken ones too", async (
   await openAs(page, accounts[0], "/channels/@me");
   await getShown(page);
   await page.goto("/version.json");
+  const worker = context.serviceWorkers()[0] ?? (await context.waitForEvent("serviceworker"));
+  await worker.evaluate(countShown);
 
   const expected: string[] = [];
   for (const [data, text] of [
@@ -68,7 +87,7 @@ test("the worker shows pushes while the app is closed, broken ones too", async (
       registrationId: await registered,
       data,
     });
-    expected.push(text);
+    await waitForShown(worker, expected.push(text));
     await expect.poll(() => getShown(page)).toEqual(expected);
   }
 });

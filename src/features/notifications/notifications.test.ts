@@ -16,9 +16,10 @@ test("which messages notify", async () => {
   const { me, others, guildId, channelId } = await signIn();
   const role = await me.request("POST", `/guilds/${guildId}/roles`, { name: "Crew" });
   await me.request("PUT", `/guilds/${guildId}/members/${me.id}/roles/${role.id}`);
-  const adult = await me.request("POST", `/guilds/${guildId}/channels`, { name: "adult", type: 0, nsfw: true });
+  const adult = await me.request("POST", `/guilds/${guildId}/channels`, { name: "adult", type: 0 });
+  await me.request("PATCH", `/channels/${adult.id}`, { nsfw: true });
   await when(() =>
-    Boolean(GuildMemberStore.getMember(guildId, me.id)?.roles.has(role.id) && ChannelStore.getChannel(adult.id)),
+    Boolean(GuildMemberStore.getMember(guildId, me.id)?.roles.has(role.id) && ChannelStore.getChannel(adult.id)?.nsfw),
   );
   const base = await others[0]!.request("POST", `/channels/${channelId}/messages`, { content: "Hi" });
   const self = { ...base.author, id: me.id };

@@ -15,6 +15,12 @@ async function signInOnPhone({ isAnswering = true } = {}) {
   };
   const nembraPhone = { getPlatform: () => "android", Plugins: { PushNotifications } };
   vi.stubGlobal("window", { nembraPhone, navigator: { userAgent: "Phone" } });
+  const stored = new Map<string, string>();
+  vi.stubGlobal("localStorage", {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: stored.set.bind(stored),
+    removeItem: stored.delete.bind(stored),
+  });
   onTestFinished(async () => {
     await unregisterPushSubscriptions();
     vi.unstubAllGlobals();

@@ -2,7 +2,7 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import {
   closeNotificationHandles,
-  getWorkerRegistration,
+  closeWorkerNotifications,
   hasBrowserPermission,
   type NotificationHandle,
 } from "./displayNotification";
@@ -26,13 +26,8 @@ export const ChannelNotificationTracker = {
   clearChannel(channelId: Id): void {
     closeNotificationHandles(shownByChannel.get(channelId) ?? []).catch(logFailure);
     shownByChannel.delete(channelId);
-    if (hasBrowserPermission()) closeInWorker(channelId).catch(logFailure);
+    // Those without a handle here: pushed, or shown before a reload.
+    if (hasBrowserPermission())
+      void closeWorkerNotifications(({ data }) => String(data?.url).includes(`/${channelId}/`));
   },
 };
-
-/** Those without a handle here: pushed, or shown before a reload. */
-async function closeInWorker(channelId: Id): Promise<void> {
-  for (const notification of (await (await getWorkerRegistration())?.getNotifications()) ?? []) {
-    if (String(notification.data?.url).includes(`/${channelId}/`)) notification.close();
-  }
-}

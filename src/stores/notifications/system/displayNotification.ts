@@ -20,6 +20,7 @@ export interface NotificationContent {
 /** What closes a notification again. Empty if none was shown. */
 export interface NotificationHandle {
   browserNotification?: Notification;
+  workerTag?: string;
   desktopId?: string;
   localId?: number;
 }
@@ -27,6 +28,26 @@ export interface NotificationHandle {
 export const hasBrowserPermission = (): boolean => getPage()?.Notification?.permission === "granted";
 
 export const getWorkerRegistration = async () => getPage()?.navigator.serviceWorker?.getRegistration();
+
+let workerQueue: Promise<unknown> = Promise.resolve();
+
+/** One call at a time: Chromium loses track of a notification that is being shown while they are listed. */
+function withWorker<Result>(use: (registration: ServiceWorkerRegistration) => Promise<Result>): Promise<Result | null> {
+  const result = workerQueue
+    .then(getWorkerRegistration)
+    .then((registration) => (registration ? use(registration) : null))
+    .catch((error) => {
+      log.warn("The service worker's notifications failed", error);
+      return null;
+    });
+  workerQueue = result;
+  return result;
+}
+
+export const closeWorkerNotifications = (matches: (notification: Notification) => boolean) =>
+  withWorker(async (registration) => {
+    for (const notification of await registration.getNotifications()) if (matches(notification)) notification.close();
+  });
 
 /** Shows a notification, without sound, in the best way at hand. Never rejects. */
 export async function displayNotification(content: NotificationContent): Promise<NotificationHandle> {
@@ -45,21 +66,15 @@ export async function displayNotification(content: NotificationContent): Promise
   }
 }
 
-async function showServiceWorkerNotification(
+function showServiceWorkerNotification(
   { title, body, icon, url, tag = `once:${Math.random()}` }: NotificationContent,
   targetUserId?: string,
 ): Promise<NotificationHandle | null> {
-  try {
-    const registration = await getWorkerRegistration();
-    if (!registration) return null;
+  return withWorker(async (registration) => {
     const data = { url, target_user_id: targetUserId };
     await registration.showNotification(title, { body, icon, tag, data, silent: true });
-    const [browserNotification] = await registration.getNotifications({ tag });
-    return { browserNotification };
-  } catch (error) {
-    log.warn("The service worker did not show the notification", error);
-    return null;
-  }
+    return { workerTag: tag };
+  });
 }
 
 function showPageNotification({ title, body, icon, url, tag }: NotificationContent, targetUserId?: string) {
@@ -78,6 +93,8 @@ export async function closeNotificationHandles(shown: readonly Promise<Notificat
   const handles = await Promise.all(shown);
   for (const { browserNotification } of handles) browserNotification?.close();
   void cancelLocalNotifications(handles.flatMap(({ localId }) => localId ?? []));
+  const tags = handles.flatMap(({ workerTag }) => workerTag ?? []);
+  if (tags.length > 0) void closeWorkerNotifications(({ tag }) => tags.includes(tag));
   const ids = handles.flatMap(({ desktopId }) => desktopId ?? []);
   const bridge = getDesktopBridge();
   if (ids.length > 1 && bridge?.closeNotifications) bridge.closeNotifications(ids);
