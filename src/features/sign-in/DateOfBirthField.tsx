@@ -3,21 +3,13 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useId, useState } from "react";
 import { isMobilePlatform } from "@/core/shell/platformFlags";
+import type { DatePart } from "@/core/util/datePartOrder";
+import { datePartOrder } from "@/core/util/datePartOrder";
 import { FieldSet } from "@/uikit/inputs/FieldSet";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { Select } from "@/uikit/select/Select";
-import {
-  type DatePart,
-  datePartOrder,
-  daysIn,
-  earliestYear,
-  fromIsoDate,
-  latestYear,
-  monthNames,
-  toIsoDate,
-  withPart,
-} from "./dateOfBirth";
+import { daysIn, earliestYear, fromIsoDate, latestYear, monthNames, toIsoDate, withPart } from "./dateOfBirth";
 import styles from "./RegisterForm.module.css";
 
 interface DateOfBirthFieldProps {

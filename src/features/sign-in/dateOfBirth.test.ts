@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { datePartOrder, daysIn, fromIsoDate, toIsoDate, withPart } from "./dateOfBirth";
+import { datePartOrder } from "@/core/util/datePartOrder";
+import { daysIn, fromIsoDate, toIsoDate, withPart } from "./dateOfBirth";
 
 test("the parts stand in the order of the language", () => {
   expect(datePartOrder("en-US")).toEqual(["month", "day", "year"]);

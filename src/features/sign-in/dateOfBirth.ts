@@ -1,26 +1,16 @@
+import type { DatePart } from "@/core/util/datePartOrder";
+
 /** As chosen: whole numbers as text, empty until then. */
 export interface DateParts {
   year: string;
   month: string;
   day: string;
 }
-export type DatePart = keyof DateParts;
 
 export const NO_DATE: DateParts = { year: "", month: "", day: "" };
 
 /** Nobody is older. */
 const OLDEST = 150;
-
-const isPart = (type: string): type is DatePart => type === "year" || type === "month" || type === "day";
-
-/** The order in which people of this language write a date. */
-export function datePartOrder(locale: string): DatePart[] {
-  const format = new Intl.DateTimeFormat(locale, { year: "numeric", month: "2-digit", day: "2-digit" });
-  return format
-    .formatToParts(new Date(2000, 0, 1))
-    .map(({ type }) => type)
-    .filter(isPart);
-}
 
 export function monthNames(locale: string): string[] {
   const format = new Intl.DateTimeFormat(locale, { month: "long" });

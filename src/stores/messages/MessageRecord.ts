@@ -181,6 +181,9 @@ export class MessageRecord {
   get themes() {
     return extractThemeLinks(this.content, 10);
   }
+  get hasLinkCards() {
+    return this.invites.length + this.gifts.length + this.themes.length > 0;
+  }
 
   getReaction(emoji: ReactionEmoji): MessageReaction | undefined {
     return this.reactions.find((reaction) => isSameEmoji(reaction.emoji, emoji));

@@ -25,7 +25,7 @@ export const MessageAccessories = observer(function MessageAccessories(props: Me
   return (
     <>
       {snapshot && <ForwardedMessage message={message} snapshot={snapshot} />}
-      {message.invites.length + message.themes.length + message.gifts.length > 0 && <LinkCards message={message} />}
+      {message.hasLinkCards && <LinkCards message={message} />}
       {stickers.length > 0 && <MessageStickers message={message} isPreview={isPreview} />}
       {message.isLocal && CloudUpload.getMessageUpload(message.nonce) && <UploadProgress message={message} />}
       {attachments.length > 0 && (

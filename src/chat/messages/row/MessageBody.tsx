@@ -74,8 +74,19 @@ export function MessageBody(props: MessageBodyProps) {
 }
 
 /** Most messages are nothing but text: they are spared the question what else there is. */
-const hasAccessories = ({ attachments, embeds, reactions, stickers, messageSnapshots, isLocal }: MessageRecord) =>
-  attachments.length + embeds.length + reactions.length + stickers.length > 0 || messageSnapshots || isLocal;
+const hasAccessories = ({
+  attachments,
+  embeds,
+  reactions,
+  stickers,
+  messageSnapshots,
+  isLocal,
+  hasLinkCards,
+}: MessageRecord) =>
+  attachments.length + embeds.length + reactions.length + stickers.length > 0 ||
+  messageSnapshots ||
+  isLocal ||
+  hasLinkCards;
 
 function MessageText({ channel, message, isCompact }: MessageBodyProps) {
   const Block = isCompact ? "span" : "div";

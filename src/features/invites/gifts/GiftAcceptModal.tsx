@@ -79,7 +79,9 @@ export const GiftAcceptModal = observer(function GiftAcceptModal({ code }: { cod
     <ModalRoot size="small" centered>
       <ModalHeader title={t`Gift`} />
       <ModalContent>
-        <div className={styles.loading}>{renderGift()}</div>
+        <div className={styles.gift} data-state={gift?.redeemed ? "redeemed" : status}>
+          {renderGift()}
+        </div>
       </ModalContent>
       <ModalFooter>
         <Button small variant="secondary" disabled={isRedeeming} onClick={close}>

@@ -5,7 +5,6 @@ import { getGuildSplashUrl } from "@/core/api/imageUrls";
 import { WindowStore } from "@/core/window/WindowStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { Button } from "@/uikit/buttons/Button";
-import { TextField } from "@/uikit/inputs/TextField";
 import { AuthFrame } from "@/uikit/layout/AuthFrame";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
@@ -16,6 +15,7 @@ import { CardAlignmentControls } from "./CardAlignmentControls";
 import type { InvitePreviewProps } from "./PreviewInviteHeader";
 import { PreviewInviteHeader } from "./PreviewInviteHeader";
 import styles from "./Previews.module.css";
+import { RegisterFormPreview } from "./RegisterFormPreview";
 
 /** From this window width on, the card's alignment applies. */
 const WIDE_SCREEN = 1600;
@@ -45,10 +45,7 @@ export const InvitePagePreviewModal = observer(function InvitePagePreviewModal({
         >
           <div className={styles.form}>
             <PreviewInviteHeader {...preview} />
-            <TextField readOnly label={t`Email`} />
-            <TextField readOnly label={t`Display name (optional)`} placeholder={t`What should people call you?`} />
-            <TextField readOnly label={t`Password`} />
-            <Button fitContainer>{t`Create account`}</Button>
+            <RegisterFormPreview />
             <p className={styles.login}>
               {t`Already have an account?`} <span>{t`Log in`}</span>
             </p>
