@@ -61,7 +61,7 @@ test("the overview saves name, picture and features together, and keeps them whe
   await button(page, "Save Changes").click();
   await expect(saveBar(page)).toBeHidden();
   await expect(page.getByRole("switch", { name: "Detached Banner" })).toBeChecked();
-  await button(page, "Close").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();
   await expect(railLink(page, guild_id).locator("img")).toBeVisible();
   await expect(railLink(page, guild_id)).toHaveAccessibleName(/Night shift/);
 });

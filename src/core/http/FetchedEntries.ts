@@ -4,7 +4,11 @@ import { getApiErrorCode, HTTPResponseError } from "./HTTPResponseError";
 export type FetchedEntry<Data> =
   | { status: "ready"; data: Data }
   /** "missing": the server says that there is none. "failed": it couldn't be asked, and may be asked again. */
-  | { status: "loading" | "missing" | "failed"; data?: undefined };
+  | { status: "loading" | "missing"; data?: undefined }
+  | { status: "failed"; at: number; data?: undefined };
+
+/** Views that appear one after another, as the rows of a list do, must not each repeat a failed request. */
+const RETRY_AFTER_MS = 30_000;
 
 export const isNotFound = (error: unknown): boolean =>
   (error instanceof HTTPResponseError && error.status === 404) || getApiErrorCode(error) === "UNKNOWN_INVITE";
@@ -34,6 +38,12 @@ export class FetchedEntries<Data> {
     this.fetch(key).catch(() => {});
   }
 
+  /** Loads what was never asked for, or failed a while ago. */
+  ensure(key: string): void {
+    const entry = this.get(key);
+    if (!entry || (entry.status === "failed" && Date.now() - entry.at > RETRY_AFTER_MS)) this.load(key);
+  }
+
   /** A pending answer is older than this, and is dropped. */
   @action set(key: string, entry: FetchedEntry<Data>): void {
     this.requests.delete(key);
@@ -52,7 +62,7 @@ export class FetchedEntries<Data> {
     const settle = (entry: FetchedEntry<Data>) => this.requests.get(key) === request && this.set(key, entry);
     request.then(
       (data) => settle({ status: "ready", data }),
-      (error) => settle({ status: isNotFound(error) ? "missing" : "failed" }),
+      (error) => settle(isNotFound(error) ? { status: "missing" } : { status: "failed", at: Date.now() }),
     );
     return request;
   }

@@ -22,7 +22,7 @@ const normalizeGiftPreview = shape<GiftPreview>({
 /** Gifts by code. Anybody who has a code may see them, so they belong to no account. */
 export const GiftStore = new (class GiftStore {
   readonly gifts = new FetchedEntries(async (code) => {
-    await RuntimeConfigStore.waitForInit();
+    if (!RuntimeConfigStore.apiEndpoint) await RuntimeConfigStore.waitForInit();
     return normalizeGiftPreview(await request("fetch gift", HttpClient.get(apiPath`/gifts/${code}`)));
   });
 

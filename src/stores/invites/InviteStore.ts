@@ -14,7 +14,7 @@ const request = loggedRequests("Invites");
 
 async function requestInvite(code: string): Promise<Invite> {
   // A landing page asks before anything else has.
-  await RuntimeConfigStore.waitForInit();
+  if (!RuntimeConfigStore.apiEndpoint) await RuntimeConfigStore.waitForInit();
   return normalizeInvite(await request(`fetch invite with code ${code}`, HttpClient.get(Endpoints.invite(code))));
 }
 

@@ -15,7 +15,7 @@ export interface SharedTheme {
 }
 
 async function requestTheme(themeId: string): Promise<SharedTheme> {
-  await RuntimeConfigStore.waitForInit();
+  if (!RuntimeConfigStore.apiEndpoint) await RuntimeConfigStore.waitForInit();
   const { mediaEndpoint } = RuntimeConfigStore;
   if (!mediaEndpoint) throw new Error("Media endpoint not configured");
   const url = `${mediaEndpoint.replace(/\/$/, "")}/themes/${encodeURIComponent(themeId)}.css`;

@@ -1,15 +1,13 @@
 import { useEffect } from "react";
 import type { FetchedEntries, FetchedEntry } from "@/core/http/FetchedEntries";
 
-/** The entry of a key, fetched when there is none or the last attempt failed. The caller must be an observer. */
+/** The entry of a key, fetched if need be. The caller must be an observer. */
 export function useFetchedEntry<Data>(entries: FetchedEntries<Data>, key: string): FetchedEntry<Data> {
   const entry = entries.get(key);
   const isAbsent = !entry;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a store forgets its entries when they go stale
-  useEffect(() => {
-    if ((entries.get(key)?.status ?? "failed") === "failed") entries.load(key);
-  }, [entries, key, isAbsent]);
+  useEffect(() => entries.ensure(key), [entries, key, isAbsent]);
 
   return entry ?? { status: "loading" };
 }

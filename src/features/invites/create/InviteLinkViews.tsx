@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { Invite } from "@/core/wire/invites";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -46,6 +46,12 @@ export const InviteLinkViews = observer(function InviteLinkViews({
     if (!vanityUrlCode) createFirst();
   }, [vanityUrlCode]);
 
+  // The button that left the settings has gone with them.
+  const editButton = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    if (!isEditing) editButton.current?.focus();
+  }, [isEditing]);
+
   const code = vanityUrlCode ?? invite?.code;
   const link = code ? getInviteLink(code) : "";
   const guildName = guild.name;
@@ -58,7 +64,7 @@ export const InviteLinkViews = observer(function InviteLinkViews({
     return (
       <>
         {timeLeft ? t`Your invite link expires in ${timeLeft}.` : t`Your invite link never expires.`}{" "}
-        <button type="button" className={styles.textButton} onClick={() => setIsEditing(true)}>
+        <button ref={editButton} type="button" className={styles.textButton} onClick={() => setIsEditing(true)}>
           {t`Edit invite link`}
         </button>
       </>
