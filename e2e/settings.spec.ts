@@ -25,18 +25,18 @@ test("a change acts at once, on the account's other pages too, and is still ther
   const other = await (await browser.newContext()).newPage();
   for (const each of [page, other]) await openAs(each, accounts[0], "/channels/@me");
 
-  await openSettings(page);
+  await openSettings(page, "Look & Feel");
   await page.getByText("Coal", { exact: true }).click();
   for (const each of [page, other]) await expect(root(each)).toHaveClass(/theme-coal/);
   // The size of text is a matter of the device.
   await page.getByRole("slider", { name: "Chat font scaling" }).press("ArrowRight");
-  await expect(root(page)).toHaveAttribute("style", /--font-size: 18px/);
-  await expect(root(other)).toHaveAttribute("style", /--font-size: 16px/);
+  await expect(root(page)).toHaveAttribute("style", /--font-size: 16px/);
+  await expect(root(other)).toHaveAttribute("style", /--font-size: 15px/);
 
   await page.reload();
-  await openSettings(page);
+  await openSettings(page, "Look & Feel");
   await expect(page.getByRole("radio", { name: "Coal Theme" })).toBeChecked();
-  await expect(page.getByRole("slider", { name: "Chat font scaling" })).toHaveValue("18");
+  await expect(page.getByRole("slider", { name: "Chat font scaling" })).toHaveValue("16");
 });
 
 test("what the server refuses springs back, with words, and nothing else does", async ({ page }) => {
@@ -87,6 +87,10 @@ test("with reduced motion everything stands still, and the user's own choices st
   await openSettings(page, "Accessibility");
   const emojis = page.getByRole("switch", { name: "Play animated emojis" });
   const gifs = page.getByRole("switch", { name: /^Automatically play GIFs/ });
+  await page
+    .getByRole("tabpanel")
+    .getByRole("button", { name: /^Motion/ })
+    .click();
   await page.getByText("Sync reduced motion setting with system").click();
   await page.getByRole("switch", { name: "Reduce motion", exact: true }).click();
   for (const each of [emojis, gifs]) await expect(each).not.toBeChecked();
@@ -101,6 +105,34 @@ test("with reduced motion everything stands still, and the user's own choices st
   await openSettings(page, "Accessibility");
   await expect(emojis).toBeChecked();
   await expect(gifs).not.toBeChecked();
+});
+
+test("a search unfolds the block that holds its match, where a font name can be typed whole", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page);
+  await page.getByRole("textbox", { name: "Search settings" }).fill("css");
+  const font = page.getByLabel("Body font family");
+  await font.pressSequentially("Times New; Roman");
+  await expect(font).toHaveValue("Times New Roman");
+  await page.getByRole("button", { name: "Custom CSS", exact: true }).click();
+  await expect(page.getByRole("tab", { name: "Look & Feel" })).toHaveAttribute("aria-selected", "true");
+  await expect(page.getByLabel("Custom CSS overrides")).toHaveValue(/--font-sans: Times New Roman;/);
+});
+
+test("a shortcut is changed in its tab, and works once the tab is left", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await page.getByRole("button", { name: "User Settings" }).waitFor();
+  await page.keyboard.press("Control+/");
+  await page.getByRole("button", { name: /^Edit keyboard shortcut for .*Settings/ }).click();
+  await page.getByRole("button", { name: /record/i }).click();
+  await page.keyboard.press("Control+Shift+Y");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await dialog(page).getByRole("button", { name: "Close", exact: true }).click();
+  await expect(dialog(page)).toHaveCount(0);
+  await page.keyboard.press("Control+Shift+Y");
+  await expect(dialog(page)).toBeVisible();
 });
 
 test("a new build is found by itself, and applied with one click", async ({ page }) => {
@@ -145,7 +177,7 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
   expect(names.length).toBeGreaterThan(3);
   for (const name of names) {
     await dialog(page).getByRole("tab", { name }).click();
-    await expect(page.getByRole("tabpanel", { name }).getByRole("heading", { level: 3 }).first()).toBeVisible();
+    await expect(page.getByRole("tabpanel", { name }).locator("h3, h4").first()).toBeVisible();
     for (const link of await dialog(page).getByRole("listitem").getByRole("button").all()) {
       await link.click();
       await expect(link).toHaveAttribute("aria-current", "location");

@@ -89,6 +89,7 @@ async function profileFieldsIn({ user }: Account, body: Body): Promise<Partial<P
   if (shownBio.length > longest) throw badField("bio", `Use at most ${longest} characters.`);
   if (body.accent_color !== undefined) changes.accent_color = parseField(body, "accent_color", v.nullable(field.color));
   for (const key of OWN_FLAGS) if (typeof body[key] === "boolean") changes[key] = body[key];
+  if (body.has_unread_gift_inventory === false) changes.unread_gift_inventory_count = 0;
   if (typeof body.premium_enabled_override === "boolean" && user.flags & 1)
     changes.premium_enabled_override = body.premium_enabled_override;
   const avatar = await pictureIn(body, "avatar", `avatars/${user.id}`, isPremium);

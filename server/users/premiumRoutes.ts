@@ -11,6 +11,7 @@ import { bodyOf, currentAccount, nothing } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { userView } from "../views.ts";
+import { addUser } from "./accounts.ts";
 import { broadcastUser } from "./users.ts";
 
 /** Subscriptions and gifts. There is no payment: checkout is a stub page. */
@@ -31,16 +32,30 @@ const PRICES = {
 } as const;
 type Price = keyof typeof PRICES;
 
+const LUMENARY_SLOTS = 1000;
+/** Lifetime numbers given out so far, and lifetime gifts that wait for one. */
+const lifetime = { lastNumber: 726, reserved: 0 };
+const remainingSlots = () => Math.max(0, LUMENARY_SLOTS - lifetime.lastNumber - lifetime.reserved);
+
 premium.get("/premium/price-ids", (c) => {
   currentAccount(c);
   const ids = Object.fromEntries(Object.keys(PRICES).map((price) => [price, `price_${price}`]));
-  return c.json({ ...ids, lumenary_slots: { total: 1000, remaining: 274 } });
+  return c.json({ ...ids, lumenary_slots: { total: LUMENARY_SLOTS, remaining: remainingSlots() } });
 });
 
 function grant({ user }: Account, months: number): Partial<PrivateUser> {
-  const since = user.premium_since ?? isoTime();
-  const owned = { premium_since: since, has_ever_purchased: true, premium_will_cancel: false };
-  if (months === 0) return { ...owned, premium_type: LUMENARY, premium_until: null, premium_lifetime_sequence: 726 };
+  const owned = { premium_since: user.premium_since ?? isoTime() };
+  if (months === 0) {
+    const premium_lifetime_sequence = ++lifetime.lastNumber;
+    return {
+      ...owned,
+      premium_type: LUMENARY,
+      premium_until: null,
+      premium_billing_cycle: null,
+      premium_will_cancel: false,
+      premium_lifetime_sequence,
+    };
+  }
   const start = Math.max(Date.parse(user.premium_until ?? "") || 0, Date.now());
   return { ...owned, premium_type: ORVANITE, premium_until: isoTime(start + months * MONTH) };
 }
@@ -50,8 +65,26 @@ const change = (account: Account, changes: Partial<PrivateUser>) => {
   broadcastUser(account);
 };
 
+/** Renews the subscriptions that are due, and ends cancelled ones and gift time. */
+function settleSubscriptions(): void {
+  for (const account of state.accounts.values()) {
+    const { premium_type, premium_until, premium_billing_cycle: cycle, premium_will_cancel } = account.user;
+    if (premium_type !== ORVANITE || !premium_until || Date.parse(premium_until) > Date.now()) continue;
+    change(
+      account,
+      cycle && !premium_will_cancel
+        ? grant(account, PRICES[cycle].months)
+        : { premium_type: 0, premium_billing_cycle: null },
+    );
+  }
+}
+setInterval(settleSubscriptions, 60_000).unref();
+
 premium.post("/premium/:action{cancel-subscription|reactivate-subscription}", (c) => {
-  change(currentAccount(c), { premium_will_cancel: c.req.param("action") === "cancel-subscription" });
+  const account = currentAccount(c);
+  if (account.user.premium_type !== ORVANITE)
+    throw new Refusal(400, "NO_ACTIVE_SUBSCRIPTION", "You have no subscription.");
+  change(account, { premium_will_cancel: c.req.param("action") === "cancel-subscription" });
   return nothing(c);
 });
 
@@ -74,30 +107,44 @@ premium.post("/stripe/checkout/:kind{gift|subscription}", async (c) => {
   if (PRICES[price]?.isGift !== isGift) throw badField("price_id", "This isn't for sale.");
   if (!isGift && user.premium_type === LUMENARY)
     throw new Refusal(400, "PREMIUM_PURCHASE_BLOCKED", "You already have everything there is.");
+  if (PRICES[price].months === 0 && remainingSlots() === 0) throw badField("price_id", "This is sold out.");
   return c.json(order(user.id, price));
 });
 
 export const shop = new Hono();
 
 shop.get("/outside/pay/:order", (c) => {
-  const { price } = orders.get(c.req.param("order")) ?? {};
+  const { userId, price } = orders.get(c.req.param("order")) ?? {};
+  const user = state.accounts.get(userId ?? "")?.user;
+  if (!user) throw notFound("This order");
+  const canCancel = !price && user.premium_billing_cycle && !user.premium_will_cancel;
   const button = (status: string, label: string) => html`<button name="status" value="${status}">${label}</button> `;
   return c.html(html`<!doctype html><title>Shop</title><body style="font:16px sans-serif;padding:3rem">
     <h1>${price ? (PRICES[price].isGift ? "A gift" : "A subscription") : "Your subscription"}</h1>
-    <form method="post">${price ? button("success", "Pay") : ""}${button("cancel", "Cancel")}
-    ${button("closed-billing-portal", "Close")}</form></body>`);
+    <form method="post">${price ? [button("success", "Pay"), button("cancel", "Cancel")] : button("closed-billing-portal", "Close")}
+    ${canCancel ? button("cancel-subscription", "Cancel subscription") : ""}</form></body>`);
 });
 
 shop.post("/outside/pay/:order", async (c) => {
   const { userId, price } = orders.get(c.req.param("order")) ?? {};
   const account = state.accounts.get(userId ?? "");
   if (!account) throw notFound("This order");
-  const status = String((await c.req.parseBody()).status);
+  let status = String((await c.req.parseBody()).status);
+  if (status === "cancel-subscription" && !price) {
+    change(account, { premium_will_cancel: true });
+    status = "closed-billing-portal";
+  }
   if (status === "success" && price) {
     orders.delete(c.req.param("order"));
     const { months, isGift } = PRICES[price];
     if (isGift) receiveGift(account, months);
-    else change(account, { ...grant(account, months), premium_billing_cycle: billing(months) });
+    else
+      change(account, {
+        ...grant(account, months),
+        premium_billing_cycle: billing(months),
+        premium_will_cancel: false,
+        has_ever_purchased: true,
+      });
   }
   return c.redirect(`/premium-callback?status=${encodeURIComponent(status)}`, 303);
 });
@@ -109,6 +156,7 @@ const billing = (months: number) => (months === 0 ? null : months === 12 ? "year
 const gifts = new Map<string, Gift>();
 
 function receiveGift(account: Account, duration_months: number): void {
+  if (duration_months === 0) lifetime.reserved++;
   const code = word(16);
   const created_by = userView(account.user.id);
   const open = { redeemed: false, redeemed_at: null, redeemed_by: null };
@@ -136,6 +184,7 @@ premium.post("/gifts/:code/redeem", (c) => {
   if (account.user.premium_type === LUMENARY && gift.duration_months > 0)
     throw new Refusal(400, "CANNOT_REDEEM_ORVANITE_WITH_LUMENARY", "You already have everything there is.");
   Object.assign(gift, { redeemed: true, redeemed_at: isoTime(), redeemed_by: userView(account.user.id) });
+  if (gift.duration_months === 0) lifetime.reserved--;
   change(account, grant(account, gift.duration_months));
   return nothing(c);
 });
@@ -143,11 +192,14 @@ premium.post("/gifts/:code/redeem", (c) => {
 // ---- supporter guilds
 
 premium.post("/premium/:club{lumenary|operator}/rejoin", (c) => {
-  const { id } = currentAccount(c).user;
+  const { id, premium_type } = currentAccount(c).user;
+  if (premium_type !== LUMENARY) throw new Refusal(403, "MISSING_ACCESS", "This community is for Lumenaries.");
   const feature = c.req.param("club").toUpperCase();
   const known = [...state.guilds.values()].find(({ record: guild }) => guild.features.includes(feature));
   const name = feature === "LUMENARY" ? "Lumenaries" : "Operators";
-  const guild = known ?? addGuild({ id: newId(), name, owner_id: id, features: [feature] });
+  const guild =
+    known ??
+    addGuild({ id: newId(), name, owner_id: addUser({ username: "Nembra", system: true }).id, features: [feature] });
   join(guild, id);
   return nothing(c);
 });

@@ -26,16 +26,17 @@ profiles.get("/users/:u/profile", (c) => {
   const { guild_id, with_mutual_friends, with_mutual_guilds } = c.req.query();
   const user = state.accounts.get(id)?.user;
   const member = state.guilds.get(guild_id ?? "")?.members.get(id);
-  const showsPremium = user && !user.premium_badge_hidden && !user.premium_badge_masked;
+  const showsPremium = user && !user.premium_badge_hidden;
+  const isMasked = user?.premium_badge_masked;
   return c.json<Profile>({
     user: userView(id),
     user_profile: user ? { ...fieldsOf(user), banner_color: user.banner_color } : PLAIN,
     ...(guild_id && { guild_member_profile: member ? fieldsOf(member) : PLAIN }),
     timezone_offset: null,
-    premium_type: showsPremium ? user.premium_type : null,
+    premium_type: showsPremium ? (isMasked && user.premium_type === 2 ? 1 : user.premium_type) : null,
     premium_since: showsPremium && !user.premium_badge_timestamp_hidden ? user.premium_since : null,
     premium_lifetime_sequence:
-      showsPremium && !user.premium_badge_sequence_hidden ? user.premium_lifetime_sequence : null,
+      showsPremium && !isMasked && !user.premium_badge_sequence_hidden ? user.premium_lifetime_sequence : null,
     ...(with_mutual_friends === "true" && { mutual_friends: mutualFriends(me, id).map(userView) }),
     ...(with_mutual_guilds === "true" && {
       mutual_guilds: sharedGuilds(me, id).map((shared) => ({

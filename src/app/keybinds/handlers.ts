@@ -3,7 +3,7 @@ import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 import { openSelectFriends } from "@/open/channels";
 import { openAddGuildModal } from "@/open/invites";
-import { openUserSettings } from "@/open/settings";
+import { openUserSettings, showUserSettingsTab } from "@/open/settings";
 import { appHistory } from "@/router/history";
 import { Routes } from "@/router/Routes";
 import { ExpressionPickerStore, type ExpressionPickerTab } from "@/stores/expressions/ExpressionPickerStore";
@@ -67,6 +67,7 @@ export const keybindHandlers: KeybindHandlers = {
   quick_switcher: { run: toggleQuickSwitcher, when: canToggleQuickSwitcher, overLayers: true },
   toggle_settings: { run: () => void openUserSettings(), overLayers: true },
   create_or_join_server: { run: () => void openAddGuildModal() },
+  toggle_hotkeys: { run: () => showUserSettingsTab("keybinds"), overLayers: true },
   create_private_group: { run: () => void openSelectFriends() },
   get_help: { run: () => void openExternalUrl(Routes.help()), overLayers: true },
 

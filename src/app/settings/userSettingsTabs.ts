@@ -1,23 +1,33 @@
 import { accessibility } from "./tabs/accessibility";
 import { advanced } from "./tabs/advanced";
 import { appearance } from "./tabs/appearance";
+import { betaCodes } from "./tabs/betaCodes";
+import { blockedUsers } from "./tabs/blockedUsers";
 import { chatSettings } from "./tabs/chatSettings";
 import { componentGallery } from "./tabs/componentGallery";
 import { expressionPacks } from "./tabs/expressionPacks";
+import { keybinds } from "./tabs/keybinds";
 import { language } from "./tabs/language";
+import { myProfile } from "./tabs/myProfile";
 import { notifications } from "./tabs/notifications";
 import { orvanite } from "./tabs/orvanite";
+import { privacySafety } from "./tabs/privacySafety";
 import { voiceVideo } from "./tabs/voiceVideo";
 import type { UserSettingsTab } from "./UserSettingsTab";
 
 /** The tabs of the user settings, in the order shown. */
 export const userSettingsTabs: readonly UserSettingsTab[] = [
+  myProfile,
+  betaCodes,
   orvanite,
   expressionPacks,
+  privacySafety,
+  blockedUsers,
   appearance,
   accessibility,
   chatSettings,
   voiceVideo,
+  keybinds,
   notifications,
   language,
   advanced,

@@ -110,7 +110,7 @@ const createDefaults = (): AccessibilitySettings => ({
   reducedMotionOverride: null,
   messageGroupSpacing: 16,
   messageGutter: 16,
-  fontSize: 16,
+  fontSize: 15,
   showUserAvatarsInCompactMode: false,
   mobileStickerAnimationOverridden: false,
   mobileGifAutoPlayOverridden: false,

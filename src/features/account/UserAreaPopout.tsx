@@ -1,12 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { Trans, useLingui } from "@lingui/react/macro";
 import { IdentificationCardIcon } from "@phosphor-icons/react/dist/csr/IdentificationCard";
+import { PencilSimpleIcon } from "@phosphor-icons/react/dist/csr/PencilSimple";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { StatusIcon } from "@/avatars/StatusIcon";
 import { getStatusLabel } from "@/core/api/constants";
 import { openAccountSwitcher } from "@/open/account";
+import { showUserSettingsTab } from "@/open/settings";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { InlineMenu } from "@/uikit/menus/InlineMenu";
@@ -34,6 +36,11 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
       <MenuProvider value={() => PopoutStore.closeAll()}>
         <InlineMenu aria-label={t`Your account`} className={styles.menu}>
           <MenuGroup>
+            <MenuItem onClick={() => showUserSettingsTab("my_profile")}>
+              <MenuLabel icon={<PencilSimpleIcon size={18} weight="fill" />}>
+                <Trans>Edit Profile</Trans>
+              </MenuLabel>
+            </MenuItem>
             <MenuItemSubmenu
               label={
                 <MenuLabel icon={<StatusIcon status={status} size={14} />}>{getStatusLabel(i18n, status)}</MenuLabel>

@@ -16,6 +16,7 @@ import { ProfileCardActions } from "./card/ProfileCardActions";
 import { ProfileMemberSince } from "./card/ProfileMemberSince";
 import { ProfileRolesSection } from "./card/ProfileRolesSection";
 import { ProfileStatus } from "./card/ProfileStatus";
+import { EditProfileButton } from "./EditProfileButton";
 import styles from "./UserProfilePopout.module.css";
 import { useProfile } from "./useProfile";
 
@@ -70,6 +71,11 @@ export const UserProfilePopout = observer(function UserProfilePopout({ user: sho
           >
             {t`Message`}
           </Button>
+        </footer>
+      )}
+      {!isWebhook && user.id === UserStore.currentUserId && (
+        <footer className={styles.footer}>
+          <EditProfileButton small fitContainer guildId={profile.guildMemberProfile && memberGuildId} onClick={close} />
         </footer>
       )}
     </div>

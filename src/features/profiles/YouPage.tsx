@@ -13,6 +13,7 @@ import { useLayoutRedirect } from "@/router/useLayoutRedirect";
 import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserStore } from "@/stores/users/UserStore";
 import { ProfileMemberSince } from "./card/ProfileMemberSince";
+import { EditProfileButton } from "./EditProfileButton";
 import { OwnProfileCard } from "./OwnProfileCard";
 import { NoteButton } from "./sheet/NoteButton";
 
@@ -38,6 +39,7 @@ export const YouPage = observer(function YouPage() {
         <GearSixIcon size={22} weight="fill" />
       </button>
       <OwnProfileCard onAvatarClick={() => void openStatusSheet({})}>
+        <EditProfileButton fitContainer />
         <ProfileMemberSince profile={buildPreviewProfile(user)} />
         <NoteButton userId={user.id} />
         <div className={styles.rows}>

@@ -83,7 +83,7 @@ export const UserSettingsModal = observer(function UserSettingsModal({
           ? {
               title: t`Search Results`,
               tabs: new Set(results.map(({ tab }) => tab.type)),
-              page: <SearchResults query={query} results={results} />,
+              page: <SearchResults query={query} results={results} pageProps={{ initialGuildId }} />,
             }
           : null
       }

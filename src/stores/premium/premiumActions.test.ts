@@ -28,6 +28,12 @@ test("a subscription is bought, cancelled and taken up again", async () => {
   await when(() => !UserStore.currentUser!.premiumWillCancel);
 });
 
+test("a subscriber can't join the supporters' communities", async () => {
+  await signIn();
+  await pay(await createCheckoutSession("price_monthly"));
+  await expect(rejoinLumenaryGuild()).rejects.toMatchObject({ status: 403 });
+});
+
 test("who has everything is refused with the platform's reason, but may still give and rejoin", async () => {
   await signIn();
   await pay(await createCheckoutSession("price_lumenary"));

@@ -22,6 +22,22 @@ export async function updateProfile(changes: AccountChanges): Promise<PrivateUse
   return user;
 }
 
+export const isTagTaken = async (username: string, discriminator: string) =>
+  (
+    await request(
+      "check tag",
+      HttpClient.get<{ taken?: boolean }>({ url: "/users/check-tag", query: { username, discriminator } }),
+    )
+  ).taken === true;
+
+export const requestDataExport = () => request("request data harvest", HttpClient.post("/users/@me/harvest"));
+
+export const queueBulkMessageDeletion = () =>
+  request("queue bulk message deletion", HttpClient.post(Endpoints.bulkMessageDeletion, {}));
+
+export const cancelBulkMessageDeletion = () =>
+  request("cancel bulk message deletion", HttpClient.delete({ url: Endpoints.bulkMessageDeletion, body: {} }));
+
 // An account changes its address in steps that a ticket holds together: the present address is proved, if there is one,
 // then the new one.
 

@@ -14,6 +14,8 @@ interface ChooseImageOptions {
   name: string;
   /** Refuses GIFs with this message. */
   animatedRefusal?: string;
+  /** Refuses GIFs by calling this, for callers that have more to say than a toast. */
+  onAnimatedRefused?: () => void;
   /** Called with the reading of a file, and of what the crop made of it. */
   onReading?: (isReading: boolean) => void;
   onChosen: (dataUrl: string) => void;
@@ -22,7 +24,7 @@ interface ChooseImageOptions {
 /** Lets the user choose and crop a picture, and hands it over as a data URL. A refused file is told in a toast. */
 export async function chooseImage(
   assetType: CropAssetType,
-  { name, animatedRefusal, onReading, onChosen }: ChooseImageOptions,
+  { name, animatedRefusal, onAnimatedRefused, onReading, onChosen }: ChooseImageOptions,
 ): Promise<void> {
   const [file] = await openFilePicker({ accept: (animatedRefusal ? STILL_TYPES : [...STILL_TYPES, GIF]).join() });
   if (!file) return;
@@ -38,6 +40,7 @@ export async function chooseImage(
   }
 
   const type = /\.gif$/i.test(file.name) ? GIF : file.type.toLowerCase() || "image/png";
+  if (type === GIF && onAnimatedRefused && file.size <= sizeLimitBytes) return onAnimatedRefused();
   const invalid = t`That image is invalid. Please try another one.`;
   const refusal =
     (file.size > sizeLimitBytes && t`${name} file is too large. Please choose a file smaller than ${maxMB}MB.`) ||

@@ -7,6 +7,7 @@ import { ModalScreenReaderLabel } from "../modals/ModalScreenReaderLabel";
 import { SettingsDesktopView } from "./SettingsDesktopView";
 import { SettingsContext, type SettingsNavigation } from "./SettingsNavigation";
 import { SettingsPhoneView } from "./SettingsPhoneView";
+import { UnsavedChangesAnnouncer } from "./UnsavedChangesAnnouncer";
 
 /** The parts of the frame around the pages. */
 export interface SettingsLayout {
@@ -45,6 +46,7 @@ export const SettingsDialog = observer(function SettingsDialog({
     <ModalRoot size="fullscreen" onClose={() => settings.goBack()}>
       <ModalScreenReaderLabel text={label} />
       <SettingsContext value={settings}>
+        <UnsavedChangesAnnouncer />
         {MobileLayoutStore.enabled ? (
           <SettingsPhoneView {...layout} listTitle={listTitle} page={page} />
         ) : (

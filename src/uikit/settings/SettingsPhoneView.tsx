@@ -28,11 +28,13 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
   const { i18n } = useLingui();
   const settings = useSettings();
   const { tab, tabs } = settings;
-  const tabGroups = groupTabs(tabs).map(([category, group]) => ({
-    id: category,
-    heading: categories[category],
-    tabs: group.map(({ type, label, icon, badge }) => ({ type, label: i18n._(label), icon, badge: badge?.() })),
-  }));
+  const tabGroups = groupTabs(tabs.filter(({ isUnlistedOnPhones }) => !isUnlistedOnPhones)).map(
+    ([category, group]) => ({
+      id: category,
+      heading: categories[category],
+      tabs: group.map(({ type, label, icon, badge }) => ({ type, label: i18n._(label), icon, badge: badge?.() })),
+    }),
+  );
   const actionRows = actions.map((action) => <MobileSettingsRow key={action.label} {...action} />);
 
   return (

@@ -29,9 +29,10 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
   const lead = useEffectEvent((handle: ScrollerHandle, node: HTMLElement) => {
     if (!isPresent) return;
     const sections = findSections();
-    const section = sections.find(({ id }) => id === place?.section);
+    // A section, or a folded block inside one.
+    const section = (place?.section && node.querySelector(`#${CSS.escape(place.section)}`)) || undefined;
     section?.querySelector<HTMLElement>(':scope > [aria-expanded="false"]')?.click();
-    settings.setActiveSection(section?.id ?? sections[0]?.id);
+    settings.setActiveSection((sections.find((each) => each.contains(section ?? null)) ?? sections[0])?.id);
     goal.current = undefined;
     handle.scrollTo({
       to: section ? handle.getDistanceFromTop() + topOf(section) - topOf(node) : 0,

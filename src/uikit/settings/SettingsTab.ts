@@ -24,6 +24,8 @@ export interface SettingsTab<PageProps = object> {
   sections?: readonly { id: string; label: MessageDescriptor }[];
   /** Hides the tab when it returns false. */
   isShown?: () => boolean;
+  /** Left out of the phone's list, but still opened by name. */
+  isUnlistedOnPhones?: boolean;
 }
 
 /** The page of a tab, in a file of its own which exports just that. */

@@ -35,6 +35,12 @@ export const accessibility: UserSettingsTab = {
       keywords: ["select text", "selection", "copy"],
     },
     {
+      section: "visual",
+      label: msg`DM Message Previews`,
+      description: msg`Control when message previews are shown in the DM list`,
+      keywords: ["previews", "dm list", "last message", "snippet"],
+    },
+    {
       section: "keyboard",
       label: msg`Keyboard Navigation`,
       description: msg`Configure moving by keyboard`,

@@ -10,17 +10,28 @@ export const advanced: UserSettingsTab = {
   label: msg`Advanced`,
   icon: FlaskIcon,
   ...settingsPage(() => import("@/features/user-settings/advanced/AdvancedTab")),
-  isShown: () => isDesktopShell,
   search: [
+    ...(isDesktopShell
+      ? [
+          {
+            section: "desktop-startup",
+            label: msg`Launch at Login`,
+            description: msg`Start the app with your computer`,
+            keywords: ["autostart", "startup", "login", "launch", "boot"],
+          },
+          {
+            section: "desktop-window",
+            label: msg`Window Size & Position`,
+            description: msg`Control what is remembered of your window`,
+            keywords: ["window", "size", "position", "maximized", "fullscreen"],
+          },
+        ]
+      : []),
     {
-      label: msg`Launch at Login`,
-      description: msg`Start the app with your computer`,
-      keywords: ["autostart", "startup", "login", "launch", "boot"],
-    },
-    {
-      label: msg`Window Size & Position`,
-      description: msg`Control what is remembered of your window`,
-      keywords: ["window", "size", "position", "maximized", "fullscreen"],
+      section: "developer-options",
+      label: msg`Developer Mode`,
+      description: msg`Show debugging menus`,
+      keywords: ["developer", "debug", "json", "dev mode"],
     },
   ],
 };

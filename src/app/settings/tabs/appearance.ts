@@ -16,6 +16,7 @@ export const appearance: UserSettingsTab = {
     ...(isDesktopShell ? [{ id: "app-zoom-level", label: msg`App zoom level` }] : []),
     { id: "messages", label: msg`Messages` },
     { id: "interface", label: msg`Interface` },
+    { id: "favorites", label: msg`Favorites` },
   ],
   search: [
     {
@@ -32,12 +33,14 @@ export const appearance: UserSettingsTab = {
     },
     {
       section: "theme",
+      block: "theme-style-presets",
       label: msg`Style Presets`,
       description: msg`Change the background and how buttons move`,
       keywords: ["style", "presets", "gradient", "background", "button motion", "neon"],
     },
     {
       section: "theme",
+      block: "custom-theme-tokens",
       label: msg`Custom CSS`,
       description: msg`Change single colors and fonts`,
       keywords: ["custom css", "theme tokens", "colors", "accent color", "fonts", "style sheet"],
@@ -81,6 +84,24 @@ export const appearance: UserSettingsTab = {
       label: msg`Channel List Typing Indicators`,
       description: msg`Show who is typing in the channel list`,
       keywords: ["typing", "typing indicator", "channel list", "sidebar"],
+    },
+    {
+      section: "interface",
+      label: msg`Keyboard Hints`,
+      description: msg`Show or hide shortcuts in tooltips`,
+      keywords: ["keyboard hints", "tooltips", "shortcut badges"],
+    },
+    {
+      section: "interface",
+      label: msg`Voice Channel Join Behavior`,
+      description: msg`Require a double click to join`,
+      keywords: ["double click", "join voice", "voice channel"],
+    },
+    {
+      section: "favorites",
+      label: msg`Favorites`,
+      description: msg`Show or hide favorite channels`,
+      keywords: ["favorites", "favourites", "starred"],
     },
   ],
 };

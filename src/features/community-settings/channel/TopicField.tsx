@@ -1,9 +1,8 @@
 import { t } from "@lingui/core/macro";
-import { reaction, runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef } from "react";
-import { useEditor } from "@/chat/composer/editor/Editor";
+import { useId, useRef } from "react";
 import { EditorField } from "@/chat/composer/editor/EditorField";
+import { useFieldEditor } from "@/chat/composer/editor/useFieldEditor";
 import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { errorIdOf, FieldSet, getFrameClass } from "@/uikit/inputs/FieldSet";
@@ -23,28 +22,7 @@ interface TopicFieldProps {
 export const TopicField = observer(function TopicField({ channel, value, error, onChange }: TopicFieldProps) {
   const id = useId();
   const frame = useRef<HTMLDivElement>(null);
-  const editor = useEditor(value, channel.guildId ?? undefined);
-  // The value that the editor's text stands for: loading markup may normalize it, which is no edit.
-  const loaded = useRef({ value, markup: editor.markup });
-  const report = useEffectEvent((markup: string) =>
-    onChange(markup === loaded.current.markup ? loaded.current.value : markup),
-  );
-  useEffect(
-    () =>
-      reaction(
-        () => editor.markup,
-        (markup) => report(markup),
-      ),
-    [editor],
-  );
-  useLayoutEffect(() => {
-    const shown = editor.markup === loaded.current.markup ? loaded.current.value : editor.markup;
-    if (value === shown) return;
-    runInAction(() => {
-      editor.load(value);
-      loaded.current = { value, markup: editor.markup };
-    });
-  }, [editor, value]);
+  const editor = useFieldEditor(value, onChange, channel.guildId ?? undefined);
 
   const count = (
     <span className={classes(styles.count, value.length > MAX_TOPIC_LENGTH && styles.over)}>

@@ -7,6 +7,7 @@ import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { Tabs } from "@/uikit/layout/Tabs";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { ProfileBioSection } from "../card/ProfileBioSection";
 import { ProfileCardBanner } from "../card/ProfileCardBanner";
@@ -14,6 +15,7 @@ import { ProfileCardUserInfo } from "../card/ProfileCardUserInfo";
 import { ProfileMemberSince } from "../card/ProfileMemberSince";
 import { ProfileRolesSection } from "../card/ProfileRolesSection";
 import { ProfileStatus } from "../card/ProfileStatus";
+import { EditProfileButton } from "../EditProfileButton";
 import { ProfileActions } from "../ProfileActions";
 import { useFullProfile } from "../useFullProfile";
 import { MutualList } from "./MutualList";
@@ -35,6 +37,7 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
     guildId,
     preview,
   );
+  const close = useCloseModal();
   const [tab, setTab] = useState<"overview" | MutualView>("overview");
   if (isBlank) return <Spinner size="large" className={styles.loading} />;
 
@@ -58,6 +61,7 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
           </div>
         ) : (
           <ProfileActions user={user} guildId={guildId} view={view}>
+            {isSelf && <EditProfileButton small onClick={close} />}
             {!isSelf && (
               <Button
                 small

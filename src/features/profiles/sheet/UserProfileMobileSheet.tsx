@@ -7,11 +7,8 @@ import { useEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { openNoteSheet } from "@/open/people";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-
 import { goToConversation } from "@/stores/channels/privateChannelActions";
-
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
-
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
@@ -24,6 +21,7 @@ import { ProfileCardUserInfo } from "../card/ProfileCardUserInfo";
 import { ProfileMemberSince } from "../card/ProfileMemberSince";
 import { ProfileRolesSection } from "../card/ProfileRolesSection";
 import { ProfileStatus } from "../card/ProfileStatus";
+import { EditProfileButton } from "../EditProfileButton";
 import { ProfileActions } from "../ProfileActions";
 import { useFullProfile } from "../useFullProfile";
 import { NoteButton } from "./NoteButton";
@@ -74,6 +72,7 @@ export const UserProfileMobileSheet = observer(function UserProfileMobileSheet({
           <div className={styles.body}>
             <ProfileCardUserInfo look={look} isIncomplete={isIncomplete} />
             <ProfileStatus look={look} />
+            {isSelf && <EditProfileButton fitContainer onClick={sheet.onClose} />}
             {!isSelf && (
               <Button
                 fitContainer

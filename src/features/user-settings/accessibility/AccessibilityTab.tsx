@@ -35,6 +35,8 @@ export const AccessibilityTab = observer(function AccessibilityTab() {
       </SettingsSection>
       <SettingsSection
         id="motion"
+        isAdvanced
+        defaultExpanded={false}
         title={t`Motion`}
         description={t`Control animations and transitions throughout the app.`}
       >

@@ -1,7 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { AccessibilityStore, DMMessagePreviewMode } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Slider } from "@/uikit/inputs/Slider";
 import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
@@ -33,17 +34,42 @@ export const VisualTab = observer(function VisualTab() {
         value={alwaysUnderlineLinks}
         onChange={(isOn) => AccessibilityStore.updateSettings({ alwaysUnderlineLinks: isOn })}
       />
-      <Switch
-        label={t`Enable text selection`}
-        description={
-          isPhone
-            ? t`Allow selecting all text content in the app. This setting is disabled on mobile to prevent interference with touch interactions.`
-            : t`Allow selecting all text content in the app.`
-        }
-        disabled={isPhone}
-        value={enableTextSelection}
-        onChange={(isOn) => AccessibilityStore.updateSettings({ enableTextSelection: isOn })}
-      />
+      <SettingsTabSubsection title={t`Interaction`} description={t`Adjust how you interact with the app`}>
+        <Switch
+          label={t`Enable text selection`}
+          description={
+            isPhone
+              ? t`Allow selecting all text content in the app. This setting is disabled on mobile to prevent interference with touch interactions.`
+              : t`Allow selecting all text content in the app.`
+          }
+          disabled={isPhone}
+          value={enableTextSelection}
+          onChange={(isOn) => AccessibilityStore.updateSettings({ enableTextSelection: isOn })}
+        />
+      </SettingsTabSubsection>
+      <SettingsTabSubsection
+        title={t`DM Message Previews`}
+        description={t`Control when message previews are shown in the DM list`}
+      >
+        <RadioGroup
+          aria-label={t`DM message preview mode`}
+          value={AccessibilityStore.dmMessagePreviewMode}
+          options={[
+            {
+              value: DMMessagePreviewMode.ALL,
+              name: t`All messages`,
+              desc: t`Show message previews for all DM conversations`,
+            },
+            {
+              value: DMMessagePreviewMode.UNREAD_ONLY,
+              name: t`Unread DMs only`,
+              desc: t`Only show message previews for DMs with unread messages`,
+            },
+            { value: DMMessagePreviewMode.NONE, name: t`None`, desc: t`Don't show message previews in the DM list` },
+          ]}
+          onChange={(dmMessagePreviewMode) => AccessibilityStore.updateSettings({ dmMessagePreviewMode })}
+        />
+      </SettingsTabSubsection>
     </>
   );
 });

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useEffectEvent, useState } from "react";
+import type { PlatformKind } from "@/core/shell/NativeUtils";
 import { detectPlatformAsync, getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Logger } from "@/core/util/Logger";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
@@ -11,7 +12,7 @@ const log = new Logger("Autostart");
 
 /** The shell knows whether it starts with the computer: what it says after a change is what counts. */
 export const AutostartSwitch = observer(function AutostartSwitch() {
-  const [isSupported, setIsSupported] = useState(true);
+  const [platform, setPlatform] = useState<PlatformKind>("unknown");
   const [isOn, setIsOn] = useState(false);
   const [isBusy, setIsBusy] = useState(true);
 
@@ -28,8 +29,10 @@ export const AutostartSwitch = observer(function AutostartSwitch() {
   }
 
   const start = useEffectEvent(async () => {
-    if (["macos", "windows"].includes(await detectPlatformAsync())) await ask();
-    else setIsSupported(false);
+    const detected = await detectPlatformAsync();
+    setPlatform(detected);
+    // Elsewhere the switch stays disabled.
+    if (detected === "macos" || detected === "windows") await ask();
   });
   useEffect(() => void start(), []);
 
@@ -39,7 +42,7 @@ export const AutostartSwitch = observer(function AutostartSwitch() {
         label={t`Launch Nembra at login`}
         description={t`Applies only to the desktop app on this device.`}
         value={isOn}
-        disabled={!isSupported || isBusy}
+        disabled={isBusy}
         onChange={(isWanted) =>
           void ask(() => {
             const bridge = getDesktopBridge();
@@ -47,7 +50,7 @@ export const AutostartSwitch = observer(function AutostartSwitch() {
           })
         }
       />
-      {!isSupported && (
+      {platform === "linux" && (
         <WarningAlert>{t`Autostart is currently available on macOS and Windows. Linux support is coming soon.`}</WarningAlert>
       )}
     </>

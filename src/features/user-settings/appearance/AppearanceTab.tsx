@@ -1,12 +1,15 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { use } from "react";
 import { formatKeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Slider } from "@/uikit/inputs/Slider";
+import { Switch } from "@/uikit/inputs/Switch";
 import { Accordion } from "@/uikit/layout/Accordion";
+import { FoundSectionsContext } from "@/uikit/settings/FoundSectionsContext";
 import { SettingsPreview } from "@/uikit/settings/SettingsPreview";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
@@ -24,6 +27,7 @@ const ZOOM_LEVELS = [50, 75, 100, 125, 150, 175, 200];
 /** How the program looks, on this device and on the others. */
 export const AppearanceTab = observer(function AppearanceTab() {
   const { fontSize, zoomLevel } = AccessibilityStore;
+  const found = use(FoundSectionsContext);
   const zoomIn = formatKeybindCombo(KeybindStore.getCombo("zoom_in"));
   const zoomOut = formatKeybindCombo(KeybindStore.getCombo("zoom_out"));
   return (
@@ -39,6 +43,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
         <ThemePicker />
         <Accordion
           id="theme-style-presets"
+          defaultExpanded={found?.has("theme-style-presets")}
           title={t`Style presets`}
           description={t`Choose one of the default style combinations or configure gradient and button motion separately.`}
         >
@@ -48,6 +53,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
         </Accordion>
         <Accordion
           id="custom-theme-tokens"
+          defaultExpanded={found?.has("custom-theme-tokens")}
           title={t`Custom theme tokens`}
           description={t`Fine-tune core colors and fonts for this app. Changes here are stored as custom CSS overrides and sync with the editor below.`}
         >
@@ -66,7 +72,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
           value={fontSize}
           markers={FONT_SIZES}
           stickToMarkers
-          factoryDefaultValue={16}
+          factoryDefaultValue={15}
           // They stand too close on a phone for more than the number.
           onMarkerRender={(size) => (MobileLayoutStore.enabled ? size : `${size}px`)}
           onValueChange={(size) => AccessibilityStore.updateSettings({ fontSize: size })}
@@ -98,6 +104,20 @@ export const AppearanceTab = observer(function AppearanceTab() {
       </SettingsSection>
       <SettingsSection id="interface" title={t`Interface`} description={t`Customize interface elements and behaviors.`}>
         <InterfaceTab />
+      </SettingsSection>
+      <SettingsSection
+        id="favorites"
+        title={t`Favorites`}
+        description={t`Control the visibility of favorites throughout the app.`}
+        isAdvanced
+        defaultExpanded={false}
+      >
+        <Switch
+          label={t`Enable Favorites`}
+          description={t`When enabled, you can favorite channels and they'll appear in the Favorites section. When disabled, all favorite-related UI elements (buttons, menu items) will be hidden. Your existing favorites will be preserved.`}
+          value={AccessibilityStore.showFavorites}
+          onChange={(showFavorites) => AccessibilityStore.updateSettings({ showFavorites })}
+        />
       </SettingsSection>
     </SettingsTabContainer>
   );

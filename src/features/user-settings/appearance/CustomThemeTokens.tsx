@@ -1,14 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { memo, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
-import { colorIntToHex, parseColorInput } from "@/core/util/ColorUtils";
 import { openShareThemeModal } from "@/open/invites";
 import { Button } from "@/uikit/buttons/Button";
-import { ColorPickerField } from "@/uikit/colors/ColorPickerField";
 import { Textarea } from "@/uikit/inputs/Textarea";
-import { TextField } from "@/uikit/inputs/TextField";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./CustomThemeTokens.module.css";
 import {
@@ -18,10 +15,10 @@ import {
   THEME_COLOR_VARIABLES,
   THEME_FONT_VARIABLES,
 } from "./customTheme";
+import { ThemeColorField } from "./ThemeColorField";
+import { ThemeFontField } from "./ThemeFontField";
 
 const SAMPLE = ":root { --background-primary: #1E1E2F; }";
-
-const toColor = (text: string | undefined) => (text ? parseColorInput(text)?.num : undefined);
 
 const setCss = (customThemeCss: string | null) => AccessibilityStore.updateSettings({ customThemeCss });
 
@@ -38,18 +35,24 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
   return (
     <>
       {THEME_FONT_VARIABLES.map((name) => (
-        <TextField
+        <ThemeFontField
           key={name}
           label={fontLabels[name]}
           value={own.get(name) ?? ""}
           placeholder={measured.get(name)}
-          onChange={({ target }) => setVariable(name, target.value.trim() ? target.value : null)}
+          onChange={(fonts) => setVariable(name, fonts)}
         />
       ))}
       <SettingsTabSubsection title={t`Colors`}>
         <div className={styles.colors}>
           {THEME_COLOR_VARIABLES.map((name) => (
-            <ThemeColor key={name} name={name} own={own.get(name)} measured={measured.get(name)} />
+            <ThemeColorField
+              key={name}
+              onChange={setVariable}
+              name={name}
+              own={own.get(name)}
+              measured={measured.get(name)}
+            />
           ))}
         </div>
       </SettingsTabSubsection>
@@ -73,28 +76,6 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         </Button>
       </div>
     </>
-  );
-});
-
-/** While one colour is dragged, the many others are not drawn again. */
-const ThemeColor = memo(function ThemeColor({
-  name,
-  own,
-  measured,
-}: {
-  name: string;
-  own?: string;
-  measured?: string;
-}) {
-  return (
-    <ColorPickerField
-      label={name.slice(2).replaceAll("-", " ")}
-      hideHelperText
-      value={toColor(own) ?? 0}
-      defaultValue={toColor(measured)}
-      onChange={(color) => setVariable(name, colorIntToHex(color))}
-      onReset={own === undefined ? undefined : () => setVariable(name, null)}
-    />
   );
 });
 

@@ -68,7 +68,7 @@ export const ThemePicker = observer(function ThemePicker() {
             ? t`System theme automatically disables sync to track your system's preference on this device.`
             : t`When enabled, theme changes will sync to all your devices. When disabled, this device will use its own theme setting.`
         }
-        value={isSynced}
+        value={isSynced && !isSystem}
         disabled={isSystem}
         onChange={(isOn) =>
           AccessibilityStore.updateSettings({

@@ -1,3 +1,4 @@
+import { plural } from "@lingui/core/macro";
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Accordion } from "@/uikit/layout/Accordion";
@@ -7,11 +8,15 @@ import styles from "./SearchResults.module.css";
 import type { SettingsSearchResult } from "./searchSettings";
 
 /** What was found in one tab: where each setting is, and the settings themselves. */
-export const SearchResultSection = observer(function SearchResultSection({ tab, matches }: SettingsSearchResult) {
+export const SearchResultSection = observer(function SearchResultSection({
+  tab,
+  matches,
+  pageProps,
+}: SettingsSearchResult & { pageProps: object }) {
   const { i18n } = useLingui();
   const settings = useSettings();
-  const sections = matches.map(({ section }) => section);
-  const isWholePage = sections.includes(undefined);
+  const isWholePage = matches.some(({ section }) => !section);
+  const foundIds = new Set(matches.flatMap(({ section, block }) => [section, block]).filter((id) => id !== undefined));
 
   return (
     <Accordion
@@ -21,23 +26,24 @@ export const SearchResultSection = observer(function SearchResultSection({ tab, 
         <span className={styles.title}>
           <tab.icon size={20} weight="fill" />
           {i18n._(tab.label)}
+          <span className={styles.count}>{plural(matches.length, { one: "# match", other: "# matches" })}</span>
         </span>
       }
     >
       <div className={styles.matches}>
-        {matches.map(({ text, section }) => (
+        {matches.map(({ text, section, block }) => (
           <button
             key={text}
             type="button"
             className={styles.match}
-            onClick={() => settings.open({ tab: tab.type, section })}
+            onClick={() => settings.open({ tab: tab.type, section: block ?? section })}
           >
             {text}
           </button>
         ))}
       </div>
-      <FoundSectionsContext value={isWholePage ? null : new Set(sections.filter((id) => id !== undefined))}>
-        <tab.Page />
+      <FoundSectionsContext value={isWholePage ? null : foundIds}>
+        <tab.Page {...pageProps} />
       </FoundSectionsContext>
     </Accordion>
   );

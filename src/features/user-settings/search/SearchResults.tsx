@@ -10,11 +10,12 @@ import { useHighlightedText } from "./useHighlightedText";
 
 interface SearchResultsProps {
   query: string;
+  pageProps: object;
   results: readonly SettingsSearchResult[];
 }
 
 /** The settings that were found, ready to be changed. */
-export const SearchResults = observer(function SearchResults({ query, results }: SearchResultsProps) {
+export const SearchResults = observer(function SearchResults({ query, results, pageProps }: SearchResultsProps) {
   const container = useRef<HTMLDivElement>(null);
   useHighlightedText(container, query);
   const count = results.reduce((sum, { matches }) => sum + matches.length, 0);
@@ -34,7 +35,7 @@ export const SearchResults = observer(function SearchResults({ query, results }:
         />
       )}
       {results.map((result) => (
-        <SearchResultSection key={`${result.tab.type} ${query}`} {...result} />
+        <SearchResultSection key={`${result.tab.type} ${query}`} {...result} pageProps={pageProps} />
       ))}
     </div>
   );

@@ -6,6 +6,8 @@ export interface SettingsSearchEntry {
   tab: string;
   /** Without one the whole page is about it. */
   section?: string;
+  /** The id of the folded block within the section that holds the setting. */
+  block?: string;
   label: MessageDescriptor;
   description: MessageDescriptor;
   /** Other words for it, English ones in every language. */

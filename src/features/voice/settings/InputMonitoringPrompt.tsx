@@ -3,23 +3,8 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { openDesktopPermissionSettings } from "@/voice/devices/DesktopPermissions";
-import { InputMonitoring } from "@/voice/devices/InputMonitoring";
+import { enableInputMonitoring } from "@/voice/devices/enableInputMonitoring";
 import styles from "./VoiceSettings.module.css";
-
-async function enableInputMonitoring(): Promise<void> {
-  if (await InputMonitoring.check()) {
-    ToastStore.success(t`Input Monitoring enabled`);
-    InputMonitoring.reapplyGlobalShortcuts();
-  } else {
-    await openDesktopPermissionSettings("input-monitoring");
-    ToastStore.createToast({
-      type: "info",
-      children: t`Please enable Nembra in System Settings → Privacy & Security → Input Monitoring.`,
-    });
-  }
-}
 
 /** `onComplete` follows either button, but not Escape. */
 export const InputMonitoringPrompt = observer(function InputMonitoringPrompt({

@@ -1,0 +1,45 @@
+import { expect, type Locator, type Page, test } from "@playwright/test";
+import { openAs, openWorld } from "./people.ts";
+
+async function openPlans(page: Page) {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await page.getByRole("tab", { name: "Nembra Orvanite" }).click();
+  await page.getByText(/^\d+ remaining$/).waitFor();
+}
+
+async function pay(page: Page, button: Locator) {
+  const opened = page.context().waitForEvent("page");
+  await button.click();
+  const shop = await opened;
+  await shop.getByRole("button", { name: "Pay" }).click();
+  await expect(shop.getByRole("heading", { name: "Payment Successful" })).toBeVisible();
+  await shop.close();
+}
+
+/** Makes the browser treat every click as too long ago for a new tab. */
+const blockNewTabs = (page: Page) =>
+  page.addInitScript(() => Object.defineProperty(navigator, "userActivation", { value: { isActive: false } }));
+
+test("a double click makes one checkout, a blocked payment page is offered by a button, and the plan can be cancelled", async ({
+  page,
+}) => {
+  await blockNewTabs(page);
+  await openPlans(page);
+  let checkouts = 0;
+  page.on("request", (request) => request.url().includes("/checkout/") && checkouts++);
+  await page.getByRole("button", { name: "Yearly", exact: true }).evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+  await pay(page, page.getByRole("dialog", { name: "Complete Payment" }).getByRole("button", { name: "OK" }));
+  expect(checkouts).toBe(1);
+
+  await page.getByRole("button", { name: "Cancel", exact: true }).click();
+  await expect(page.getByText("Canceling")).toBeVisible();
+  await page.getByRole("button", { name: "Reactivate" }).click();
+  await expect(page.getByText(/^Renews on/)).toBeVisible();
+  await page.getByRole("tab", { name: "Profile" }).click();
+  await expect(page.getByLabel("About Me")).toHaveAttribute("maxlength", "320");
+});

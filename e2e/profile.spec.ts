@@ -1,0 +1,64 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+async function openProfileSettings(page: Page) {
+  const world = await openWorld(page);
+  await openAs(page, world.accounts[0], "/channels/@me");
+  await page.getByRole("button", { name: "User Settings" }).click();
+  return world;
+}
+
+const save = (page: Page) => page.getByRole("button", { name: "Save Changes" }).click();
+
+test("a bio being typed survives an event, a shortcut and a failed save, and stays out of other profiles", async ({
+  page,
+}) => {
+  const [user] = (await openProfileSettings(page)).accounts;
+  const bio = page.getByLabel("About Me");
+  const selector = page.getByLabel("Profile Type");
+  await bio.pressSequentially("Up with the **birds**");
+  await expect(
+    page.getByRole("region", { name: /^Profile preview/ }).locator("strong", { hasText: "birds" }),
+  ).toBeVisible();
+
+  await ask(page, user, "PATCH", "/users/@me", { username: "renamed_elsewhere" });
+  await expect(page.getByLabel("Display Name")).toHaveAttribute("placeholder", "renamed_elsewhere");
+  await page.keyboard.press("Control+/");
+  await expect(selector).toBeDisabled();
+  const failure = {
+    user_id: user.user_id,
+    method: "PATCH",
+    path: "/users/@me",
+    status: 400,
+    body: { message: "Not today." },
+  };
+  await page.request.post("/api/test/fail", { data: failure });
+  await save(page);
+  await expect(page.getByText("Not today.")).toBeVisible();
+  await expect(bio).toHaveValue("Up with the **birds**");
+  await save(page);
+  await expect(page.getByText("Profile updated")).toBeVisible();
+
+  await selector.click();
+  await page.getByRole("option").nth(1).click();
+  await page.getByLabel("Community Nickname").fill("Lark");
+  await expect(bio).toHaveValue("");
+  await page.getByRole("radiogroup", { name: "Avatar mode selection" }).getByText("Don't show").click();
+  await save(page);
+  await expect(page.getByText("Community profile updated")).toBeVisible();
+  await expect(selector).toBeEnabled();
+  await expect(page.getByLabel("Community Nickname")).toHaveValue("Lark");
+  await expect(page.getByRole("radio", { name: /^Don't show/ }).first()).toBeChecked();
+});
+
+test("a taken NembraTag is confirmed before the digits are rerolled", async ({ page }) => {
+  await openProfileSettings(page);
+  await page.route("**/users/check-tag?*", (route) => route.fulfill({ json: { taken: true } }));
+  await page.getByRole("button", { name: "Change NembraTag" }).click();
+  await page.getByRole("textbox", { name: "Username" }).fill("popular_name");
+  await page.keyboard.press("Enter");
+  await page.getByRole("dialog", { name: "NembraTag already taken" }).getByRole("button", { name: "Continue" }).click();
+  await expect(page.getByText("NembraTag updated")).toBeVisible();
+  await expect(page.getByRole("dialog")).toHaveCount(1);
+  await expect(page.getByLabel("Display Name")).toHaveAttribute("placeholder", "popular_name");
+});

@@ -1,0 +1,26 @@
+import { msg } from "@lingui/core/macro";
+import { KeyboardIcon } from "@phosphor-icons/react/dist/csr/Keyboard";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+import type { UserSettingsTab } from "../UserSettingsTab";
+
+export const keybinds: UserSettingsTab = {
+  type: "keybinds",
+  category: "app_settings",
+  label: msg`Keybinds`,
+  icon: KeyboardIcon,
+  ...settingsPage(() => import("@/features/user-settings/keybinds/KeybindsTab")),
+  isUnlistedOnPhones: true,
+  search: [
+    {
+      label: msg`Keyboard Shortcuts`,
+      description: msg`Customize keyboard shortcuts for navigation and actions.`,
+      keywords: ["keybinds", "shortcuts", "hotkeys", "keyboard", "keys", "bindings"],
+    },
+    {
+      section: "keybinds-voice",
+      label: msg`Voice Shortcuts`,
+      description: msg`Change the keys that mute and deafen`,
+      keywords: ["mute", "deafen", "global shortcut"],
+    },
+  ],
+};

@@ -1,0 +1,32 @@
+import { reaction, runInAction } from "mobx";
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
+import type { Id } from "@/core/wire/common";
+import { useEditor } from "./Editor";
+
+/** An `Editor` bound to a form value. It reports trimmed markup, and loads a value that didn't come from it. */
+export function useFieldEditor(value: string, onChange: (markup: string) => void, guildId?: Id) {
+  const editor = useEditor(value, guildId);
+  // Loading may normalize the markup, which is no edit.
+  const loaded = useRef({ value, markup: editor.markup.trim() });
+  const read = useEffectEvent(() => {
+    const markup = editor.markup.trim();
+    return markup === loaded.current.markup ? loaded.current.value : markup;
+  });
+  const report = useEffectEvent(() => onChange(read()));
+  useEffect(
+    () =>
+      reaction(
+        () => editor.markup,
+        () => report(),
+      ),
+    [editor],
+  );
+  useLayoutEffect(() => {
+    if (value === read()) return;
+    runInAction(() => {
+      editor.load(value);
+      loaded.current = { value, markup: editor.markup.trim() };
+    });
+  }, [editor, value]);
+  return editor;
+}

@@ -1,0 +1,67 @@
+import { t } from "@lingui/core/macro";
+import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import type { Id } from "@/core/wire/common";
+import { updateOwnMemberProfile } from "@/stores/members/memberActions";
+import { fetchProfile, invalidateProfile } from "@/stores/users/profileActions";
+import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
+import type { UserRecord } from "@/stores/users/UserRecord";
+import { Spinner } from "@/uikit/indicators/Spinner";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import styles from "./ProfileEditor.module.css";
+import { ProfileForm } from "./ProfileForm";
+import type { ProfileValues } from "./profileValues";
+import { readGuildProfile, toGuildUpdate } from "./profileValues";
+
+/** Loads and edits the profile in one community. Key it by the community, so that nothing carries over. */
+export const GuildProfileForm = observer(function GuildProfileForm({
+  user,
+  guildId,
+}: {
+  user: UserRecord;
+  guildId: Id;
+}) {
+  const [profile, setProfile] = useState<UserProfileRecord>();
+  const [hasFailed, setHasFailed] = useState(false);
+  const userId = user.id;
+  useEffect(() => {
+    if (!hasFailed) fetchProfile(userId, guildId).then(setProfile, () => setHasFailed(true));
+  }, [userId, guildId, hasFailed]);
+
+  if (hasFailed) {
+    return (
+      <StatusSlate
+        Icon={WarningCircleIcon}
+        title={t`Failed to load this profile`}
+        actions={[{ text: t`Retry`, onClick: () => setHasFailed(false) }]}
+      />
+    );
+  }
+  if (!profile) return <Spinner className={styles.loading} />;
+
+  const save = async (values: ProfileValues): Promise<ProfileValues> => {
+    const update = toGuildUpdate(values, user);
+    await updateOwnMemberProfile(guildId, update);
+    invalidateProfile(userId, guildId);
+    ToastStore.success(t`Community profile updated`);
+
+    // The save has worked even if reading it back fails: then what was sent stands in.
+    const { bio, pronouns, accent_color, banner = profile.guildMemberProfile?.banner ?? null } = update;
+    const stored = await fetchProfile(userId, guildId, true).catch(() =>
+      profile.withUpdates({ guild_member_profile: { bio, pronouns, accent_color, banner, banner_color: null } }),
+    );
+    setProfile(stored);
+    // Nickname and image modes are the member's, whose event may still be on its way.
+    const { avatar, banner: bannerValue } = values;
+    return {
+      ...readGuildProfile(user, stored),
+      nick: update.nick ?? "",
+      avatar: { ...avatar, upload: null },
+      banner: { ...bannerValue, upload: null },
+    };
+  };
+
+  return <ProfileForm user={user} guildProfile={profile} onSave={save} />;
+});

@@ -1,0 +1,60 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import type { Id } from "@/core/wire/common";
+import { normalizePrivateUser } from "@/core/wire/normalize/users";
+import { openClaimAccountModal } from "@/open/account";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { updateProfile } from "@/stores/users/accountActions";
+import { clearCurrentUserProfiles } from "@/stores/users/profileActions";
+import { UserStore } from "@/stores/users/UserStore";
+import { Button } from "@/uikit/buttons/Button";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { useSettings } from "@/uikit/settings/SettingsNavigation";
+import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { GuildProfileForm } from "./GuildProfileForm";
+import styles from "./ProfileEditor.module.css";
+import { ProfileForm } from "./ProfileForm";
+import { ProfileTypeSelector } from "./ProfileTypeSelector";
+import type { ProfileValues } from "./profileValues";
+import { readGlobalProfile, toGlobalUpdate } from "./profileValues";
+
+export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: { initialGuildId?: Id }) {
+  const [guildId, setGuildId] = useState(initialGuildId ?? null);
+  const hasUnsavedChanges = useSettings().forms.length > 0;
+  const guild = GuildStore.getGuild(guildId);
+  const user = UserStore.currentUser;
+  if (!user) return null;
+
+  const saveGlobalProfile = async (values: ProfileValues, changes: Partial<ProfileValues>) => {
+    const stored = normalizePrivateUser(await updateProfile(toGlobalUpdate(values, changes)));
+    clearCurrentUserProfiles();
+    ToastStore.success(t`Profile updated`);
+    return readGlobalProfile(user.withUpdates(stored));
+  };
+
+  return (
+    <div className={styles.page}>
+      {!user.isClaimed() && (
+        <WarningAlert
+          title={t`Unclaimed Account`}
+          actions={<Button small fitContent onClick={() => void openClaimAccountModal()}>{t`Claim Account`}</Button>}
+        >
+          {t`Your account is not yet claimed. Without an email and password, you won't be able to sign in from other devices and you could lose access to your account. Claim your account now to secure it.`}
+        </WarningAlert>
+      )}
+      <ProfileTypeSelector selectedGuildId={guild?.id ?? null} disabled={hasUnsavedChanges} onChange={setGuildId} />
+      <SettingsTabSubsection
+        title={guild ? t`Profile Customization for ${{ name: guild.name }}` : t`Profile Customization`}
+        description={t`Edit your profile appearance and see a live preview`}
+      >
+        {guild ? (
+          <GuildProfileForm key={guild.id} user={user} guildId={guild.id} />
+        ) : (
+          <ProfileForm user={user} onSave={saveGlobalProfile} />
+        )}
+      </SettingsTabSubsection>
+    </div>
+  );
+});

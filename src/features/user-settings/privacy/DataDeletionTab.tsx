@@ -1,0 +1,80 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { formatDateTime } from "@/core/util/DateUtils";
+import { formatNumber } from "@/core/util/formatNumber";
+import { openConfirm } from "@/open/dialogs";
+import { cancelBulkMessageDeletion, queueBulkMessageDeletion } from "@/stores/users/accountActions";
+import { UserStore } from "@/stores/users/UserStore";
+import { Button } from "@/uikit/buttons/Button";
+import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { useRequestAction } from "@/uikit/hooks/useRequestAction";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { InfoList } from "./InfoList";
+import styles from "./Privacy.module.css";
+
+const confirmDeletion = () =>
+  openConfirm({
+    title: t`Delete All Messages`,
+    description: (
+      <div className={styles.stack}>
+        <p>{t`Are you sure you want to delete all your messages? This action cannot be undone.`}</p>
+        <InfoList
+          title={t`What happens next:`}
+          items={[
+            t`Your deletion request will be queued and processed in the background`,
+            t`The job starts 24 hours after you confirm and can be canceled or restarted anytime`,
+            t`The time to complete depends on how many messages you have sent`,
+            t`Once deleted, your messages cannot be recovered`,
+          ]}
+        />
+      </div>
+    ),
+    primaryText: t`Delete All Messages`,
+    onPrimary: () => queueBulkMessageDeletion().catch(toastAndRethrow),
+  });
+
+export const DataDeletionTab = observer(function DataDeletionTab() {
+  const pending = UserStore.currentUser?.pendingBulkMessageDeletion;
+  const [isCanceling, run] = useRequestAction();
+  const cancel = () =>
+    run(cancelBulkMessageDeletion, {
+      success: t`Pending deletion canceled`,
+      failure: t`Failed to cancel the deletion. Please try again.`,
+    });
+  return (
+    <>
+      {pending && (
+        <WarningAlert
+          title={t`Pending deletion`}
+          actions={
+            <Button
+              small
+              fitContainer
+              variant="secondary"
+              submitting={isCanceling}
+              onClick={() => void cancel()}
+            >{t`Cancel pending deletion`}</Button>
+          }
+        >
+          <Trans>
+            Deletion will remove <strong>{formatNumber(pending.message_count)}</strong> messages from{" "}
+            <strong>{formatNumber(pending.channel_count)}</strong> channels. Scheduled to run on{" "}
+            <strong>{formatDateTime(pending.scheduled_at)}</strong>.
+          </Trans>
+        </WarningAlert>
+      )}
+      <p
+        className={styles.text}
+      >{t`Once deleted, your messages cannot be recovered. The deletion process runs in the background and may take some time depending on how many messages you have sent.`}</p>
+      {!pending && (
+        <Button
+          small
+          fitContent
+          variant="danger-primary"
+          onClick={() => void confirmDeletion()}
+        >{t`Delete all my messages`}</Button>
+      )}
+    </>
+  );
+});
