@@ -126,9 +126,9 @@ test("a shortcut is changed in its tab, and works once the tab is left", async (
   await page.getByRole("button", { name: "User Settings" }).waitFor();
   await page.keyboard.press("Control+/");
   await page.getByRole("button", { name: /^Edit keyboard shortcut for .*Settings/ }).click();
-  await page.getByRole("button", { name: /record/i }).click();
+  await page.getByRole("button", { name: "Record shortcut" }).click();
   await page.keyboard.press("Control+Shift+Y");
-  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await page.getByRole("button", { name: "Done" }).click();
   await dialog(page).getByRole("button", { name: "Close", exact: true }).click();
   await expect(dialog(page)).toHaveCount(0);
   await page.keyboard.press("Control+Shift+Y");
