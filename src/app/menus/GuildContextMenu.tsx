@@ -20,6 +20,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { CreateChannelMenuItems } from "./guild/CreateChannelMenuItems";
+import { EditGuildProfileMenuItem } from "./guild/EditGuildProfileMenuItem";
 import { GuildMuteMenuItem } from "./guild/GuildMuteMenuItem";
 import { GuildNotificationSettingsMenuItem } from "./guild/GuildNotificationSettingsMenuItem";
 import { GuildPrivacyMenuItem } from "./guild/GuildPrivacyMenuItem";
@@ -66,6 +67,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
       <MenuGroup>
         <GuildSettingsMenuItem guildId={guildId} />
         <GuildPrivacyMenuItem guildId={guildId} />
+        <EditGuildProfileMenuItem guildId={guildId} />
       </MenuGroup>
       <MenuGroup>
         <CreateChannelMenuItems guildId={guildId} />

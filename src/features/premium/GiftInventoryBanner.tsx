@@ -15,7 +15,7 @@ export const GiftInventoryBanner = observer(function GiftInventoryBanner({
   if (!user.hasUnreadGiftInventory) return null;
   const count = user.unreadGiftInventoryCount || 1;
   return (
-    <aside className={styles.banner}>
+    <div className={styles.banner}>
       <GiftIcon size={20} weight="fill" />
       <p>
         {plural(count, {
@@ -24,6 +24,6 @@ export const GiftInventoryBanner = observer(function GiftInventoryBanner({
         })}
       </p>
       <Button compact fitContent variant="inverted" onClick={onOpen}>{t`View Gift Inventory`}</Button>
-    </aside>
+    </div>
   );
 });

@@ -57,11 +57,11 @@ export const OrvaniteContent = observer(function OrvaniteContent({
       ) : (
         <>
           <GiftInventoryBanner user={user} onOpen={showGifts} />
-          <header className={styles.hero}>
+          <div className={styles.hero}>
             <CrownIcon size={40} weight="fill" />
             <h2>{t`Nembra Orvanite`}</h2>
             <p>{t`Unlock higher limits and exclusive features while supporting an independent communication platform.`}</p>
-          </header>
+          </div>
           {user.hasEverPurchased && <PurchaseHistorySection />}
           {status.shouldShowPremiumCard && (
             <section className={styles.group}>

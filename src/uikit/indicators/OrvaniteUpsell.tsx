@@ -23,7 +23,7 @@ export const OrvaniteUpsell = observer(function OrvaniteUpsell({
   onDismiss,
 }: OrvaniteUpsellProps) {
   return (
-    <aside className={styles.banner}>
+    <div className={styles.banner}>
       <CrownIcon size={16} weight="fill" />
       <span className={styles.message}>{children}</span>
       <Button variant="inverted" superCompact fitContent onClick={onButtonClick}>
@@ -34,6 +34,6 @@ export const OrvaniteUpsell = observer(function OrvaniteUpsell({
           {t`Don't show this again`}
         </button>
       )}
-    </aside>
+    </div>
   );
 });

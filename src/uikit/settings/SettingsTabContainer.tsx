@@ -12,10 +12,10 @@ export function SettingsTabContainer({ title, description, children }: SettingsT
   return (
     <div className={styles.container}>
       {title && (
-        <header className={styles.header}>
+        <div className={styles.header}>
           <h2>{title}</h2>
           {description && <p>{description}</p>}
-        </header>
+        </div>
       )}
       {children}
     </div>

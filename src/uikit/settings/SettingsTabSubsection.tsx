@@ -11,10 +11,10 @@ export function SettingsTabSubsection({ title, description, children }: Settings
   return (
     <div>
       {(title || description) && (
-        <header className={styles.sectionHeader}>
+        <div className={styles.sectionHeader}>
           {title && <h4>{title}</h4>}
           {description && <p>{description}</p>}
-        </header>
+        </div>
       )}
       <div className={styles.content}>{children}</div>
     </div>

@@ -27,6 +27,7 @@ import { getGuildSettingsTabs } from "../../settings/guildSettingsTabs";
 import { InvitePeopleMenuItem } from "../invites/InvitePeopleMenuItem";
 import { MenuTitle } from "../MenuTitle";
 import { CreateChannelMenuItems } from "./CreateChannelMenuItems";
+import { EditGuildProfileMenuItem } from "./EditGuildProfileMenuItem";
 import { GuildMuteMenuItem } from "./GuildMuteMenuItem";
 import { GuildPrivacyMenuItem } from "./GuildPrivacyMenuItem";
 import { HideMutedChannelsMenuItem } from "./HideMutedChannelsMenuItem";
@@ -75,6 +76,7 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
           {t`Notification Settings`}
         </MenuItem>
         <GuildPrivacyMenuItem guildId={guildId} />
+        <EditGuildProfileMenuItem guildId={guildId} />
       </MenuGroup>
       <MenuGroup>
         {isSheet && <GuildMuteMenuItem guildId={guildId} />}

@@ -58,7 +58,7 @@ export const SubscriptionDescription = observer(function SubscriptionDescription
       </p>
     );
   }
-  if (status.state === "canceling")
+  if (status.state === "canceling" && endDate)
     return (
       <p>
         <Trans>

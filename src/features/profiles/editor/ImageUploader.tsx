@@ -102,7 +102,7 @@ export const ImageUploader = observer(function ImageUploader({
 
   return (
     <div className={styles.field}>
-      <h5 className={styles.label}>{texts.name}</h5>
+      <p className={styles.label}>{texts.name}</p>
       {isPerGuildProfile && (
         <RadioGroup<ImageMode>
           aria-label={texts.modes}

@@ -11,7 +11,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { useSettings } from "@/uikit/settings/SettingsNavigation";
-import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { GuildProfileForm } from "./GuildProfileForm";
 import styles from "./ProfileEditor.module.css";
@@ -45,7 +45,8 @@ export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: {
         </WarningAlert>
       )}
       <ProfileTypeSelector selectedGuildId={guild?.id ?? null} disabled={hasUnsavedChanges} onChange={setGuildId} />
-      <SettingsTabSubsection
+      <SettingsSection
+        id="profile-customization"
         title={guild ? t`Profile Customization for ${{ name: guild.name }}` : t`Profile Customization`}
         description={t`Edit your profile appearance and see a live preview`}
       >
@@ -54,7 +55,7 @@ export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: {
         ) : (
           <ProfileForm user={user} onSave={saveGlobalProfile} />
         )}
-      </SettingsTabSubsection>
+      </SettingsSection>
     </div>
   );
 });

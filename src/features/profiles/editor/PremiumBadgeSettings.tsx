@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { formatMediumDate } from "@/core/util/DateUtils";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { Switch } from "@/uikit/inputs/Switch";
-import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import type { BadgeValues } from "./profileValues";
 
 interface PremiumBadgeSettingsProps {
@@ -29,7 +29,8 @@ export const PremiumBadgeSettings = observer(function PremiumBadgeSettings({
     },
   });
   return (
-    <SettingsTabSubsection
+    <SettingsSection
+      id="badge-privacy"
       title={t`Orvanite Badge Privacy`}
       description={t`Control how your Orvanite badge is displayed to others`}
     >
@@ -68,6 +69,6 @@ export const PremiumBadgeSettings = observer(function PremiumBadgeSettings({
           />
         </>
       )}
-    </SettingsTabSubsection>
+    </SettingsSection>
   );
 });

@@ -23,7 +23,7 @@ export const UsernameSection = observer(function UsernameSection({ user }: { use
   );
   return (
     <div className={styles.field}>
-      <h5 className={styles.label}>{t`Username`}</h5>
+      <p className={styles.label}>{t`Username`}</p>
       <div className={styles.buttons}>
         {user.isClaimed() ? (
           button

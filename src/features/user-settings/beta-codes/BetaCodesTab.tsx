@@ -10,8 +10,8 @@ import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
+import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
-import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { BetaCodeListItem } from "./BetaCodeListItem";
 import { BetaCodes, MAX_UNCLAIMED_BETA_CODES } from "./BetaCodes";
 import styles from "./BetaCodesTab.module.css";
@@ -45,9 +45,9 @@ export const BetaCodesTab = observer(function BetaCodesTab() {
       .finally(() => setIsCreating(false));
   }
 
-  const renderList = (title: string, items: readonly BetaCode[]) =>
+  const renderList = (id: string, title: string, items: readonly BetaCode[]) =>
     items.length > 0 && (
-      <SettingsTabSubsection title={title}>
+      <SettingsSection id={id} title={title}>
         <table className={styles.table}>
           <thead>
             <tr>
@@ -66,7 +66,7 @@ export const BetaCodesTab = observer(function BetaCodesTab() {
             ))}
           </tbody>
         </table>
-      </SettingsTabSubsection>
+      </SettingsSection>
     );
 
   const { list, unclaimed, canCreate } = codes;
@@ -103,8 +103,8 @@ export const BetaCodesTab = observer(function BetaCodesTab() {
       >
         {() => (
           <>
-            {renderList(t`Unclaimed (${{ count: unclaimed.length }})`, unclaimed)}
-            {renderList(t`Redeemed (${{ count: redeemed.length }})`, redeemed)}
+            {renderList("unclaimed-codes", t`Unclaimed (${{ count: unclaimed.length }})`, unclaimed)}
+            {renderList("redeemed-codes", t`Redeemed (${{ count: redeemed.length }})`, redeemed)}
           </>
         )}
       </FetchedListView>

@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
-import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { BlockedUserRow } from "./BlockedUserRow";
 
 export const BlockedUsersTab = observer(function BlockedUsersTab() {
@@ -19,12 +19,16 @@ export const BlockedUsersTab = observer(function BlockedUsersTab() {
       />
     );
   return (
-    <SettingsTabSubsection description={t`Blocked users can't send you friend requests or message you directly.`}>
+    <SettingsSection
+      id="blocked-users"
+      title={t`Blocked Users`}
+      description={t`Blocked users can't send you friend requests or message you directly.`}
+    >
       <ul aria-label={t`Blocked Users`}>
         {blocked.map(({ id }) => (
           <BlockedUserRow key={id} userId={id} />
         ))}
       </ul>
-    </SettingsTabSubsection>
+    </SettingsSection>
   );
 });

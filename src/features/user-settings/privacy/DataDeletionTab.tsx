@@ -68,12 +68,14 @@ export const DataDeletionTab = observer(function DataDeletionTab() {
         className={styles.text}
       >{t`Once deleted, your messages cannot be recovered. The deletion process runs in the background and may take some time depending on how many messages you have sent.`}</p>
       {!pending && (
-        <Button
-          small
-          fitContent
-          variant="danger-primary"
-          onClick={() => void confirmDeletion()}
-        >{t`Delete all my messages`}</Button>
+        <div>
+          <Button
+            small
+            fitContent
+            variant="danger-primary"
+            onClick={() => void confirmDeletion()}
+          >{t`Delete all my messages`}</Button>
+        </div>
       )}
     </>
   );

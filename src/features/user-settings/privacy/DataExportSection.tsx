@@ -45,7 +45,9 @@ export const DataExportSection = observer(function DataExportSection() {
       <p
         className={styles.text}
       >{t`You can request a data export once every 7 days. You'll receive an email with a download link valid for 7 days.`}</p>
-      <Button small fitContent onClick={() => void confirmExport()}>{t`Request Data Export`}</Button>
+      <div>
+        <Button small fitContent onClick={() => void confirmExport()}>{t`Request Data Export`}</Button>
+      </div>
     </>
   );
 });
