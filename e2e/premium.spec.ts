@@ -29,7 +29,7 @@ test("a double click makes one checkout, a blocked payment page is offered by a 
   await openPlans(page);
   let checkouts = 0;
   page.on("request", (request) => request.url().includes("/checkout/") && checkouts++);
-  await page.getByRole("button", { name: "Yearly", exact: true }).evaluate((button: HTMLElement) => {
+  await page.getByRole("button", { name: "Yearly: Upgrade Now" }).evaluate((button: HTMLElement) => {
     button.click();
     button.click();
   });

@@ -51,6 +51,19 @@ test("a bio being typed survives an event, a shortcut and a failed save, and sta
   await expect(page.getByRole("radio", { name: /^Don't show/ }).first()).toBeChecked();
 });
 
+test("a chosen avatar is cropped, previewed and saved", async ({ page }) => {
+  await openProfileSettings(page);
+  const chooser = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: "Change Avatar" }).click();
+  await (await chooser).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });
+  await page.getByRole("button", { name: "Save Avatar" }).click();
+  const preview = page.getByRole("region", { name: /^Profile preview/ });
+  await expect(preview.locator('img[src^="data:"]')).toBeVisible();
+  await save(page);
+  await expect(preview.locator('img[src*="/media/avatars/"]')).toBeVisible();
+  await expect(page.getByRole("button", { name: "Save Changes" })).toHaveCount(0);
+});
+
 test("a taken NembraTag is confirmed before the digits are rerolled", async ({ page }) => {
   await openProfileSettings(page);
   await page.route("**/users/check-tag?*", (route) => route.fulfill({ json: { taken: true } }));

@@ -1,6 +1,6 @@
 import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
-import { openAs, openWorld, type Person } from "./people.ts";
+import { ask, openAs, openWorld, type Person } from "./people.ts";
 
 const root = (page: Page) => page.locator("html");
 const dialog = (page: Page) => page.getByRole("dialog", { name: "User Settings" });
@@ -135,6 +135,27 @@ test("a shortcut is changed in its tab, and works once the tab is left", async (
   await expect(dialog(page)).toBeVisible();
 });
 
+test("a second export in a week is refused with words, and a deletion of all messages is called off", async ({
+  page,
+}) => {
+  const { accounts } = await openWorld(page);
+  await ask(page, accounts[0], "POST", "/users/@me/harvest");
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page);
+  await page.getByRole("textbox", { name: "Search settings" }).fill("gdpr");
+  await page.getByRole("button", { name: "Request Data Export" }).click();
+  await page.getByRole("button", { name: "Request Export" }).click();
+  await expect(page.getByText("You can ask for your data once a week.")).toBeVisible();
+  await page.getByRole("button", { name: "Cancel" }).click();
+
+  await page.getByRole("button", { name: "Delete all my messages" }).click();
+  await page.getByRole("button", { name: "Delete All Messages" }).click();
+  await page.getByLabel("Password", { exact: true }).fill(accounts[0].password);
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Cancel pending deletion" }).click();
+  await expect(page.getByRole("button", { name: "Delete all my messages" })).toBeVisible();
+});
+
 test("a new build is found by itself, and applied with one click", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
@@ -186,7 +207,7 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
     }
     // Samples look as the user wants them to.
     const { violations } = await new AxeBuilder({ page }).include('[role="dialog"]').exclude("[inert]").analyze();
-    expect(violations.map(({ id, nodes }) => [name, id, nodes.map((node) => node.html)])).toEqual([]);
+    expect.soft(violations.map(({ id, nodes }) => [name, id, nodes.map((node) => node.html)])).toEqual([]);
   }
 });
 

@@ -30,6 +30,7 @@ export const PricingCard = observer(function PricingCard({
   const slots = plan.endsWith("lumenary") && !shop.loadingSlots ? shop.lumenarySlots : null;
   const isSoldOut = slots !== null && shop.isLumenarySoldOut;
   const isLoading = shop.loadingCheckout || shop.loadingSlots;
+  const text = isSoldOut ? t`Sold Out` : buttonText;
   const stock = slots && (isSoldOut ? t`Sold out` : t`${{ count: formatNumber(slots.remaining) }} remaining`);
   return (
     <div
@@ -50,11 +51,11 @@ export const PricingCard = observer(function PricingCard({
       <PurchaseButton
         shop={shop}
         plan={plan}
-        aria-label={title}
+        aria-label={`${title}: ${text}`}
         fitContainer
         variant={isSoldOut ? "secondary" : isPopular ? "inverted" : "primary"}
       >
-        {isSoldOut ? t`Sold Out` : buttonText}
+        {text}
       </PurchaseButton>
     </div>
   );
