@@ -149,7 +149,7 @@ test("a second export in a week is refused with words, and a deletion of all mes
   await page.getByRole("button", { name: "Cancel" }).click();
 
   await page.getByRole("button", { name: "Delete all my messages" }).click();
-  await page.getByRole("button", { name: "Delete All Messages" }).click();
+  await page.getByRole("button", { name: "Delete All Messages", exact: true }).click();
   await page.getByLabel("Password", { exact: true }).fill(accounts[0].password);
   await page.keyboard.press("Enter");
   await page.getByRole("button", { name: "Cancel pending deletion" }).click();

@@ -22,6 +22,7 @@ export const KeybindRecorderButton = observer(function KeybindRecorderButton({
   ...recorder
 }: KeybindRecorderButtonProps) {
   const { value } = recorder;
+  const keys = formatKeybindCombo(value) || t`No keybind set`;
   return (
     <Popout
       position="bottom"
@@ -31,11 +32,11 @@ export const KeybindRecorderButton = observer(function KeybindRecorderButton({
       <button
         type="button"
         className={classes(styles.recorder, hasKey(value) && styles.hasValue, className)}
-        aria-label={t`Edit keyboard shortcut for ${action}`}
+        aria-label={`${t`Edit keyboard shortcut for ${action}`}: ${keys}`}
         disabled={disabled}
       >
         <PencilSimpleIcon size={14} weight="bold" aria-hidden />
-        <bdi>{formatKeybindCombo(value) || t`No keybind set`}</bdi>
+        <bdi>{keys}</bdi>
       </button>
     </Popout>
   );
