@@ -22,6 +22,21 @@ async function pay(page: Page, button: Locator) {
 const blockNewTabs = (page: Page) =>
   page.addInitScript(() => Object.defineProperty(navigator, "userActivation", { value: { isActive: false } }));
 
+test("a bought gift is announced, listed and redeemed", async ({ page }) => {
+  await blockNewTabs(page);
+  await openPlans(page);
+  await page.getByRole("tab", { name: "As a Gift" }).click();
+  await page.getByRole("button", { name: "1 Month Gift" }).click();
+  await pay(page, page.getByRole("button", { name: "OK" }));
+  await page.getByRole("button", { name: "View Gift Inventory" }).click();
+  await page.getByRole("button", { name: /^1 Month of Orvanite/ }).click();
+  await page.getByRole("button", { name: "Redeem for Yourself" }).click();
+  await expect(page.getByText(/^Redeemed by/)).toBeVisible();
+  await page.getByRole("tab", { name: "Nembra Orvanite" }).click();
+  await expect(page.getByRole("button", { name: "Redeem Gift Code" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "View Gift Inventory" })).toHaveCount(0);
+});
+
 test("a double click makes one checkout, a blocked payment page is offered by a button, and the plan can be cancelled", async ({
   page,
 }) => {

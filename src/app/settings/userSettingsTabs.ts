@@ -6,6 +6,7 @@ import { blockedUsers } from "./tabs/blockedUsers";
 import { chatSettings } from "./tabs/chatSettings";
 import { componentGallery } from "./tabs/componentGallery";
 import { expressionPacks } from "./tabs/expressionPacks";
+import { giftInventory } from "./tabs/giftInventory";
 import { keybinds } from "./tabs/keybinds";
 import { language } from "./tabs/language";
 import { myProfile } from "./tabs/myProfile";
@@ -20,6 +21,7 @@ export const userSettingsTabs: readonly UserSettingsTab[] = [
   myProfile,
   betaCodes,
   orvanite,
+  giftInventory,
   expressionPacks,
   privacySafety,
   blockedUsers,

@@ -12,10 +12,11 @@ interface CopyLinkSectionProps extends Pick<TextFieldProps, "placeholder" | "foo
   label: string;
   /** Empty while there is none. */
   link: string;
+  onCopied?: (isCopied: boolean) => void;
 }
 
 /** A link to pass on, with the button that copies it. */
-export const CopyLinkSection = observer(function CopyLinkSection({ link, ...field }: CopyLinkSectionProps) {
+export const CopyLinkSection = observer(function CopyLinkSection({ link, onCopied, ...field }: CopyLinkSectionProps) {
   const [copied, setCopied] = useState<string>();
   useEffect(() => {
     if (!copied) return;
@@ -24,7 +25,9 @@ export const CopyLinkSection = observer(function CopyLinkSection({ link, ...fiel
   }, [copied]);
 
   async function copy() {
-    if (await copyToClipboard(link, true)) setCopied(link);
+    const isCopied = await copyToClipboard(link, true);
+    if (isCopied) setCopied(link);
+    onCopied?.(isCopied);
   }
 
   return (
