@@ -52,19 +52,24 @@ export function setCustomThemeVariable(css: string, name: string, value: string 
  */
 export function measureTheme(): ReadonlyMap<string, string> {
   const style = getComputedStyle(document.documentElement);
-  const context = new OffscreenCanvas(1, 1).getContext("2d", { willReadFrequently: true });
+
   const read = (name: string) => style.getPropertyValue(name).trim();
 
-  function toHexColor(color: string): string {
-    if (!context) return "#000000";
-    context.clearRect(0, 0, 1, 1);
-    context.fillStyle = color;
-    context.fillRect(0, 0, 1, 1);
-    const [red = 0, green = 0, blue = 0] = context.getImageData(0, 0, 1, 1).data;
-    return `#${[red, green, blue].map((channel) => channel.toString(16).padStart(2, "0")).join("")}`;
+  // One pixel for each colour, read back at once.
+  const count = THEME_COLOR_VARIABLES.length;
+  const context = new OffscreenCanvas(count, 1).getContext("2d", { willReadFrequently: true });
+  for (const [index, name] of THEME_COLOR_VARIABLES.entries()) {
+    if (!context) break;
+    // An invalid colour leaves the fill as it was.
+    context.fillStyle = "#000000";
+    context.fillStyle = read(name);
+    context.fillRect(index, 0, 1, 1);
   }
+  const pixels = context?.getImageData(0, 0, count, 1).data ?? new Uint8ClampedArray(count * 4);
+  const toHexColor = (index: number) =>
+    `#${Array.from(pixels.subarray(index * 4, index * 4 + 3), (channel) => channel.toString(16).padStart(2, "0")).join("")}`;
   return new Map([
     ...THEME_FONT_VARIABLES.map((name) => [name, read(name)] as const),
-    ...THEME_COLOR_VARIABLES.map((name) => [name, toHexColor(read(name))] as const),
+    ...THEME_COLOR_VARIABLES.map((name, index) => [name, toHexColor(index)] as const),
   ]);
 }
