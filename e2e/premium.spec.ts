@@ -28,7 +28,7 @@ test("a bought gift is announced, listed and redeemed", async ({ page }) => {
   await page.getByRole("tab", { name: "As a Gift" }).click();
   await page.getByRole("button", { name: "1 Month Gift" }).click();
   await pay(page, page.getByRole("button", { name: "OK" }));
-  await page.getByRole("button", { name: "View Gift Inventory" }).click();
+  await page.getByRole("tabpanel").getByRole("button", { name: "View Gift Inventory" }).click();
   await page.getByRole("button", { name: /^1 Month of Orvanite/ }).click();
   await page.getByRole("button", { name: "Redeem for Yourself" }).click();
   await expect(page.getByText(/^Redeemed by/)).toBeVisible();

@@ -14,13 +14,11 @@ export const advanced: UserSettingsTab = {
     ...(isDesktopShell
       ? [
           {
-            section: "desktop-startup",
             label: msg`Launch at Login`,
             description: msg`Start the app with your computer`,
             keywords: ["autostart", "startup", "login", "launch", "boot"],
           },
           {
-            section: "desktop-window",
             label: msg`Window Size & Position`,
             description: msg`Control what is remembered of your window`,
             keywords: ["window", "size", "position", "maximized", "fullscreen"],
@@ -28,7 +26,6 @@ export const advanced: UserSettingsTab = {
         ]
       : []),
     {
-      section: "developer-options",
       label: msg`Developer Mode`,
       description: msg`Show debugging menus`,
       keywords: ["developer", "debug", "json", "dev mode"],

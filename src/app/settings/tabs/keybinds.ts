@@ -10,6 +10,14 @@ export const keybinds: UserSettingsTab = {
   icon: KeyboardIcon,
   ...settingsPage(() => import("@/features/user-settings/keybinds/KeybindsTab")),
   isUnlistedOnPhones: true,
+  sections: [
+    { id: "keybinds-navigation", label: msg`Navigation` },
+    { id: "keybinds-voice", label: msg`Voice` },
+    { id: "keybinds-messaging", label: msg`Messaging` },
+    { id: "keybinds-popouts", label: msg`Popouts` },
+    { id: "keybinds-calls", label: msg`Calls` },
+    { id: "keybinds-system", label: msg`System` },
+  ],
   search: [
     {
       label: msg`Keyboard Shortcuts`,
