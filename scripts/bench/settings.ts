@@ -48,7 +48,8 @@ export const measures: Measure[] = [
       try {
         await open();
         let measured = 0;
-        page.on("request", (request) => /Tab-[\w-]+\.js$/.test(request.url()) && measured++);
+        // SettingsTab is a module of the frame.
+        page.on("request", (request) => /(?<!\/Settings)Tab-[\w-]+\.js$/.test(request.url()) && measured++);
         // Without the pointer, which would preload the tab under it.
         await page.locator('button[aria-label="User Settings"]').dispatchEvent("click");
         await getBio(page).waitFor();

@@ -57,12 +57,14 @@ export const GiftCard = observer(function GiftCard({ gift, isExpanded, onToggle,
             </p>
           )}
           {!redeemed_at && !UserStore.currentUser?.isLumenary && (
-            <Button
-              small
-              fitContent
-              submitting={isRedeeming}
-              onClick={() => void redeem()}
-            >{t`Redeem for Yourself`}</Button>
+            <div>
+              <Button
+                small
+                fitContent
+                submitting={isRedeeming}
+                onClick={() => void redeem()}
+              >{t`Redeem for Yourself`}</Button>
+            </div>
           )}
         </div>
       )}
