@@ -34,6 +34,7 @@ test("edits outlive a reload, but not their webhook or a return to the saved val
   const { me, drafts, a, b, c } = await openWebhooks();
   for (const id of [a, b, c]) drafts.edit(id, { name: "New" });
   drafts.edit(c, { name: "C", avatar: null });
+  await me.request("PATCH", `/webhooks/${c}`, { name: "Renamed elsewhere" });
   await me.request("DELETE", `/webhooks/${b}`);
   await when(() => drafts.list.items.length === 2);
   expect(drafts.pending).toEqual([{ id: a, change: { name: "New" } }]);

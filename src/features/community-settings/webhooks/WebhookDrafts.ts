@@ -44,7 +44,9 @@ export class WebhookDrafts {
   }
 
   @action edit(id: Id, change: WebhookChange): void {
-    this.edits.set(id, { ...this.getEdit(id), ...change });
+    // During a save the saved values are about to change, so a return to them is an edit too.
+    const saved = this.isSaving ? undefined : this.list.items.find((webhook) => webhook.id === id);
+    this.edits.set(id, withoutSame({ ...this.getEdit(id), ...change }, saved ?? {}));
     this.errors.delete(id);
   }
 
