@@ -5,6 +5,7 @@ import { badField, notFound, Refusal } from "../http/refusal.ts";
 import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
 import { type Account, state } from "../state.ts";
 import { findByEmail } from "../users/accounts.ts";
+import { meetRequiredActions } from "../users/requiredActions.ts";
 import { broadcastUser } from "../users/users.ts";
 import { mailCode, nextSending, textCode, word } from "./codes.ts";
 import { addPasskey, authenticationOptions, registrationOptions } from "./passkeys.ts";
@@ -139,6 +140,7 @@ security.post("/users/@me/phone/verify", async (c) => {
   const { user } = currentAccount(c);
   const sent = phoneCodes.get(user.id);
   if (!sent || sent.code !== (await bodyOf(c)).code) throw badField("code", "This code is wrong or too old.");
+  phoneCodes.delete(user.id);
   const phone_token = randomBytes(16).toString("hex");
   checkedPhones.set(phone_token, { userId: user.id, phone: sent.phone });
   return c.json({ phone_token });
@@ -149,7 +151,7 @@ security.post("/users/@me/phone", async (c) => {
   const checked = checkedPhones.get(String(body.phone_token));
   if (checked?.userId !== account.user.id) throw badField("phone", "This check is too old. Please start again.");
   account.user.phone = checked.phone;
-  account.user.required_actions = null;
+  meetRequiredActions(account, "PHONE");
   broadcastUser(account);
   return nothing(c);
 });
@@ -237,8 +239,10 @@ security.post(`${EMAIL}/resend-new`, async (c) => {
 
 security.post(`${EMAIL}/verify-new`, async (c) => {
   const body = await bodyOf(c);
-  const { newCode, newEmail, userId } = provenChange(currentAccount(c), body);
-  if (!newEmail || body.code !== newCode) throw badField("code", "This code is wrong or too old.");
+  const change = provenChange(currentAccount(c), body);
+  const { newCode, newEmail, userId } = change;
+  if (!newEmail || !newCode || body.code !== newCode) throw badField("code", "This code is wrong or too old.");
+  change.newCode = undefined;
   const email_token = randomBytes(16).toString("hex");
   state.emailChanges.set(email_token, { userId, email: newEmail });
   return c.json({ email_token });

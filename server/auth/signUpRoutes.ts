@@ -3,6 +3,7 @@ import { badField } from "../http/refusal.ts";
 import { bodyOf, currentAccount, deviceOf, nothing, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
 import { addAccount, findByEmail } from "../users/accounts.ts";
+import { meetRequiredActions } from "../users/requiredActions.ts";
 import { broadcastUser } from "../users/users.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { openSession } from "./tickets.ts";
@@ -40,6 +41,7 @@ signUp.post("/auth/username-suggestions", async (c) =>
 signUp.post("/auth/verify", async (c) => {
   const account = state.accounts.get(openLink("verify-email", (await bodyOf(c)).token).userId)!;
   account.user.verified = true;
+  meetRequiredActions(account, "EMAIL");
   broadcastUser(account);
   return nothing(c);
 });

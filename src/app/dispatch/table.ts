@@ -9,6 +9,7 @@ import { members } from "./subjects/members";
 import { messages } from "./subjects/messages";
 import { navigation } from "./subjects/navigation";
 import { notifications } from "./subjects/notifications";
+import { security } from "./subjects/security";
 import { session } from "./subjects/session";
 import { users } from "./subjects/users";
 import { voice } from "./subjects/voice";
@@ -30,6 +31,7 @@ const subjects: readonly Subject[] = [
   channels,
   messages,
   // Features
+  security,
   navigation,
   voice,
   expressions,

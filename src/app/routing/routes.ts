@@ -69,6 +69,11 @@ export const routes = createRootRoute()
         ...lazyPage(() => import("@/features/sign-in/AuthorizeIPPage")),
       }),
       createRoute({
+        id: "report",
+        path: Routes.REPORT,
+        ...lazyPage(() => import("@/features/reports/illegal-content/ReportPage")),
+      }),
+      createRoute({
         id: "pendingVerification",
         path: Routes.PENDING_VERIFICATION,
         onEnter: requireSession,

@@ -1,10 +1,12 @@
 import { accessibility } from "./tabs/accessibility";
+import { accountSecurity } from "./tabs/accountSecurity";
 import { advanced } from "./tabs/advanced";
 import { appearance } from "./tabs/appearance";
 import { betaCodes } from "./tabs/betaCodes";
 import { blockedUsers } from "./tabs/blockedUsers";
 import { chatSettings } from "./tabs/chatSettings";
 import { componentGallery } from "./tabs/componentGallery";
+import { devices } from "./tabs/devices";
 import { expressionPacks } from "./tabs/expressionPacks";
 import { giftInventory } from "./tabs/giftInventory";
 import { keybinds } from "./tabs/keybinds";
@@ -19,12 +21,14 @@ import type { UserSettingsTab } from "./UserSettingsTab";
 /** The tabs of the user settings, in the order shown. */
 export const userSettingsTabs: readonly UserSettingsTab[] = [
   myProfile,
+  accountSecurity,
   betaCodes,
   orvanite,
   giftInventory,
   expressionPacks,
   privacySafety,
   blockedUsers,
+  devices,
   appearance,
   accessibility,
   chatSettings,

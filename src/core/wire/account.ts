@@ -8,6 +8,10 @@ export interface AuthSession {
   client_platform: string;
   client_location: string | null;
 } // id: hash; shell: "Nembra Desktop"
+export interface BackupCode {
+  code: string;
+  consumed: boolean;
+}
 export interface Passkey {
   id: string;
   name: string;

@@ -1,11 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { resendNewEmailCode, updateProfile, verifyNewEmailCode } from "@/stores/users/accountActions";
 import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { useForm } from "@/uikit/forms/useForm";
+import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
 import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
@@ -14,7 +15,6 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ClaimAccountModal.module.css";
 import type { ClaimCode } from "./ClaimAddressForm";
 import { NewPasswordField } from "./NewPasswordField";
-import { useSecondsUntil } from "./useSecondsUntil";
 
 const RESEND_PAUSE = 30_000;
 
@@ -30,6 +30,8 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
   const close = useCloseModal();
   const [resendAt, setResendAt] = useState(resendAvailableAt);
   const [isResending, setIsResending] = useState(false);
+  // A code works once: after it was accepted, only the update is repeated.
+  const emailToken = useRef<string>(undefined);
   const resendSecondsRemaining = useSecondsUntil(resendAt);
   const form = useForm({
     initialValues: { code: "", new_password: password },
@@ -37,8 +39,8 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
     describe: describeFailure,
     async onSubmit({ code, new_password }) {
       try {
-        const { email_token } = await verifyNewEmailCode(ticket, code, proof);
-        await updateProfile({ email_token, new_password });
+        emailToken.current ??= (await verifyNewEmailCode(ticket, code, proof)).email_token;
+        await updateProfile({ email_token: emailToken.current, new_password });
       } catch (error) {
         ToastStore.error(inOneLine(describeFailure(error)));
         throw error;
@@ -52,6 +54,7 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
     setIsResending(true);
     try {
       await resendNewEmailCode(ticket);
+      emailToken.current = undefined;
       setResendAt(Date.now() + RESEND_PAUSE);
       ToastStore.success(t`Code resent`);
     } catch (error) {

@@ -5,9 +5,11 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openAlert } from "@/open/dialogs";
 import { UserStore } from "@/stores/users/UserStore";
 import { followClaiming } from "../claimReminder";
+import { followRequiredActions } from "../requiredActions";
 
 // The alert that reports a lost connection can't be fetched once the connection is lost.
 void when(() => GatewayConnectionStore.isReady).then(openAlert.preload);
 followClaiming();
+followRequiredActions();
 DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);
 void GeoIPStore.fetchGeoData();

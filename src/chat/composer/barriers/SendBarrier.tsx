@@ -1,6 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { openClaimAccountModal } from "@/open/account";
+import { openPhoneAddModal } from "@/open/security";
+import { openUserSettings } from "@/open/settings";
 import type { GuildVerificationReason } from "@/stores/guilds/GuildVerificationStore";
 import type { BarrierText } from "./BarrierBox";
 import { BarrierBox } from "./BarrierBox";
@@ -12,12 +14,18 @@ const BARRIERS: Record<GuildVerificationReason, () => BarrierText> = {
     message: t`You need to claim your account to send messages in this community.`,
     action: { text: t`Claim Account`, run: () => openClaimAccountModal() },
   }),
-  UNVERIFIED_EMAIL: () => ({ message: t`You need to verify your email to send messages in this community.` }),
+  UNVERIFIED_EMAIL: () => ({
+    message: t`You need to verify your email to send messages in this community.`,
+    action: { text: t`Verify Email`, run: () => openUserSettings({ initialTab: "account_security" }) },
+  }),
   ACCOUNT_TOO_NEW: () => ({ message: t`Your account is too new to send messages in this community.` }),
   NOT_MEMBER_LONG_ENOUGH: () => ({
     message: t`You haven't been a member of this community long enough to send messages.`,
   }),
-  NO_PHONE_NUMBER: () => ({ message: t`You need to add a phone number to send messages in this community.` }),
+  NO_PHONE_NUMBER: () => ({
+    message: t`You need to add a phone number to send messages in this community.`,
+    action: { text: t`Add Phone`, run: () => openPhoneAddModal() },
+  }),
   SEND_MESSAGE_DISABLED: () => ({
     message: t`Messaging has been temporarily disabled in this community by platform staff. This is usually due to potential spam or abuse detection.`,
   }),

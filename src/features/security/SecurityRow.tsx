@@ -1,0 +1,23 @@
+import type { ReactNode } from "react";
+import styles from "./SecurityRow.module.css";
+
+interface SecurityRowProps {
+  icon?: ReactNode;
+  label: ReactNode;
+  description?: ReactNode;
+  /** The buttons. */
+  children?: ReactNode;
+}
+
+export function SecurityRow({ icon, label, description, children }: SecurityRowProps) {
+  return (
+    <div className={styles.row}>
+      {icon}
+      <div className={styles.texts}>
+        <div className={styles.label}>{label}</div>
+        {description && <div className={styles.description}>{description}</div>}
+      </div>
+      {children && <div className={styles.actions}>{children}</div>}
+    </div>
+  );
+}

@@ -1,0 +1,100 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { GuildIcon } from "@/avatars/GuildIcon";
+import { AuthService } from "@/gateway/AuthService";
+import { openConfirm } from "@/open/dialogs";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { confirmAction } from "../confirmAction";
+import shared from "../Security.module.css";
+import { disableAccount, requestAccountDeletion } from "../securityRequests";
+import styles from "./Account.module.css";
+
+type Action = "disable" | "delete";
+
+const SHOWN_GUILDS = 3;
+
+function warnOfOwnership(guilds: readonly GuildRecord[], action: Action) {
+  const remainingCount = guilds.length - SHOWN_GUILDS;
+  void openConfirm({
+    title: action === "disable" ? t`Cannot Disable Account` : t`Cannot Delete Account`,
+    description:
+      action === "disable"
+        ? t`You cannot disable your account while you own communities. Please transfer ownership of the following communities first:`
+        : t`You cannot delete your account while you own communities. Please transfer ownership of the following communities first:`,
+    preview: (
+      <>
+        <ul className={shared.box}>
+          {guilds.slice(0, SHOWN_GUILDS).map((guild) => (
+            <li key={guild.id} className={styles.guild}>
+              <GuildIcon guild={guild} size={40} />
+              {guild.name}
+            </li>
+          ))}
+          {remainingCount > 0 && <li className={shared.text}>{t`and ${remainingCount} more`}</li>}
+        </ul>
+        <p className={shared.text}>
+          <Trans>
+            To transfer ownership, go to Community Settings → Overview and use the Transfer Ownership option.
+          </Trans>
+        </p>
+      </>
+    ),
+    secondaryText: t`OK`,
+  });
+}
+
+async function requestAndLogOut(request: () => Promise<unknown>, message: string) {
+  await request();
+  await AuthService.logout();
+  ToastStore.success(message);
+}
+
+function confirmDisable() {
+  confirmAction({
+    title: t`Disable Account`,
+    description: t`Disabling your account will log you out of all sessions. You can re-enable your account at any time by logging in again.`,
+    submitText: t`Disable Account`,
+    submitVariant: "danger-primary",
+    onSubmit: () => requestAndLogOut(disableAccount, t`Your account has been disabled.`),
+  });
+}
+
+function confirmDelete() {
+  confirmAction({
+    title: t`Delete Account`,
+    formLabel: t`Delete account form`,
+    description: t`Are you sure you want to delete your account? This action will schedule your account for permanent deletion.`,
+    details: (
+      <>
+        <div className={shared.box}>
+          <strong>{t`Important information:`}</strong>
+          <ul className={styles.facts}>
+            <li>{t`You can cancel the deletion process within 14 days`}</li>
+            <li>{t`After 14 days, your account will be permanently deleted`}</li>
+            <li>{t`Once deletion is processed, you cannot recover access to your account`}</li>
+            <li>{t`You will not be able to delete your sent messages after your account is deleted`}</li>
+          </ul>
+        </div>
+        <p className={shared.text}>
+          <Trans>
+            If you want to export your data or delete your messages first, please visit the Privacy Dashboard section in
+            User Settings before proceeding.
+          </Trans>
+        </p>
+      </>
+    ),
+    submitText: t`Delete Account`,
+    submitVariant: "danger-primary",
+    onSubmit: () => requestAndLogOut(requestAccountDeletion, t`Your account is scheduled for deletion.`),
+  });
+}
+
+/** Owners have to hand their communities over first. */
+export function confirmLeaveAccount(userId: string, action: Action): void {
+  const owned = GuildStore.getOwnedGuilds(userId);
+  if (owned.length > 0) warnOfOwnership(owned, action);
+  else if (action === "disable") confirmDisable();
+  else confirmDelete();
+}

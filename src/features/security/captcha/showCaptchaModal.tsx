@@ -1,0 +1,27 @@
+import { t } from "@lingui/core/macro";
+import { when } from "mobx";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { CaptchaModal } from "./CaptchaModal";
+import type { CaptchaType } from "./captchaProviders";
+
+const KEY = "captcha";
+
+/** An abort like any other cancelled prompt, so that forms and toasts stay silent. */
+class CaptchaCancelledError extends DOMException {
+  constructor() {
+    super("Captcha cancelled", "AbortError");
+  }
+}
+
+/** Rejects when the dialog closes unsolved. There is one dialog: an earlier prompt is cancelled. */
+export function showCaptchaModal(message?: string): Promise<{ token: string; type: CaptchaType }> {
+  ModalStore.pop(KEY);
+  return new Promise((resolve, reject) => {
+    const error = message || t`Captcha verification failed. Please try again.`;
+    ModalStore.push(<CaptchaModal error={error} onVerify={(token, type) => resolve({ token, type })} />, { key: KEY });
+    when(
+      () => !ModalStore.hasModal(KEY),
+      () => reject(new CaptchaCancelledError()),
+    );
+  });
+}

@@ -1,0 +1,40 @@
+import { observer } from "mobx-react-lite";
+import type { ComponentProps } from "react";
+import { useForm } from "@/uikit/forms/useForm";
+import { FormModal } from "@/uikit/modals/FormModal";
+import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import styles from "./Security.module.css";
+
+interface ActionModalProps extends Omit<ComponentProps<typeof FormModal>, "form" | "children"> {
+  details?: React.ReactNode;
+  onSubmit: () => Promise<unknown>;
+}
+
+const ActionModal = observer(function ActionModal({ onSubmit, details, ...props }: ActionModalProps) {
+  const close = useCloseModal();
+  const form = useForm({
+    initialValues: { form: "" },
+    firstField: "form",
+    async onSubmit() {
+      await onSubmit();
+      close();
+    },
+  });
+  const error = form.getError("form");
+  return (
+    <FormModal {...props} form={form}>
+      {details}
+      {error && (
+        <p role="alert" className={styles.warning}>
+          {error}
+        </p>
+      )}
+    </FormModal>
+  );
+});
+
+/** Asks before a security change. When the change fails, the dialog stays open with the server's message. */
+export function confirmAction(props: ActionModalProps): void {
+  ModalStore.push(<ActionModal {...props} />, { key: "security-action" });
+}

@@ -1,0 +1,1 @@
+export const AuthenticatorType = { TOTP: 0, SMS: 1 } as const;

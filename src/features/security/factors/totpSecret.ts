@@ -1,0 +1,13 @@
+const BASE32 = "abcdefghijklmnopqrstuvwxyz234567";
+const ISSUER = "Nembra";
+
+/** 80 random bits as people read them: four groups of four base32 characters. */
+export function generateTotpSecret(): string {
+  const letters = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => BASE32[byte % 32]);
+  return letters.join("").replace(/.{4}(?!$)/g, "$& ");
+}
+
+export const normalizeTotpSecret = (secret: string): string => secret.replace(/[\s._-]+/g, "").toUpperCase();
+
+export const buildOtpauthUri = (account: string, secret: string): string =>
+  `otpauth://totp/${ISSUER}:${encodeURIComponent(account)}?secret=${normalizeTotpSecret(secret)}&issuer=${ISSUER}`;
