@@ -24,6 +24,7 @@ import { isoTime } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { type Account, state } from "../state.ts";
 import { findByTag, freeDiscriminator, guildSettingsOf } from "./accounts.ts";
+import { meetRequiredActions } from "./requiredActions.ts";
 import { GuildSettingsUpdate, UserSettingsUpdate } from "./settingsSchemas.ts";
 import { broadcastUser } from "./users.ts";
 
@@ -47,6 +48,7 @@ me.patch("/users/@me", async (c) => {
   const changes = { ...nameIn(account, body), ...(await profileFieldsIn(account, body)), ...addressIn(account, body) };
   const password = textIn(body, "new_password", [8, 128]);
   Object.assign(account.user, changes);
+  if (changes.email) meetRequiredActions(account, "EMAIL");
   if (password) Object.assign(account, { password });
   if (password) account.user.password_last_changed_at = isoTime();
   broadcastUser(account);

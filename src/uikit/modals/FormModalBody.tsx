@@ -21,6 +21,10 @@ export interface FormModalProps {
   /** False leaves the button out. */
   cancelText?: string | false;
   canSubmit?: boolean;
+  /** Replaces closing, as for "Back". */
+  onCancel?: () => void;
+  /** A button between the two others. */
+  extraAction?: ReactNode;
   children: ReactNode;
 }
 
@@ -41,10 +45,11 @@ export const FormModalBody = observer(function FormModalBody(props: FormModalPro
       </ModalContent>
       <ModalFooter>
         {cancelText !== false && (
-          <Button small variant="secondary" disabled={form.isSubmitting} onClick={close}>
+          <Button small variant="secondary" disabled={form.isSubmitting} onClick={props.onCancel ?? close}>
             {cancelText ?? t`Cancel`}
           </Button>
         )}
+        {props.extraAction}
         <Button
           small
           type="submit"

@@ -19,9 +19,6 @@ export function showCaptchaModal(message?: string): Promise<{ token: string; typ
   return new Promise((resolve, reject) => {
     const error = message || t`Captcha verification failed. Please try again.`;
     ModalStore.push(<CaptchaModal error={error} onVerify={(token, type) => resolve({ token, type })} />, { key: KEY });
-    when(
-      () => !ModalStore.hasModal(KEY),
-      () => reject(new CaptchaCancelledError()),
-    );
+    void when(() => !ModalStore.hasModal(KEY)).then(() => reject(new CaptchaCancelledError()));
   });
 }

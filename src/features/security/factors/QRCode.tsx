@@ -1,10 +1,11 @@
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { encode } from "uqr";
 import styles from "./Factors.module.css";
 
 /** Black on white in every theme, as scanners expect. */
-export function QRCode({ data }: { data: string }) {
+export const QRCode = observer(function QRCode({ data }: { data: string }) {
   const { size, path } = useMemo(() => {
     const code = encode(data, { ecc: "M", border: 0 });
     const squares = code.data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : "")));
@@ -15,4 +16,4 @@ export function QRCode({ data }: { data: string }) {
       <path d={path} />
     </svg>
   );
-}
+});
