@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { ComponentProps } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { useForm } from "@/uikit/forms/useForm";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
@@ -7,7 +7,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import styles from "./Security.module.css";
 
 interface ActionModalProps extends Omit<ComponentProps<typeof FormModal>, "form" | "children"> {
-  details?: React.ReactNode;
+  details?: ReactNode;
   onSubmit: () => Promise<unknown>;
 }
 

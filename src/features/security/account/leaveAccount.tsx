@@ -5,7 +5,6 @@ import { AuthService } from "@/gateway/AuthService";
 import { openConfirm } from "@/open/dialogs";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { confirmAction } from "../confirmAction";
 import shared from "../Security.module.css";
 import { disableAccount, requestAccountDeletion } from "../securityRequests";
@@ -45,19 +44,13 @@ function warnOfOwnership(guilds: readonly GuildRecord[], action: Action) {
   });
 }
 
-async function requestAndLogOut(request: () => Promise<unknown>, message: string) {
-  await request();
-  await AuthService.logout();
-  ToastStore.success(message);
-}
-
 function confirmDisable() {
   confirmAction({
     title: t`Disable Account`,
     description: t`Disabling your account will log you out of all sessions. You can re-enable your account at any time by logging in again.`,
     submitText: t`Disable Account`,
     submitVariant: "danger-primary",
-    onSubmit: () => requestAndLogOut(disableAccount, t`Your account has been disabled.`),
+    onSubmit: () => disableAccount().then(() => AuthService.logout()),
   });
 }
 
@@ -87,7 +80,7 @@ function confirmDelete() {
     ),
     submitText: t`Delete Account`,
     submitVariant: "danger-primary",
-    onSubmit: () => requestAndLogOut(requestAccountDeletion, t`Your account is scheduled for deletion.`),
+    onSubmit: () => requestAccountDeletion().then(() => AuthService.logout()),
   });
 }
 
