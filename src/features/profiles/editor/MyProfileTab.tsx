@@ -3,13 +3,11 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { normalizePrivateUser } from "@/core/wire/normalize/users";
-import { openClaimAccountModal } from "@/open/account";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { updateProfile } from "@/stores/users/accountActions";
 import { clearCurrentUserProfiles } from "@/stores/users/profileActions";
 import { UserStore } from "@/stores/users/UserStore";
-import { Button } from "@/uikit/buttons/Button";
-import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { UnclaimedAccountAlert } from "@/uikit/indicators/UnclaimedAccountAlert";
 import { useSettings } from "@/uikit/settings/SettingsNavigation";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -36,14 +34,7 @@ export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: {
 
   return (
     <div className={styles.page}>
-      {!user.isClaimed() && (
-        <WarningAlert
-          title={t`Unclaimed Account`}
-          actions={<Button small fitContent onClick={() => void openClaimAccountModal()}>{t`Claim Account`}</Button>}
-        >
-          {t`Your account is not yet claimed. Without an email and password, you won't be able to sign in from other devices and you could lose access to your account. Claim your account now to secure it.`}
-        </WarningAlert>
-      )}
+      {!user.isClaimed() && <UnclaimedAccountAlert />}
       <ProfileTypeSelector selectedGuildId={guild?.id ?? null} disabled={hasUnsavedChanges} onChange={setGuildId} />
       <SettingsSection
         id="profile-customization"
