@@ -51,6 +51,30 @@ test("an adult channel asks adults, and stays shut for others", async ({ page, b
   await minor.close();
 });
 
+test("a forward shows a minor nothing of an adult channel, and keeps a link's spoiler", async ({ page, baseURL }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await page.request.post("/api/test/media", { data: { channel_id } });
+  await page.request.post("/api/test/user", { data: { user_id: ben.user_id, nsfw_allowed: false } });
+  const history = await ask(page, ada, "GET", `/channels/${channel_id}/messages`);
+  const photo = history.find(({ content }: { content: string }) => content.includes("whole morning")).attachments[0];
+  const create = (data: object) => ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { type: 0, ...data });
+  const send = (id: string, data: object) => ask(page, ada, "POST", `/channels/${id}/messages`, data);
+  const [adult, target] = [await create({ name: "late", nsfw: true }), await create({ name: "target" })];
+  const secret = await send(adult.id, { content: "for grown-ups" });
+  const link = await send(channel_id, { content: `|| ${new URL(photo.url, baseURL)} ||` });
+  await expect
+    .poll(async () => (await ask(page, ada, "GET", `/channels/${channel_id}/messages/${link.id}`)).embeds)
+    .toHaveLength(1);
+  for (const { id, channel_id } of [secret, link])
+    await send(target.id, { content: "", message_reference: { type: 1, message_id: id, channel_id } });
+
+  await openAs(page, ben, `/channels/${guild_id}/${target.id}`);
+  await expect(page.getByRole("button", { name: "Reveal spoiler", exact: true })).toBeVisible();
+  await expect(page.getByText("You must be 18 or older to view this content.")).toBeVisible();
+  await expect(page.getByText("for grown-ups")).toHaveCount(0);
+});
+
 test("players fetch nothing before play, obey keys and remember the volume", async ({ page }) => {
   const played: string[] = [];
   page.on("request", (request) => /shorebreak\.\w+$/.test(request.url()) && played.push(request.url()));

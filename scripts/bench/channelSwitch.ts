@@ -110,7 +110,7 @@ export const measures: Measure[] = [
   {
     name: `from a click on a channel in memory to the painted frame, ${MESSAGES} messages`,
     baseline: "the same rows set with innerHTML",
-    goal: 0.75,
+    goal: 0.65,
     run: async () => measureSwitch(await openClient(MESSAGES), "channel-1"),
   },
   {

@@ -3,16 +3,9 @@ import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useMemo } from "react";
 import type { Id } from "@/core/wire/common";
 import { classes } from "@/uikit/styles/classes";
-import type { MarkdownNode, SpoilerNode } from "./MarkdownNode";
+import type { SpoilerNode } from "./MarkdownNode";
 import styles from "./SpoilerRenderer.module.css";
-import { toSpoilerKey, useSpoilerReveal } from "./SpoilerReveal";
-
-function collectLinks(nodes: readonly MarkdownNode[]): string[] {
-  return nodes.flatMap((node) => {
-    if (node.type === "Link") return toSpoilerKey(node.url) ?? [];
-    return "children" in node ? collectLinks(node.children) : [];
-  });
-}
+import { collectLinkKeys, useSpoilerReveal } from "./SpoilerReveal";
 
 interface SpoilerRendererProps {
   node: SpoilerNode;
@@ -23,7 +16,7 @@ interface SpoilerRendererProps {
 /** Text that stays covered until the reader wants to see it. */
 export const SpoilerRenderer = observer(function SpoilerRenderer({ node, channelId, children }: SpoilerRendererProps) {
   const { t } = useLingui();
-  const keys = useMemo(() => [...new Set(collectLinks(node.children))], [node]);
+  const keys = useMemo(() => [...new Set(collectLinkKeys(node.children))], [node]);
   const { hidden, reveal } = useSpoilerReveal(true, channelId, keys);
   const className = classes(styles.spoiler, node.isBlock && styles.block);
   if (!hidden) return <span className={classes(className, styles.revealed)}>{children}</span>;

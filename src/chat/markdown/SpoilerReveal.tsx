@@ -4,6 +4,7 @@ import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { parseUrl } from "@/core/util/parseUrl";
 import type { Id } from "@/core/wire/common";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import type { MarkdownNode } from "./MarkdownNode";
 
 /** What the user has uncovered in one message: spoilers with the same link open together. */
 interface SpoilerReveal {
@@ -30,8 +31,15 @@ export function SpoilerRevealProvider({ children }: { children: ReactNode }) {
 /** Two spellings of one address are one key; what is no address has none. */
 export const toSpoilerKey = (url: string | undefined): string | null => parseUrl(url)?.href.replace(/\/$/, "") ?? null;
 
+export function collectLinkKeys(nodes: readonly MarkdownNode[]): string[] {
+  return nodes.flatMap((node) => {
+    if (node.type === "Link") return toSpoilerKey(node.url) ?? [];
+    return "children" in node ? collectLinkKeys(node.children) : [];
+  });
+}
+
 /** Whether the user's settings cover spoilers there. */
-function isCoveredIn(channelId: Id | undefined): boolean {
+export function isCoveredIn(channelId: Id | undefined): boolean {
   const { renderSpoilers } = UserSettingsStore;
   if (renderSpoilers !== 2) return renderSpoilers !== 0;
   return !channelId || !PermissionStore.can(Permissions.MANAGE_MESSAGES, { channelId });

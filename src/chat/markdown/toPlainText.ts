@@ -9,8 +9,9 @@ import { UserStore } from "@/stores/users/UserStore";
 import { formatTimestampTag } from "./formatTimestampTag";
 import type { MarkdownNode, MentionKind, TableRow } from "./MarkdownNode";
 import { MarkdownContext, parseMarkdown } from "./parseMarkdown";
+import { isCoveredIn } from "./SpoilerReveal";
 
-const MARKS = { Strong: "**", Emphasis: "*", Underline: "__", Strikethrough: "~~", Spoiler: "||" };
+const MARKS = { Strong: "**", Emphasis: "*", Underline: "__", Strikethrough: "~~" };
 const FENCE = "```";
 
 function writeMention(mention: MentionKind, guildId?: Id): string {
@@ -35,21 +36,26 @@ function writeMention(mention: MentionKind, guildId?: Id): string {
   }
 }
 
+interface Place {
+  guildId?: Id;
+  coversSpoilers: boolean;
+}
+
 const BLOCKS = new Set(["Heading", "Subtext", "List", "CodeBlock", "Blockquote", "Table", "Alert"]);
 
 /** The parser keeps no line break around a block, so it is put back here. */
-function writeAll(nodes: readonly MarkdownNode[], guildId?: Id): string {
+function writeAll(nodes: readonly MarkdownNode[], place: Place): string {
   let text = "";
   nodes.forEach((node, index) => {
-    const part = write(node, guildId);
+    const part = write(node, place);
     const isBorder = index > 0 && (BLOCKS.has(node.type) || BLOCKS.has(nodes[index - 1]!.type));
     text += isBorder && !text.endsWith("\n") && !part.startsWith("\n") ? `\n${part}` : part;
   });
   return text;
 }
 
-function write(node: MarkdownNode, guildId?: Id): string {
-  const inner = ({ children }: { children: MarkdownNode[] }) => writeAll(children, guildId);
+function write(node: MarkdownNode, place: Place): string {
+  const inner = ({ children }: { children: MarkdownNode[] }) => writeAll(children, place);
   switch (node.type) {
     case "Text":
       return node.content;
@@ -67,9 +73,9 @@ function write(node: MarkdownNode, guildId?: Id): string {
     case "InlineCode":
       return `\`${node.content}\``;
     case "Link":
-      return node.text ? `[${write(node.text, guildId)}](${node.url})` : node.url;
+      return node.text ? `[${write(node.text, place)}](${node.url})` : node.url;
     case "Mention":
-      return writeMention(node.kind, guildId);
+      return writeMention(node.kind, place.guildId);
     case "Timestamp":
       return formatTimestampTag(node.timestamp, node.style);
     case "Emoji":
@@ -80,16 +86,19 @@ function write(node: MarkdownNode, guildId?: Id): string {
       return [node.header, ...node.rows].map(({ cells }: TableRow) => cells.map(inner).join(" | ")).join("\n");
     case "Alert":
       return `[${node.alertType.toUpperCase()}] ${inner(node)}`;
+    case "Spoiler":
+      return place.coversSpoilers ? `[${t`Spoiler`}]` : `||${inner(node)}||`;
     default:
       return MARKS[node.type] + inner(node) + MARKS[node.type];
   }
 }
 
-/** A message as its author typed it, but with names and times in place of the tags. */
+/** A message as its author typed it, but with names and times in place of the tags, and without covered spoilers. */
 export function toPlainText(content: string, channelId: Id): string {
   try {
     const { nodes } = parseMarkdown({ content, context: MarkdownContext.STANDARD_WITHOUT_JUMBO });
-    return writeAll(nodes, ChannelStore.getChannel(channelId)?.guildId)
+    const guildId = ChannelStore.getChannel(channelId)?.guildId;
+    return writeAll(nodes, { guildId, coversSpoilers: isCoveredIn(channelId) })
       .replace(/[ \t]+/g, " ")
       .replace(/\n{3,}/g, "\n\n")
       .trim();

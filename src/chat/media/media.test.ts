@@ -3,7 +3,7 @@ import { expect, onTestFinished, test } from "vitest";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Attachment, EmbedMedia } from "@/core/wire/messages";
 import { getAttachmentExpiryState, partitionMessageAttachments } from "./attachments/attachments";
-import { getEmbedItem, getGallery, getVideoSiteFrameUrl } from "./embeds/embeds";
+import { getEmbedItem, getGallery, getSpoilerKeys, getVideoSiteFrameUrl } from "./embeds/embeds";
 import { formatRegionName } from "./gate/formatRegionName";
 import { getDisplaySize } from "./mediaSize";
 import { Volume } from "./player/Volume";
@@ -98,4 +98,14 @@ test("the next player starts at the last volume, and unmuting at 0 is never sile
   expect(second.effectiveVolume).toBe(0);
   second.toggleMute();
   expect([first.effectiveVolume, second.effectiveVolume]).toEqual([0, 0.4]);
+});
+
+test.each([
+  ["||Https://a.example/c||", true],
+  ["||[the end](https://a.example/c)||", true],
+  ["||it is **https://a.example/c**||", true],
+  ["||see https://a.example/c.||", true],
+  ["||who?|| https://a.example/c", false],
+])("whether %j covers its link's preview", (content, isCovered) => {
+  expect(getSpoilerKeys(content, { type: "link", url: "https://a.example/c" }).length > 0).toBe(isCovered);
 });

@@ -37,7 +37,7 @@ function getBody(message: MessageRecord): string {
   if (text) return text;
   const [attachment] = message.attachments;
   if (attachment) return t`Attachment: ${{ filename: attachment.filename }}`;
-  return message.embeds[0] ? describeEmbed(message.embeds[0]) : "";
+  return message.embeds[0] ? toPlainText(describeEmbed(message.embeds[0]), message.channelId) : "";
 }
 
 export const describeMessage = (message: MessageRecord, channel: ChannelRecord): NotificationContent => ({

@@ -94,7 +94,8 @@ test.each([
   ["> **bold**\nafter", "> **bold**\nafter"],
   ["# Title\n- one\n- two", "# Title\n• one\n• two"],
   ["<@&123456789012345678> and <#123456789012345678>", "@unknown-role and #unknown-channel"],
-  ["<:wave:123456789012345678>  ||secret|| `code`", ":wave: ||secret|| `code`"],
+  ["<:wave:123456789012345678>  ||secret|| `code`", ":wave: [Spoiler] `code`"],
+  ["- it was ||the cook||\n> ||and **he** ran||", "• it was [Spoiler]\n> [Spoiler]"],
   ["a\n\n\n\n\n\nb", "a\n\nb"],
 ])("%j as plain text", (content, expected) => {
   expect(toPlainText(content, "1")).toBe(expected);

@@ -1,5 +1,6 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import type { Message } from "@/core/wire/messages";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { NotificationStore, TTSNotificationMode } from "./NotificationStore";
 
@@ -20,7 +21,7 @@ export const TtsService = {
 
   handleIncomingTtsMessage({ tts, channel_id, content }: Pick<Message, "tts" | "channel_id" | "content">): void {
     const mode = NotificationStore.ttsNotificationMode;
-    if (!tts || mode === TTSNotificationMode.NEVER) return;
+    if (!tts || mode === TTSNotificationMode.NEVER || NSFWGateStore.shouldShowGate(channel_id)) return;
     if (mode === TTSNotificationMode.FOR_CURRENT_CHANNEL && channel_id !== SelectedChannelStore.currentChannelId)
       return;
     TtsService.speakMessage(content);

@@ -49,11 +49,13 @@ export const AttachmentFile = observer(function AttachmentFile(props: MediaProps
     <div className={styles.file} onContextMenu={getMediaMenuHandler(props)}>
       <KindIcon size={32} aria-hidden className={styles.icon} />
       <div className={styles.text}>
-        <div className={styles.name}>
+        <div dir="ltr" className={styles.name}>
           <span>{name}</span>
           {extension}
         </div>
-        <div className={styles.size}>{formatFileSize(item.fileSize ?? 0)}</div>
+        <div dir="ltr" className={styles.size}>
+          {formatFileSize(item.fileSize ?? 0)}
+        </div>
       </div>
       <DeleteAttachmentButton {...props} />
       {item.expired ? (

@@ -20,15 +20,18 @@ interface MessageEmbedProps {
   embeds: readonly Embed[];
   index: number;
   message: MessageRecord;
+  /** The text that holds its link, where that isn't the message's own: in a forward. */
+  content?: string;
   /** Shown outside its channel. */
   isPreview?: boolean;
 }
 
 /** The preview of one link, or what a bot has to show. */
-export const MessageEmbed = observer(function MessageEmbed({ embeds, index, message, isPreview }: MessageEmbedProps) {
+export const MessageEmbed = observer(function MessageEmbed(props: MessageEmbedProps) {
+  const { embeds, index, message, content = message.content, isPreview } = props;
   const { t } = useLingui();
   const embed = embeds[index]!;
-  const keys = useMemo(() => getSpoilerKeys(message.content, embed), [message.content, embed]);
+  const keys = useMemo(() => getSpoilerKeys(content, embed), [content, embed]);
   const { hidden, reveal } = useSpoilerReveal(keys.length > 0, message.channelId, keys);
   const isRich = isRichEmbed(embed);
   if (isRepeated(embeds, index) || (!isRich && !UserSettingsStore.inlineEmbedMedia)) return null;

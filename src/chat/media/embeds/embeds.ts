@@ -1,4 +1,5 @@
-import { toSpoilerKey } from "@/chat/markdown/SpoilerReveal";
+import { MarkdownContext, parseMarkdown } from "@/chat/markdown/parseMarkdown";
+import { collectLinkKeys, toSpoilerKey } from "@/chat/markdown/SpoilerReveal";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { isWebUrl, parseUrl } from "@/core/util/parseUrl";
@@ -41,14 +42,21 @@ export function getGallery(embeds: readonly Embed[], index: number): MediaItem[]
 }
 
 const SPOILER_TEXT = /\|\|(.+?)\|\|/gs;
+const TRAILING_MARKS = /[.,:;!?)\]*_~]{1,8}$/;
 const WEB_ADDRESS = /https?:\/\/[^\s<>"']+/gi;
+
+/** The server may end an address where the parser does, before a bracket or mark, or only at the next blank. */
+const findKeys = (text: string) => [
+  ...collectLinkKeys(parseMarkdown({ content: text, context: MarkdownContext.RESTRICTED_INLINE_REPLY }).nodes),
+  ...(text.match(WEB_ADDRESS) ?? [])
+    .flatMap((address) => [address, address.replace(TRAILING_MARKS, "")])
+    .map(toSpoilerKey),
+];
 
 /** The addresses that a preview shares with the covered parts of its message's text. */
 export function getSpoilerKeys(content: string, embed: Embed): string[] {
   if (!content.includes("||")) return [];
-  const covered = new Set(
-    [...content.matchAll(SPOILER_TEXT)].flatMap(([, text = ""]) => (text.match(WEB_ADDRESS) ?? []).map(toSpoilerKey)),
-  );
+  const covered = new Set([...content.matchAll(SPOILER_TEXT)].flatMap(([, text = ""]) => findKeys(text)));
   const { url, provider, image, thumbnail, video, audio } = embed;
   const media = [image, thumbnail, video, audio].flatMap((each) => [each?.url, each?.proxy_url]);
   const keys = [url, provider?.url, ...media].map(toSpoilerKey);

@@ -36,11 +36,13 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
     <>
       <FileAudioIcon size={32} aria-hidden className={card.icon} />
       <div className={card.text}>
-        <div className={card.name}>
+        <div dir="ltr" className={card.name}>
           <span>{name}</span>
           {extension}
         </div>
-        <div className={card.size}>{details.filter(Boolean).join(" • ")}</div>
+        <div dir="ltr" className={card.size}>
+          {details.filter(Boolean).join(" • ")}
+        </div>
       </div>
     </>
   );

@@ -1,17 +1,15 @@
 import { t } from "@lingui/core/macro";
 import { openConfirm } from "@/open/dialogs";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteMessage } from "@/stores/messages/messageActions";
-import { MessageRow } from "../row/MessageRow";
+import { MessagePreview } from "../row/MessagePreview";
 
 /** Shows a message once more before it goes for good. */
 export function confirmDeleteMessage(message: MessageRecord, onDelete?: () => void): void {
-  const channel = ChannelStore.getChannel(message.channelId);
   void openConfirm({
     title: t`Delete Message`,
     description: t`This will create a rift in the space-time continuum and cannot be undone.`,
-    preview: channel && <MessageRow channel={channel} message={message} isPreview />,
+    preview: <MessagePreview message={message} disableContextMenu />,
     primaryText: t`Delete`,
     onPrimary: () => {
       // What goes wrong has a dialog of its own.

@@ -1,14 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { openConfirm } from "@/open/dialogs";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { MessageRow } from "../row/MessageRow";
+import { MessagePreview } from "../row/MessagePreview";
 
 /** Shows a message once more before it is pinned for all to see, or unpinned. */
 export function confirmPinMessage(message: MessageRecord): void {
   const { channelId, id, pinned } = message;
-  const channel = ChannelStore.getChannel(channelId);
   const question = pinned
     ? {
         title: t`Unpin Message`,
@@ -25,6 +23,6 @@ export function confirmPinMessage(message: MessageRecord): void {
       };
   void openConfirm({
     ...question,
-    preview: channel && <MessageRow channel={channel} message={message} isPreview />,
+    preview: <MessagePreview message={message} disableContextMenu />,
   });
 }

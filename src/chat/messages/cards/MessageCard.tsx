@@ -6,6 +6,7 @@ import { appHistory } from "@/router/history";
 import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { Button } from "@/uikit/buttons/Button";
@@ -33,7 +34,8 @@ const CONTROLS = 'a, button, input, video, audio, [role="button"]';
 export const MessageCard = observer(function MessageCard({ message, showContext, remove, onJump }: MessageCardProps) {
   const isPhone = MobileLayoutStore.enabled;
   const { isPressed, ...trigger } = useMenuTrigger((event) => openMessageMenu(event, { message }), {
-    disabled: !isPhone,
+    // The menu copies and forwards what the age gate withholds.
+    disabled: !isPhone || NSFWGateStore.shouldShowGate(message.channelId),
   });
   const channel = ChannelStore.getChannel(message.channelId);
   if (!channel) return null;

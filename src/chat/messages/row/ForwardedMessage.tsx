@@ -10,9 +10,11 @@ import markup from "@/chat/markdown/markup.module.css";
 import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
 import { MessageAttachments } from "@/chat/media/attachments/MessageAttachments";
 import { MessageEmbed } from "@/chat/media/embeds/MessageEmbed";
+import { NSFWBlurOverlay } from "@/chat/media/gate/NSFWBlurOverlay";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -26,12 +28,26 @@ interface ForwardedMessageProps {
 /** What somebody passed on, as it was when they did. */
 export const ForwardedMessage = observer(function ForwardedMessage({ message, snapshot }: ForwardedMessageProps) {
   const { content, attachments, embeds } = snapshot;
+  // Forwarding is no way around the age gate. Consent is asked for by the channel alone.
+  const restriction =
+    ChannelStore.getChannel(message.messageReference?.channel_id)?.isNSFW() && NSFWGateStore.restriction;
+  const label = (
+    <div className={styles.label}>
+      <ArrowBendUpRightIcon size={14} aria-hidden />
+      <Trans>Forwarded</Trans>
+    </div>
+  );
+  if (restriction) {
+    return (
+      <div className={styles.forwarded}>
+        {label}
+        <NSFWBlurOverlay reason={restriction} />
+      </div>
+    );
+  }
   return (
     <div className={styles.forwarded}>
-      <div className={styles.label}>
-        <ArrowBendUpRightIcon size={14} aria-hidden />
-        <Trans>Forwarded</Trans>
-      </div>
+      {label}
       {content && (
         <div className={markup.markup}>
           <MarkdownContent
@@ -49,7 +65,7 @@ export const ForwardedMessage = observer(function ForwardedMessage({ message, sn
       {UserSettingsStore.renderEmbeds &&
         embeds.map((_, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: what was forwarded never changes
-          <MessageEmbed key={index} embeds={embeds} index={index} message={message} isPreview />
+          <MessageEmbed key={index} embeds={embeds} index={index} message={message} content={content} isPreview />
         ))}
       <ForwardedSource message={message} />
     </div>

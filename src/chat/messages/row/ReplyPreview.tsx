@@ -7,6 +7,7 @@ import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
@@ -27,7 +28,7 @@ export const ReplyPreview = observer(function ReplyPreview({ channel, message, i
   // A reply that is still being sent has no copy yet. The list comes second, because it changes with every message.
   const replied = state === "NOT_LOADED" ? MessageStore.getMessage(channelId, messageId) : copy;
   const className = classes(styles.reply, isCompact && styles.compact);
-  if (!replied)
+  if (!replied || NSFWGateStore.shouldShowGate(channelId))
     return (
       <div className={className}>
         <ArrowBendUpLeftIcon size={14} aria-hidden />
