@@ -56,6 +56,14 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   expect(await openDevices(ben)).toEqual([]);
   await ben.getByRole("button", { name: "Join the call" }).click();
   await expectSound(ben);
+
+  // Away from the conversation, the voice panel has the call's controls.
+  const panel = ben.getByRole("region", { name: "Voice Connection" });
+  await expect(panel).toBeHidden();
+  await ben.goBack();
+  await expect(panel.getByRole("link")).toHaveText("Ada");
+  await panel.getByRole("button", { name: "Disconnect" }).click();
+  expect(await openDevices(ben)).toEqual([]);
 });
 
 test("a screen share is received once watched, and no video restarts when somebody joins", async ({
@@ -110,6 +118,21 @@ test("the camera starts from its preview; a participant's menu turns it off, mut
   await ada.getByRole("menuitem", { name: "Move To..." }).click();
   await ada.getByRole("menuitem", { name: "Porch" }).click();
   await expect.poll(() => channelsOf(page, accounts[1])).toEqual([porch]);
+});
+
+test("a camera whose background is still loading is released by Cancel, and never sent", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const model = Promise.withResolvers<void>();
+  const ada = await open(accounts[0], { VoiceSettingsStore: { backgroundImageId: "blur" } }, (own) =>
+    own.context().route(/selfie_segmentation/, (route) => model.promise.then(() => route.abort())),
+  );
+  await enter(ada);
+  await press(ada, "Turn On Camera");
+  await ada.getByRole("dialog").getByRole("button", { name: "Turn On Camera" }).click();
+  await expect.poll(() => openDevices(ada)).toEqual(["audio", "video", "video"]);
+  await ada.getByRole("button", { name: "Cancel" }).click();
+  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+  model.resolve();
 });
 
 test("the settings record a push-to-talk key and release the microphone after its test", async ({ page, browser }) => {

@@ -103,6 +103,56 @@ test("a moderator's mute, deafen, lost permission, move and disconnect act on th
   expect(await openDevices(ben)).toEqual([]);
 });
 
+test("a mute holds against the media server, and comes with a move by the user's other device", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, adasOther, ben] = await Promise.all([
+    open(accounts[0], MUTED),
+    open(accounts[0]),
+    open(accounts[1], MUTED),
+  ]);
+  await Promise.all([join(ada), join(ben)]);
+  await button(ada, "Unmute").click();
+  await expectSound(ben);
+  await button(ada, "Mute").click();
+  // What LiveKit signals when a moderator's mute ends. The local server never does.
+  await ada.evaluate(() => {
+    const { engine, localParticipant } = Reflect.get(window, "_mediaEngineFacade").room.room;
+    for (const sid of localParticipant.trackPublications.keys()) engine.emit("remoteMute", sid, false);
+  });
+  await expectSilence(ben);
+
+  await button(ada, "Unmute").click();
+  await expectSound(ben);
+  await expect(adasOther.getByRole("img", { name: "Muted" })).toHaveCount(1);
+  await adasOther.getByRole("button", { name: "Open profile for Ada" }).click({ button: "right" });
+  await adasOther.getByRole("menuitem", { name: "Move Device To..." }).click();
+  await adasOther.getByRole("menuitem", { name: "Porch" }).click();
+  await expect(panel(ada).getByRole("link")).toContainText("Porch");
+  await expect(button(ada, "Voice Connected")).toBeVisible();
+  await expect(button(ada, "Undeafen")).toBeVisible();
+  expect(await openDevices(ada)).toEqual([]);
+});
+
+test("signing out releases microphone and camera before the server has answered", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await join(ada);
+  await button(ada, "Turn On Camera").click();
+  await ada.getByRole("dialog").getByRole("button", { name: "Turn On Camera" }).click();
+  await expect(button(ada, "Turn Off Camera")).toBeVisible();
+
+  const held = Promise.withResolvers<string[]>();
+  await ada.route("**/auth/logout", async () => held.resolve(await openDevices(ada)));
+  await button(ada, "User Settings").click();
+  await ada.getByRole("button", { name: "Log Out" }).click();
+  await ada.getByRole("button", { name: "Hit 88mph" }).click();
+  expect(await held.promise).toEqual([]);
+  await expect.poll(() => channelsOf(page, accounts[0])).toEqual([]);
+});
+
 test("sound goes on after a dropped media socket, a lost room and a dropped gateway", async ({ page, browser }) => {
   const { accounts, lounge, open } = await openVoiceWorld(page, browser);
   const { user_id } = accounts[0];

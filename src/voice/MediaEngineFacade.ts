@@ -59,8 +59,14 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
     return this.participants.get(toIdentity(userId, connectionId));
   }
 
+  /** A state for showing: this window's own flags count at once, also while the gateway is down and echoes nothing. */
+  withOwnFlags<State extends VoiceState>(state: State): State {
+    return state.connection_id === this.connectionId ? { ...state, ...LocalVoiceStateStore.flags } : state;
+  }
+
   /** For the speaking ring, which never shows while muted. */
-  isSpeaking({ user_id, connection_id, self_mute, mute }: VoiceState): boolean {
+  isSpeaking(state: VoiceState): boolean {
+    const { user_id, connection_id, self_mute, mute } = this.withOwnFlags(state);
     if (self_mute || mute || !VoiceParticipantManager.isSpeaking(toIdentity(user_id, connection_id))) return false;
     return connection_id !== this.connectionId || LocalVoiceStateStore.muteReason === null;
   }

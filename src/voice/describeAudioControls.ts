@@ -16,7 +16,8 @@ export function describeMute(): AudioControl {
   const { muteReason } = LocalVoiceStateStore;
   if (muteReason === "guild") return { isOff: true, isLocked: true, label: t`Community Muted` };
   if (muteReason === "permission") return { isOff: true, isLocked: true, label: t`You can't speak in this channel` };
-  const control = { isOff: muteReason !== null, isLocked: false, label: muteReason ? t`Unmute` : t`Mute` };
+  // The label says what a press does: with the push-to-talk key up, that is to mute.
+  const control = { isOff: muteReason !== null, isLocked: false, label: muteReason === "self" ? t`Unmute` : t`Mute` };
   if (muteReason !== "push_to_talk") return control;
   const pushToTalkHint = formatKeybindCombo(KeybindStore.getCombo("push_to_talk"));
   const tooltip = pushToTalkHint

@@ -42,6 +42,14 @@ export function endCall(channelId: Id): void {
   if (ringing.length > 0) void stopRingingCallRecipients(channelId, ringing);
 }
 
+/** Leaves the joined channel or call. */
+export function hangUp(): void {
+  const { guildId, channelId } = MediaEngineFacade;
+  // The last one to leave a call also ends its ringing.
+  if (!guildId && channelId && CallStore.getParticipants(channelId).length <= 1) endCall(channelId);
+  else MediaEngineFacade.disconnectFromVoiceChannel();
+}
+
 /** Also joins a call that rings nobody here. */
 export function acceptCall(channelId: Id): void {
   stopOwnRing(channelId);

@@ -20,7 +20,7 @@ export type CameraPreviewState =
 export class CameraPreview {
   @observableRef accessor state: CameraPreviewState = { status: "initializing" };
   private capture: Capture | undefined;
-  private latestStart = 0;
+  private running = new AbortController();
 
   /** Returns what stops it, as an effect does. */
   start(): () => void {
@@ -36,26 +36,27 @@ export class CameraPreview {
 
   private async restart(options: ReturnType<typeof getCameraOptions>, hasBackgroundFailed = false): Promise<void> {
     this.release();
-    const start = this.latestStart;
+    const { signal } = this.running;
     this.setState({ status: "initializing" });
     try {
-      const capture = await openCamera(options);
-      if (start !== this.latestStart) return capture.stop();
+      const capture = await openCamera(options, signal);
+      if (signal.aborted) return capture.stop();
       this.capture = capture;
       capture.source.addEventListener("ended", () => {
-        if (start === this.latestStart) this.setState({ status: "error", error: new Error("The camera has stopped") });
+        if (!signal.aborted) this.setState({ status: "error", error: new Error("The camera has stopped") });
       });
       const { width = 0, height = 0 } = capture.source.getSettings();
       this.setState({ status: "ready", stream: new MediaStream([capture.track]), width, height, hasBackgroundFailed });
     } catch (error) {
-      if (start !== this.latestStart) return;
+      if (signal.aborted) return;
       if (error instanceof BackgroundError) return this.restart({ ...options, backgroundImageId: "none" }, true);
       this.setState({ status: "error", error });
     }
   }
 
   private release(): void {
-    this.latestStart++;
+    this.running.abort();
+    this.running = new AbortController();
     this.capture?.stop();
     this.capture = undefined;
   }

@@ -16,8 +16,13 @@ export async function applyBackground(
   source: MediaStreamTrack,
   backgroundId: string,
   frameRate: number,
+  cancelled: AbortSignal,
 ): Promise<Capture> {
-  const camera = await playVideo({ srcObject: new MediaStream([source]) });
+  // A video whose track is stopped before the first frame never starts to play.
+  const camera = await Promise.race([
+    playVideo({ srcObject: new MediaStream([source]) }),
+    new Promise<never>((_, reject) => cancelled.addEventListener("abort", () => reject(cancelled.reason))),
+  ]);
   const picture = backgroundId === "blur" ? null : await loadPicture(backgroundId);
   const { videoWidth: width, videoHeight: height } = camera;
   const [frame, output] = [createContext(width, height), createContext(width, height)];

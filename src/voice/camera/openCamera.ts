@@ -11,18 +11,32 @@ export function getCameraOptions() {
   return { videoDeviceId, cameraResolution, videoFrameRate, backgroundImageId };
 }
 
-/** The camera with its background, for the preview and for the call alike. The track never holds an unprocessed frame. */
-export async function openCamera(options = getCameraOptions()): Promise<Capture> {
+/**
+ * The camera with its background, for the preview and for the call alike. The track never holds an unprocessed frame.
+ * `cancelled` releases the device while the background is still loading, which may take seconds.
+ */
+export async function openCamera(
+  options: ReturnType<typeof getCameraOptions>,
+  cancelled: AbortSignal,
+): Promise<Capture> {
   const { videoDeviceId, cameraResolution, videoFrameRate: frameRate, backgroundImageId } = options;
   const height = HEIGHTS[cameraResolution];
   const size = { width: (height * 16) / 9, height, aspectRatio: 16 / 9 };
   const source = await captureDevice("camera", videoDeviceId, { ...size, frameRate });
-  if (backgroundImageId === "none") return { track: source, source, stop: () => source.stop() };
+  const stop = () => source.stop();
+  if (cancelled.aborted) stop();
+  cancelled.throwIfAborted();
+  if (backgroundImageId === "none") return { track: source, source, stop };
+  cancelled.addEventListener("abort", stop);
   try {
     const { applyBackground } = await import("./applyBackground");
-    return await applyBackground(source, backgroundImageId, frameRate);
+    cancelled.throwIfAborted();
+    const capture = await applyBackground(source, backgroundImageId, frameRate, cancelled);
+    if (cancelled.aborted) capture.stop();
+    cancelled.throwIfAborted();
+    return capture;
   } catch (cause) {
-    source.stop();
+    stop();
     throw new BackgroundError("The background effect failed", { cause });
   }
 }

@@ -127,7 +127,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     if (state.channel_id === null) this.disconnect("server");
     else if (state.channel_id === VoiceConnectionStore.channelId) this.sync.confirmServerState(toPayload(state));
     else if (state.channel_id) {
-      // Moved by a moderator: the new room's token follows.
+      // Moved from outside: the new room's token follows. The user's other device may have muted this one with the move.
+      this.sync.confirmServerState(toPayload(state));
       this.endAttempt();
       VoiceConnectionStore.update({ status: "connecting", channelId: state.channel_id });
       this.awaitServer();
@@ -197,7 +198,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.endAttempt();
     VoiceConnectionStore.update({ status: "reconnecting" });
     // Moved or put out: the gateway is about to say which. Rejoining would undo a moderator's decision.
-    if (wasRemoved) return void this.waitFor(VOICE_SERVER_TIMEOUT_MS, () => this.disconnect("error"));
+    if (wasRemoved) return void this.waitFor(VOICE_SERVER_TIMEOUT_MS, () => this.fail(t`The call was disconnected.`));
     if (VoiceConnectionStore.guildId) this.rejoins = 0;
     this.fail(t`The call was disconnected.`);
   }
@@ -238,14 +239,11 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
 function describeOwnState(): VoiceStatePayload {
   const { guildId, channelId, connectionId } = VoiceConnectionStore;
-  const { selfMute, canSpeak, selfDeaf, selfVideo, selfStream, viewerStreamKey } = LocalVoiceStateStore;
+  const { flags, viewerStreamKey } = LocalVoiceStateStore;
   return {
     guild_id: guildId,
     channel_id: channelId,
-    self_mute: selfMute || !canSpeak,
-    self_deaf: selfDeaf,
-    self_video: selfVideo,
-    self_stream: selfStream,
+    ...flags,
     viewer_stream_key: viewerStreamKey,
     connection_id: connectionId,
   };

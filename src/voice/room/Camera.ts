@@ -18,6 +18,7 @@ const log = new Logger("Camera");
 export class Camera {
   private isWanted = false;
   private capture: Capture | null = null;
+  private opening: AbortController | null = null;
   private options: object | null = null;
   private track: LocalVideoTrack | null = null;
   private readonly enqueue = createQueue();
@@ -34,7 +35,7 @@ export class Camera {
     );
     closed.addEventListener("abort", () => {
       this.isWanted = false;
-      this.capture?.stop();
+      this.stopCapture();
     });
   }
 
@@ -60,9 +61,10 @@ export class Camera {
         this.isWanted = false;
       }
       const { isWanted, track } = this;
-      if (!this.closed.aborted && LocalVoiceStateStore.selfVideo !== (isWanted && !!track)) {
-        LocalVoiceStateStore.updateSelfVideo(isWanted);
-        playSound(isWanted ? "camera-on" : "camera-off");
+      const isOn = isWanted && !!track;
+      if (!this.closed.aborted && LocalVoiceStateStore.selfVideo !== isOn) {
+        LocalVoiceStateStore.updateSelfVideo(isOn);
+        playSound(isOn ? "camera-on" : "camera-off");
       }
       if (isWanted) return;
       this.stopCapture();
@@ -76,10 +78,15 @@ export class Camera {
     if (this.capture && isEqual(options, this.options)) return;
     // First: phones open one camera at a time, and a room that is to be hidden must not be sent meanwhile.
     this.stopCapture();
-    const capture = await openCamera(options);
+    this.opening = new AbortController();
+    const { signal } = this.opening;
+    const capture = await openCamera(options, signal).catch((error) => {
+      if (!signal.aborted) throw error;
+    });
+    // Switched off meanwhile. If it was switched on again, that update is next in the queue.
+    if (!capture || signal.aborted) return capture?.stop();
     this.capture = capture;
     this.options = options;
-    if (!this.isWanted) return;
     capture.source.addEventListener("ended", () => {
       ToastStore.error(t`Your camera has stopped.`);
       void this.setEnabled(false);
@@ -90,6 +97,7 @@ export class Camera {
   }
 
   private stopCapture(): void {
+    this.opening?.abort();
     this.capture?.stop();
     this.capture = null;
   }

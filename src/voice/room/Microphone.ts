@@ -1,4 +1,4 @@
-import { LocalAudioTrack, type Room, Track } from "livekit-client";
+import { LocalAudioTrack, type Room, RoomEvent, Track } from "livekit-client";
 import { reaction } from "mobx";
 import { isEqual } from "@/core/util/isEqual";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -7,7 +7,7 @@ import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { getMicrophoneOptions, openMicrophone } from "../devices/openMicrophone";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
-import { createQueue, safeUnpublishTrack, setTrackMuted } from "./publishing";
+import { createQueue, followMute, safeUnpublishTrack } from "./publishing";
 
 /** A permission that was never asked for counts: joining asks. So does a push-to-talk key that is up. */
 function isNeeded(): boolean {
@@ -16,14 +16,22 @@ function isNeeded(): boolean {
   return !isOff && !MediaPermissionStore.isExplicitlyDenied("microphone");
 }
 
-const isSilent = () => LocalVoiceStateStore.muteReason !== null;
+interface OpenMicrophone {
+  capture: Capture;
+  track: LocalAudioTrack;
+  options: object;
+  isPublished: boolean;
+  released: AbortController;
+}
+
+const hasEnded = ({ source, track }: Capture) => source.readyState === "ended" || track.readyState === "ended";
 
 /**
  * Makes the room's microphone track follow the stores: published once it is needed, silent whenever there is a mute
  * reason, opened anew when its settings change. Nothing else touches the track.
  */
 export class Microphone {
-  private current: { capture: Capture; track: LocalAudioTrack; options: object; isPublished: boolean } | null = null;
+  private current: OpenMicrophone | null = null;
   private isConnected = false;
   private readonly enqueue = createQueue();
 
@@ -34,13 +42,17 @@ export class Microphone {
 
   start(): void {
     const { closed: signal } = this;
-    reaction(isSilent, (silent) => this.current && void setTrackMuted(this.current.track, silent), { signal });
     reaction(
       () => [isNeeded(), getMicrophoneOptions()],
       () => void this.update(),
       { equals: isEqual, fireImmediately: true, signal },
     );
-    signal.addEventListener("abort", () => this.current?.capture.stop());
+    // The media server may take the track out, which stops it without an "ended" event.
+    this.room.on(RoomEvent.LocalTrackUnpublished, () => void this.update());
+    signal.addEventListener("abort", () => {
+      this.current?.released.abort();
+      this.current?.capture.stop();
+    });
   }
 
   /** The room is connected. */
@@ -65,8 +77,7 @@ export class Microphone {
   private async reconcile(): Promise<void> {
     const options = getMicrophoneOptions();
     const { current } = this;
-    if (current && (!isEqual(current.options, options) || current.capture.source.readyState === "ended"))
-      await this.release();
+    if (current && (!isEqual(current.options, options) || hasEnded(current.capture))) await this.release();
     if (this.closed.aborted || !isNeeded()) return;
 
     if (!this.current) {
@@ -74,8 +85,8 @@ export class Microphone {
       if (this.closed.aborted) return capture.stop();
       capture.source.addEventListener("ended", () => void this.update());
       const track = new LocalAudioTrack(capture.track);
-      this.current = { capture, track, options, isPublished: false };
-      await setTrackMuted(track, isSilent());
+      this.current = { capture, track, options, isPublished: false, released: new AbortController() };
+      await followMute(track, this.current.released.signal);
     }
     if (!this.isConnected || this.current.isPublished) return;
     const maxBitrate = ChannelStore.getChannel(VoiceConnectionStore.channelId)?.bitrate;
@@ -91,7 +102,9 @@ export class Microphone {
   private async release(): Promise<void> {
     const { current } = this;
     this.current = null;
-    current?.capture.stop();
-    if (current) await safeUnpublishTrack(this.room, current.track);
+    if (!current) return;
+    current.released.abort();
+    current.capture.stop();
+    await safeUnpublishTrack(this.room, current.track);
   }
 }

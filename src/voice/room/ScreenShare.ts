@@ -10,7 +10,7 @@ import { showPermissionDialog } from "../devices/permissionDialogs";
 import { type ScreenShareResolution, VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
-import { safeUnpublishTrack, setTrackMuted } from "./publishing";
+import { followMute, safeUnpublishTrack } from "./publishing";
 
 const log = new Logger("VoiceScreenShareManager");
 
@@ -28,14 +28,12 @@ const PRESETS = {
   "4k": ScreenSharePresets.original,
 };
 
-/** A share's sound goes on while the user mutes the microphone, but not when the community silences them. */
-const isSilenced = () => LocalVoiceStateStore.isGuildMuted || !LocalVoiceStateStore.canSpeak;
-
 /** The room's screen share: a video track and perhaps its sound. */
 export class ScreenShare {
   private tracks: LocalTrack[] = [];
   /** The start under way. Stopping takes it away, which it notices after the picker. */
   private pending: object | null = null;
+  private sharing = new AbortController();
 
   constructor(
     private readonly room: Room,
@@ -46,9 +44,9 @@ export class ScreenShare {
       (canStream) => canStream || void this.setEnabled(false),
       { signal: closed },
     );
-    reaction(isSilenced, () => void this.followSilence(), { signal: closed });
     closed.addEventListener("abort", () => {
       this.pending = null;
+      this.sharing.abort();
       for (const track of this.tracks.splice(0)) track.stop();
     });
   }
@@ -81,7 +79,8 @@ export class ScreenShare {
       this.tracks = tracks;
       // The browser has a button of its own to stop sharing.
       tracks[0]?.once(TrackEvent.Ended, () => void this.stop());
-      await this.followSilence();
+      const sound = tracks.find((track) => track.kind === Track.Kind.Audio);
+      if (sound) await followMute(sound, this.sharing.signal);
       const screenShareEncoding = { ...encoding, maxFramerate: frameRate };
       await Promise.all(tracks.map((track) => localParticipant.publishTrack(track, { screenShareEncoding })));
       if (this.pending !== attempt) return;
@@ -101,16 +100,13 @@ export class ScreenShare {
 
   private async stop(): Promise<void> {
     this.pending = null;
+    this.sharing.abort();
+    this.sharing = new AbortController();
     if (LocalVoiceStateStore.selfStream) playSound("screen-share-stop");
     LocalVoiceStateStore.updateSelfStream(false);
     const { tracks } = this;
     this.tracks = [];
     await Promise.all(tracks.map((track) => safeUnpublishTrack(this.room, track)));
-  }
-
-  private async followSilence(): Promise<void> {
-    const sound = this.tracks.find((track) => track.kind === Track.Kind.Audio);
-    if (sound) await setTrackMuted(sound, isSilenced());
   }
 }
 

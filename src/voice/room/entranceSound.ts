@@ -4,17 +4,15 @@ import { Logger } from "@/core/util/Logger";
 import { UserStore } from "@/stores/users/UserStore";
 import { CustomSoundsDB } from "../sounds/CustomSoundsDB";
 import { playSound } from "../sounds/SoundStore";
-import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
-import { safeUnpublishTrack } from "./publishing";
+import { isSilent, safeUnpublishTrack } from "./publishing";
 
 const log = new Logger("VoiceEntranceSoundManager");
-const isMuted = () => LocalVoiceStateStore.muteReason !== null;
 
 /** Plays a premium user's own clip to the room, as a track beside the microphone. Everybody else hears "user-join". */
 export async function playEntranceSound(room: Room, audio: AudioContext, closed: AbortSignal): Promise<void> {
   let track: LocalAudioTrack | undefined;
   try {
-    const sound = UserStore.currentUser?.isPremium() && !isMuted() && (await CustomSoundsDB.getEntranceSound());
+    const sound = UserStore.currentUser?.isPremium() && !isSilent() && (await CustomSoundsDB.getEntranceSound());
     if (closed.aborted) return;
     if (!sound) return playSound("user-join");
     const clip = new AudioBufferSourceNode(audio, {
@@ -26,7 +24,7 @@ export async function playEntranceSound(room: Room, audio: AudioContext, closed:
     track = new LocalAudioTrack(output.stream.getAudioTracks()[0]!);
     await room.localParticipant.publishTrack(track, { name: "entrance-sound", source: Track.Source.Microphone });
     clip.start();
-    const stopWatching = when(isMuted, () => clip.stop());
+    const stopWatching = when(isSilent, () => clip.stop());
     await new Promise((resolve) => {
       clip.addEventListener("ended", resolve);
       closed.addEventListener("abort", resolve);

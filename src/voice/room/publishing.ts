@@ -1,5 +1,7 @@
-import type { LocalTrack, Room } from "livekit-client";
+import { type LocalTrack, type Room, TrackEvent } from "livekit-client";
+import { reaction } from "mobx";
 import { Logger } from "@/core/util/Logger";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 
 const log = new Logger("VoiceMediaManager");
 
@@ -15,10 +17,20 @@ export async function safeUnpublishTrack(room: Room, track: LocalTrack): Promise
   }
 }
 
-/** Silences the track in this very task; the room is told afterwards. */
-export async function setTrackMuted(track: LocalTrack, isMuted: boolean): Promise<void> {
-  if (isMuted) track.mediaStreamTrack.enabled = false;
-  await (isMuted ? track.mute() : track.unmute());
+export const isSilent = (): boolean => LocalVoiceStateStore.muteReason !== null;
+
+/** Keeps an audio track silent whenever the microphone icon says so. Await it before publishing the track. */
+export function followMute(track: LocalTrack, until: AbortSignal): Promise<unknown> {
+  function apply() {
+    if (!isSilent()) return track.unmute();
+    // In this very task; the room is told afterwards.
+    track.mediaStreamTrack.enabled = false;
+    return track.mute();
+  }
+  reaction(isSilent, () => void apply(), { signal: until });
+  // The media server can unmute a track, as when a moderator's mute ends. That must not undo the user's own.
+  track.on(TrackEvent.Unmuted, () => isSilent() && void apply());
+  return apply();
 }
 
 /** Runs tasks one after the other. Each reports its own failure, and finds the state as the one before left it. */

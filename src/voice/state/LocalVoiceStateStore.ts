@@ -59,6 +59,12 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     return KeybindStore.isPushToTalkMuted(false) ? "push_to_talk" : null;
   }
 
+  /** As a voice state names them. */
+  get flags() {
+    const { selfMute, canSpeak, selfDeaf, selfVideo, selfStream } = this;
+    return { self_mute: selfMute || !canSpeak, self_deaf: selfDeaf, self_video: selfVideo, self_stream: selfStream };
+  }
+
   /** Unmuting ends a deafen too. */
   @action updateSelfMute(isMuted: boolean): void {
     this.hasUserSetMute = isMuted;

@@ -1,22 +1,11 @@
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
-import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
 
 export type VoiceFlags = ReturnType<typeof describeConnections>;
 
-/** One user's connections taken together. This window's own flags show before the server has echoed them. */
+/** One user's connections taken together. */
 export function describeConnections(connections: readonly VoiceStateRecord[]) {
-  const states = connections.map((state) => {
-    if (state.connection_id !== MediaEngineFacade.connectionId) return state;
-    const { selfMute, canSpeak, selfDeaf, selfVideo, selfStream } = LocalVoiceStateStore;
-    return {
-      ...state,
-      self_mute: selfMute || !canSpeak,
-      self_deaf: selfDeaf,
-      self_video: selfVideo,
-      self_stream: selfStream,
-    };
-  });
+  const states = connections.map((state) => MediaEngineFacade.withOwnFlags(state));
   return {
     isScreenSharing: states.some((state) => state.self_stream),
     isCameraOn: states.some((state) => state.self_video),

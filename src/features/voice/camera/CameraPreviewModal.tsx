@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { isMobilePlatform } from "@/core/shell/platformFlags";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -30,9 +30,15 @@ export const CameraPreviewModal = observer(function CameraPreviewModal({
   // Phones open their camera once at a time: the preview would end the one being sent.
   const hasPreview = !isMobilePlatform || !(selfVideo || isEnabling);
 
+  // Closing the dialog calls off a start that is still under way.
+  const isPending = useRef(false);
+  useEffect(() => () => { if (isPending.current) void MediaEngineFacade.setCameraEnabled(false); }, []);
+
   async function enable() {
     setIsEnabling(true);
+    isPending.current = true;
     const isOn = await MediaEngineFacade.setCameraEnabled(true);
+    isPending.current = false;
     setIsEnabling(false);
     if (isOn) close();
   }

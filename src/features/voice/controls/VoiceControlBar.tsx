@@ -15,10 +15,8 @@ import { openCameraPreview, openScreenShareSettings } from "@/open/voice";
 import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { menu } from "@/uikit/menus/opener";
-import { endCall } from "@/voice/calls/CallActionCreators";
-import { CallStore } from "@/voice/calls/CallStore";
+import { hangUp } from "@/voice/calls/CallActionCreators";
 import { type AudioControl, describeDeafen, describeMute } from "@/voice/describeAudioControls";
-import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
 import { toggleCamera, toggleScreenShare } from "@/voice/videoToggles";
@@ -38,13 +36,6 @@ const audioProps = ({ isOff, isLocked, label, tooltip = label }: AudioControl, a
   disabled: isLocked,
   onContextMenu: showAudioMenu,
 });
-
-function hangUp(): void {
-  const { guildId, channelId } = MediaEngineFacade;
-  // The last one to leave a call also ends its ringing.
-  if (!guildId && channelId && CallStore.getParticipants(channelId).length <= 1) endCall(channelId);
-  else MediaEngineFacade.disconnectFromVoiceChannel();
-}
 
 export const VoiceControlBar = observer(function VoiceControlBar() {
   const [mute, deafen] = [describeMute(), describeDeafen()];

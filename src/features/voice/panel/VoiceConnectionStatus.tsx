@@ -1,9 +1,12 @@
+import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
 import { observer } from "mobx-react-lite";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { hangUp } from "@/voice/calls/CallActionCreators";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import type { PanelConnection } from "./PanelConnection";
 import { VoiceConnectionMediaButtons } from "./VoiceConnectionMediaButtons";
@@ -34,24 +37,33 @@ const liveConnection: PanelConnection = {
   },
 };
 
-/** The voice panel of the joined channel. */
+/** The voice panel of the joined channel or call. */
 export const VoiceConnectionStatus = observer(function VoiceConnectionStatus() {
   const guild = GuildStore.getGuild(MediaEngineFacade.guildId);
   const channel = ChannelStore.getChannel(MediaEngineFacade.channelId);
-  if (!guild || !channel) return null;
+  if (!channel) return null;
 
   return (
     <VoicePanel
       connection={liveConnection}
       since={MediaEngineFacade.room?.stats.startedAt}
-      onDisconnect={() => MediaEngineFacade.disconnectFromVoiceChannel()}
+      onDisconnect={hangUp}
       place={
-        <Link className={styles.detail} to={Routes.guildChannel(guild.id, channel.id)}>
-          <ChannelIcon channel={channel} size={14} />
-          <span>
-            <bdi>{channel.name}</bdi> / <bdi>{guild.name}</bdi>
-          </span>
-        </Link>
+        guild ? (
+          <Link className={styles.detail} to={Routes.guildChannel(guild.id, channel.id)}>
+            <ChannelIcon channel={channel} size={14} />
+            <span>
+              <bdi>{channel.name}</bdi> / <bdi>{guild.name}</bdi>
+            </span>
+          </Link>
+        ) : (
+          <Link className={styles.detail} to={Routes.dmChannel(channel.id)}>
+            <PhoneIcon size={14} weight="bold" aria-hidden="true" />
+            <span>
+              <bdi>{getChannelDisplayName(channel)}</bdi>
+            </span>
+          </Link>
+        )
       }
     >
       <VoiceConnectionMediaButtons />

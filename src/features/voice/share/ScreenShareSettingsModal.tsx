@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
 import { Switch } from "@/uikit/inputs/Switch";
+import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
@@ -67,6 +68,7 @@ export const ScreenShareSettingsModal = observer(function ScreenShareSettingsMod
             value={audio}
             onChange={setAudio}
           />
+          {audio && <WarningAlert>{t`The shared audio is silent whenever your microphone is.`}</WarningAlert>}
           <PremiumCard
             title={t`Unlock HD Video with Orvanite`}
           >{t`Get High (1080p), Ultra (1440p), and 4K (2160p) resolutions, plus 60 fps for the smoothest experience.`}</PremiumCard>

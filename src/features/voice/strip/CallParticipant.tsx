@@ -35,7 +35,7 @@ export const CallParticipant = observer(function CallParticipant({ user, channel
         {...menuTrigger}
       >
         {isRinging && [0, 1, 2].map((index) => <span key={index} className={styles.ripple} />)}
-        {!isRinging && states.every((state) => state.self_mute) && (
+        {!isRinging && states.every((state) => MediaEngineFacade.withOwnFlags(state).self_mute) && (
           <span className={styles.muted}>
             <MicrophoneSlashIcon size={Math.max(10, size / 6)} weight="fill" />
           </span>

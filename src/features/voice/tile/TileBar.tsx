@@ -51,7 +51,9 @@ export const TileBar = observer(function TileBar({
 }: TileBarProps) {
   const { connectionId, isLocal } = participant;
   const state = VoiceStateManager.getVoiceStateByConnectionId(connectionId);
-  const isSelfMuted = isLocal ? LocalVoiceStateStore.selfMute : (state?.self_mute ?? !participant.isMicrophoneEnabled);
+  const isSelfMuted = isLocal
+    ? LocalVoiceStateStore.flags.self_mute
+    : (state?.self_mute ?? !participant.isMicrophoneEnabled);
   const isSelfDeafened = isLocal ? LocalVoiceStateStore.selfDeaf : state?.self_deaf;
   const fullscreenElement = useFullscreenElement();
   const isFullscreen = fullscreenElement !== null && fullscreenElement === tile.current;
