@@ -32,7 +32,12 @@ export const CameraPreviewModal = observer(function CameraPreviewModal({
 
   // Closing the dialog calls off a start that is still under way.
   const isPending = useRef(false);
-  useEffect(() => () => { if (isPending.current) void MediaEngineFacade.setCameraEnabled(false); }, []);
+  useEffect(
+    () => () => {
+      if (isPending.current) void MediaEngineFacade.setCameraEnabled(false);
+    },
+    [],
+  );
 
   async function enable() {
     setIsEnabling(true);
