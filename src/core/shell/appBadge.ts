@@ -18,12 +18,14 @@ const quietly = async (what: string, work: () => unknown) => {
 
 /** Shows the unread badge on the shell's icon, the favicon and the installed app. */
 export async function applyAppBadge(count: BadgeCount): Promise<void> {
+  // Chromium's headless shell offers the Badging API, but ends the page that calls it. Nothing is installed there.
+  const mayBeInstalled = !navigator.webdriver;
   await Promise.all([
     quietly("desktop", () => getDesktopBridge()?.setBadgeCount?.(count === "dot" ? 0 : count)),
     quietly("favicon", () => showFavicon(count)),
-    quietly("PWA", () => (count === 0 ? navigator.clearAppBadge?.() : setAppBadge(count))),
+    quietly("PWA", () => mayBeInstalled && (count === 0 ? navigator.clearAppBadge?.() : setAppBadge(count))),
     // The worker knows no dot, and would clear it.
-    quietly("service worker", () => count !== "dot" && tellWorker(count)),
+    quietly("service worker", () => mayBeInstalled && count !== "dot" && tellWorker(count)),
   ]);
 }
 
