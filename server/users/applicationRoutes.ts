@@ -9,8 +9,8 @@ import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { addAuditEntry } from "../guilds/auditLog.ts";
 import { addRole } from "../guilds/guilds.ts";
 import { join } from "../guilds/members.ts";
-import { demand } from "../guilds/permissions.ts";
-import { badField, notFound, Refusal } from "../http/refusal.ts";
+import { demand, permissionsIn } from "../guilds/permissions.ts";
+import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
 import { type Body, bodyOf, currentAccount, nothing, parseField, textIn } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
@@ -101,13 +101,15 @@ applications.patch(`${PATH}/:application/bot`, async (c) => {
   const body = await bodyOf(c);
   const bot = application.bot!;
   const username = textIn(body, "username", [1, 32]) ?? bot.username;
-  const discriminator = textIn(body, "discriminator", [4, 4]) ?? bot.discriminator;
+  const discriminator = textIn(body, "discriminator", [1, 4])?.padStart(4, "0") ?? bot.discriminator;
+  if (!/^\w+$/.test(username)) throw badField("username", "Use only letters, digits and underscores.");
+  if (!/^\d+$/.test(discriminator)) throw badField("discriminator", "Use only digits.");
   const holder = findByTag(username, discriminator);
   if (holder && holder.id !== bot.id)
     throw badField("discriminator", "Somebody already has this name with these digits.");
   const avatar = await pictureIn(body, "avatar", `avatars/${bot.id}`, true);
   const banner = await pictureIn(body, "banner", `banners/${bot.id}`, true);
-  const bio = body.bio === null ? null : (textIn(body, "bio", [0, 320]) ?? bot.bio);
+  const bio = body.bio === null ? null : (textIn(body, "bio", [0, 1024]) ?? bot.bio);
   const looks = {
     ...(avatar !== undefined && { avatar: avatar?.hash ?? null }),
     ...(banner !== undefined && { banner: banner?.hash ?? null }),
@@ -161,8 +163,12 @@ applications.post("/oauth2/authorize/consent", async (c) => {
   // An unregistered redirect URI could belong to anybody.
   if (target !== undefined && !redirect_uris.includes(target))
     throw badField("redirect_uri", "This application doesn't know the address it wants to return to.");
-  if (scopes.includes("bot")) addBot(c, account.user.id, id, body);
-  account.authorizations.set(id, { scopes, authorized_at: isoTime() });
+  if (scopes.includes("bot")) {
+    if (!kept.application.bot_public && kept.ownerId !== account.user.id) throw forbidden();
+    addBot(c, account.user.id, id, body);
+  }
+  const earlier = account.authorizations.get(id)?.scopes ?? [];
+  account.authorizations.set(id, { scopes: [...new Set([...earlier, ...scopes])], authorized_at: isoTime() });
   const url = new URL(target ?? `${state.origin}/channels/${body.guild_id ?? "@me"}`);
   if (target) url.searchParams.set("code", word(24));
   if (body.state) url.searchParams.set("state", String(body.state));
@@ -174,7 +180,8 @@ function addBot(c: Context, userId: Id, botId: Id, body: Body): void {
   if (!guild?.members.has(userId)) throw badField("guild_id", "Choose a community.");
   demand(userId, "MANAGE_GUILD", guild);
   if (guild.members.has(botId)) throw new Refusal(400, "BOT_ALREADY_IN_GUILD", "This bot is in the community already.");
-  const permissions = String(parsePermissions(body.permissions));
+  // Nobody hands on more than they hold.
+  const permissions = String(parsePermissions(body.permissions) & permissionsIn(guild, userId));
   const role = addRole(guild, { name: state.users.get(botId)!.username, permissions });
   broadcast(membersOf(guild), "GUILD_ROLE_CREATE", { guild_id: guild.record.id, role });
   join(guild, botId, { roles: [role.id] });

@@ -72,6 +72,10 @@ export const routes = createRootRoute()
         id: "report",
         path: Routes.REPORT,
         ...lazyPage(() => import("@/features/reports/illegal-content/ReportPage")),
+        id: "oauthAuthorize",
+        path: Routes.OAUTH_AUTHORIZE,
+        onEnter: requireSession,
+        ...lazyPage(() => import("@/features/sign-in/consent/OAuthAuthorizePage")),
       }),
       createRoute({
         id: "pendingVerification",

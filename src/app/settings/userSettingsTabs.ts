@@ -2,12 +2,16 @@ import { accessibility } from "./tabs/accessibility";
 import { accountSecurity } from "./tabs/accountSecurity";
 import { advanced } from "./tabs/advanced";
 import { appearance } from "./tabs/appearance";
+import { applications } from "./tabs/applications";
+import { authorizedApps } from "./tabs/authorizedApps";
 import { betaCodes } from "./tabs/betaCodes";
 import { blockedUsers } from "./tabs/blockedUsers";
 import { chatSettings } from "./tabs/chatSettings";
 import { componentGallery } from "./tabs/componentGallery";
+import { developerOptions } from "./tabs/developerOptions";
 import { devices } from "./tabs/devices";
 import { expressionPacks } from "./tabs/expressionPacks";
+import { featureFlags } from "./tabs/featureFlags";
 import { giftInventory } from "./tabs/giftInventory";
 import { keybinds } from "./tabs/keybinds";
 import { language } from "./tabs/language";
@@ -27,6 +31,7 @@ export const userSettingsTabs: readonly UserSettingsTab[] = [
   giftInventory,
   expressionPacks,
   privacySafety,
+  authorizedApps,
   blockedUsers,
   devices,
   appearance,
@@ -37,5 +42,8 @@ export const userSettingsTabs: readonly UserSettingsTab[] = [
   notifications,
   language,
   advanced,
+  applications,
+  developerOptions,
+  featureFlags,
   componentGallery,
 ];

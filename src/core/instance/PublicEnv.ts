@@ -54,6 +54,7 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_VIDEO_SITE: settings.PUBLIC_VIDEO_SITE ?? null,
     /** Who helps to translate writes there. */
     PUBLIC_TRANSLATION_CONTACT: settings.PUBLIC_TRANSLATION_CONTACT ?? "translations@nembra.example",
+    PUBLIC_DEVELOPER_DOCS_URL: settings.PUBLIC_DEVELOPER_DOCS_URL ?? "https://docs.nembra.example",
     /** Where buyers ask for a refund. */
     PUBLIC_SUPPORT_CONTACT: settings.PUBLIC_SUPPORT_CONTACT ?? "support@nembra.example",
     /** The code of an invite to the product's own community, which a notice bar then offers. */

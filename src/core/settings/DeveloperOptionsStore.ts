@@ -22,12 +22,10 @@ export interface DeveloperOptions {
   forceRenderPlaceholders: boolean;
   forceEmbedSkeletons: boolean;
   forceMediaLoading: boolean;
-  forceUpdateReady: boolean;
   showMyselfTyping: boolean;
   slowAttachmentUpload: boolean;
   slowMessageLoad: boolean;
   slowMessageSend: boolean;
-  slowMessageEdit: boolean;
   slowProfileLoad: boolean;
   forceProfileDataWarning: boolean;
   debugLogging: boolean;
@@ -88,12 +86,10 @@ const createDefaults = (): DeveloperOptions => ({
   forceRenderPlaceholders: false,
   forceEmbedSkeletons: false,
   forceMediaLoading: false,
-  forceUpdateReady: false,
   showMyselfTyping: false,
   slowAttachmentUpload: false,
   slowMessageLoad: false,
   slowMessageSend: false,
-  slowMessageEdit: false,
   slowProfileLoad: false,
   forceProfileDataWarning: false,
   debugLogging: false,

@@ -51,3 +51,14 @@ export interface BetaCode {
   redeemed_at: Time | null;
   redeemer: User | null;
 }
+
+/** What anybody may know of an application. */
+export interface PublicApplication extends Pick<Application, "id" | "name" | "icon" | "redirect_uris"> {
+  description: string | null;
+}
+
+export interface Authorization {
+  application: Pick<Application, "id" | "name" | "icon">;
+  scopes: string[];
+  authorized_at: Time | null;
+}

@@ -17,12 +17,14 @@ interface LoginStepsProps {
   /** The server accepts this invite with the sign-in. */
   inviteCode?: string;
   showTitle?: boolean;
+  /** Where to go afterwards, in place of the address's `redirect_to`. */
+  returnPath?: string;
 }
 
 /** The sign-in form, then the second factor if one is asked for. */
-export const LoginSteps = observer(function LoginSteps({ registerPath, ...form }: LoginStepsProps) {
+export const LoginSteps = observer(function LoginSteps({ registerPath, returnPath, ...form }: LoginStepsProps) {
   const { searchParams } = useLocation();
-  const wanted = searchParams.get("redirect_to");
+  const wanted = returnPath ?? searchParams.get("redirect_to");
   const redirectPath = redirectTarget(wanted);
   const initialEmail = searchParams.get("email") ?? undefined;
   const registerLink = (

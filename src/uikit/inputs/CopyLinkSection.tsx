@@ -12,11 +12,12 @@ interface CopyLinkSectionProps extends Pick<TextFieldProps, "placeholder" | "foo
   label: string;
   /** Empty while there is none. */
   link: string;
+  copyText?: string;
   onCopied?: (isCopied: boolean) => void;
 }
 
 /** A link to pass on, with the button that copies it. */
-export const CopyLinkSection = observer(function CopyLinkSection({ link, onCopied, ...field }: CopyLinkSectionProps) {
+export const CopyLinkSection = observer(function CopyLinkSection({ link, copyText, onCopied, ...field }: CopyLinkSectionProps) {
   const [copied, setCopied] = useState<string>();
   useEffect(() => {
     if (!copied) return;
@@ -38,7 +39,7 @@ export const CopyLinkSection = observer(function CopyLinkSection({ link, onCopie
       onFocus={(event) => event.target.select()}
       rightElement={
         <Button compact fitContent disabled={!link} onClick={() => void copy()}>
-          {copied === link ? t`Copied` : t`Copy`}
+          {copied === link ? t`Copied` : (copyText ?? t`Copy`)}
         </Button>
       }
     />

@@ -13,6 +13,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { SoundStore } from "../sounds/SoundStore";
 import { CallStore } from "./CallStore";
+import { dismissMockCall } from "./mockCall";
 
 const log = new Logger("CallActionCreators");
 
@@ -57,12 +58,14 @@ export function acceptCall(channelId: Id): void {
 }
 
 export function rejectCall(channelId: Id): void {
+  if (dismissMockCall(channelId)) return;
   stopOwnRing(channelId);
   if (MediaEngineFacade.channelId === channelId) MediaEngineFacade.disconnectFromVoiceChannel();
   void stopRingingCallRecipients(channelId);
 }
 
 export function ignoreCall(channelId: Id): void {
+  if (dismissMockCall(channelId)) return;
   const userId = stopOwnRing(channelId);
   if (userId) void stopRingingCallRecipients(channelId, [userId]);
 }

@@ -7,6 +7,7 @@ import { WindowStore } from "@/core/window/WindowStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { Presence } from "@/uikit/layout/Presence";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
+import { mockCall } from "@/voice/calls/mockCall";
 import { SoundStore } from "@/voice/sounds/SoundStore";
 import { followCallNotifications, getCardChannelIds } from "./callNotifications";
 import { type Point, placeCard, readCardPosition, storeCardPosition } from "./cardPosition";
@@ -21,15 +22,17 @@ document.body.append(root);
 /** Rings, and shows a card for each ringing call but the open conversation's, which has its own buttons. */
 export const IncomingCallManager = observer(function IncomingCallManager() {
   const [base, setBase] = useState(readCardPosition);
-  const ringing = getRingingChannelIds();
+  const mock = mockCall.get();
+  const ringingCount = getRingingChannelIds().length + (mock ? 1 : 0);
   const channels = getCardChannelIds().flatMap((id) => ChannelStore.getChannel(id) ?? []);
+  if (mock) channels.push(mock);
 
   // By the count: answering one call stops the sound, which goes on for the others.
   useEffect(() => {
-    if (ringing.length === 0) return;
+    if (ringingCount === 0) return;
     SoundStore.startIncomingRing();
     return () => SoundStore.stopIncomingRing();
-  }, [ringing.length]);
+  }, [ringingCount]);
   useEffect(followCallNotifications, []);
 
   function handleDragEnd(position: Point) {

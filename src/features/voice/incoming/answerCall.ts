@@ -3,9 +3,11 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { acceptCall } from "@/voice/calls/CallActionCreators";
+import { dismissMockCall } from "@/voice/calls/mockCall";
 
 /** Joins a call and opens its conversation, where its controls are. */
 export function answerCall(channelId: Id): void {
+  if (dismissMockCall(channelId)) return;
   acceptCall(channelId);
   if (SelectedChannelStore.currentChannelId !== channelId) transitionTo(Routes.dmChannel(channelId));
 }

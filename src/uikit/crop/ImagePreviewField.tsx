@@ -1,4 +1,4 @@
-import styles from "./Branding.module.css";
+import styles from "./ImagePreviewField.module.css";
 
 interface ImagePreviewFieldProps {
   imageUrl: string | null;

@@ -1,0 +1,55 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ask, openAs, openWorld } from "./people.ts";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+async function openSettingsTab(page: Page, name: string) {
+  await button(page, "User Settings").click();
+  await page.getByRole("dialog").getByText(name, { exact: true }).click();
+}
+
+test("an application is created, its bot invited with consent, and its access revoked", async ({ page }) => {
+  const {
+    accounts: [ada],
+    guild_id,
+  } = await openWorld(page);
+  await openAs(page, ada, "/channels/@me");
+  await openSettingsTab(page, "Applications");
+  await button(page, "Create Application").click();
+  await page.getByLabel("Application Name").fill("Tides");
+  await button(page, "Create").click();
+  await expect(page.getByLabel("Client secret")).not.toHaveValue("");
+  const secret = await page.getByLabel("Client secret").inputValue();
+
+  await page.getByLabel("Bot Username").fill("tide_bot");
+  await button(page, "Save Changes").click();
+  await expect(page.getByText("Application updated successfully")).toBeVisible();
+  await expect(page.getByLabel("Client secret")).toHaveValue(secret);
+
+  const builder = page.locator("#builder");
+  for (const name of ["bot", "Administrator", "Kick Members"]) await builder.getByText(name, { exact: true }).click();
+  const url = await page.getByRole("textbox", { name: "Authorize URL" }).inputValue();
+  await button(page, "Back to Applications").click();
+  await page.getByRole("button", { name: /^Tides/ }).click();
+  await expect(page.getByLabel("Client secret")).toHaveValue("");
+
+  await page.goto(url);
+  await page.getByRole("link", { name: "Switch account" }).click();
+  await page.getByRole("listitem").getByRole("button").first().click();
+  await button(page, "Next").click();
+  await page.getByText("Administrator", { exact: true }).click();
+  await button(page, "Authorize").click();
+  await expect(page.getByRole("heading", { name: "Bot added" })).toBeVisible();
+  const roles = await ask(page, ada, "GET", `/guilds/${guild_id}/roles`);
+  expect(roles).toContainEqual(expect.objectContaining({ name: "tide_bot", permissions: "2" }));
+
+  await page.goto("/channels/@me");
+  await openSettingsTab(page, "Authorized Apps");
+  await page.getByRole("button", { name: /^Tides/ }).click();
+  await button(page, "Deauthorize").click();
+  await page
+    .getByRole("dialog", { name: "Deauthorize Application" })
+    .getByRole("button", { name: "Deauthorize" })
+    .click();
+  await expect(page.getByText("No Authorized Applications")).toBeVisible();
+});

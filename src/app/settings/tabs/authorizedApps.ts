@@ -1,0 +1,19 @@
+import { msg } from "@lingui/core/macro";
+import { AppWindowIcon } from "@phosphor-icons/react/dist/csr/AppWindow";
+import { settingsPage } from "@/uikit/settings/SettingsTab";
+import type { UserSettingsTab } from "../UserSettingsTab";
+
+export const authorizedApps: UserSettingsTab = {
+  type: "authorized_apps",
+  category: "user_settings",
+  label: msg`Authorized Apps`,
+  icon: AppWindowIcon,
+  ...settingsPage(() => import("@/features/applications/AuthorizedAppsTab")),
+  search: [
+    {
+      label: msg`Authorized Applications`,
+      description: msg`These applications have been granted access to your Nembra account.`,
+      keywords: ["apps", "oauth", "access", "revoke", "deauthorize"],
+    },
+  ],
+};

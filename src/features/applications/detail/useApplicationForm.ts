@@ -1,0 +1,39 @@
+import { t } from "@lingui/core/macro";
+import type { Application } from "@/core/wire/account";
+import { UserStore } from "@/stores/users/UserStore";
+import { useSettingsForm } from "@/uikit/forms/useSettingsForm";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { updateApplication, updateBot } from "../applicationActions";
+import { findApplicationChanges, toApplicationValues } from "./applicationValues";
+
+function checkUsername(username: string) {
+  if (!username) return t`Username is required`;
+  if (username.length > 32) return t`Username must be at most 32 characters`;
+  return !/^\w+$/.test(username) && t`Username can only contain letters, numbers, and underscores`;
+}
+
+/** The application and its bot's profile, saved together. */
+export function useApplicationForm(saved: Application) {
+  const canChangeDiscriminator = UserStore.currentUser?.isLumenary ?? false;
+  const form = useSettingsForm({
+    saved: toApplicationValues(saved),
+    firstField: "name",
+    rules: {
+      name: (name) => !name.trim() && t`Application name is required`,
+      username: (username) => saved.bot && checkUsername(username),
+      discriminator: (digits) => !/^\d{0,4}$/.test(digits) && t`Discriminator must be 1-4 digits`,
+    },
+    async onSubmit(values) {
+      const { application, bot } = findApplicationChanges(saved, values, canChangeDiscriminator);
+      let stored = saved;
+      if (Object.keys(application).length > 0) stored = await updateApplication(saved.id, application);
+      if (Object.keys(bot).length > 0) stored = await updateBot(saved.id, bot);
+      if (stored === saved) ToastStore.createToast({ type: "info", children: t`No changes to save` });
+      else ToastStore.success(t`Application updated successfully`);
+      return toApplicationValues(stored);
+    },
+  });
+  return { ...form, canChangeDiscriminator };
+}
+
+export type ApplicationFormState = ReturnType<typeof useApplicationForm>;

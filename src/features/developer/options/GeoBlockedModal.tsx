@@ -1,0 +1,17 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { updateDeveloperOption } from "./updateDeveloperOption";
+
+/** Dismissing it switches its option off again. */
+export const GeoBlockedModal = observer(function GeoBlockedModal() {
+  useEffect(() => () => updateDeveloperOption("mockGeoBlocked", false), []);
+  return (
+    <ConfirmModal
+      title={t`Not available in your region`}
+      description={t`Nembra can't be used from where you are.`}
+      secondaryText={t`Dismiss`}
+    />
+  );
+});

@@ -1,0 +1,36 @@
+import { reaction } from "mobx";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { TypingStore } from "@/stores/drafts/TypingStore";
+import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { modal } from "@/uikit/modals/opener";
+
+/** Half the time after which somebody stops counting as typing. */
+const TYPING_REPEAT_MS = 5000;
+
+const openGeoBlocked = modal(() => import("./GeoBlockedModal"), { key: "geo-blocked" });
+
+/** Gives effect to the options that no view reads. */
+export function followDeveloperOptions(): void {
+  let timer: ReturnType<typeof setInterval> | undefined;
+  reaction(
+    () =>
+      [
+        DeveloperOptionsStore.showMyselfTyping && SelectedChannelStore.currentChannelId,
+        UserStore.currentUserId,
+      ] as const,
+    ([channelId, userId]) => {
+      clearInterval(timer);
+      if (!channelId || !userId) return;
+      const markTyping = () => TypingStore.startTyping(channelId, userId);
+      markTyping();
+      timer = setInterval(markTyping, TYPING_REPEAT_MS);
+    },
+    { fireImmediately: true },
+  );
+  reaction(
+    () => DeveloperOptionsStore.mockGeoBlocked,
+    (isOn) => isOn && openGeoBlocked(),
+    { fireImmediately: true },
+  );
+}

@@ -1,0 +1,28 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
+import { BaseAvatar } from "@/avatars/BaseAvatar";
+import { getUserAvatarUrl } from "@/core/api/imageUrls";
+import { Link } from "@/router/Link";
+import { UserStore } from "@/stores/users/UserStore";
+import styles from "./Consent.module.css";
+
+/** Who is about to consent. The row keeps its height until the user is known, so that no button moves. */
+export const ConsentAccount = observer(function ConsentAccount({ switchPath }: { switchPath: string }) {
+  const user = UserStore.currentUser;
+  return (
+    <div className={styles.account}>
+      {user && (
+        <>
+          <BaseAvatar size={32} userId={user.id} name={user.displayName} avatarUrl={getUserAvatarUrl(user)} />
+          <div className={styles.grow}>
+            <p className={styles.hint}>{t`Signed in as`}</p>
+            <p>
+              <bdi className={styles.subtitle}>{user.displayName}</bdi> <bdi className={styles.hint}>{user.tag}</bdi>
+            </p>
+          </div>
+          <Link to={switchPath}>{t`Switch account`}</Link>
+        </>
+      )}
+    </div>
+  );
+});
