@@ -8,7 +8,7 @@ import { sudoAccount } from "../auth/sudo.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { addAuditEntry } from "../guilds/auditLog.ts";
 import { addRole } from "../guilds/guilds.ts";
-import { join } from "../guilds/members.ts";
+import { join, leave } from "../guilds/members.ts";
 import { demand, permissionsIn } from "../guilds/permissions.ts";
 import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
 import { type Body, bodyOf, currentAccount, nothing, parseField, textIn } from "../http/request.ts";
@@ -92,7 +92,9 @@ applications.patch(`${PATH}/:application`, async (c) => {
 
 applications.delete(`${PATH}/:application`, async (c) => {
   const { account } = await sudoAccount(c);
-  state.applications.delete(ownApplication(c, account.user.id).id);
+  const { id } = ownApplication(c, account.user.id);
+  for (const guild of state.guilds.values()) if (guild.members.has(id)) leave(guild, id);
+  state.applications.delete(id);
   return nothing(c);
 });
 

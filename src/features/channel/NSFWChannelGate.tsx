@@ -1,3 +1,4 @@
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Trans, useLingui } from "@lingui/react/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { observer } from "mobx-react-lite";
@@ -9,10 +10,12 @@ import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { HelpLink } from "@/uikit/links/HelpLink";
 
+const MOCKED_REASONS = { none: undefined, geo_restricted: RestrictionReason.GEO_RESTRICTED, age_restricted: RestrictionReason.AGE_RESTRICTED, consent_required: RestrictionReason.CONSENT_REQUIRED };
+
 /** Takes the place of an age-restricted channel's messages. */
 export const NSFWChannelGate = observer(function NSFWChannelGate({ channelId }: { channelId: Id }) {
   const { t } = useLingui();
-  switch (NSFWGateStore.getGateReason(channelId)) {
+  switch (MOCKED_REASONS[DeveloperOptionsStore.mockNSFWGateReason] ?? NSFWGateStore.getGateReason(channelId)) {
     case RestrictionReason.GEO_RESTRICTED:
       return (
         <StatusSlate fullHeight Icon={WarningIcon} title={t`Age-Restricted Content`} description={<RegionNotice />} />

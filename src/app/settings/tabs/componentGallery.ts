@@ -23,7 +23,7 @@ export const componentGallery: UserSettingsTab = {
   search: [
     {
       label: msg`Component Gallery`,
-      description: msg`View every control of the interface`,
+      description: msg`View UI components`,
       keywords: ["components", "ui kit", "gallery", "design", "developer"],
     },
   ],

@@ -21,7 +21,7 @@ import { LONG_TEXT, say } from "./samples";
 /** A button, and what the toast says when it is pressed. */
 type Demo = ButtonProps & { says?: string };
 
-const GROUPS: { title: string; description?: string; buttons: Demo[] }[] = [
+const GROUPS: { title?: string; description?: string; buttons: Demo[] }[] = [
   {
     title: "Button Variants",
     description: "Click any button to see toast notifications with feedback.",
@@ -59,15 +59,18 @@ const GROUPS: { title: string; description?: string; buttons: Demo[] }[] = [
   },
   {
     title: "Buttons with Icons",
+    description: "Left Icon",
     buttons: [
       { children: "Add Item", leftIcon: <PlusIcon size={16} weight="bold" />, says: "Add action!" },
       { children: "Settings", variant: "secondary", leftIcon: <GearIcon size={16} />, says: "Settings opened!" },
       { children: "Delete", variant: "danger-primary", leftIcon: <TrashIcon size={16} />, says: "Delete action!" },
       { children: "Share", leftIcon: <ShareFatIcon size={16} />, says: "Share action!" },
-      { children: "Send", rightIcon: <PaperPlaneRightIcon size={16} />, says: "Message sent!" },
+]}, { description: "Right Icon", buttons: [
+{ children: "Send", rightIcon: <PaperPlaneRightIcon size={16} />, says: "Message sent!" },
       { children: "Copy Link", variant: "secondary", rightIcon: <LinkIcon size={16} />, says: "Link copied!" },
-      {
-        children: "Create & Share",
+]}, { description: "Both Sides", buttons: [
+{
+ children: "Create & Share",
         leftIcon: <PlusIcon size={16} weight="bold" />,
         rightIcon: <ShareFatIcon size={16} />,
         says: "Action with both icons!",
@@ -130,7 +133,7 @@ export function ButtonsTab({ openContextMenu }: ButtonsTabProps) {
   return (
     <>
       {GROUPS.map(({ title, description, buttons }) => (
-        <SettingsTabSubsection key={title} title={title} description={description}>
+        <SettingsTabSubsection key={title ?? description} title={title} description={description}>
           <div className={styles.row}>
             {buttons.map(({ says, ...button }) => (
               <Button

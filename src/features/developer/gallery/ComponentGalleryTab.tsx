@@ -65,7 +65,7 @@ export function ComponentGalleryTab() {
       </SettingsSection>
       <SettingsSection
         id="markdown"
-        title="Markdown"
+        title="Markdown Preview"
         description="Each message below demonstrates a single markdown feature with live preview."
       >
         <MarkdownTab />

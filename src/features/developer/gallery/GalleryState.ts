@@ -22,7 +22,7 @@ export class GalleryState {
   @observable accessor isChecked = false;
   @observable accessor isOtherChecked = true;
   @observable accessor radio = "option1";
-  @observable accessor sliders = [42, 75, 50, 75];
+  @observable accessor sliders = [42, 75, 50, 75, 75];
   @observable accessor followed = 50;
   @observable accessor tab = "about";
   @observable accessor segment = "search";

@@ -13,7 +13,7 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./Gallery.module.css";
 import { LONG_TEXT } from "./samples";
 
-const POSITIONS = ["top", "right", "bottom", "left"] as const;
+const POSITIONS = [["top", "Top"], ["right", "Right"], ["bottom", "Bottom"], ["left", "Left"]] as const;
 
 const askToDelete = () =>
   openConfirm({
@@ -40,13 +40,13 @@ export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
           <Tooltip text={<KeybindTooltipContent label="I am a tooltip" combo={{ key: "k", ctrlOrMeta: true }} />}>
             <Button>Hover Me</Button>
           </Tooltip>
-          {POSITIONS.map((position) => (
+          {POSITIONS.map(([position, name]) => (
             <Tooltip
               key={position}
-              text={`On the ${position}, with more words than fit on one line`}
+              text={`${name} Tooltip`}
               position={position}
             >
-              <Button variant="secondary">{position}</Button>
+              <Button variant="secondary">{name}</Button>
             </Tooltip>
           ))}
           <Tooltip text="Something is wrong" type="error">
@@ -136,7 +136,7 @@ export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
 
       <SettingsTabSubsection
         title="Context Menus"
-        description="Context menus can be opened with left-click (on buttons) or right-click (on other elements)."
+        description="Context menus can be opened with left-click (on buttons) or right-click (on other elements). This demonstrates various menu items including checkboxes, radio buttons, sliders, and submenus."
       >
         <div className={styles.row}>
           <Button leftIcon={<DotsThreeIcon size={16} weight="bold" />} onClick={openContextMenu}>

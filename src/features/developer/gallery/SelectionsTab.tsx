@@ -21,7 +21,8 @@ const SIZES = [
   { value: "size-sm", label: "Small" },
   { value: "size-md", label: "Medium" },
   { value: "size-lg", label: "Large" },
-  { value: "size-xl", label: "Extra Large", isDisabled: true },
+  { value: "size-xl", label: "Extra Large" },
+  { value: "size-xxl", label: "Sold Out", isDisabled: true },
 ];
 const LANGUAGES = [
   { value: "de", label: "Deutsch" },
@@ -45,10 +46,11 @@ const SEGMENTS = [
 
 const QUARTERS = [0, 25, 50, 75, 100];
 const SLIDERS = [
-  { title: "Standard Slider with Markers", markers: QUARTERS, factoryDefaultValue: 50 },
+  { title: "Standard Slider with Markers", markers: QUARTERS, factoryDefaultValue: 42 },
   { title: "Sticks to its markers", markers: [0, 50, 75, 100], stickToMarkers: true },
-  { title: "Slider with Step Values", markers: QUARTERS, step: 5 },
-  { title: "Markers Below Slider", markers: QUARTERS, markerPosition: "below" as const },
+  { title: "Slider with Step Values", note: "Snaps to increments of 5.", markers: QUARTERS, step: 5, factoryDefaultValue: 50 },
+  { title: "Markers Below Slider", note: "Alternative marker positioning.", markers: QUARTERS, markerPosition: "below" as const, factoryDefaultValue: 75 },
+  { title: "Slider with Fewer Markers", markers: [0, 50, 100], factoryDefaultValue: 75 },
 ];
 const LINK_SHORTCUTS = [
   {
@@ -100,7 +102,7 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             openMenuOnFocus
             onChange={(value) => state.set({ eagerOption: value })}
           />
-          <Select label="Disabled Select" options={OPTIONS} value="opt1" onChange={() => {}} disabled />
+          <Select label="Disabled Select" options={[{ value: "disabled-opt", label: "This is disabled" }]} value="disabled-opt" onChange={() => {}} disabled />
           <Select
             label="Select With Error"
             error="Choose a shorter one"
@@ -146,6 +148,7 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
         title="Checkboxes"
         description="Click to check and uncheck. Available in square and round styles."
       >
+        <span className={styles.caption}>Square Checkboxes</span>
         <div className={styles.columns}>
           <Checkbox {...square}>Interactive Checkbox</Checkbox>
           <Checkbox {...other}>Another Checkbox</Checkbox>
@@ -153,6 +156,7 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             Disabled (Checked)
           </Checkbox>
           <Checkbox disabled>Disabled (Unchecked)</Checkbox>
+</div><span className={styles.caption}>Round Checkboxes</span><div className={styles.columns}>
           <Checkbox type="round" {...square}>
             Round Style Checkbox
           </Checkbox>
@@ -162,7 +166,8 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
           <Checkbox type="round" checked disabled>
             Disabled Round (Checked)
           </Checkbox>
-          <Checkbox {...other} linkShortcuts={LINK_SHORTCUTS}>
+</div><span className={styles.caption}>Labels</span><div className={styles.columns}>
+<Checkbox {...other} linkShortcuts={LINK_SHORTCUTS}>
             I agree to the <a href="#terms">terms</a>
           </Checkbox>
           <Checkbox size="small" {...square}>
@@ -192,10 +197,10 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
         title="Sliders"
         description="Drag the slider handles to adjust values. Click markers to jump to specific values."
       >
-        {SLIDERS.map(({ title, ...slider }, index) => (
+        {SLIDERS.map(({ title, note, ...slider }, index) => (
           <div key={title}>
             <span className={styles.caption}>
-              {title}
+              {note ? `${title} · ${note}` : title}
               <span className={styles.value}>{percent(state.sliders[index]!)}</span>
             </span>
             <Slider
@@ -228,7 +233,7 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
           <span className={styles.caption}>
             Disabled Slider <span className={styles.value}>60%</span>
           </span>
-          <Slider aria-label="Disabled Slider" value={60} disabled />
+          <Slider aria-label="Disabled Slider" value={60} markers={QUARTERS} onMarkerRender={percent} factoryDefaultValue={60} disabled />
         </div>
       </SettingsTabSubsection>
 
