@@ -14,7 +14,7 @@ import styles from "./Applications.module.css";
 import { AuthorizationRow } from "./AuthorizationRow";
 
 export const AuthorizedAppsTab = observer(function AuthorizedAppsTab() {
-  const [list] = useState(() => new FetchedList(({ signal }) => listAuthorizations(signal)));
+  const [list] = useState(() => new FetchedList<Authorization>(({ signal }) => listAuthorizations(signal)));
 
   const confirmRevoke = ({ id, name: appName }: Authorization["application"]) =>
     openConfirm({

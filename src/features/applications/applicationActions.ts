@@ -17,7 +17,7 @@ export type ApplicationChanges = Partial<Pick<Application, "name" | "redirect_ur
 export type BotChanges = Partial<Omit<NonNullable<Application["bot"]>, "id" | "token">>;
 
 /** The applications that the user owns. */
-export const ownApplications = new FetchedList(async ({ signal }) =>
+export const ownApplications = new FetchedList<Application>(async ({ signal }) =>
   listOf(normalizeApplication)((await HttpClient.get({ url: "/oauth2/applications/@me", signal })).body),
 );
 

@@ -1,16 +1,21 @@
-import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Trans, useLingui } from "@lingui/react/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { observer } from "mobx-react-lite";
 import { RegionNotice } from "@/chat/media/gate/RegionNotice";
 import { RestrictionReason } from "@/core/api/constants";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import type { Id } from "@/core/wire/common";
 import { HelpArticle } from "@/router/helpArticles";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { HelpLink } from "@/uikit/links/HelpLink";
 
-const MOCKED_REASONS = { none: undefined, geo_restricted: RestrictionReason.GEO_RESTRICTED, age_restricted: RestrictionReason.AGE_RESTRICTED, consent_required: RestrictionReason.CONSENT_REQUIRED };
+const MOCKED_REASONS = {
+  none: undefined,
+  geo_restricted: RestrictionReason.GEO_RESTRICTED,
+  age_restricted: RestrictionReason.AGE_RESTRICTED,
+  consent_required: RestrictionReason.CONSENT_REQUIRED,
+};
 
 /** Takes the place of an age-restricted channel's messages. */
 export const NSFWChannelGate = observer(function NSFWChannelGate({ channelId }: { channelId: Id }) {

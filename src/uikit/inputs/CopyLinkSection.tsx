@@ -17,7 +17,12 @@ interface CopyLinkSectionProps extends Pick<TextFieldProps, "placeholder" | "foo
 }
 
 /** A link to pass on, with the button that copies it. */
-export const CopyLinkSection = observer(function CopyLinkSection({ link, copyText, onCopied, ...field }: CopyLinkSectionProps) {
+export const CopyLinkSection = observer(function CopyLinkSection({
+  link,
+  copyText,
+  onCopied,
+  ...field
+}: CopyLinkSectionProps) {
   const [copied, setCopied] = useState<string>();
   useEffect(() => {
     if (!copied) return;

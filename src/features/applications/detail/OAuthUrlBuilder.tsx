@@ -49,7 +49,7 @@ export const OAuthUrlBuilder = observer(function OAuthUrlBuilder({
       title={t`OAuth2 URL Builder`}
       description={t`Construct an authorize URL with scopes and permissions.`}
     >
-      <div role="group" aria-label={t`Scopes`} className={styles.field}>
+      <fieldset aria-label={t`Scopes`} className={styles.field}>
         <p className={styles.label}>{t`Scopes`}</p>
         <div className={styles.checkboxes}>
           {OFFERED_SCOPES.map((scope) => (
@@ -63,7 +63,7 @@ export const OAuthUrlBuilder = observer(function OAuthUrlBuilder({
             </Checkbox>
           ))}
         </div>
-      </div>
+      </fieldset>
       <Select
         label={t`Redirect URI (required unless only bot scope)`}
         placeholder={t`Select a redirect URI`}
@@ -74,7 +74,7 @@ export const OAuthUrlBuilder = observer(function OAuthUrlBuilder({
         error={lacksRedirect ? t`Redirect URI is required when not using only the bot scope.` : undefined}
       />
       {hasBot && (
-        <div role="group" aria-label={t`Bot permissions`} className={styles.field}>
+        <fieldset aria-label={t`Bot permissions`} className={styles.field}>
           <p className={styles.label}>{t`Bot permissions`}</p>
           <div className={styles.checkboxes}>
             {getPermissionLabels().map((permission) => (
@@ -88,7 +88,7 @@ export const OAuthUrlBuilder = observer(function OAuthUrlBuilder({
               </Checkbox>
             ))}
           </div>
-        </div>
+        </fieldset>
       )}
       <TextField
         label={t`Authorize URL`}

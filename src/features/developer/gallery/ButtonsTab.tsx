@@ -65,12 +65,20 @@ const GROUPS: { title?: string; description?: string; buttons: Demo[] }[] = [
       { children: "Settings", variant: "secondary", leftIcon: <GearIcon size={16} />, says: "Settings opened!" },
       { children: "Delete", variant: "danger-primary", leftIcon: <TrashIcon size={16} />, says: "Delete action!" },
       { children: "Share", leftIcon: <ShareFatIcon size={16} />, says: "Share action!" },
-]}, { description: "Right Icon", buttons: [
-{ children: "Send", rightIcon: <PaperPlaneRightIcon size={16} />, says: "Message sent!" },
+    ],
+  },
+  {
+    description: "Right Icon",
+    buttons: [
+      { children: "Send", rightIcon: <PaperPlaneRightIcon size={16} />, says: "Message sent!" },
       { children: "Copy Link", variant: "secondary", rightIcon: <LinkIcon size={16} />, says: "Link copied!" },
-]}, { description: "Both Sides", buttons: [
-{
- children: "Create & Share",
+    ],
+  },
+  {
+    description: "Both Sides",
+    buttons: [
+      {
+        children: "Create & Share",
         leftIcon: <PlusIcon size={16} weight="bold" />,
         rightIcon: <ShareFatIcon size={16} />,
         says: "Action with both icons!",

@@ -53,15 +53,30 @@ function Labelled({ label, children }: { label: string; children: ReactNode }) {
 }
 
 function Row({ caption, children }: { caption: string; children: ReactNode }) {
-  return <div><span className={styles.caption}>{caption}</span><div className={styles.row}>{children}</div></div>;
+  return (
+    <div>
+      <span className={styles.caption}>{caption}</span>
+      <div className={styles.row}>{children}</div>
+    </div>
+  );
 }
 
-const bySize = (isMobile: boolean) => AVATAR_SIZES.map((size) => <Labelled key={size} label={`${size}px`}><MockAvatar size={size} status="online" isMobileStatus={isMobile} /></Labelled>);
+const bySize = (isMobile: boolean) =>
+  AVATAR_SIZES.map((size) => (
+    <Labelled key={size} label={`${size}px`}>
+      <MockAvatar size={size} status="online" isMobileStatus={isMobile} />
+    </Labelled>
+  ));
 
 export function IndicatorsTab() {
   const { i18n } = useLingui();
   const [mentionCount, setMentionCount] = useState(1);
-const byStatus = (size: number, isTyping = false) => STATUSES.map((status) => <Labelled key={status} label={getStatusLabel(i18n, status)}><MockAvatar size={size} status={status} isTyping={isTyping} /></Labelled>);
+  const byStatus = (size: number, isTyping = false) =>
+    STATUSES.map((status) => (
+      <Labelled key={status} label={getStatusLabel(i18n, status)}>
+        <MockAvatar size={size} status={status} isTyping={isTyping} />
+      </Labelled>
+    ));
 
   return (
     <>
@@ -69,24 +84,53 @@ const byStatus = (size: number, isTyping = false) => STATUSES.map((status) => <L
         title="Status Indicators"
         description="Each status has a shape of its own: online, idle, do not disturb, invisible, and offline."
       >
-<Row caption="Single User (All Statuses)">{byStatus(40)}{STATUSES.map((status) => <StatusIcon key={status} status={status} />)}</Row>
-<Row caption="Mobile Online Status on Avatars">{bySize(true)}</Row>
-<Row caption="Different Sizes (Status Supported)">{bySize(false)}</Row>
-</SettingsTabSubsection>
+        <Row caption="Single User (All Statuses)">
+          {byStatus(40)}
+          {STATUSES.map((status) => (
+            <StatusIcon key={status} status={status} />
+          ))}
+        </Row>
+        <Row caption="Mobile Online Status on Avatars">{bySize(true)}</Row>
+        <Row caption="Different Sizes (Status Supported)">{bySize(false)}</Row>
+      </SettingsTabSubsection>
 
-<SettingsTabSubsection title="Mock Avatars" description="Mock user avatars in various sizes and all status permutations.">
-<Row caption="Different Sizes (Online)">{bySize(false)}</Row>
-<Row caption="All Status Types">{byStatus(48)}</Row>
-<Row caption="Typing State">{byStatus(48, true)}</Row>
-</SettingsTabSubsection>
+      <SettingsTabSubsection
+        title="Mock Avatars"
+        description="Mock user avatars in various sizes and all status permutations."
+      >
+        <Row caption="Different Sizes (Online)">{bySize(false)}</Row>
+        <Row caption="All Status Types">{byStatus(48)}</Row>
+        <Row caption="Typing State">{byStatus(48, true)}</Row>
+      </SettingsTabSubsection>
 
-<SettingsTabSubsection title="Group DM Avatars" description="Group DM avatars using the same status masks as regular avatars, including stacked layouts and typing states.">
-<Row caption="Different Sizes & Member Counts">{GROUPS.map(({ label, size, channel }) => <Labelled key={label} label={`${size}px · ${label}`}><GroupDMAvatar channel={channel} size={size} /></Labelled>)}</Row>
-<Row caption="Group Online Status">{GROUPS.map(({ label, size, channel }) => <Labelled key={label} label={`${label} (online)`}><GroupDMAvatar channel={channel} size={size} statusOverride="online" /></Labelled>)}</Row>
-<Row caption="Group Typing States">{GROUPS.map(({ label, size, channel }) => <Labelled key={label} label={`${label} (typing)`}><GroupDMAvatar channel={channel} size={size} isTyping /></Labelled>)}</Row>
-</SettingsTabSubsection>
+      <SettingsTabSubsection
+        title="Group DM Avatars"
+        description="Group DM avatars using the same status masks as regular avatars, including stacked layouts and typing states."
+      >
+        <Row caption="Different Sizes & Member Counts">
+          {GROUPS.map(({ label, size, channel }) => (
+            <Labelled key={label} label={`${size}px · ${label}`}>
+              <GroupDMAvatar channel={channel} size={size} />
+            </Labelled>
+          ))}
+        </Row>
+        <Row caption="Group Online Status">
+          {GROUPS.map(({ label, size, channel }) => (
+            <Labelled key={label} label={`${label} (online)`}>
+              <GroupDMAvatar channel={channel} size={size} statusOverride="online" />
+            </Labelled>
+          ))}
+        </Row>
+        <Row caption="Group Typing States">
+          {GROUPS.map(({ label, size, channel }) => (
+            <Labelled key={label} label={`${label} (typing)`}>
+              <GroupDMAvatar channel={channel} size={size} isTyping />
+            </Labelled>
+          ))}
+        </Row>
+      </SettingsTabSubsection>
 
-<SettingsTabSubsection title="Community Icons and Tags">
+      <SettingsTabSubsection title="Community Icons and Tags">
         <div className={styles.row}>
           <GuildIcon guild={{ id: "3", name: "Dawn Patrol" }} size={44} />
           <GuildIcon guild={{ id: "4", name: "A" }} size={44} />
@@ -116,14 +160,17 @@ const byStatus = (size: number, isTyping = false) => STATUSES.map((status) => <L
             <Labelled key={size} label={`${size}px`}>
               <AvatarStack size={size}>{stackOf(4, size)}</AvatarStack>
             </Labelled>
-          ))}</Row><Row caption="Max Visible Count">
+          ))}
+        </Row>
+        <Row caption="Max Visible Count">
           {[3, 5].map((most) => (
             <Labelled key={most} label={`Show max ${most} (+5 badge)`}>
               <AvatarStack size={32} maxVisible={most}>
                 {stackOf(most + 5, 32)}
               </AvatarStack>
             </Labelled>
-          ))}</Row>
+          ))}
+        </Row>
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
@@ -133,11 +180,13 @@ const byStatus = (size: number, isTyping = false) => STATUSES.map((status) => <L
         <Row caption="Medium Size (Default)">
           {COUNTS.map((count) => (
             <MentionBadge key={count} mentionCount={count} />
-          ))}</Row>
+          ))}
+        </Row>
         <Row caption="Small Size">
           {COUNTS.map((count) => (
             <MentionBadge key={count} mentionCount={count} size="small" />
-          ))}</Row>
+          ))}
+        </Row>
         <div className={styles.row}>
           <Button compact variant="secondary" onClick={() => setMentionCount(mentionCount + 1)}>
             Mention me

@@ -36,7 +36,10 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
           />
           <TextField label="Email Address" type="email" placeholder="ada@example.org" {...field("email")} />
           <TextField label="Password" type="password" placeholder="Enter a secure password" {...field("password")} />
-</div></SettingsTabSubsection><SettingsTabSubsection title="Inputs with Icons"><div className={styles.columns}>
+        </div>
+      </SettingsTabSubsection>
+      <SettingsTabSubsection title="Inputs with Icons">
+        <div className={styles.columns}>
           <TextField
             label="Search"
             placeholder="Search for anything..."

@@ -13,7 +13,12 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./Gallery.module.css";
 import { LONG_TEXT } from "./samples";
 
-const POSITIONS = [["top", "Top"], ["right", "Right"], ["bottom", "Bottom"], ["left", "Left"]] as const;
+const POSITIONS = [
+  ["top", "Top"],
+  ["right", "Right"],
+  ["bottom", "Bottom"],
+  ["left", "Left"],
+] as const;
 
 const askToDelete = () =>
   openConfirm({
@@ -41,11 +46,7 @@ export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
             <Button>Hover Me</Button>
           </Tooltip>
           {POSITIONS.map(([position, name]) => (
-            <Tooltip
-              key={position}
-              text={`${name} Tooltip`}
-              position={position}
-            >
+            <Tooltip key={position} text={`${name} Tooltip`} position={position}>
               <Button variant="secondary">{name}</Button>
             </Tooltip>
           ))}

@@ -48,8 +48,20 @@ const QUARTERS = [0, 25, 50, 75, 100];
 const SLIDERS = [
   { title: "Standard Slider with Markers", markers: QUARTERS, factoryDefaultValue: 42 },
   { title: "Sticks to its markers", markers: [0, 50, 75, 100], stickToMarkers: true },
-  { title: "Slider with Step Values", note: "Snaps to increments of 5.", markers: QUARTERS, step: 5, factoryDefaultValue: 50 },
-  { title: "Markers Below Slider", note: "Alternative marker positioning.", markers: QUARTERS, markerPosition: "below" as const, factoryDefaultValue: 75 },
+  {
+    title: "Slider with Step Values",
+    note: "Snaps to increments of 5.",
+    markers: QUARTERS,
+    step: 5,
+    factoryDefaultValue: 50,
+  },
+  {
+    title: "Markers Below Slider",
+    note: "Alternative marker positioning.",
+    markers: QUARTERS,
+    markerPosition: "below" as const,
+    factoryDefaultValue: 75,
+  },
   { title: "Slider with Fewer Markers", markers: [0, 50, 100], factoryDefaultValue: 75 },
 ];
 const LINK_SHORTCUTS = [
@@ -102,7 +114,13 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             openMenuOnFocus
             onChange={(value) => state.set({ eagerOption: value })}
           />
-          <Select label="Disabled Select" options={[{ value: "disabled-opt", label: "This is disabled" }]} value="disabled-opt" onChange={() => {}} disabled />
+          <Select
+            label="Disabled Select"
+            options={[{ value: "disabled-opt", label: "This is disabled" }]}
+            value="disabled-opt"
+            onChange={() => {}}
+            disabled
+          />
           <Select
             label="Select With Error"
             error="Choose a shorter one"
@@ -156,7 +174,9 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
             Disabled (Checked)
           </Checkbox>
           <Checkbox disabled>Disabled (Unchecked)</Checkbox>
-</div><span className={styles.caption}>Round Checkboxes</span><div className={styles.columns}>
+        </div>
+        <span className={styles.caption}>Round Checkboxes</span>
+        <div className={styles.columns}>
           <Checkbox type="round" {...square}>
             Round Style Checkbox
           </Checkbox>
@@ -166,8 +186,10 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
           <Checkbox type="round" checked disabled>
             Disabled Round (Checked)
           </Checkbox>
-</div><span className={styles.caption}>Labels</span><div className={styles.columns}>
-<Checkbox {...other} linkShortcuts={LINK_SHORTCUTS}>
+        </div>
+        <span className={styles.caption}>Labels</span>
+        <div className={styles.columns}>
+          <Checkbox {...other} linkShortcuts={LINK_SHORTCUTS}>
             I agree to the <a href="#terms">terms</a>
           </Checkbox>
           <Checkbox size="small" {...square}>
@@ -233,7 +255,14 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
           <span className={styles.caption}>
             Disabled Slider <span className={styles.value}>60%</span>
           </span>
-          <Slider aria-label="Disabled Slider" value={60} markers={QUARTERS} onMarkerRender={percent} factoryDefaultValue={60} disabled />
+          <Slider
+            aria-label="Disabled Slider"
+            value={60}
+            markers={QUARTERS}
+            onMarkerRender={percent}
+            factoryDefaultValue={60}
+            disabled
+          />
         </div>
       </SettingsTabSubsection>
 

@@ -46,7 +46,7 @@ export class ConsentFlow {
   readonly scopes: readonly string[];
   readonly hasBot: boolean;
   readonly redirectUri: string | undefined;
-  readonly guilds = new FetchedList(async ({ signal }) =>
+  readonly guilds = new FetchedList<GuildSummary>(async ({ signal }) =>
     normalizeGuilds((await HttpClient.get({ url: "/users/@me/guilds", signal })).body),
   );
   /** Set once the request has proved valid. */
