@@ -72,6 +72,8 @@ export const routes = createRootRoute()
         id: "report",
         path: Routes.REPORT,
         ...lazyPage(() => import("@/features/reports/illegal-content/ReportPage")),
+      }),
+      createRoute({
         id: "oauthAuthorize",
         path: Routes.OAUTH_AUTHORIZE,
         onEnter: requireSession,
