@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { openAs, openWorld } from "./people.ts";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
@@ -12,6 +12,7 @@ test("an application is created, its bot invited with consent, and its access re
   const {
     accounts: [ada],
     guild_id,
+    channel_id,
   } = await openWorld(page);
   await openAs(page, ada, "/channels/@me");
   await openSettingsTab(page, "Applications");
@@ -38,12 +39,13 @@ test("an application is created, its bot invited with consent, and its access re
   await page.getByRole("listitem").getByRole("button").first().click();
   await button(page, "Next").click();
   await page.getByText("Administrator", { exact: true }).click();
+  const consent = page.waitForRequest("**/oauth2/authorize/consent");
   await button(page, "Authorize").click();
   await expect(page.getByRole("heading", { name: "Bot added" })).toBeVisible();
-  const roles = await ask(page, ada, "GET", `/guilds/${guild_id}/roles`);
-  expect(roles).toContainEqual(expect.objectContaining({ name: "tide_bot", permissions: "2" }));
+  expect((await consent).postDataJSON()).toMatchObject({ guild_id, permissions: "2" });
 
-  await page.goto("/channels/@me");
+  await page.goto(`/channels/${guild_id}/${channel_id}`);
+  await expect(page.getByText("tide_bot").first()).toBeVisible();
   await openSettingsTab(page, "Authorized Apps");
   await page.getByRole("button", { name: /^Tides/ }).click();
   await button(page, "Deauthorize").click();

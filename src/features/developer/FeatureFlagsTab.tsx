@@ -28,10 +28,7 @@ export const FeatureFlagsTab = observer(function FeatureFlagsTab() {
   ];
 
   return (
-    <SettingsTabContainer
-      title={t`Feature Flags`}
-      description={t`Control whether unfinished features are visible during development.`}
-    >
+    <SettingsTabContainer description={t`Control whether unfinished features are visible during development.`}>
       <SettingsTabSubsection
         description={t`These toggles force the client to treat features as enabled or disabled without relying on the server configuration. They only affect your client experience and are shown to developers for testing.`}
       >
