@@ -28,8 +28,9 @@ export const FeatureFlagsTab = observer(function FeatureFlagsTab() {
   ];
 
   return (
-    <SettingsTabContainer description={t`Control whether unfinished features are visible during development.`}>
+    <SettingsTabContainer>
       <SettingsTabSubsection
+        title={t`Control whether unfinished features are visible during development.`}
         description={t`These toggles force the client to treat features as enabled or disabled without relying on the server configuration. They only affect your client experience and are shown to developers for testing.`}
       >
         <ul className={styles.rows}>
