@@ -22,6 +22,11 @@ test("two people become friends by tag, write, and one blocks the other", async 
   await expect(page.getByText("Friend request sent!")).toBeVisible();
 
   await other.getByRole("tab", { name: "Pending 1" }).click();
+  await failNext(page, ben, "DELETE", `/users/@me/relationships/${ada.user_id}`);
+  await other.getByRole("button", { name: "Ignore" }).click();
+  await other.getByRole("dialog").getByRole("button", { name: "Ignore" }).click();
+  await expect(other.getByText("Failed to ignore friend request.")).toBeVisible();
+  await other.getByRole("dialog").getByRole("button", { name: "Cancel" }).click();
   await other.getByRole("button", { name: "Accept" }).click();
   await other.getByRole("tab", { name: "Online" }).click();
   await other.getByRole("button", { name: "Send Message" }).click();
@@ -63,9 +68,24 @@ test("a name opens its profile even when that fails to load, and a refused note 
   await page.getByRole("menuitem", { name: "Add Note" }).click();
   await expect(note).toHaveValue("owes me wax");
   await expect(note).toBeFocused();
+  await expect(page.getByText("This note is not saved.")).toBeVisible();
   const saved = page.waitForResponse((answer) => answer.url().includes("/notes/") && answer.ok());
   await page.keyboard.press("Escape");
   await saved;
+
+  // A refused change can be taken back, and lists that never came don't pass for empty.
+  await name.click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Add Note" }).click();
+  await failNext(page, ada, "PUT", `/users/@me/notes/${ben.user_id}`);
+  await note.fill("a mistake");
+  await note.blur();
+  await expect(page.getByText("This note is not saved.")).toBeVisible();
+  await note.fill("owes me wax");
+  await note.blur();
+  await expect(page.getByText("This note is not saved.")).toHaveCount(0);
+  await expect(note).toHaveValue("owes me wax");
+  await page.getByRole("tab", { name: /Mutual Friends/ }).click();
+  await expect(page.getByText(/failed to retrieve/)).toBeVisible();
 });
 
 test("a group is made, renamed, recognized when it is made again, and left", async ({ page }) => {

@@ -1,6 +1,7 @@
+import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
 import type { StatusType } from "@/core/api/constants";
-import { getChannelIconUrl, getUserAvatarUrl } from "@/core/api/imageUrls";
+import { getChannelIconUrl, getDefaultAvatarIndex, getUserAvatarUrl } from "@/core/api/imageUrls";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
@@ -31,6 +32,8 @@ const SLOTS: Readonly<Record<number, readonly Slot[]>> = {
   ],
 };
 const GAP = 2;
+const MAX_TRIO_SIZE = 32;
+const EMPTY_GROUP_COLORS = ["#dc2626", "#ea580c", "#65a30d", "#2563eb", "#9333ea", "#db2777"];
 
 /** Holes where those lie that are drawn later. */
 function getMask(slot: Slot, later: readonly Slot[], size: number): string | undefined {
@@ -55,7 +58,7 @@ interface GroupDMAvatarProps {
 /** A group's own picture, or those of the first of its members. */
 export const GroupDMAvatar = observer(function GroupDMAvatar({
   channel,
-  size,
+  size: wantedSize,
   isTyping = false,
   withStatus = false,
   statusOverride,
@@ -64,6 +67,9 @@ export const GroupDMAvatar = observer(function GroupDMAvatar({
   const others = channel.recipientIds.map((id) => UserStore.getUser(id) ?? { id, displayName: "", avatar: null });
   const people = others.length === 1 && UserStore.currentUser ? [...others, UserStore.currentUser] : others.slice(0, 3);
   const slots = SLOTS[people.length] ?? [];
+  const size = people.length === 3 && !channel.icon ? Math.min(wantedSize, MAX_TRIO_SIZE) : wantedSize;
+  // Keeps the names of a list with 40 px pictures in line.
+  const margin = Math.min(GAP * 2, (wantedSize - size) / 2) || undefined;
   const isOnline = statusOverride
     ? statusOverride === "online"
     : withStatus && channel.recipientIds.some((id) => PresenceStore.getStatus(id) === "online");
@@ -71,13 +77,17 @@ export const GroupDMAvatar = observer(function GroupDMAvatar({
   const badge = isTyping || isOnline ? getStatusBadgeGeometry(size, shape) : null;
 
   return (
-    <span role="img" aria-label={name} className={styles.group} style={{ width: size, height: size }}>
+    <span role="img" aria-label={name} className={styles.group} style={{ width: size, height: size, margin }}>
       <span className={styles.pictures} style={{ clipPath: badge?.clipPath }}>
-        {channel.icon || people.length === 0 ? (
+        {!channel.icon && people.length === 0 ? (
+          <span className={styles.empty} style={{ background: EMPTY_GROUP_COLORS[getDefaultAvatarIndex(channel.id)] }}>
+            <UsersIcon size={size / 2} weight="fill" />
+          </span>
+        ) : channel.icon ? (
           <Picture
             id={channel.id}
             initials={getInitials(name)}
-            url={channel.icon ? getChannelIconUrl(channel.id, channel.icon) : null}
+            url={getChannelIconUrl(channel.id, channel.icon)}
             size={size}
             className={styles.member}
           />

@@ -18,7 +18,7 @@ export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; r
     <>
       <MenuGroup>
         <MarkAsReadMenuItem channel={channel} />
-        <PinDMMenuItem channel={channel} />
+        {channel.isDM() && <PinDMMenuItem channel={channel} />}
       </MenuGroup>
       <MenuGroup>
         <FavoriteChannelMenuItem channel={channel} />
@@ -27,7 +27,7 @@ export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; r
         {recipient && <ViewProfileMenuItem user={recipient} />}
         {recipient && <StartCallMenuItem user={recipient} />}
         {recipient && <PersonalMenuItems user={recipient} />}
-        <CloseDMMenuItem channel={channel} />
+        {channel.isDM() && <CloseDMMenuItem channel={channel} />}
       </MenuGroup>
       {recipient && (
         <MenuGroup>

@@ -84,11 +84,11 @@ export const UserContextMenu = observer(function UserContextMenu({
           </MenuItem>
         )}
         {isInCall && <RingMenuItem userId={user.id} channelId={channel.id} />}
-        {!isCallContext && <StartCallMenuItem user={user} />}
+        {(!isCallContext || dm) && <StartCallMenuItem user={user} />}
         <PersonalMenuItems user={user} />
         {dm && <CloseDMMenuItem channel={dm} />}
       </MenuGroup>
-      <MenuGroup>{isInCall && <ParticipantVolumeMenuItems userId={user.id} />}</MenuGroup>
+      <MenuGroup>{isInCall && !dm && <ParticipantVolumeMenuItems userId={user.id} />}</MenuGroup>
       <MenuGroup>{channel?.isGroupDM() && <GroupMemberMenuItems channel={channel} user={user} />}</MenuGroup>
       <MemberModerationMenuGroups user={user} guildId={guildId} />
       <MenuGroup>

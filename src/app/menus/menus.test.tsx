@@ -45,6 +45,9 @@ test("a person's menu holds only what applies to them and to the place", async (
   expect(menuOf(ben!.id, { channelId: group.id })).toContain(
     "Remove from Group, Make Group Owner, Change Group Nickname",
   );
+  const inCall = (channelId: string) =>
+    menuOf(ben!.id, { channelId, isCallContext: true }).match(/Start Voice Call|User Volume/g);
+  expect([inCall(dm.id), inCall(group.id)]).toEqual([["Start Voice Call"], ["User Volume"]]);
 
   await updateChannel(group.id, { owner_id: ben!.id });
   await blockUser(cleo!.id);

@@ -13,10 +13,11 @@ export const SettingsTabsMenu = observer(function SettingsTabsMenu() {
   const tabs = userSettingsTabs.filter(({ isShown }) => isShown?.() ?? true);
   return groupTabs(tabs).map(([category, group]) => (
     <MenuGroup key={category}>
-      {group.map(({ type: initialTab, label, icon: Icon, sections }) => {
+      {group.map(({ type: initialTab, label, icon: Icon, sections: allSections = [] }) => {
+        const sections = allSections.filter(({ isMinor }) => !isMinor);
         const item = { icon: <Icon size={16} weight="fill" /> };
         const open = (initialSubtab?: string) => void openUserSettings({ initialTab, initialSubtab });
-        if (!sections) {
+        if (sections.length === 0) {
           return (
             <MenuItem key={initialTab} {...item} onClick={() => open()}>
               {i18n._(label)}

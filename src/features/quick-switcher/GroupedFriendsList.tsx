@@ -5,18 +5,21 @@ import { observer } from "mobx-react-lite";
 import { groupFriendsByLetter } from "@/stores/relationships/groupFriendsByLetter";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
-import { Scroller } from "@/uikit/layout/Scroller";
+import { VirtualList } from "@/uikit/layout/VirtualList";
 import { toUserCandidate } from "./candidates";
 import { ResultRow } from "./ResultRow";
 import styles from "./Results.module.css";
+
+const HEADING_HEIGHT = 32;
+const ROW_HEIGHT = 52;
 
 /** The friends by their first letter. Each leads to the conversation with them. */
 export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQuery }: { searchQuery: string }) {
   const { t } = useLingui();
   const { friends } = RelationshipStore;
-  const groups = groupFriendsByLetter(friends, searchQuery);
+  const rows = groupFriendsByLetter(friends, searchQuery).flat(2);
 
-  if (groups.length === 0) {
+  if (rows.length === 0) {
     return friends.length === 0 ? (
       <StatusSlate Icon={UsersIcon} title={t`No friends yet`} description={t`Add some friends to see them here.`} />
     ) : (
@@ -28,15 +31,22 @@ export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQ
     );
   }
   return (
-    <Scroller className={styles.list} reserveScrollbarTrack={false}>
-      {groups.map(([letter, group]) => (
-        <div key={letter} className={styles.section}>
-          <h3 className={styles.header}>{letter}</h3>
-          {group.map((friend) => (
-            <ResultRow key={friend.id} result={toUserCandidate(friend)} />
-          ))}
-        </div>
-      ))}
-    </Scroller>
+    <VirtualList
+      className={styles.friends}
+      count={rows.length}
+      rowHeight={(index) => (typeof rows[index] === "string" ? HEADING_HEIGHT : ROW_HEIGHT)}
+      getKey={(index) => {
+        const row = rows[index]!;
+        return typeof row === "string" ? `letter-${row}` : row.id;
+      }}
+      renderRow={(index) => {
+        const row = rows[index]!;
+        return typeof row === "string" ? (
+          <h3 className={styles.header}>{row}</h3>
+        ) : (
+          <ResultRow result={toUserCandidate(row)} />
+        );
+      }}
+    />
   );
 });

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import type { ReactNode } from "react";
+import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
 import { openAlert, openConfirm } from "@/open/dialogs";
 import { RouterSync } from "@/router/RouterSync";
@@ -18,7 +19,7 @@ import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelA
 
 /** A request of an account that has left meanwhile needs no alert. */
 function alertFailure(error: unknown, title: string, message: ReactNode): void {
-  if (!(error instanceof Error && error.name === "AbortError")) void openAlert({ title, message });
+  if (!isAbortError(error)) void openAlert({ title, message });
 }
 
 function leaveIfOpen(channelId: Id): void {

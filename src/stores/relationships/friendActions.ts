@@ -1,6 +1,7 @@
 import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
+import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
 import { openConfirm } from "@/open/dialogs";
 import type { UserRecord } from "@/stores/users/UserRecord";
@@ -23,7 +24,7 @@ async function attempt(request: Promise<unknown>, explain: (error: unknown) => s
     await request;
     return true;
   } catch (error) {
-    ToastStore.error(explain(error));
+    if (!isAbortError(error)) ToastStore.error(explain(error));
     return false;
   }
 }
@@ -48,6 +49,11 @@ export const cancelFriendRequestWithToast = (userId: Id) =>
 
 export const unblockUserWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to unblock user. Please try again.`);
+
+/** A confirmation stays open while its action rejects; closing it would look like success. */
+async function requireSuccess(outcome: Promise<boolean>): Promise<void> {
+  if (!(await outcome)) throw new Error("The relationship was not changed");
+}
 
 export const confirmRemoveFriend = ({ id, username }: UserRecord) =>
   openConfirm({
@@ -79,7 +85,7 @@ export const confirmIgnoreFriendRequest = ({ id, displayName }: UserRecord) =>
     title: t`Ignore Friend Request`,
     description: t`Are you sure you want to ignore the friend request from ${displayName}?`,
     primaryText: t`Ignore`,
-    onPrimary: () => ignoreFriendRequestWithToast(id),
+    onPrimary: () => requireSuccess(ignoreFriendRequestWithToast(id)),
   });
 
 export const confirmCancelFriendRequest = ({ id, displayName }: UserRecord) =>
@@ -87,5 +93,5 @@ export const confirmCancelFriendRequest = ({ id, displayName }: UserRecord) =>
     title: t`Cancel Friend Request`,
     description: t`Are you sure you want to cancel your friend request to ${displayName}?`,
     primaryText: t`Cancel Friend Request`,
-    onPrimary: () => cancelFriendRequestWithToast(id),
+    onPrimary: () => requireSuccess(cancelFriendRequestWithToast(id)),
   });

@@ -8,6 +8,7 @@ export const MAX_NOTE_LENGTH = 256;
 export const UserNoteStore = new (class UserNoteStore {
   private readonly notes = observable.map<Id, string>();
   private readonly unsavedNotes = observable.map<Id, string>();
+  private readonly refused = observable.set<Id>();
 
   getUserNote(userId: Id): string {
     return this.notes.get(userId) ?? "";
@@ -18,7 +19,17 @@ export const UserNoteStore = new (class UserNoteStore {
     return this.unsavedNotes.get(userId) ?? this.getUserNote(userId);
   }
 
+  /** Whether the editable text is one that failed to save. */
+  hasRefusedNote(userId: Id): boolean {
+    return this.refused.has(userId);
+  }
+
+  @action handleNoteRefused(id: Id, note: string): void {
+    if (this.unsavedNotes.get(id) === note) this.refused.add(id);
+  }
+
   @action setUnsavedNote(userId: Id, note: string): void {
+    this.refused.delete(userId);
     this.unsavedNotes.set(userId, note);
   }
 
@@ -44,5 +55,6 @@ export const UserNoteStore = new (class UserNoteStore {
   @action reset(): void {
     this.notes.clear();
     this.unsavedNotes.clear();
+    this.refused.clear();
   }
 })();

@@ -72,6 +72,7 @@ export async function saveUserNote(userId: Id, note: string): Promise<boolean> {
     UserNoteStore.handleNoteSaved(userId, note);
     return true;
   } catch (error) {
+    UserNoteStore.handleNoteRefused(userId, note);
     toastFailure(error, t`Your note was not saved.`);
     return false;
   }

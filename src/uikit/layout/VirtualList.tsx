@@ -60,27 +60,37 @@ export function VirtualList({
   const scroller = useRef<ScrollerHandle>(null);
   const list = useRef<HTMLDivElement>(null);
   const offsets = useMemo(() => computeRowOffsets(count, rowHeight), [count, rowHeight]);
-  const [range, setRange] = useState({ first: 0, last: -1, start: 0, end: -1, slots: 1 });
+  const [range, setRange] = useState({ first: 0, last: -1, start: 0, end: -1, slots: 1, isPartial: false });
 
   function getViewport() {
     const node = scroller.current!.getScrollerNode()!;
     return { node, top: node.scrollTop - list.current!.offsetTop, height: node.clientHeight };
   }
 
-  function measure() {
+  function measure(mayDeferOverscan = true) {
     if (!list.current) return;
     const { top, height } = getViewport();
     const [first, last] = [findRowAt(offsets, top), findRowAt(offsets, top + height)];
     const [start, end] = [findRowAt(offsets, top - overscan), findRowAt(offsets, top + height + overscan)];
-    setRange((old) =>
-      old.first === first && old.last === last && old.start === start && old.end === end
-        ? old
-        : { first, last, start, end, slots: Math.max(old.slots, end - start + 1) },
-    );
+    setRange((old) => {
+      const isSameView = old.first === first && old.last === last;
+      if (isSameView && (old.isPartial ? mayDeferOverscan : old.start === start && old.end === end)) return old;
+      const slots = Math.max(old.slots, end - start + 1);
+      // When most of the viewport is new (the first draw, a jump), the overscan gets a task of its own.
+      const kept = Math.min(old.end, last) - Math.max(old.start, first) + 1;
+      const isPartial = mayDeferOverscan && height > 0 && kept < (last - first) / 2;
+      return { first, last, start: isPartial ? first : start, end: isPartial ? last : end, slots, isPartial };
+    });
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolling and resizing measure by themselves
-  useLayoutEffect(measure, [offsets]);
+  useLayoutEffect(() => measure(), [offsets]);
+  const drawOverscan = useEffectEvent(() => measure(false));
+  useEffect(() => {
+    if (!range.isPartial) return;
+    const timer = setTimeout(drawOverscan);
+    return () => clearTimeout(timer);
+  }, [range]);
   const reportRange = useEffectEvent((first: number, last: number) => onRangeChange?.(first, last));
   useEffect(() => {
     if (range.last >= 0) reportRange(range.first, range.last);
@@ -122,10 +132,10 @@ export function VirtualList({
       {...rest}
       ref={scroller}
       style={{ position: "relative", ...rest.style }}
-      onResize={measure}
+      onResize={() => measure()}
       onScroll={(event) => {
         // Drawn before the frame that shows the new position, so a jump never shows blank rows.
-        flushSync(measure);
+        flushSync(() => measure());
         onScroll?.(event);
       }}
     >

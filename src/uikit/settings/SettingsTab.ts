@@ -21,7 +21,12 @@ export interface SettingsTab<PageProps = object> {
   /** Shown after the label, such as a `MentionBadge`. May read stores. */
   badge?: () => ReactNode;
   /** What the page consists of: each id is that of a `SettingsSection` there. */
-  sections?: readonly { id: string; label: MessageDescriptor }[];
+  sections?: readonly {
+    id: string;
+    label: MessageDescriptor;
+    /** Left out of the settings menu. */
+    isMinor?: boolean;
+  }[];
   /** Hides the tab when it returns false. */
   isShown?: () => boolean;
   /** Left out of the phone's list, but still opened by name. */

@@ -12,8 +12,8 @@ export const appearance: UserSettingsTab = {
   ...settingsPage(() => import("@/features/user-settings/appearance/AppearanceTab")),
   sections: [
     { id: "theme", label: msg`Theme` },
-    { id: "chat-font-scaling", label: msg`Chat font scaling` },
-    ...(isDesktopShell ? [{ id: "app-zoom-level", label: msg`App zoom level` }] : []),
+    { id: "chat-font-scaling", label: msg`Chat font scaling`, isMinor: true },
+    ...(isDesktopShell ? [{ id: "app-zoom-level", label: msg`App zoom level`, isMinor: true }] : []),
     { id: "messages", label: msg`Messages` },
     { id: "interface", label: msg`Interface` },
     { id: "favorites", label: msg`Favorites` },

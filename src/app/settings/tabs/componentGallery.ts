@@ -17,7 +17,7 @@ export const componentGallery: UserSettingsTab = {
     { id: "selections", label: msg`Selections` },
     { id: "overlays", label: msg`Overlays & Menus` },
     { id: "indicators", label: msg`Indicators & Status` },
-    { id: "status", label: msg`Status Slate` },
+    { id: "status", label: msg`Status Slate`, isMinor: true },
     { id: "markdown", label: msg`Markdown` },
   ],
   search: [

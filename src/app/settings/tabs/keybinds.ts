@@ -11,12 +11,12 @@ export const keybinds: UserSettingsTab = {
   ...settingsPage(() => import("@/features/user-settings/keybinds/KeybindsTab")),
   isUnlistedOnPhones: true,
   sections: [
-    { id: "keybinds-navigation", label: msg`Navigation` },
-    { id: "keybinds-voice", label: msg`Voice` },
-    { id: "keybinds-messaging", label: msg`Messaging` },
-    { id: "keybinds-popouts", label: msg`Popouts` },
-    { id: "keybinds-calls", label: msg`Calls` },
-    { id: "keybinds-system", label: msg`System` },
+    { id: "keybinds-navigation", label: msg`Navigation`, isMinor: true },
+    { id: "keybinds-voice", label: msg`Voice`, isMinor: true },
+    { id: "keybinds-messaging", label: msg`Messaging`, isMinor: true },
+    { id: "keybinds-popouts", label: msg`Popouts`, isMinor: true },
+    { id: "keybinds-calls", label: msg`Calls`, isMinor: true },
+    { id: "keybinds-system", label: msg`System`, isMinor: true },
   ],
   search: [
     {

@@ -10,9 +10,9 @@ export const notifications: UserSettingsTab = {
   icon: BellIcon,
   ...settingsPage(() => import("../NotificationsTab")),
   sections: [
-    { id: "notifications", label: msg`Notifications` },
-    { id: "sounds", label: msg`Sounds` },
-    { id: "push", label: msg`Push Settings` },
+    { id: "notifications", label: msg`Notifications`, isMinor: true },
+    { id: "sounds", label: msg`Sounds`, isMinor: true },
+    { id: "push", label: msg`Push Settings`, isMinor: true },
   ],
   search: [
     {

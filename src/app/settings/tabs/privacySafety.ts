@@ -12,8 +12,8 @@ export const privacySafety: UserSettingsTab = {
   sections: [
     { id: "connections", label: msg`Connections` },
     { id: "communication", label: msg`Communication` },
-    { id: "data-export", label: msg`Data Export` },
-    { id: "data-deletion", label: msg`Data Deletion` },
+    { id: "data-export", label: msg`Data Export`, isMinor: true },
+    { id: "data-deletion", label: msg`Data Deletion`, isMinor: true },
   ],
   search: [
     {

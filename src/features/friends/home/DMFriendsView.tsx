@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { UsersThreeIcon } from "@phosphor-icons/react/dist/csr/UsersThree";
 import { observer } from "mobx-react-lite";
-import { useEffect, useState } from "react";
+import { useCallback, useDeferredValue, useEffect, useState } from "react";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -18,6 +18,10 @@ export const DMFriendsView = observer(function DMFriendsView() {
   const [tab, setTab] = useState<FriendsTab>(FriendsTabHolder.opensOnPending ? "pending" : "online");
   useEffect(() => FriendsTabHolder.reset(), []);
   const [query, setQuery] = useState("");
+  // The page, its tabs and the field answer first; the rows follow in a render that can be interrupted.
+  const listTab = useDeferredValue<FriendsTab | null>(tab, null);
+  const listQuery = useDeferredValue(query);
+  const showAddTab = useCallback(() => setTab("add"), []);
   useDocumentTitle(t`My Friends`);
   const searchLabel =
     tab === "online" ? t`Search online friends` : tab === "all" ? t`Search friends` : t`Search pending requests`;
@@ -42,7 +46,9 @@ export const DMFriendsView = observer(function DMFriendsView() {
               onChange={(event) => setQuery(event.target.value)}
             />
           </div>
-          <FriendsList key={tab} tab={tab} query={query} onAddFriend={() => setTab("add")} />
+          {listTab && listTab !== "add" && (
+            <FriendsList key={listTab} tab={listTab} query={listQuery} onAddFriend={showAddTab} />
+          )}
         </>
       )}
     </>

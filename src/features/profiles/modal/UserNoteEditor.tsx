@@ -5,6 +5,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { saveUserNote } from "@/stores/users/profileActions";
 import { MAX_NOTE_LENGTH, UserNoteStore } from "@/stores/users/UserNoteStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { TextareaAutosize } from "@/uikit/inputs/TextareaAutosize";
 import card from "../card/ProfileCard.module.css";
 import styles from "./UserProfileModal.module.css";
@@ -18,10 +19,15 @@ interface UserNoteEditorProps {
 /** The private note about somebody. It is saved when the field loses the focus or goes away. */
 export const UserNoteEditor = observer(function UserNoteEditor({ userId, ...field }: UserNoteEditorProps) {
   const [draft, setDraft] = useState<string | null>(null);
-  const text = draft ?? UserNoteStore.getEditableNote(userId);
+  const [authorId] = useState(UserStore.currentUserId);
+  const stored = UserNoteStore.getEditableNote(userId);
+  const text = draft ?? stored;
+  const isRefused = UserNoteStore.hasRefusedNote(userId);
 
   function save() {
-    if (draft !== null && draft !== UserNoteStore.getUserNote(userId)) void saveUserNote(userId, draft);
+    const isChanged = draft !== null && (draft !== stored || isRefused);
+    // The field also goes away on an account switch, and the note is private to the account that wrote it.
+    if (isChanged && UserStore.currentUserId === authorId) void saveUserNote(userId, text);
     setDraft(null);
   }
   const saveOnLeave = useEffectEvent(save);
@@ -34,16 +40,18 @@ export const UserNoteEditor = observer(function UserNoteEditor({ userId, ...fiel
         {...field}
         className={styles.note}
         aria-label={t`Note`}
-        placeholder={draft === null ? t`Click to add a note` : ""}
+        placeholder={t`Click to add a note`}
         value={text}
         maxLength={MAX_NOTE_LENGTH}
         onFocus={({ target }) => {
-          setDraft(text);
+          // Leaving the field tries a refused note again.
+          if (isRefused) setDraft(text);
           target.setSelectionRange(text.length, text.length);
         }}
         onChange={({ target }) => setDraft(target.value)}
         onBlur={save}
       />
+      {isRefused && <p className={styles.refused}>{t`This note is not saved.`}</p>}
     </section>
   );
 });

@@ -1,11 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
+import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
 import type { RefObject } from "react";
 import { useState } from "react";
 import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
+import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { Tabs } from "@/uikit/layout/Tabs";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -93,6 +95,11 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
           </div>
         ) : isLoading ? (
           <Spinner className={styles.loading} />
+        ) : isIncomplete && tab !== "mutual_groups" ? (
+          <StatusSlate
+            Icon={WarningCircleIcon}
+            title={t`We failed to retrieve the full information about this user at this time.`}
+          />
         ) : (
           <MutualList view={tab} profile={profile} />
         )}

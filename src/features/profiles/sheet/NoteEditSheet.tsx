@@ -17,6 +17,7 @@ interface NoteEditSheetProps {
 export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet }: NoteEditSheetProps) {
   const [text, setText] = useState(() => UserNoteStore.getEditableNote(userId));
   const [isSaving, setIsSaving] = useState(false);
+  const isRefused = UserNoteStore.hasRefusedNote(userId);
 
   async function handleSave() {
     setIsSaving(true);
@@ -32,7 +33,7 @@ export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet 
       trailingAction={
         <Button
           compact
-          disabled={text === UserNoteStore.getUserNote(userId)}
+          disabled={text === UserNoteStore.getUserNote(userId) && !isRefused}
           submitting={isSaving}
           onClick={handleSave}
         >
@@ -44,6 +45,7 @@ export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet 
         label={t`Note (only visible to you)`}
         placeholder={t`Tap to add a note`}
         value={text}
+        error={isRefused ? t`This note is not saved.` : undefined}
         minRows={6}
         maxRows={12}
         maxLength={MAX_NOTE_LENGTH}
