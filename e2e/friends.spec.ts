@@ -80,6 +80,7 @@ test("a name opens its profile even when that fails to load, and a refused note 
   await note.fill("a mistake");
   await note.blur();
   await expect(page.getByText("This note is not saved.")).toBeVisible();
+  await note.focus();
   await note.fill("owes me wax");
   await note.blur();
   await expect(page.getByText("This note is not saved.")).toHaveCount(0);

@@ -43,7 +43,7 @@ export function TimestampWithTooltip({ time, className, children }: TimestampWit
     <time
       ref={watch}
       dateTime={new Date(time).toISOString()}
-      aria-label={formatFullDateTime(time)}
+      aria-description={formatFullDateTime(time)}
       className={className}
       onPointerEnter={handleEnter}
       onPointerLeave={handleLeave}
