@@ -48,8 +48,8 @@ export function readBuildSettings(settings: BuildSettings) {
     PUBLIC_EMOJI_SPRITES: settings.PUBLIC_EMOJI_SPRITES ?? "/emoji",
     /** The origin of the GIF service's pages. */
     PUBLIC_GIF_SERVICE: settings.PUBLIC_GIF_SERVICE ?? null,
-    /** The chat-completions service of the /ai command. */
-    PUBLIC_AI_ENDPOINT: settings.PUBLIC_AI_ENDPOINT ?? "/outside/ai",
+    /** The chat-completions service of the /ai command. It receives users' keys, so a release has no default. */
+    PUBLIC_AI_ENDPOINT: settings.PUBLIC_AI_ENDPOINT || (projectEnv === "development" ? "/outside/ai" : null),
     /** The origin of the video site whose player may be framed. */
     PUBLIC_VIDEO_SITE: settings.PUBLIC_VIDEO_SITE ?? null,
     /** Who helps to translate writes there. */

@@ -8,8 +8,8 @@ import { AppStorage } from "./AppStorage";
  * written together, at the latest when the page is left.
  */
 export function persistEntries<Value>(map: ObservableMap<string, Value>, key: string, field: string, delay = 0) {
-  function read() {
-    const stored = AppStorage.getJSON<Record<string, unknown>>(key)?.[field];
+  function read(entry = AppStorage.getJSON<Record<string, unknown>>(key)) {
+    const stored = entry?.[field];
     return new Map(Array.isArray(stored) ? (stored.filter(Array.isArray) as [string, Value][]) : []);
   }
 
@@ -27,19 +27,37 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
   page?.addEventListener("pagehide", flush);
   page?.document.addEventListener("visibilitychange", flush);
 
-  runInAction(() => map.replace(read()));
+  /** The entries as this window last wrote or received them. */
+  let saved = read();
+  runInAction(() => map.replace(saved));
   reaction(
     () => new Map(map),
-    (now, before) => {
+    (now) => {
+      const changed = findChanged(saved, now);
+      saved = now;
+      if (changed.length === 0) return;
       const stored = read();
-      for (const name of before.keys()) if (!now.has(name)) stored.delete(name);
-      for (const [name, value] of now) if (value !== before.get(name)) stored.set(name, value);
+      for (const name of changed) copyEntry(now, stored, name);
       AppStorage.setJSON(key, { [field]: [...stored] });
     },
     { scheduler: page ? schedule : undefined },
   );
 
   return {
+    /** Takes over what other windows change, except entries with unsaved changes here. For primitive values only. */
+    followOtherWindows() {
+      getPage()?.addEventListener("storage", (event) => {
+        if (event.key !== key || !event.newValue) return;
+        const [before, now] = [read(JSON.parse(event.oldValue ?? "{}")), read(JSON.parse(event.newValue))];
+        runInAction(() => {
+          for (const name of findChanged(before, now)) {
+            if (map.get(name) === saved.get(name)) copyEntry(now, map, name);
+            copyEntry(now, saved, name);
+          }
+        });
+      });
+    },
+
     /** Also removes matching entries that other windows have stored. */
     removeWhere(isRemoved: (name: string, value: Value) => boolean) {
       runInAction(() => {
@@ -49,4 +67,12 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
       AppStorage.setJSON(key, { [field]: [...read()].filter(([name, value]) => !isRemoved(name, value)) });
     },
   };
+}
+
+const findChanged = <Value>(before: Map<string, Value>, now: Map<string, Value>) =>
+  [...new Set([...before.keys(), ...now.keys()])].filter((name) => before.get(name) !== now.get(name));
+
+function copyEntry<Value>(from: Map<string, Value>, to: Map<string, Value>, name: string): void {
+  if (from.has(name)) to.set(name, from.get(name)!);
+  else to.delete(name);
 }

@@ -11,6 +11,11 @@ export const DraftStore = new (class DraftStore {
   readonly drafts = observable.map<string, string>([], { deep: false });
   private readonly stored = persistEntries(this.drafts, "DraftStore", "drafts", SAVE_DELAY);
 
+  constructor() {
+    // With a text of its own for the same channel, each window would overwrite the other's.
+    this.stored.followOtherWindows();
+  }
+
   getDraft(channelId: Id): string {
     return this.drafts.get(keyOf(channelId)) ?? "";
   }

@@ -22,7 +22,7 @@ import { createNonce } from "./sending/localMessages";
 import { MessageQueue, SendCancelledError } from "./sending/MessageQueue";
 import { mayHaveArrived, postMessage } from "./sending/postMessage";
 import { explainSendFailure } from "./sending/sendFailures";
-import type { SendRequest } from "./sending/sendRequest";
+import { type SendRequest, toComposerText } from "./sending/sendRequest";
 import { UnsentStore } from "./sending/UnsentStore";
 
 const log = new Logger("MessageActionCreators");
@@ -75,12 +75,13 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
   return sent;
 }
 
-/** Moves a failed message with files back into the composer, if that is empty. */
-function returnFilesToComposer(channelId: Id, { nonce, content = "", messageReference, allowedMentions }: SendRequest) {
+/** Moves a failed message with files back into the composer, if that is empty. One with a sticker waits for Retry. */
+function returnFilesToComposer(channelId: Id, request: SendRequest) {
+  const { nonce, messageReference, allowedMentions, stickers } = request;
   const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
-  if (!CloudUpload.getMessageUpload(nonce) || !isComposerFree) return;
+  if (!CloudUpload.getMessageUpload(nonce) || !isComposerFree || stickers?.length) return;
   CloudUpload.restoreAttachmentsToTextarea(nonce);
-  DraftStore.createDraft(channelId, content);
+  DraftStore.createDraft(channelId, toComposerText(request));
   if (messageReference?.message_id) {
     ReplyStateStore.startReply(channelId, messageReference.message_id, allowedMentions?.replied_user ?? true);
   }
@@ -110,6 +111,13 @@ export function retryMessage(message: MessageRecord): void {
 export function deleteLocalMessage(channelId: Id, nonce: string): void {
   MessageStore.removeLocalMessage(channelId, nonce);
   CloudUpload.removeMessageUpload(nonce);
+}
+
+/** Stops a send with files. Its text goes back into the composer, if that is empty. */
+export function cancelUpload(channelId: Id, nonce: string): void {
+  const request = UnsentStore.getRequest(nonce);
+  if (request && !DraftStore.getDraft(channelId)) DraftStore.createDraft(channelId, toComposerText(request));
+  deleteLocalMessage(channelId, nonce);
 }
 
 // ---- changing what was sent

@@ -44,7 +44,8 @@ export const AutocompletePopup = observer(function AutocompletePopup(props: Auto
   function select(chosen: number) {
     const option = options[chosen];
     editor.focus();
-    if (option) applyOption(editor, trigger, option, channel);
+    // The rows can be a frame behind the text.
+    if (option) applyOption(editor, { ...trigger, end: editor.selectionStart }, option, channel);
   }
 
   useImperativeHandle(keys, () => ({

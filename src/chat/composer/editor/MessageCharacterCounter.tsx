@@ -1,11 +1,15 @@
 import { observer } from "mobx-react-lite";
+import { useCallback } from "react";
 import { UserStore } from "@/stores/users/UserStore";
 import { CharacterCounter } from "./CharacterCounter";
 import type { Editor } from "./Editor";
 import { getMaxMessageLength } from "./getMaxMessageLength";
+import { useValueAfterPaint } from "./useValueAfterPaint";
 
 const THRESHOLD = 0.8;
 const PREMIUM_MAX_LENGTH = 4000;
+
+const always = () => true;
 
 /** How much more fits into the message, once that matters. */
 export const MessageCharacterCounter = observer(function MessageCharacterCounter(props: {
@@ -14,10 +18,15 @@ export const MessageCharacterCounter = observer(function MessageCharacterCounter
 }) {
   const { editor, className } = props;
   const maxLength = getMaxMessageLength();
-  if (editor.text.length <= maxLength * THRESHOLD) return null;
+  const readLength = useCallback(
+    () => (editor.text.length > maxLength * THRESHOLD ? editor.text.length : undefined),
+    [editor, maxLength],
+  );
+  const [length] = useValueAfterPaint(readLength, always);
+  if (length === undefined) return null;
   return (
     <CharacterCounter
-      currentLength={editor.text.length}
+      currentLength={length}
       maxLength={maxLength}
       className={className}
       premiumMaxLength={PREMIUM_MAX_LENGTH}

@@ -16,6 +16,7 @@ export async function requestAiCompletion(request: { apiKey: string; model: stri
   const prompt = request.prompt.trim();
   if (!apiKey) throw new Error(t`OpenRouter API key is empty.`);
   if (!prompt) throw new Error(t`Prompt is empty.`);
+  if (!PublicEnv.PUBLIC_AI_ENDPOINT) throw new Error(t`The AI assistant isn't set up for this app.`);
 
   const response = await fetch(`${PublicEnv.PUBLIC_AI_ENDPOINT}/api/v1/chat/completions`, {
     method: "POST",

@@ -88,6 +88,20 @@ test("a command runs once, keeps its text when refused, and leaves what was type
   expect(notices.filter(({ content }) => content.includes("Captain"))).toHaveLength(1);
 });
 
+test("/ban bans with its reason, and /msg posts into the DM alone", async () => {
+  const { me, others, guildId, editor, submit, posted } = await openComposer();
+  const [ben, other] = [others[0]!, others[1]!];
+  await submit(`/ban <@${other.id}> spam`);
+  expect(await me.request("GET", `/guilds/${guildId}/bans`)).toMatchObject([
+    { user: { id: other.id }, reason: "spam" },
+  ]);
+
+  await submit(`/msg <@${ben.id}> just for you`);
+  const dm = await me.request("POST", "/users/@me/channels", { recipient_id: ben.id });
+  expect(await ben.request("GET", `/channels/${dm.id}/messages`)).toMatchObject([{ content: "just for you" }]);
+  expect([editor.text, await posted()]).toEqual(["", []]);
+});
+
 test("/ai sends the key to its service alone, and posts the answer cut to length", async () => {
   const { editor, submit, last, posted } = await openComposer();
   await submit("/ai a poem");

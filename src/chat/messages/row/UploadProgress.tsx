@@ -5,7 +5,7 @@ import { observer } from "mobx-react-lite";
 import { formatFileSize } from "@/chat/media/formatFileSize";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { deleteLocalMessage } from "@/stores/messages/messageActions";
+import { cancelUpload } from "@/stores/messages/messageActions";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./UploadProgress.module.css";
 
@@ -39,7 +39,7 @@ export const UploadProgress = observer(function UploadProgress({ message }: { me
         type="button"
         className={styles.cancel}
         aria-label={t`Cancel upload`}
-        onClick={() => deleteLocalMessage(message.channelId, message.id)}
+        onClick={() => cancelUpload(message.channelId, message.id)}
       >
         <XIcon size={20} />
       </button>

@@ -1,7 +1,7 @@
 import { action, observable, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
 import type { ScheduledMessage } from "@/core/wire/messages";
-import { MessageFlags } from "../MessageRecord";
+import { toComposerText } from "../sending/sendRequest";
 
 /** The scheduled message that is being rewritten in its channel's composer, with the text so far. */
 export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingStore {
@@ -14,8 +14,8 @@ export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingSt
 
   @action startEditing(message: ScheduledMessage): void {
     const { content, flags } = message.payload;
+    if (message.id !== this.message?.id) this.content = toComposerText({ content, flags });
     this.message = message;
-    this.content = flags & MessageFlags.SILENT ? `@silent ${content}` : content;
   }
 
   @action setContent(content: string): void {

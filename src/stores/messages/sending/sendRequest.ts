@@ -39,6 +39,10 @@ export function prepareMessageContent(text: string, favoriteMemeId?: Id): { cont
   };
 }
 
+/** What has to be typed to send this again. */
+export const toComposerText = ({ content = "", flags = 0, tts }: Pick<SendRequest, "content" | "flags" | "tts">) =>
+  `${tts ? "/tts " : ""}${flags & MessageFlags.SILENT ? SILENT_PREFIX : ""}${content}`;
+
 export function buildMessageCreateBody(request: SendRequest, attachments: readonly AttachmentMetadata[] = []): object {
   const { content, nonce, allowedMentions, messageReference, flags, favoriteMemeId, stickers, tts } = request;
   return {
