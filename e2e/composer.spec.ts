@@ -115,7 +115,7 @@ test("two windows on one channel write the same draft", async ({ page }) => {
   await expect(field(second)).toHaveValue("");
 });
 
-test("Enter chooses for the whole word, though its last letters aren't painted yet", async ({ page }) => {
+test("Enter and Tab choose for the whole word, though its last letters aren't painted yet", async ({ page }) => {
   await openChannel(page);
   await page.keyboard.type("@e");
   await expect(page.getByRole("option", { name: "@everyone" })).toBeVisible();
@@ -124,6 +124,15 @@ test("Enter chooses for the whole word, though its last letters aren't painted y
     textarea.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true, cancelable: true }));
   });
   await expect(field(page)).toHaveValue("@here ");
+
+  // Tab chooses too, and is then no reason to begin keyboard mode.
+  await page.keyboard.type("@every");
+  await expect(page.getByRole("option", { name: "@everyone" })).toBeVisible();
+  await page.keyboard.press("Tab");
+  await expect(field(page)).toHaveValue("@here @everyone ");
+  await page.keyboard.press("Enter");
+  await expect(page.locator("[data-message-id]").filter({ hasText: "@everyone" })).toBeVisible();
+  await expect(page.getByRole("dialog", { name: "Keyboard Mode" })).toBeHidden();
 });
 
 test("dropped files wait for a comment, and with Shift go at once", async ({ page }) => {

@@ -1,5 +1,6 @@
 import { Routes } from "@/router/Routes";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { hasSuggestion } from "@/uikit/keybinds/isForField";
 
 /** The click that refocuses the window doesn't end keyboard mode. */
 const FOCUS_CLICK_MS = 100;
@@ -21,7 +22,7 @@ export function followKeyboardMode(): void {
 }
 
 function handleKeyDown(event: KeyboardEvent): void {
-  if (event.key !== "Tab" || event.defaultPrevented) return;
+  if (event.key !== "Tab" || event.defaultPrevented || hasSuggestion(event.target)) return;
   // No introduction on the sign-in pages.
   KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname));
 }

@@ -5,13 +5,18 @@ function isTypingTarget(target: EventTarget | null): target is HTMLElement {
   return target instanceof HTMLTextAreaElement || (target instanceof HTMLElement && target.isContentEditable);
 }
 
+/** Whether a text field points at one of its suggestions, which Tab chooses. */
+export const hasSuggestion = (target: EventTarget | null): boolean =>
+  isTypingTarget(target) && target.hasAttribute("aria-activedescendant");
+
 /** Whether the key writes or moves the caret in a text field, where no shortcut may take it. */
 export function isForField({ target, key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
   const isAltArrow = altKey && key.startsWith("Arrow");
   if (!isTypingTarget(target) || ctrlKey || metaKey || (altKey && !isAltArrow)) return false;
   // The composer is focused automatically in every channel, so it only keeps the keys that it uses.
   if (!target.matches("[data-channel-textarea]")) return true;
-  if (key === "Escape" || key === "Tab") return false;
+  if (key === "Escape") return false;
+  if (key === "Tab") return hasSuggestion(target);
   const movesCaret = isAltArrow || key === "PageUp" || key === "PageDown";
   return !movesCaret || (target as HTMLTextAreaElement).value !== "";
 }

@@ -2,10 +2,12 @@ import { runInAction, when } from "mobx";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { normalizeMember } from "@/core/wire/normalize/guilds";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
 import { cancelScheduledMessage } from "@/stores/messages/scheduled/scheduledMessageActions";
@@ -139,6 +141,25 @@ test("@everyone asks above 50 members, however few of them are loaded", async ()
   expect(withMembers(51, "@here @everyone")).toEqual({ mentionType: "@everyone", memberCount: 51 });
   expect(withMembers(51, "@here")).toEqual({ mentionType: "@here", memberCount: 1 });
   expect(withMembers(51, `<@&${guildId}>`)).toBeUndefined();
+});
+
+test("a role asks above 50 holders", async () => {
+  const { me, channel, guildId } = await openComposer();
+  const role = await me.request("POST", `/guilds/${guildId}/roles`, { name: "Crew" });
+  await when(() => GuildStore.getGuild(guildId)!.roles.has(role.id));
+  const addHolder = (id: number) =>
+    GuildMemberStore.handleMemberUpdate({
+      ...normalizeMember({ user: { id: String(id), username: "sailor" }, roles: [role.id] }),
+      guild_id: guildId,
+    });
+  for (let id = 1; id <= 50; id++) addHolder(id);
+  expect(findMassMention(channel, `<@&${role.id}>`)).toBeUndefined();
+  addHolder(51);
+  expect(findMassMention(channel, `<@&${role.id}>`)).toEqual({
+    mentionType: "role",
+    memberCount: 51,
+    roleName: "Crew",
+  });
 });
 
 test("an eleventh file and one that is too large are refused, and the others stay", async () => {

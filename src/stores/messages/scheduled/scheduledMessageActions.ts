@@ -32,7 +32,7 @@ export async function updateScheduledMessage({ id, payload }: ScheduledMessage, 
     id,
     filename,
     title: title || filename,
-    description,
+    description: description ?? undefined,
     flags,
   }));
   const { body } = await HttpClient.patch(Endpoints.scheduledMessage(id), {
