@@ -62,8 +62,11 @@ async function measureTyping(write: (mention: string) => string, isSuggesting = 
       write(`<@${userId}>`),
     );
     if (isSuggesting) await page.getByRole("option").nth(9).waitFor();
-    // The list draws its rows in steps.
-    await page.waitForTimeout(40 * PAUSE);
+    // The list draws its rows in steps, however long that takes on a busy machine.
+    for (let drawn = ""; drawn !== (await getMessageList(page).innerHTML()); ) {
+      drawn = await getMessageList(page).innerHTML();
+      await page.waitForTimeout(40 * PAUSE);
+    }
     await composer.evaluate(addBareField);
     const changes = await getMessageList(page).evaluateHandle((list) => {
       const seen: MutationRecord[] = [];

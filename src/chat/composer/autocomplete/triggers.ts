@@ -27,16 +27,16 @@ const TRIGGERS: readonly (readonly [TriggerType, RegExp])[] = [
   ["emojiReaction", /^(?<range>\+:(?<query>[\w+-]*))$/],
   ["commandArgMention", /^\s*\/(?<command>kick|ban|msg|saved)\s+(?<range>@(?<query>\S*))$/],
   ["commandArg", /^\s*\/(?<command>kick|ban|msg)\s+(?<range>(?<query>\S*))$/],
-  ["mention", /(?:^|\s)(?<range>@(?<query>\S*))$/],
-  ["channel", /(?:^|\s)(?<range>#(?<query>\S*))$/],
-  ["emoji", /(?:^|\s)(?<range>:(?<query>[\w+-]{2,}))$/],
+  ["mention", /^(?<range>@(?<query>\S*))$/],
+  ["channel", /^(?<range>#(?<query>\S*))$/],
+  ["emoji", /^(?<range>:(?<query>[\w+-]{2,}))$/],
   ["meme", /^(?<range>\s*\/saved(?<query>.*))$/],
   ["gif", /^(?<range>\s*\/(?:tenor|gif)(?<query>.*))$/],
   ["sticker", /^(?<range>\s*\/sticker(?<query>.*))$/],
   ["command", /^(?<range>\s*\/(?<query>\S*))$/],
 ];
 
-/** These only change the text, so any editor may offer them. */
+/** These are matched against the last word alone. They only change the text, so any editor may offer them. */
 const TEXT_TRIGGERS: readonly TriggerType[] = ["mention", "channel", "emoji"];
 
 /** What is being typed before the caret, if it is something that can be completed. */
@@ -47,8 +47,11 @@ export function detectTrigger(
   const end = editor.selectionStart;
   if (end !== editor.selectionEnd) return;
   const before = editor.text.slice(0, end);
+  let wordStart = end;
+  while (/\S/.test(before.charAt(wordStart - 1))) wordStart--;
+  const word = before.slice(wordStart);
   for (const [type, pattern] of TRIGGERS) {
-    const groups = pattern.exec(before)?.groups;
+    const groups = pattern.exec(TEXT_TRIGGERS.includes(type) ? word : before)?.groups;
     if (!groups) continue;
     const start = end - groups.range!.length;
     const isAllowed = (triggers?.includes(type) ?? true) && (isComposer || TEXT_TRIGGERS.includes(type));

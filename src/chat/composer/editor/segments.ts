@@ -31,7 +31,9 @@ export function detectChange(before: string, after: string, caret: number): Text
     changeEnd--;
     end--;
   }
-  let changeStart = 0;
+  // A key only inserts or deletes, which one comparison shows.
+  const shorter = Math.min(changeEnd, end);
+  let changeStart = before.slice(0, shorter) === after.slice(0, shorter) ? shorter : 0;
   while (changeStart < changeEnd && changeStart < end && before[changeStart] === after[changeStart]) changeStart++;
   return { changeStart, changeEnd, replacementLength: end - changeStart };
 }
