@@ -1,18 +1,115 @@
-import { Logger } from "@/core/util/Logger";
-import type { alertDialogs } from "./alertDialogs";
+import { plural, t } from "@lingui/core/macro";
+import { getPage } from "@/core/shell/environment";
+import { openAlert, openConfirm } from "@/open/dialogs";
+import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
+import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 
-type Dialogs = typeof alertDialogs;
-type Alerts = { [Name in keyof Dialogs]: (...args: Parameters<Dialogs[Name]>) => void };
+/** How long to wait, in words: "2 minutes and 1 second". */
+function formatWaitDuration(duration: number): string {
+  const [wholeMinutes, rest] = [Math.floor(duration / 60), duration % 60];
+  const minutes = plural(wholeMinutes, { one: "# minute", other: "# minutes" });
+  const seconds = plural(rest, { one: "# second", other: "# seconds" });
+  if (!wholeMinutes) return seconds;
+  return rest ? t`${{ minutes }} and ${{ seconds }}` : minutes;
+}
 
-/** Called right after the first paint: without a network it is too late to fetch what reports that. */
-export const loadMessageAlerts = () => import("./alertDialogs");
+const patience = () =>
+  t`The problem with being faster than light is that you can only live in darkness. Take a breather and try again.`;
 
-/** The functions of `alertDialogs`, loaded on demand. */
-export const messageAlerts = new Proxy({} as Alerts, {
-  get:
-    (_, name: keyof Dialogs) =>
-    (...args: [never]) =>
-      void loadMessageAlerts()
-        .then(({ alertDialogs }) => alertDialogs[name](...args))
-        .catch((error) => new Logger("MessageAlerts").error(`Failed to show ${name}:`, error)),
-});
+/** After this long without typing, the user isn't in the middle of the next message. */
+const TYPING_PAUSE_MS = 700;
+
+function isTypingOn(): Promise<boolean> {
+  return new Promise((resolve) => {
+    const page = getPage();
+    if (!page) return resolve(false);
+    const signal = AbortSignal.timeout(TYPING_PAUSE_MS);
+    signal.addEventListener("abort", () => resolve(false));
+    page.addEventListener("input", () => resolve(true), { signal });
+  });
+}
+
+/** A dialog would steal the focus from somebody who is typing, so they get a toast. */
+async function alertWriter(alert: { title: string; message: string; buttonText?: string }) {
+  if (await isTypingOn()) ToastStore.error(alert.message);
+  else await openAlert(alert);
+}
+
+function alertRateLimit(title: string, seconds: number) {
+  const wait = formatWaitDuration(Math.ceil(seconds));
+  const message = t`You're being rate limited. Please wait ${{ wait }} before trying again.`;
+  void alertWriter({ title, message, buttonText: t`Retry` });
+}
+
+/** What people are told when a message can't be sent, changed or deleted. Not on demand: it must work offline. */
+export const messageAlerts = {
+  sendFailed: (reason = t`We hit a snag. Try sending your message again.`) =>
+    void alertWriter({ title: t`Your message didn't go through`, message: reason }),
+  editFailed: () =>
+    void alertWriter({
+      title: t`Your message didn't update`,
+      message: t`We hit a snag. Try editing your message again.`,
+    }),
+  deleteFailed: () =>
+    void openAlert({
+      title: t`That message didn't delete`,
+      message: t`We hit a snag. Try deleting that message again.`,
+    }),
+
+  sendRateLimited: (seconds: number) => alertRateLimit(t`You're sending messages too quickly`, seconds),
+  editRateLimited: (seconds: number) => alertRateLimit(t`You're editing messages too quickly`, seconds),
+  deleteRateLimited: () =>
+    void openAlert({ title: t`You're deleting messages too quickly`, message: patience(), buttonText: t`Gotcha` }),
+
+  featureDisabled: () =>
+    void alertWriter({
+      title: t`Feature Temporarily Disabled`,
+      message: t`This feature has been temporarily disabled. Please try again later.`,
+    }),
+  explicitContent: () =>
+    void alertWriter({
+      title: t`NSFW content not allowed`,
+      message: t`This channel is not marked as NSFW. Explicit content can only be sent in NSFW channels. Ask a moderator to mark this channel as NSFW if appropriate.`,
+    }),
+  slowmode: (seconds: number) => {
+    const wait = formatWaitDuration(seconds);
+    const message = t`This channel has slowmode enabled. You need to wait ${{ wait }} before sending another message.`;
+    return void alertWriter({ title: t`Slowmode Active`, message, buttonText: t`Okay` });
+  },
+  bookmarkLimit: () => {
+    const user = UserStore.currentUser;
+    const limit = plural(user?.maxBookmarks ?? 0, { one: "# bookmark", other: "# bookmarks" });
+    const title = t`Bookmark Limit Reached`;
+    if (user?.isPremium()) {
+      const message = t`You've reached the maximum number of bookmarks (${{ limit }}). Please remove some bookmarks before adding new ones.`;
+      return void openAlert({ title, message });
+    }
+    return void openConfirm({
+      title,
+      description: t`You've reached the maximum number of bookmarks for free users (${{ limit }}). Upgrade to Orvanite to increase your limit to 300 bookmarks, or remove some bookmarks to add new ones.`,
+      primaryText: t`Upgrade to Orvanite`,
+      primaryVariant: "primary",
+      secondaryText: t`Dismiss`,
+      onPrimary: () => openPremiumModal(),
+    });
+  },
+  tooManyReactions: () =>
+    void openAlert({
+      title: t`Whoa, this is heavy`,
+      message: t`This is one heavy message. Some reactions need to be removed before you can add more.`,
+    }),
+  fileTooLarge: () =>
+    UserStore.currentUser?.isPremium()
+      ? void openAlert({
+          title: t`File size too large`,
+          message: t`The file you're trying to upload exceeds the maximum size limit of 500 MB for Orvanite subscribers.`,
+        })
+      : void openConfirm({
+          title: t`File Size Limit Exceeded`,
+          primaryText: isPremiumUpsellAllowed() ? t`Get Orvanite` : undefined,
+          primaryVariant: "primary",
+          onPrimary: isPremiumUpsellAllowed() ? () => openPremiumModal() : undefined,
+          description: t`The file you're trying to upload exceeds the maximum size limit of 25 MB for non-subscribers. With Orvanite, you can upload files up to 500 MB, use animated avatars and banners, write longer bios, and unlock many other premium features.`,
+        }),
+};
