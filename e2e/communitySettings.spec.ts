@@ -168,3 +168,26 @@ test("the owner sets an invite URL and deletes the community", async ({ page }) 
   await expect(page.getByText("Community deleted")).toBeVisible();
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });
+
+test("an edit outlives a new right and a window that shrinks to the phone layout", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [owner, member] = accounts;
+  const grant = (bits: bigint) =>
+    ask(page, owner, "PATCH", `/guilds/${guild_id}/roles/${guild_id}`, { permissions: String(bits | 1024n) });
+  const MANAGE_WEBHOOKS = 1n << 29n;
+  await grant(MANAGE_WEBHOOKS);
+  await ask(page, owner, "POST", `/channels/${channel_id}/webhooks`, { name: "Tide" });
+  await openAs(page, member, `/channels/${guild_id}`);
+  await openGuildSettings(page, guild_id);
+  await page.getByRole("button", { name: /Created by/ }).click();
+  const name = page.getByLabel("Name", { exact: true });
+  await name.fill("Tide Report");
+
+  await grant(MANAGE_WEBHOOKS | BigInt(MANAGE_ROLES));
+  await expect(page.getByRole("tab", { name: "Roles & Permissions" })).toBeVisible();
+  await page.setViewportSize({ width: 600, height: 800 });
+  await expect(page.locator("html[data-phone]")).toBeAttached();
+  await expect(name).toHaveValue("Tide Report");
+  await button(page, "Save Changes").click();
+  await expect(page.getByRole("tab")).toHaveCount(0);
+});

@@ -1,5 +1,6 @@
 import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
+import sharp from "sharp";
 import { ask, openAs, openWorld } from "./people.ts";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
@@ -77,6 +78,14 @@ test("a webhook is created and renamed, posts into its channel, and its message 
   await button(page, "Create Webhook").first().click();
   await page.getByRole("button", { name: /Created by/ }).click();
   await page.getByLabel("Name", { exact: true }).fill("Tide Report");
+  async function upload(buffer: Buffer) {
+    const [chooser] = await Promise.all([page.waitForEvent("filechooser"), button(page, "Upload Image").click()]);
+    await chooser.setFiles({ name: "hook.png", mimeType: "image/png", buffer });
+  }
+  await upload(Buffer.from("no picture"));
+  await expect(page.getByText("That image is invalid.")).toBeVisible();
+  await upload(await sharp({ create: { width: 64, height: 64, channels: 3, background: "teal" } }).png().toBuffer());
+  await expect(button(page, "Remove")).toBeVisible();
   await page.getByRole("button", { name: "Save Changes" }).click();
   await expect(page.getByText("Webhooks updated")).toBeVisible();
   await expectNoBarriers(page);
@@ -90,4 +99,44 @@ test("a webhook is created and renamed, posts into its channel, and its message 
   await page.getByRole("radio", { name: /Spam or Scam/ }).click();
   await button(page, "Submit Report").click();
   await expect(page.getByText("Report submitted successfully.")).toBeVisible();
+});
+
+test("one member is renamed, freed and kicked, the log is paged, and the other becomes the owner", async ({ page }) => {
+  const { accounts, guild_id } = await openWorld(page);
+  const [owner, kicked, heir] = accounts;
+  const guildPath = `/guilds/${guild_id}`;
+  const communication_disabled_until = new Date(Date.now() + 3_600_000).toISOString();
+  await ask(page, owner, "PATCH", `${guildPath}/members/${kicked.user_id}`, { communication_disabled_until });
+  for (let count = 0; count < 50; count++) await ask(page, owner, "PATCH", guildPath, { name: `Name ${count}` });
+  await openAs(page, owner, `/channels/${guild_id}`);
+  await page.locator(`nav a[href^="/channels/${guild_id}"]`).first().click({ button: "right" });
+  await menuItem(page, "Community Settings").click();
+  async function choose(person: typeof owner, item: string) {
+    const { username } = await ask(page, person, "GET", "/users/@me");
+    await tab(page, "Members").click();
+    await page.getByRole("tabpanel").getByText(`${username}#`).click({ button: "right" });
+    await menuItem(page, item).click();
+  }
+
+  await choose(kicked, "Change Nickname");
+  await page.getByRole("textbox", { name: "Nickname" }).fill("Skipper");
+  await page.keyboard.press("Enter");
+  await expect(page.getByRole("tabpanel").getByText("Skipper")).toBeVisible();
+  await choose(kicked, "Remove Timeout");
+  await button(page, "Remove Timeout").click();
+  await choose(kicked, "Kick Member");
+  await button(page, "Kick").click();
+  await expect(button(page, "More options")).toHaveCount(2);
+
+  await tab(page, "Activity Log").click();
+  await button(page, "Load more").click();
+  await expect(page.getByRole("tabpanel").getByRole("listitem")).toHaveCount(54);
+  await expect(button(page, "Load more")).toBeHidden();
+
+  await choose(heir, "Transfer Ownership");
+  await button(page, "Transfer Ownership").click();
+  await page.getByLabel("Password", { exact: true }).fill(owner.password);
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Successfully transferred ownership")).toBeVisible();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
 });

@@ -33,7 +33,12 @@ webhooks.get("/guilds/:g/webhooks", (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "MANAGE_WEBHOOKS", guild);
-  return c.json([...state.webhooks.values()].filter(({ guild_id }) => guild_id === guild.record.id));
+  // A token lets anybody post, so it goes only to those who manage the webhooks of its channel.
+  const isManaged = ({ channel_id }: Webhook) => {
+    const channel = guild.channels.get(channel_id);
+    return channel && may(id, "MANAGE_WEBHOOKS", channel);
+  };
+  return c.json([...state.webhooks.values()].filter(isManaged));
 });
 
 webhooks.get("/channels/:c/webhooks", (c) => {

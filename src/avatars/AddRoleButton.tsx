@@ -15,6 +15,7 @@ interface AddRoleButtonProps {
   guildId: Id;
   userId: Id;
   variant?: "icon" | "pill";
+  tooltipDelay?: number;
 }
 
 /** Opens the list of roles to give to a member or take away. Only for those who manage roles, and where there are any. */
@@ -22,13 +23,14 @@ export const AddRoleButton = observer(function AddRoleButton({
   guildId,
   userId,
   variant = "icon",
+  tooltipDelay,
 }: AddRoleButtonProps) {
   const hasRoles = (GuildStore.getGuild(guildId)?.roles.size ?? 0) > 1;
   if (!hasRoles || !GuildMemberStore.getMember(guildId, userId)) return null;
   if (!PermissionStore.can(Permissions.MANAGE_ROLES, { guildId })) return null;
   const label = t`Add Role`;
   return (
-    <Tooltip text={variant === "icon" ? label : ""}>
+    <Tooltip text={variant === "icon" ? label : ""} delay={tooltipDelay}>
       <button
         type="button"
         aria-label={label}

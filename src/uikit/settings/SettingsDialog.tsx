@@ -1,6 +1,6 @@
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { ModalRoot } from "../modals/ModalRoot";
 import { ModalScreenReaderLabel } from "../modals/ModalScreenReaderLabel";
@@ -41,13 +41,22 @@ export const SettingsDialog = observer(function SettingsDialog({
   pageProps,
   ...layout
 }: SettingsDialogProps) {
-  const page = settings.tab && <settings.tab.Page {...pageProps} />;
+  const { tab, place, forms } = settings;
+  // The other frame would mount the page anew, so a resized window keeps its frame while there are unsaved changes.
+  const [isPhone, setIsPhone] = useState(MobileLayoutStore.enabled);
+  if (isPhone !== MobileLayoutStore.enabled && forms.length === 0) setIsPhone(!isPhone);
+  // A tab that is open for being the first stays open when another appears before it.
+  useEffect(() => {
+    if (tab && place?.tab !== tab.type) settings.open({ tab: tab.type });
+  }, [settings, tab, place]);
+
+  const page = tab && <tab.Page {...pageProps} />;
   return (
     <ModalRoot size="fullscreen" onClose={() => settings.goBack()}>
       <ModalScreenReaderLabel text={label} />
       <SettingsContext value={settings}>
         <UnsavedChangesAnnouncer />
-        {MobileLayoutStore.enabled ? (
+        {isPhone ? (
           <SettingsPhoneView {...layout} listTitle={listTitle} page={page} />
         ) : (
           <SettingsDesktopView {...layout} page={page} />

@@ -27,7 +27,8 @@ function createList(guildId: Id, query: string) {
 /** The members that match a query, or without one all that are known, paged in as the list is scrolled. */
 export const GuildMemberList = observer(function GuildMemberList({ guildId, query }: { guildId: Id; query: string }) {
   const list = useMemo(() => createList(guildId, query), [guildId, query]);
-  const [lastVisible, setLastVisible] = useState(0);
+  /** How many members there were when the end came into view. Not the position, so that scrolling draws only rows. */
+  const [endSeenAt, setEndSeenAt] = useState(0);
   // Read from the store either way, so that a nickname or a kick shows at once.
   const found = query
     ? list.items.flatMap(({ userId }) => GuildMemberStore.getMember(guildId, userId) ?? [])
@@ -36,7 +37,7 @@ export const GuildMemberList = observer(function GuildMemberList({ guildId, quer
   const members = own && found.includes(own) ? [own, ...found.filter((member) => member !== own)] : found;
 
   const { status } = list;
-  const isDue = status === "success" && list.hasMore && lastVisible >= members.length - LOAD_MORE_ROWS;
+  const isDue = status === "success" && list.hasMore && endSeenAt >= members.length;
   useEffect(() => {
     if (status === "idle") void list.load();
     else if (isDue) void list.loadMore();
@@ -59,7 +60,7 @@ export const GuildMemberList = observer(function GuildMemberList({ guildId, quer
         overscan={MEMBER_ROW_HEIGHT}
         getKey={(index) => members[index]!.userId}
         renderRow={(index) => <GuildMemberRow member={members[index]!} />}
-        onRangeChange={(_, last) => setLastVisible(last)}
+        onRangeChange={(_, last) => setEndSeenAt(last >= members.length - LOAD_MORE_ROWS ? members.length : 0)}
       />
       {isLoading && <Spinner className={styles.spinner} />}
     </>

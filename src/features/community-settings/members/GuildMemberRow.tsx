@@ -9,7 +9,7 @@ import type { GuildMemberRecord } from "@/stores/members/GuildMemberRecord";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./SettingsMemberList.module.css";
-import { SettingsMemberRow } from "./SettingsMemberRow";
+import { ROW_TOOLTIP_DELAY_MS, SettingsMemberRow } from "./SettingsMemberRow";
 
 export const GuildMemberRow = observer(function GuildMemberRow({ member }: { member: GuildMemberRecord }) {
   const { user, guildId } = member;
@@ -27,7 +27,7 @@ export const GuildMemberRow = observer(function GuildMemberRow({ member }: { mem
           </Tooltip>
         )
       }
-      actions={<AddRoleButton guildId={guildId} userId={user.id} />}
+      actions={<AddRoleButton guildId={guildId} userId={user.id} tooltipDelay={ROW_TOOLTIP_DELAY_MS} />}
       onMenu={(event) => openUserMenu(event, { user, guildId })}
     />
   );

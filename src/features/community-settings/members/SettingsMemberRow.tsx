@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { DotsThreeVerticalIcon } from "@phosphor-icons/react/dist/csr/DotsThreeVertical";
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { type ReactNode, useDeferredValue } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
@@ -10,6 +10,8 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./SettingsMemberList.module.css";
 
 export const MEMBER_ROW_HEIGHT = 60;
+/** Scrolling moves one button after the other under the pointer, and none of them should open its tooltip. */
+export const ROW_TOOLTIP_DELAY_MS = 300;
 
 interface SettingsMemberRowProps {
   avatar: ReactNode;
@@ -32,6 +34,8 @@ export const SettingsMemberRow = observer(function SettingsMemberRow({
   onMenu,
 }: SettingsMemberRowProps) {
   const { isPressed, ...trigger } = useMenuTrigger(onMenu);
+  // A fast scroll mounts a whole screen of rows in one frame. The buttons are half of that work and can follow.
+  const hasButtons = useDeferredValue(true, false);
   const person = (
     <>
       {avatar}
@@ -62,18 +66,20 @@ export const SettingsMemberRow = observer(function SettingsMemberRow({
   return (
     <div className={styles.row} {...trigger}>
       {person}
-      {actions}
-      <Tooltip text={t`More options`}>
-        <button
-          type="button"
-          aria-label={t`More options`}
-          aria-haspopup="menu"
-          className={styles.more}
-          onClick={onMenu}
-        >
-          <DotsThreeVerticalIcon size={18} weight="bold" />
-        </button>
-      </Tooltip>
+      {hasButtons && actions}
+      {hasButtons && (
+        <Tooltip text={t`More options`} delay={ROW_TOOLTIP_DELAY_MS}>
+          <button
+            type="button"
+            aria-label={t`More options`}
+            aria-haspopup="menu"
+            className={styles.more}
+            onClick={onMenu}
+          >
+            <DotsThreeVerticalIcon size={18} weight="bold" />
+          </button>
+        </Tooltip>
+      )}
     </div>
   );
 });

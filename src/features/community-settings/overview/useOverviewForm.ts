@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import {
   setDetachedBanner,
@@ -54,7 +55,12 @@ export function useOverviewForm(guild: GuildRecord) {
   return useSettingsForm({
     saved,
     firstField: "name",
-    async onSubmit(values, changes) {
+    async onSubmit(_, changes) {
+      // Untouched fields go out as they are now: another manager may have changed them, or deleted a channel.
+      const values = { ...saved, ...changes };
+      for (const field of ["afk_channel_id", "system_channel_id"] as const) {
+        if (field in changes && values[field] && !ChannelStore.getChannel(values[field])) values[field] = saved[field];
+      }
       const {
         suppress_join_notifications,
         text_channel_flexible_names,
@@ -69,7 +75,7 @@ export function useOverviewForm(guild: GuildRecord) {
         system_channel_flags: suppress_join_notifications ? otherFlags | SUPPRESS_JOIN_NOTIFICATIONS : otherFlags,
       });
       for (const [field, send] of FEATURE_REQUESTS) {
-        if (field in changes && values[field] !== saved[field]) await send(guild.id, values[field]);
+        if (values[field] !== saved[field]) await send(guild.id, values[field]);
       }
       ToastStore.success(t`Community updated`);
       return { ...values, ...NO_IMAGES, name: values.name.trim() };

@@ -6,10 +6,12 @@ import { useState } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { Button } from "@/uikit/buttons/Button";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./CategorySyncBanner.module.css";
-import { getOverwritesLockReason } from "./overwriteLocks";
+import { getSyncLockReason } from "./overwriteLocks";
 import { isSyncedWith } from "./overwriteState";
 import { reportOverwritesSave } from "./reportOverwritesSave";
 
@@ -17,7 +19,8 @@ import { reportOverwritesSave } from "./reportOverwritesSave";
 export const CategorySyncBanner = observer(function CategorySyncBanner({ channel }: { channel: ChannelRecord }) {
   const [isSyncing, setIsSyncing] = useState(false);
   const parent = ChannelStore.getChannel(channel.parentId);
-  if (!parent?.isGuildCategory() || !channel.guildId) return null;
+  const guild = GuildStore.getGuild(channel.guildId);
+  if (!parent?.isGuildCategory() || !guild) return null;
 
   const { name, permissionOverwrites } = parent;
   if (isSyncedWith(channel, parent)) {
@@ -42,18 +45,23 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
     );
     setIsSyncing(false);
   }
+  const lockReason = getSyncLockReason(guild, channel, parent);
   return (
     <WarningAlert
       actions={
-        <Button
-          compact
-          variant="secondary"
-          disabled={Boolean(getOverwritesLockReason(channel.guildId))}
-          submitting={isSyncing}
-          onClick={() => void sync()}
-        >
-          {t`Sync with Category`}
-        </Button>
+        <Tooltip text={lockReason ?? ""}>
+          <div>
+            <Button
+              compact
+              variant="secondary"
+              disabled={Boolean(lockReason)}
+              submitting={isSyncing}
+              onClick={() => void sync()}
+            >
+              {t`Sync with Category`}
+            </Button>
+          </div>
+        </Tooltip>
       }
     >
       <Trans>

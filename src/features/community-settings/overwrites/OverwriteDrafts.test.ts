@@ -5,11 +5,12 @@ import { ALL_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
 import { createRole, deleteRole } from "@/stores/guilds/guildActions";
 import { OverwriteDrafts } from "./OverwriteDrafts";
+import { getSyncLockReason } from "./overwriteLocks";
 import { getPermissionState } from "./overwriteState";
 
 const { MANAGE_ROLES, MANAGE_CHANNELS, MANAGE_WEBHOOKS, PIN_MESSAGES, VIEW_CHANNEL, SEND_MESSAGES } = Permissions;
 
-test("neither setting all permissions nor removing an overwrite changes a locked one", async () => {
+test("setting all permissions, removing an overwrite and syncing change no locked permission", async () => {
   const { channelId, owner, roles } = await signInAsModerator(MANAGE_ROLES | MANAGE_CHANNELS);
   const drafts = new OverwriteDrafts(channelId);
   await owner.request("PATCH", `/channels/${channelId}`, {
@@ -26,6 +27,8 @@ test("neither setting all permissions nor removing an overwrite changes a locked
   );
   expect(states).toEqual(["ALLOW", "NEUTRAL", "DENY"]);
   expect(drafts.getRemovalLockReason(roles.mod)).toContain("from yourself");
+  const category = { permissionOverwrites: new Map() };
+  expect(getSyncLockReason(drafts.guild!, drafts.channel!, category)).toContain("from yourself");
 });
 
 test("a save sends the list as it is shown: with what was added again, without deleted roles", async () => {
@@ -53,4 +56,17 @@ test("a save sends the list as it is shown: with what was added again, without d
     { id: ben.id, type: 1, allow: "0", deny: "0" },
   ]);
   expect(drafts.hasChanges).toBe(false);
+});
+
+test("a save keeps what somebody else has changed in the same overwrite", async () => {
+  const { guildId, channelId } = await signIn();
+  const drafts = new OverwriteDrafts(channelId);
+  const getDenied = () => drafts.channel!.permissionOverwrites.get(guildId)?.deny;
+  drafts.setState(guildId, SEND_MESSAGES, "DENY");
+  await updatePermissionOverwrites(channelId, [{ id: guildId, type: 0, allow: "0", deny: String(VIEW_CHANNEL) }]);
+  await when(() => getDenied() === VIEW_CHANNEL);
+
+  await drafts.save();
+  await when(() => getDenied() !== VIEW_CHANNEL);
+  expect(getDenied()).toBe(VIEW_CHANNEL | SEND_MESSAGES);
 });

@@ -8,17 +8,23 @@ import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
 import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { getEditableMask, getFlags } from "../permissions/permissionRules";
+import { getEditableMask, getLockedMask, mergeBits } from "../permissions/permissionRules";
 import { getChannelPermissionCategories } from "./getChannelPermissionCategories";
-import { getOverwritePermissionLocks, getOverwritesLockReason } from "./overwriteLocks";
+import { getOverwritePermissionLocks, getOverwritesLockReason, getReplacementLockReason } from "./overwriteLocks";
 import type { PermissionState } from "./overwriteState";
-import { getPermissionState, isSameOverwrite, ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
+import { isSameOverwrite, ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
+
+interface OverwriteDraft {
+  overwrite: PermissionOverwriteRecord;
+  /** The permissions that the user has set. The others follow the saved overwrite, which others may change. */
+  mask: bigint;
+}
 
 /** What the access tab has changed but not saved, laid over the channel's live overwrites. */
 export class OverwriteDrafts {
   @observable accessor isSaving = false;
   /** Null marks an overwrite for removal. */
-  private readonly edits = observable.map<Id, PermissionOverwriteRecord | null>([], { deep: false });
+  private readonly edits = observable.map<Id, OverwriteDraft | null>([], { deep: false });
 
   constructor(readonly channelId: Id) {}
 
@@ -47,7 +53,11 @@ export class OverwriteDrafts {
   }
 
   add(id: Id, type: Overwrite["type"]): void {
-    this.record(id, new PermissionOverwriteRecord(id, type, 0n, 0n));
+    // One that was removed and is added again starts neutral.
+    this.record(id, {
+      overwrite: new PermissionOverwriteRecord(id, type, 0n, 0n),
+      mask: this.saved.has(id) ? ~0n : 0n,
+    });
   }
 
   remove(id: Id): void {
@@ -63,19 +73,16 @@ export class OverwriteDrafts {
       getChannelPermissionCategories(channel),
       getOverwritePermissionLocks(guild, channel, id),
     );
-    this.record(id, withPermissionState(overwrite, mask & editable, state));
+    this.record(id, {
+      overwrite: withPermissionState(overwrite, mask & editable, state),
+      mask: (this.edits.get(id)?.mask ?? 0n) | (mask & editable),
+    });
   }
 
   /** Removing an overwrite clears all its permissions, so it is refused when one of them is locked. */
   getRemovalLockReason(id: Id): string | undefined {
     const { guild, channel } = this;
-    if (!guild || !channel) return;
-    const saved = this.saved.get(id);
-    const getLock = getOverwritePermissionLocks(guild, channel, id);
-    const reasons = getFlags(getChannelPermissionCategories(channel))
-      .filter((flag) => saved && getPermissionState(flag, saved) !== "NEUTRAL")
-      .map((flag) => getLock(flag).reason);
-    return getOverwritesLockReason(guild.id) ?? reasons.find(Boolean);
+    return guild && channel && getReplacementLockReason(guild, channel, id);
   }
 
   @action reset(): void {
@@ -112,19 +119,34 @@ export class OverwriteDrafts {
   }
 
   private get changes() {
-    return [...this.edits].filter(([id, edit]) => this.isChange(id, edit));
+    return [...this.edits].flatMap(([id, draft]) => {
+      const change = this.getChange(id, draft);
+      return change === undefined ? [] : [[id, change] as const];
+    });
   }
 
-  /** An edit for a role that was deleted meanwhile is none. */
-  private isChange(id: Id, edit: PermissionOverwriteRecord | null): boolean {
-    if (!edit) return this.saved.has(id);
-    if (edit.type === ROLE_OVERWRITE && id !== this.guild?.id && !this.guild?.getRole(id)) return false;
-    return !isSameOverwrite(edit, this.saved.get(id));
+  /** The overwrite as it would be saved, or null to remove it. Without what was deleted or locked meanwhile. */
+  private getChange(id: Id, draft: OverwriteDraft | null): PermissionOverwriteRecord | null | undefined {
+    const { guild, channel } = this;
+    if (!guild || !channel || getOverwritesLockReason(guild.id)) return;
+    const saved = this.saved.get(id);
+    if (!draft) return saved && !this.getRemovalLockReason(id) ? null : undefined;
+    const { type, allow, deny } = draft.overwrite;
+    if (type === ROLE_OVERWRITE && id !== guild.id && !guild.getRole(id)) return;
+    const locks = getOverwritePermissionLocks(guild, channel, id);
+    const mask = draft.mask & ~getLockedMask(getChannelPermissionCategories(channel), locks);
+    const merged = new PermissionOverwriteRecord(
+      id,
+      type,
+      mergeBits(saved?.allow ?? 0n, allow, mask),
+      mergeBits(saved?.deny ?? 0n, deny, mask),
+    );
+    return isSameOverwrite(merged, saved) ? undefined : merged;
   }
 
-  @action private record(id: Id, edit: PermissionOverwriteRecord | null): void {
+  @action private record(id: Id, draft: OverwriteDraft | null): void {
     // During a save the saved state is about to change, so going back to it is an edit too.
-    if (this.isSaving || this.isChange(id, edit)) this.edits.set(id, edit);
+    if (this.isSaving || this.getChange(id, draft) !== undefined) this.edits.set(id, draft);
     else this.edits.delete(id);
   }
 

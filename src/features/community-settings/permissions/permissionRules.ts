@@ -21,9 +21,16 @@ export const holds = (set: bigint, flag: bigint): boolean => (set & flag) === fl
 export const getFlags = (categories: readonly PermissionCategory[]): bigint[] =>
   categories.flatMap(({ permissions }) => permissions.map(({ flag }) => flag));
 
+/** The permissions whose own control is locked. No bulk action or pending edit may change them. */
+export const getLockedMask = (categories: readonly PermissionCategory[], getLock: (flag: bigint) => PermissionLock) =>
+  getFlags(categories).reduce((mask, flag) => (getLock(flag).reason ? mask | flag : mask), 0n);
+
 /** What a bulk action may change: the permissions whose own control is enabled. */
 export const getEditableMask = (categories: readonly PermissionCategory[], getLock: (flag: bigint) => PermissionLock) =>
-  getFlags(categories).reduce((mask, flag) => (getLock(flag).reason ? mask : mask | flag), 0n);
+  getFlags(categories).reduce((mask, flag) => mask | flag, 0n) & ~getLockedMask(categories, getLock);
+
+/** `saved`, with the bits of `mask` taken from `edited`. */
+export const mergeBits = (saved: bigint, edited: bigint, mask: bigint): bigint => (saved & ~mask) | (edited & mask);
 
 export const filterCategories = (categories: readonly PermissionCategory[], search: string): PermissionCategory[] =>
   categories

@@ -95,3 +95,22 @@ test("what fails stays pending, what was saved or deleted doesn't", async () => 
   await saving;
   expect(drafts.getRole(second.id)?.name).toBe("Typed meanwhile");
 });
+
+test("a save changes only the permissions that were switched, and none that the user has lost since", async () => {
+  const { guildId, owner, roles } = await signInAsModerator(MANAGE_ROLES | KICK_MEMBERS | BAN_MEMBERS);
+  const drafts = new RoleDrafts(guildId);
+  const savedOf = (roleId: Id) => drafts.guild!.getRole(roleId)!.permissions;
+  async function ownerSets(roleId: Id, permissions: bigint) {
+    await owner.request("PATCH", `/guilds/${guildId}/roles/${roleId}`, { permissions: String(permissions) });
+    await when(() => savedOf(roleId) === permissions);
+  }
+  await ownerSets(roles.crew, MANAGE_ROLES);
+  drafts.togglePermission(roles.crew, KICK_MEMBERS);
+  drafts.togglePermission(roles.crew, BAN_MEMBERS);
+  await ownerSets(roles.crew, SEND_MESSAGES);
+  await ownerSets(roles.mod, MANAGE_ROLES | KICK_MEMBERS);
+
+  await drafts.save();
+  await when(() => savedOf(roles.crew) !== SEND_MESSAGES);
+  expect(savedOf(roles.crew)).toBe(SEND_MESSAGES | KICK_MEMBERS);
+});

@@ -8,19 +8,35 @@ import { updateRole, updateRoleHoistPositions, updateRolePositions } from "@/sto
 import { getPermissionCategories } from "@/stores/permissions/permissionCategories";
 import { sortRolesByPosition } from "@/stores/permissions/roleOrder";
 import { UserStore } from "@/stores/users/UserStore";
-import { getEditableMask, holds } from "../permissions/permissionRules";
+import { getEditableMask, getLockedMask, holds, mergeBits } from "../permissions/permissionRules";
 import type { RoleMove } from "./evaluateRoleMove";
 import { evaluateRoleMove } from "./evaluateRoleMove";
 import { getRolePermissionLocks, isRoleLocked } from "./roleLocks";
 
 export type RoleListKind = "position" | "hoist";
 
+type RoleFields = Omit<RoleUpdate, "permissions">;
+
+interface RoleDraft {
+  fields: RoleFields;
+  permissions: bigint;
+  /** The bits of `permissions` that the user switched. The others follow the saved role, which others may change. */
+  switched: bigint;
+}
+
+const EMPTY_DRAFT: RoleDraft = { fields: {}, permissions: 0n, switched: 0n };
+
+const findChanges = <Update extends RoleUpdate>(role: GuildRoleRecord, update: Update) =>
+  Object.fromEntries(
+    Object.entries(update).filter(([field, value]) => value !== role.toJSON()[field as keyof RoleUpdate]),
+  ) as Partial<Update>;
+
 const idsOf = (roles: readonly GuildRoleRecord[]) => roles.map(({ id }) => id);
 
 /** What the roles tab has changed but not saved, laid over the guild's live roles. */
 export class RoleDrafts {
   @observable accessor isSaving = false;
-  private readonly edits = observable.map<Id, RoleUpdate>([], { deep: false });
+  private readonly edits = observable.map<Id, RoleDraft>([], { deep: false });
   private readonly orders = observable.map<RoleListKind, readonly Id[]>([], { deep: false });
 
   constructor(readonly guildId: Id) {}
@@ -59,29 +75,21 @@ export class RoleDrafts {
     return this.pendingEdits.some(([, { name }]) => name?.trim() === "");
   }
 
-  @action edit(roleId: Id, update: RoleUpdate): void {
-    this.edits.set(roleId, { ...this.edits.get(roleId), ...update });
-    // During a save the saved role is about to change, so going back to it is an edit too.
-    if (this.isSaving) return;
-    const edit = this.getEdit(roleId);
-    if (edit) this.edits.set(roleId, edit);
-    else this.edits.delete(roleId);
+  edit(roleId: Id, fields: RoleFields): void {
+    const draft = this.edits.get(roleId) ?? EMPTY_DRAFT;
+    this.record(roleId, { ...draft, fields: { ...draft.fields, ...fields } });
   }
 
   togglePermission(roleId: Id, flag: bigint): void {
-    const set = this.getRole(roleId)?.permissions ?? 0n;
-    this.edit(roleId, { permissions: String(holds(set, flag) ? set & ~flag : set | flag) });
+    this.switchPermissions(roleId, flag, !holds(this.getRole(roleId)?.permissions ?? 0n, flag));
   }
 
   /** Leaves the permissions whose switch is locked. */
   clearPermissions(roleId: Id): void {
     const { guild } = this;
-    const role = this.getRole(roleId);
-    if (!guild || !role) return;
+    if (!guild) return;
     const editable = getEditableMask(getPermissionCategories(), getRolePermissionLocks(guild, roleId));
-    this.edit(roleId, {
-      permissions: String(guild.isOwner(UserStore.currentUser?.id) ? 0n : role.permissions & ~editable),
-    });
+    this.switchPermissions(roleId, guild.isOwner(UserStore.currentUser?.id) ? ~0n : editable, false);
   }
 
   /** The order after the move, or null when it isn't allowed. */
@@ -132,13 +140,38 @@ export class RoleDrafts {
     });
   }
 
-  /** The fields that differ from the saved role. A role that was deleted or locked meanwhile has none. */
+  /** The fields that differ from the saved role, without what was deleted or locked meanwhile. */
   private getEdit(roleId: Id): RoleUpdate | undefined {
-    const edit = this.edits.get(roleId);
+    const { guild } = this;
+    const draft = this.edits.get(roleId);
+    const role = guild?.getRole(roleId);
+    if (!guild || !draft || !role || this.isLocked(role)) return;
+    const locked = getLockedMask(getPermissionCategories(), getRolePermissionLocks(guild, roleId));
+    const permissions = String(mergeBits(role.permissions, draft.permissions, draft.switched & ~locked));
+    const changes = findChanges(role, { ...draft.fields, permissions });
+    return Object.keys(changes).length > 0 ? changes : undefined;
+  }
+
+  private switchPermissions(roleId: Id, mask: bigint, isOn: boolean): void {
+    const { fields, permissions, switched } = this.edits.get(roleId) ?? EMPTY_DRAFT;
+    this.record(roleId, {
+      fields,
+      permissions: mergeBits(permissions, isOn ? mask : 0n, mask),
+      switched: switched | mask,
+    });
+  }
+
+  @action private record(roleId: Id, draft: RoleDraft): void {
     const role = this.guild?.getRole(roleId);
-    if (!edit || !role || this.isLocked(role)) return;
-    const changed = Object.entries(edit).filter(([field, value]) => value !== role.toJSON()[field as keyof RoleUpdate]);
-    return changed.length > 0 ? Object.fromEntries(changed) : undefined;
+    if (!role) return;
+    const { fields, permissions, switched } = draft;
+    // During a save the saved role is about to change, so going back to it is an edit too.
+    this.edits.set(
+      roleId,
+      this.isSaving
+        ? draft
+        : { fields: findChanges(role, fields), permissions, switched: switched & (permissions ^ role.permissions) },
+    );
   }
 
   private isReordered(kind: RoleListKind): boolean {

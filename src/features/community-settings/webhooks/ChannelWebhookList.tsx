@@ -43,6 +43,7 @@ export const ChannelWebhookList = observer(function ChannelWebhookList({
         list={drafts.list}
         errorTitle={t`Failed to load webhooks`}
         errorDescription={t`There was an error loading the webhooks for this channel. Please try again.`}
+        retryText={t`Try Again`}
         empty={
           <StatusSlate
             Icon={RobotIcon}

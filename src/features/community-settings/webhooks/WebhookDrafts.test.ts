@@ -1,8 +1,10 @@
 import { when } from "mobx";
 import { expect, onTestFinished, test } from "vitest";
-import { signIn } from "@/app/testing";
+import { signIn, signInAsModerator } from "@/app/testing";
+import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { SessionManager } from "@/gateway/SessionManager";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { WebhookStore } from "@/stores/webhooks/WebhookStore";
 import { WebhookDrafts } from "./WebhookDrafts";
 
@@ -19,6 +21,7 @@ async function openWebhooks() {
 test("a failed edit stays pending and says why, while the others are saved", async () => {
   const { platform, me, guildId, drafts, a, b, c } = await openWebhooks();
   const other = await me.request("POST", `/guilds/${guildId}/channels`, { name: "other", type: 0 });
+  await when(() => ChannelStore.getChannel(other.id) !== undefined);
   drafts.edit(a, { name: "A2" });
   drafts.edit(b, { channel_id: other.id });
   drafts.edit(c, { channel_id: other.id, name: "C2" });
@@ -41,4 +44,15 @@ test("edits outlive a reload, but not their webhook or a return to the saved val
 
   await SessionManager.logout();
   expect(drafts.list.items).toEqual([]);
+});
+
+test("the community's list holds no token of a channel where the right is denied", async () => {
+  const { guildId, channelId, owner } = await signInAsModerator(Permissions.MANAGE_WEBHOOKS);
+  const permission_overwrites = [{ id: guildId, type: 0, allow: "0", deny: String(Permissions.MANAGE_WEBHOOKS) }];
+  const closed = await owner.request("POST", `/guilds/${guildId}/channels`, { name: "closed", type: 0 });
+  await owner.request("PATCH", `/channels/${closed.id}`, { permission_overwrites });
+  for (const id of [channelId, closed.id]) await owner.request("POST", `/channels/${id}/webhooks`, { name: "Hook" });
+  const { list } = new WebhookDrafts(guildId);
+  await list.load();
+  expect(list.items.map(({ channel_id }) => channel_id)).toEqual([channelId]);
 });

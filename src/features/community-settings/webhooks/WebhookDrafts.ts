@@ -2,6 +2,7 @@ import { action, computed, observable, runInAction } from "mobx";
 import { FetchedList } from "@/core/http/FetchedList";
 import type { Webhook } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { WebhookChange } from "@/stores/webhooks/webhookActions";
 import {
   createWebhook,
@@ -39,8 +40,10 @@ export class WebhookDrafts {
       .sort((a, b) => Number("channel_id" in b.change) - Number("channel_id" in a.change));
   }
 
+  /** Without a move to a channel that was deleted meanwhile. */
   getEdit(id: Id): WebhookChange {
-    return this.edits.get(id) ?? {};
+    const { channel_id, ...rest } = this.edits.get(id) ?? {};
+    return ChannelStore.getChannel(channel_id) ? { ...rest, channel_id } : rest;
   }
 
   @action edit(id: Id, change: WebhookChange): void {

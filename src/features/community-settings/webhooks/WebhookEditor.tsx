@@ -46,7 +46,10 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
     }
     setIsReading(true);
     try {
-      drafts.edit(id, { avatar: await fileToDataUrl(file) });
+      const dataUrl = await fileToDataUrl(file);
+      // Rejects for a file that is no picture.
+      await Object.assign(new Image(), { src: dataUrl }).decode();
+      drafts.edit(id, { avatar: dataUrl });
     } catch {
       ToastStore.error(t`That image is invalid. Please try another one.`);
     }
