@@ -84,7 +84,11 @@ test("a webhook is created and renamed, posts into its channel, and its message 
   }
   await upload(Buffer.from("no picture"));
   await expect(page.getByText("That image is invalid.")).toBeVisible();
-  await upload(await sharp({ create: { width: 64, height: 64, channels: 3, background: "teal" } }).png().toBuffer());
+  await upload(
+    await sharp({ create: { width: 64, height: 64, channels: 3, background: "teal" } })
+      .png()
+      .toBuffer(),
+  );
   await expect(button(page, "Remove")).toBeVisible();
   await page.getByRole("button", { name: "Save Changes" }).click();
   await expect(page.getByText("Webhooks updated")).toBeVisible();

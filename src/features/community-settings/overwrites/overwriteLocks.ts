@@ -59,7 +59,11 @@ export function getReplacementLockReason(
 }
 
 /** Why the channel can't take over its category's overwrites. */
-export function getSyncLockReason(guild: GuildRecord, channel: ChannelRecord, category: Pick<ChannelRecord, "permissionOverwrites">) {
+export function getSyncLockReason(
+  guild: GuildRecord,
+  channel: ChannelRecord,
+  category: Pick<ChannelRecord, "permissionOverwrites">,
+) {
   const ids = new Set([...channel.permissionOverwrites.keys(), ...category.permissionOverwrites.keys()]);
   return [...ids]
     .map((id) => getReplacementLockReason(guild, channel, id, category.permissionOverwrites.get(id)))
