@@ -1,5 +1,6 @@
 import { once } from "node:events";
 import { readdirSync, readFileSync } from "node:fs";
+import sharp from "sharp";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { WebSocket } from "ws";
 import { app } from "./app.ts";
@@ -29,25 +30,39 @@ async function createWorld() {
   const { accounts, guild_id, channel_id } = platform.world(2);
   const { token, password, email } = accounts[0]!;
   const create = async (path: string, body: object) => (await request(token, "POST", path, body))[1].id;
+  const picture = sharp({ create: { width: 8, height: 8, channels: 3, background: "red" } });
+  const image = (await picture.png().toBuffer()).toString("base64");
+  const post = async (path: string, body: object) => (await request(token, "POST", path, body))[1];
+  const webhook = await post(`/channels/${channel_id}/webhooks`, { name: "hook" });
   const params: Record<string, string> = {
+    w: webhook.id,
+    token: webhook.token,
+    code: (await post(`/channels/${channel_id}/invites`, {})).code,
+    emoji: (await post(`/guilds/${guild_id}/emojis/bulk`, { emojis: [{ name: "blob", image }] })).success[0].id,
+    sticker: await create(`/guilds/${guild_id}/stickers`, { name: "wave", tags: [], image }),
     g: guild_id,
     c: channel_id,
     u: accounts[1]!.user_id,
     m: await create(`/channels/${channel_id}/messages`, { content: "Hi" }),
     r: await create(`/guilds/${guild_id}/roles`, { name: "role" }),
   };
+  expect(Object.values(params)).not.toContain(undefined);
   return { token, params, valid: { name: "name", content: "Hi", password, email } };
 }
+
+/** A parameter with a list of choices gets the first of them. */
+const fillPath = (path: string, params: Record<string, string>) =>
+  path.replace(/:(\w+)(?:\{([a-z-]+)?.*?\})?/g, (_, name: string, choice?: string) => choice ?? params[name] ?? "1");
 
 test("no body makes a route answer 500", { timeout: 120_000 }, async () => {
   const keys = wordsOfSources();
   const routes = app.routes.filter(
-    ({ method, path }) => /^(POST|PUT|PATCH)$/.test(method) && path.startsWith("/api/v1"),
+    ({ method, path }) => /^(POST|PUT|PATCH)$/.test(method) && /^\/api\/(v1|webhooks)/.test(path),
   );
   const failures = new Set<string>();
   for (const { method, path } of routes) {
     const { token, params, valid } = await createWorld();
-    const url = platform.origin + path.replace(/:(\w+)(\{.*?\})?/g, (_, name: string) => params[name] ?? "1");
+    const url = platform.origin + fillPath(path, params);
     const read = new Set<string>();
     const send = async (body: unknown) => {
       // The keys that a route reads show in its refusals; each is then spoilt alone, beside valid ones.
@@ -64,6 +79,9 @@ test("no body makes a route answer 500", { timeout: 120_000 }, async () => {
       for (let key = await send(body); key && key in body; key = await send(body)) delete body[key];
     }
     for (const key of [...read]) for (const value of GARBAGE) await send({ ...valid, [key]: value });
+    // What was accepted must not break a later read either.
+    for (const later of ["/users/@me", `/channels/${params.c}/messages`, `/guilds/${params.g}/audit-logs`])
+      if ((await request(token, "GET", later))[0] >= 500) failures.add(`GET ${later} after ${method} ${path}`);
   }
   expect([...failures]).toEqual([]);
 });

@@ -95,7 +95,7 @@ export const normalizeRelationship = shape<Relationship>({
 
 export const normalizeCustomStatusData = shape<CustomStatus>({
   text: nullable(string),
-  expires_at: nullable(string),
+  expires_at: nullable(time),
   emoji_id: nullable(id),
   emoji_name: nullable(string),
   emoji_animated: nullable(boolean),
