@@ -20,6 +20,25 @@ test("TeX that would freeze the page or fill it shows as code, and the next form
   await expect(page.getByRole("article").locator("pre")).toHaveText(hostile);
 });
 
+test("a flood of the largest formulas is typeset only as far as the page has room", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const post = (content: string) => ask(page, accounts[1], "POST", `/channels/${channel_id}/messages`, { content });
+  const block = (source: string) => `\`\`\`latex\n${source}\n\`\`\``;
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  // Twelve of these fit.
+  const large = block("a'".repeat(280));
+  const first = await post([large, large, large].join("\n"));
+  await expect(page.locator(".katex")).toHaveCount(3, { timeout: 60_000 });
+  for (let count = 0; count < 4; count++) await post([large, large, large].join("\n"));
+  // Formulas are typeset in turn, so this one tells that all are done.
+  await post(block("z"));
+  await expect(page.locator(".katex", { hasText: "z" })).toBeVisible({ timeout: 60_000 });
+  await expect(page.getByRole("article").locator("pre")).toHaveCount(3);
+
+  await ask(page, accounts[1], "DELETE", `/channels/${channel_id}/messages/${first.id}`);
+  await expect(page.getByRole("article").locator("pre")).toHaveCount(0);
+});
+
 test("a message with any field missing, null or mistyped is drawn or dropped without an error", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const path = `/channels/${channel_id}/messages`;

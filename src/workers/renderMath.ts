@@ -3,7 +3,7 @@ import { renderToString } from "katex";
 // Macros multiply a short source, and one command can ask for any size. These limits are far above real formulas.
 const MAX_EXPANSIONS = 1000;
 const MAX_MARKUP_PER_CHARACTER = 500;
-const MAX_MARKUP = 300_000;
+const MAX_MARKUP = 200_000;
 const MAX_DEPTH = 150;
 const MAX_HEIGHT_EM = 80;
 const MAX_LENGTH_EM = 200;

@@ -7,6 +7,7 @@ import { classes } from "@/uikit/styles/classes";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./CodeBlockRenderer.module.css";
 import type { CodeBlockNode } from "./MarkdownNode";
+import { useMathBudget } from "./useMathBudget";
 
 const log = new Logger("CodeBlock");
 const COPIED_MS = 2000;
@@ -16,7 +17,9 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
   const { t } = useLingui();
   const [isCopied, setIsCopied] = useState(false);
   const isMath = /^(la)?tex$/i.test(node.language ?? "");
-  const { markup, failure } = useMarkup(node, isMath);
+  const { markup: loaded, failure } = useMarkup(node, isMath);
+  const hasRoom = useMathBudget(isMath && loaded ? loaded.length : 0);
+  const markup = isMath && !hasRoom ? null : loaded;
 
   async function handleCopy() {
     if (!(await copyToClipboard(node.content))) return;
