@@ -133,6 +133,20 @@ test("a stranger's theme loads nothing foreign, and ?safe-theme undoes one that 
   expect(foreign).toEqual([]);
 });
 
+test("?safe-theme holds through the sign-in that it leads to", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const { id } = await ask(page, ben, "POST", "/users/@me/themes", { css: "#root{display:none!important}" });
+  await page.goto(`/theme/${id}/login`);
+  await fillLogin(page, ada);
+  await button(page, "Apply").click();
+  await expect(page.locator("#root")).toBeHidden();
+
+  await page.evaluate(() => sessionStorage.setItem("signedOut", "1"));
+  await page.goto("/channels/@me?safe-theme");
+  await page.getByRole("listitem").getByRole("button").click();
+  await expect(button(page, "Add a Community")).toBeVisible();
+});
+
 test("a gift is claimed after signing in on its page, and only once", async ({ page }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   const { url } = await ask(page, ben, "POST", "/stripe/checkout/gift", { price_id: "price_gift_1_year" });

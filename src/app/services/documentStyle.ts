@@ -51,8 +51,10 @@ export function followDocumentStyle(): void {
     root.dataset.themeGradientStyle = AccessibilityStore.themeGradientStyle;
     root.dataset.buttonMotionStyle = AccessibilityStore.buttonMotionStyle;
   });
-  // "?safe-theme" disables custom CSS that has made the app unusable.
-  const isSafe = new URLSearchParams(window.location.search).has("safe-theme");
+  // "?safe-theme" disables custom CSS that has made the app unusable. A guard may have redirected by now, so the
+  // address that the page was loaded with counts.
+  const loadedUrl = performance.getEntriesByType("navigation")[0]?.name ?? window.location.href;
+  const isSafe = /[?&]safe-theme\b/.test(loadedUrl);
   autorun(() => {
     const css = !isSafe && AccessibilityStore.customThemeCss?.trim();
     const element = document.getElementById(CUSTOM_THEME_ID) ?? document.createElement("style");

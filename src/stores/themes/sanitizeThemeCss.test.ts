@@ -4,7 +4,7 @@ import { sanitizeThemeCss } from "./sanitizeThemeCss";
 const sanitize = (css: string) => sanitizeThemeCss(css, "https://app.example/media");
 
 test.each([
-  [`input[value^="hun"]{background:url(https://spy.example/hun)}`, `input[value^="hun"]{background:none}`],
+  [`input[value^="hun"]{background:url(https://spy.example/hun)}`, `input[none^="hun"]{background:none}`],
   [`a{b:URL( "//spy.example" )}`, "a{b:none}"],
   ["a{b:url(/relative)}", "a{b:none}"],
   [String.raw`a{b:\75r\l(//spy.example)}`, "a{b:none}"],
@@ -17,13 +17,20 @@ test.each([
   [`a{b:url("data:,"),url(//spy.example)}`, `a{b:url("data:,"),none}`],
   ["a{b:url(https://app.example/media/external/sig/spy.example)}", "a{b:none}"],
   ["a{b:url(https://app.example/media/icons/../external/x)}", "a{b:none}"],
+  [`a{b:url("https://app.example/media/a)/../external/x")}`, `a{b:none/../external/x")}`],
+  [`a{b:url("https://app.example/media/a')/../external/x")}`, `a{b:none/../external/x")}`],
   ["a{b:url(https://app.example.spy.example/media/a.png)}", "a{b:none}"],
 ])("nothing is loaded from elsewhere: %j", (css, safe) => {
   expect(sanitize(css).css).toBe(safe);
 });
 
+test.each([String.raw`:has([ \76 ALUE$="a"]) img{}`, "[/**/value=a]{}", "[*|value=a]{}", "a{--x:attr(value)}"])(
+  "what is typed can't be matched: %j",
+  (css) => expect(sanitize(css).css).not.toMatch(/value|\\/i),
+);
+
 test("what loads nothing foreign stays as it is", () => {
-  const css = String.raw`:root{--a:#123;background-image:url("https://app.example/media/icons/1/ab.webp?size=64")}
+  const css = String.raw`:root{--a-value:#123;background-image:url("https://app.example/media/icons/1/ab.webp?size=64")}
     .md\:x{filter:url(#blur);mask:url(data:image/png;base64,AAAA)}`;
   expect(sanitize(css)).toEqual({ css, wasSanitized: false });
 });

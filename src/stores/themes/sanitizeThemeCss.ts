@@ -4,6 +4,11 @@ const ESCAPE = /\\(?:([\da-f]{1,6})[ \t\n]?|(.))/gis;
 const IMPORT = /@import(?:"[^"\n]*"|'[^'\n]*'|\([^()]*\)|[^;])*;?/gi;
 /** They take an address as a plain string, which may come from a variable. */
 const STRING_LOADERS = /(?:image-set|image|src)\(/gi;
+/**
+ * `[value^="a"]` and `attr(value)`. A rule that knows what is typed needs no address of its own to tell: it can show or
+ * hide a lazily loaded picture that its author has posted.
+ */
+const FIELD_VALUE = /([[|(/][ \t\n]*)value(?![\w-])/gi;
 
 /** Spells out escaped letters, so that `\75rl(` can't hide. Other escapes stay, closed so that they can't grow. */
 function unescapeLetters(css: string): string {
@@ -22,9 +27,11 @@ function unescapeLetters(css: string): string {
 export function sanitizeThemeCss(text: string, mediaEndpoint: string): SharedTheme {
   const media = mediaEndpoint.replace(/\/$/, "").replace(/[^\w]/g, "\\$&");
   // Below "external" the media host passes requests on.
-  const storedFile = String.raw`${media}/(?!external)(?:[\w-]+/)*[\w-][\w.-]*(?:\?[\w=&]*)?["']?[ \t\n]*\)`;
-  const foreignUrl = new RegExp(String.raw`url\((?![ \t\n]*["']?(?:data:|#|${storedFile}))[^)]*\)?`, "gi");
+  const storedFile = String.raw`${media}/(?!external)(?:[\w-]+/)*[\w-][\w.-]*(?:\?[\w=&]*)?`;
+  // Within quotes an address goes on past a ")", so it must end with the quote that began it.
+  const allowed = String.raw`["']?(?:data:|#)|(["']?)${storedFile}\1[ \t\n]*\)`;
+  const foreignUrl = new RegExp(String.raw`url\((?![ \t\n]*(?:${allowed}))[^)]*\)?`, "gi");
   const plain = unescapeLetters(text);
   const css = plain.replace(IMPORT, " ").replace(STRING_LOADERS, "none(").replace(foreignUrl, "none");
-  return { css, wasSanitized: css !== plain };
+  return { css: css.replace(FIELD_VALUE, "$1none"), wasSanitized: css !== plain };
 }

@@ -12,6 +12,7 @@ test.each([
   ],
   ["a { --text-link: red; } b { --text-link : tan; }", "sky", "a { --text-link: red; } b { --text-link: sky; }"],
   [":root { --text-link-hover: red; --text-link: tan; }", null, ":root { --text-link-hover: red;  }"],
+  ["a{b:ur--text-link:x;l(//spy.example)}", null, "a{b:ur l(//spy.example)}"],
   [".message {}\n", null, ".message {}\n"],
 ])("in %j the variable becomes %j", (css, value, changed) => {
   expect(setCustomThemeVariable(css, "--text-link", value)).toBe(changed);

@@ -41,7 +41,12 @@ export const readCustomTheme = (css: string): ReadonlyMap<string, string> =>
 export function setCustomThemeVariable(css: string, name: string, value: string | null): string {
   const found = [...css.matchAll(DECLARATION)].findLast((match) => match[1] === name);
   const declaration = value === null ? "" : `${name}: ${value};`;
-  if (found) return css.slice(0, found.index) + declaration + css.slice(found.index + found[0].length);
+  if (found) {
+    const before = css.slice(0, found.index);
+    // Closing the gap could make a `url(` of two halves that an imported theme has put around the declaration.
+    const gap = /\S/.test(before.slice(-1)) ? " " : "";
+    return before + (declaration || gap) + css.slice(found.index + found[0].length);
+  }
   if (!declaration) return css;
   return `${css.trim()}\n:root { ${declaration} }\n`.trimStart();
 }
