@@ -11,7 +11,8 @@ import { createChannelInvite } from "./inviteActions";
 import { describeTimeLeft } from "./inviteLimits";
 
 const shownTitle = async () => {
-  const title = await vi.waitFor(() => (ModalStore.modals.at(-1)!.element.props as { title: string }).title);
+  await when(() => ModalStore.modals.length > 0);
+  const { title } = ModalStore.modals.at(-1)!.element.props as { title: string };
   ModalStore.popAll();
   return title;
 };

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
@@ -30,6 +30,17 @@ function findInviteChannelId(guildId: Id): Id | undefined {
   );
 }
 
+function getOffers(userId: Id) {
+  const mutualIds = new Set(UserProfileStore.getProfile(userId)?.mutualGuilds?.map(({ id }) => id));
+  return GuildStore.getGuilds()
+    .filter(({ id }) => !mutualIds.has(id) && !GuildMemberStore.getMember(id, userId))
+    .flatMap((guild) => {
+      const channelId = findInviteChannelId(guild.id);
+      return channelId ? { guild, channelId } : [];
+    })
+    .sort((a, b) => a.guild.name.localeCompare(b.guild.name));
+}
+
 async function sendInvite(userId: Id, { id, name }: GuildRecord, channelId: Id): Promise<void> {
   try {
     const code = getInviteCapability(channelId, id).vanityUrlCode ?? (await createChannelInvite(channelId)).code;
@@ -48,21 +59,16 @@ export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenu
     if (isInvitable) prefetchProfile(user.id);
   }, [isInvitable, user.id]);
 
-  if (!isInvitable) return null;
-  const mutualIds = new Set(UserProfileStore.getProfile(user.id)?.mutualGuilds?.map(({ id }) => id));
-  const offers = GuildStore.getGuilds()
-    .filter(({ id }) => !mutualIds.has(id) && !GuildMemberStore.getMember(id, user.id))
-    .flatMap((guild) => {
-      const channelId = findInviteChannelId(guild.id);
-      return channelId ? { guild, channelId } : [];
-    })
-    .sort((a, b) => a.guild.name.localeCompare(b.guild.name));
-  if (offers.length === 0) return null;
+  const offers = isInvitable ? getOffers(user.id) : [];
+  // Once shown, the entry stays: its going would move another one under the pointer.
+  const [wasShown] = useState(offers.length > 0);
+  if (offers.length === 0 && !wasShown) return null;
 
   return (
     <MenuItemSubmenu
       label={t`Invite to Community`}
       icon={<UserPlusIcon weight="fill" />}
+      disabled={offers.length === 0}
       render={() => (
         <MenuGroup>
           {offers.map(({ guild, channelId }) => (

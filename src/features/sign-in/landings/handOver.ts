@@ -1,8 +1,9 @@
 import { when } from "mobx";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Invite } from "@/core/wire/invites";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openAcceptInviteModal, openGiftAcceptModal, openThemeAcceptModal } from "@/open/invites";
-import { transitionTo } from "@/router/RouterUtils";
+import { replaceWith, transitionTo } from "@/router/RouterUtils";
 import { redirectTarget } from "@/router/redirectTarget";
 import { tryAcceptInvite } from "@/stores/invites/acceptInviteAndTransition";
 
@@ -14,8 +15,10 @@ const whenReady = () => when(() => GatewayConnectionStore.isReady);
 export async function handOver(kind: LandingKind, code: string): Promise<void> {
   await whenReady();
   if (kind === "invite") await openAcceptInviteModal({ code });
-  else if (kind === "gift") await openGiftAcceptModal({ code });
-  else await openThemeAcceptModal({ themeId: code });
+  else if (kind === "theme") await openThemeAcceptModal({ themeId: code });
+  // The route's guard may have run before the instance was known.
+  else if (RuntimeConfigStore.isSelfHosted()) replaceWith("/__notfound");
+  else await openGiftAcceptModal({ code });
 }
 
 /**
