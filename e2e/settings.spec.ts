@@ -202,7 +202,8 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
     for (const link of await dialog(page).getByRole("listitem").getByRole("button").all()) {
       await link.click();
       await expect(link).toHaveAttribute("aria-current", "location");
-      const title = (await link.textContent())!;
+      const text = (await link.textContent())!;
+      const title = text === "Notifications" ? "Notification Settings" : text; // The one link that is shortened.
       await expect(page.getByRole("tabpanel").getByText(title, { exact: true }).first()).toBeInViewport();
     }
     // Samples look as the user wants them to.
