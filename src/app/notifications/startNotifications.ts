@@ -15,6 +15,7 @@ import {
   setNavigationListener,
 } from "@/stores/notifications/system/navigationRequests";
 import { hasNotificationPermission } from "@/stores/notifications/system/systemPermission";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import { handleNotificationNavigation } from "./handleNotificationNavigation";
 
 const refreshPermission = async () => NotificationStore.handlePermissionCheck(await hasNotificationPermission());
@@ -77,7 +78,8 @@ export async function startNotifications(): Promise<void> {
   await loadNotifier();
   reaction(
     () => WindowStore.focused && RouterSync.channelId,
-    (channelId) => channelId && clearChannelNotifications({ channel_id: channelId }),
+    // Reading the permission is a blocking call to the browser: the channel is painted first.
+    (channelId) => channelId && afterPaint(() => clearChannelNotifications({ channel_id: channelId })),
     { fireImmediately: true },
   );
 }

@@ -21,6 +21,7 @@ import { NavRow } from "@/uikit/layout/NavRow";
 import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { useIntent } from "../useIntent";
 import { useVoiceChannelRow } from "../voice/useVoiceChannelRow";
@@ -60,8 +61,10 @@ export const ChannelItem = observer(function ChannelItem({
   // Not on the first draw: the list returns to where it was left.
   const wasHighlighted = useRef(isHighlighted);
   useEffect(() => {
-    if (isHighlighted && !wasHighlighted.current) link.current?.scrollIntoView({ block: "nearest" });
+    const isNew = isHighlighted && !wasHighlighted.current;
     wasHighlighted.current = isHighlighted;
+    // The channel's messages are painted first.
+    if (isNew) return afterPaint(() => link.current?.scrollIntoView({ block: "nearest" }));
   }, [isHighlighted]);
 
   function handleClick(event: MouseEvent) {
