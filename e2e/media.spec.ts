@@ -60,7 +60,8 @@ test("a forward shows a minor nothing of an adult channel, and keeps a link's sp
   const photo = history.find(({ content }: { content: string }) => content.includes("whole morning")).attachments[0];
   const create = (data: object) => ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { type: 0, ...data });
   const send = (id: string, data: object) => ask(page, ada, "POST", `/channels/${id}/messages`, data);
-  const [adult, target] = [await create({ name: "late", nsfw: true }), await create({ name: "target" })];
+  const [adult, target] = [await create({ name: "late" }), await create({ name: "target" })];
+  await ask(page, ada, "PATCH", `/channels/${adult.id}`, { nsfw: true });
   const secret = await send(adult.id, { content: "for grown-ups" });
   const link = await send(channel_id, { content: `|| ${new URL(photo.url, baseURL)} ||` });
   await expect
