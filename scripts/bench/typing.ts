@@ -62,7 +62,8 @@ async function measureTyping(write: (mention: string) => string, isSuggesting = 
       write(`<@${userId}>`),
     );
     if (isSuggesting) await page.getByRole("option").nth(9).waitFor();
-    // The list draws its rows in steps, however long that takes on a busy machine.
+    // The list draws its rows and highlights their code in steps, however long that takes on a busy machine.
+    await getMessageList(page).locator(".hljs-keyword").first().waitFor({ state: "attached" });
     for (let drawn = ""; drawn !== (await getMessageList(page).innerHTML()); ) {
       drawn = await getMessageList(page).innerHTML();
       await page.waitForTimeout(40 * PAUSE);
