@@ -128,7 +128,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     else if (state.channel_id === VoiceConnectionStore.channelId) this.sync.confirmServerState(toPayload(state));
     else if (state.channel_id) {
       // Moved from outside: the new room's token follows. The user's other device may have muted this one with the move.
-      this.sync.confirmServerState(toPayload(state));
+      for (const flag of ["self_mute", "self_deaf"] as const)
+        if (state[flag] && !LocalVoiceStateStore.flags[flag]) setOwnFlag(flag, true);
       this.endAttempt();
       VoiceConnectionStore.update({ status: "connecting", channelId: state.channel_id });
       this.awaitServer();
