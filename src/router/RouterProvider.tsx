@@ -1,5 +1,4 @@
 import { createContext, type ReactNode, type RefObject, use, useEffect, useSyncExternalStore } from "react";
-import type { RouteParams } from "./pathPattern";
 import type { RouteMatch, Router, RouterState } from "./Router";
 import { Routes } from "./Routes";
 
@@ -44,10 +43,6 @@ export function useRouterState<Value>(selector: (state: RouterState) => Value): 
 export const useLocation = (): URL => useRouterState((state) => state.location);
 
 export const useMatches = (): readonly RouteMatch[] => useRouterState((state) => state.matches);
-
-const noParams: RouteParams = {};
-
-export const useParams = (): RouteParams => useMatches().at(-1)?.params ?? noParams;
 
 /** The clicked link's URL, if the router should handle it instead of the browser. */
 function findAppLink(event: MouseEvent): URL | null {

@@ -34,6 +34,3 @@ export function customStatusFromApi(status: Partial<ApiCustomStatus> | null | un
     },
   );
 }
-
-export const getCustomStatusText = (status: CustomStatus | null | undefined): string | null =>
-  status?.text?.trim() || null;

@@ -53,9 +53,6 @@ export const getUserBannerUrl = (user: { id: string; banner?: Hash }, animate = 
 export const getGuildIconUrl = (guild: { id: string; icon?: Hash }, animate = false) =>
   pictureUrl(`icons/${guild.id}`, guild.icon, 160, animate);
 
-export const getStaticGuildIconUrl = (guild: { id: string; icon?: Hash }, size = 160) =>
-  pictureUrl(`icons/${guild.id}`, guild.icon, size || 160);
-
 export const getGuildBannerUrl = (guild: { id: string; banner?: Hash }, animate = false) =>
   pictureUrl(`banners/${guild.id}`, guild.banner, 1024, animate);
 

@@ -1,5 +1,4 @@
 import { isFirstPartyHost, wrapWithProxy } from "../instance/PublicEnv";
-import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { getDesktopBridge } from "../shell/NativeUtils";
 import { parseUrl } from "../util/parseUrl";
 
@@ -65,6 +64,3 @@ export function stripMediaUrlParams(address: string): string {
     return kept.length > 0 ? `${path}?${kept.join("&")}` : path;
   });
 }
-
-/** A file that belongs to the platform itself, such as a badge. */
-export const buildCdnUrl = (path: string): string => buildMediaUrl(`${RuntimeConfigStore.cdnEndpoint}/${path}`);

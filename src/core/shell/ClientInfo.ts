@@ -99,12 +99,8 @@ async function loadDesktopInfo(): Promise<ClientInfo> {
   }
 }
 
-let preloaded: ClientInfo | undefined;
-let preloading: Promise<ClientInfo> | undefined;
-
-/** The synchronously available part. Complete after the preload. */
+/** The synchronously available part. */
 export function getClientInfoSync(): ClientInfo {
-  if (preloaded) return preloaded;
   const navigator = getPage()?.navigator;
   return navigator ? { ...parseUserAgent(navigator.userAgent), arch: detectArchitecture(navigator) } : {};
 }
@@ -114,12 +110,4 @@ export async function getClientInfo(): Promise<ClientInfo> {
   const info = getClientInfoSync();
   if (getDesktopBridge()) return { ...info, ...(await loadDesktopInfo()) };
   return { ...info, arch: (await loadArchitectureHint()) ?? info.arch };
-}
-
-export function preloadClientInfo(): Promise<ClientInfo> {
-  preloading ??= getClientInfo().then((info) => {
-    preloaded = info;
-    return info;
-  });
-  return preloading;
 }

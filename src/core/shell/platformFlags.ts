@@ -6,7 +6,6 @@ import { getDesktopBridge } from "./NativeUtils";
 const navigator = getPage()?.navigator;
 const userAgent = navigator?.userAgent ?? "";
 
-export const hasNavigator = navigator !== undefined;
 /** An iPad may call itself a Mac, but no Mac has a touch screen. */
 export const isIOS =
   /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Mac") && (navigator?.maxTouchPoints ?? 0) > 1);

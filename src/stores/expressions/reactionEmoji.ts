@@ -9,8 +9,6 @@ export interface EmojiIdentity {
   name: string;
 }
 
-export const isCustomEmoji = (emoji: EmojiIdentity): boolean => Boolean(emoji.id);
-
 export const isSameEmoji = (a: EmojiIdentity, b: EmojiIdentity): boolean =>
   b.id ? a.id === b.id : !a.id && a.name === b.name;
 

@@ -53,15 +53,3 @@ export function openContextMenuBelow(event: OpeningEvent, render: Render, config
   const x = document.dir === "rtl" ? left : right;
   ContextMenuStore.open({ align: "top-right", ...config, x, y: bottom + BELOW_ANCHOR, target, render });
 }
-
-/** Opens a menu at a point of the window. */
-export function openContextMenuAt(
-  { x, y }: { x: number; y: number },
-  render: Render,
-  config?: ContextMenuConfig,
-  target: Element | null = null,
-): void {
-  ContextMenuStore.open({ ...config, x, y, target, render });
-}
-
-export const closeContextMenu = () => ContextMenuStore.close();
