@@ -122,6 +122,24 @@ test("favorites are gathered, sorted and kept; one whose channel is gone can be 
   await expect(page.getByText("Welcome to Favorites")).toBeVisible();
 });
 
+test("an open favorite's community is subscribed to; a link among the favorites leads out", async ({ page }) => {
+  const { ada, guild_id, path } = await openCommunity(page);
+  const docs = { name: "docs", type: 998, url: "https://docs.example.net" };
+  const { id } = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, docs);
+  await openAs(page, ada, path);
+  for (const name of ["docs", "news"]) {
+    await row(page, name).click({ button: "right" });
+    await choose(page, "Favorite Channel");
+  }
+  let sent = "";
+  page.on("websocket", (socket) => socket.on("framesent", ({ payload }) => (sent += payload)));
+  await page.goto(`/channels/@favorites/${id}`);
+  await expect(page.getByRole("link", { name: "news", exact: true })).toHaveAttribute("aria-current", "page");
+  await expect.poll(() => sent).toContain(`"${guild_id}":{"active":true`);
+  await row(page, "docs").click();
+  await expect(page.getByRole("dialog")).toContainText("docs.example.net");
+});
+
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 

@@ -29,6 +29,8 @@ export const ConnectionStore = new (class ConnectionStore {
   @observable accessor isConnecting = false;
   /** READY has filled the stores; the socket may be reconnecting. */
   @observable accessor isReady = false;
+  /** The guild of the open favorite, which the URL doesn't name. */
+  @observable private accessor favoriteGuildId: Id | null = null;
   @observable accessor sessionId: string | null = null;
 
   private readonly events = new EventQueue();
@@ -48,7 +50,7 @@ export const ConnectionStore = new (class ConnectionStore {
       () => this.sendPresence(),
     );
     reaction(
-      () => RouterSync.guildId,
+      () => this.shownGuildId,
       (guildId) => this.syncGuildIfNeeded(guildId),
     );
   }
@@ -101,7 +103,7 @@ export const ConnectionStore = new (class ConnectionStore {
     this.isReady = true;
     GatewayConnectionStore.setReady();
     this.sendPresence();
-    this.syncGuildIfNeeded(RouterSync.guildId);
+    this.syncGuildIfNeeded(this.shownGuildId);
   }
 
   handleResumed() {
@@ -111,7 +113,7 @@ export const ConnectionStore = new (class ConnectionStore {
   /** After a join or an outage the guild's subscription is gone. */
   handleGuildCreate({ id }: { id: Id }) {
     this.synced.delete(id);
-    if (id === RouterSync.guildId) this.syncGuildIfNeeded(id);
+    if (id === this.shownGuildId) this.syncGuildIfNeeded(id);
   }
 
   handleAuthSessionChange({ new_token: token }: GatewayEvents["AUTH_SESSION_CHANGE"]) {
@@ -119,6 +121,14 @@ export const ConnectionStore = new (class ConnectionStore {
     if (this.attempt) this.attempt.token = token;
     this.socket?.setToken(token);
     SessionManager.handleTokenChange(token);
+  }
+
+  @action setFavoriteGuild(guildId: Id | null) {
+    this.favoriteGuildId = guildId;
+  }
+
+  private get shownGuildId(): Id | null {
+    return this.favoriteGuildId ?? RouterSync.guildId;
   }
 
   /** Subscribes to a guild, once per session. */
@@ -167,7 +177,7 @@ export const ConnectionStore = new (class ConnectionStore {
   /** A new session is subscribed only to the guild named in its IDENTIFY. */
   private beginGuilds(): Id | undefined {
     this.synced.clear();
-    const { guildId } = RouterSync;
+    const guildId = this.shownGuildId;
     if (!isCommunity(guildId)) return undefined;
     this.synced.add(guildId);
     return guildId;

@@ -5,8 +5,10 @@ import type { Id } from "@/core/wire/common";
 import { FavoritesGuildHeader } from "@/features/navigation/favorites/FavoritesGuildHeader";
 import { FavoritesList } from "@/features/navigation/favorites/FavoritesList";
 import { FavoritesWelcomeSection } from "@/features/navigation/favorites/FavoritesWelcomeSection";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { SidebarLayout } from "./SidebarLayout";
@@ -18,7 +20,10 @@ interface FavoritesLayoutProps {
 
 /** The favorites, and the one that is open. */
 export const FavoritesLayout = observer(function FavoritesLayout({ channelId, children }: FavoritesLayoutProps) {
-  const isOpen = FavoritesStore.getChannel(channelId) !== undefined;
+  const channel = ChannelStore.getChannel(channelId);
+  // A link channel leads out of the app and has no page.
+  const isOpen = FavoritesStore.getChannel(channelId) !== undefined && !channel?.url;
+  const guildId = (isOpen && channel?.guildId) || null;
   // On a phone the favorites' own page is their list.
   const needsChannel = !isOpen && (channelId !== undefined || !MobileLayoutStore.enabled);
   const redirect = needsChannel && Routes.favoritesChannel(SelectedChannelStore.getValidatedFavoritesChannel());
@@ -27,6 +32,12 @@ export const FavoritesLayout = observer(function FavoritesLayout({ channelId, ch
   useEffect(() => {
     if (redirect) replaceWith(redirect);
   }, [redirect, channelId]);
+
+  // Without a subscription the channel's messages don't arrive live.
+  useEffect(() => {
+    ConnectionStore.setFavoriteGuild(guildId);
+    return () => ConnectionStore.setFavoriteGuild(null);
+  }, [guildId]);
 
   return (
     <SidebarLayout

@@ -60,10 +60,9 @@ export async function activateLocale(locale: string | null | undefined): Promise
   }
   // The page started in the stored language, whose catalog may have failed to load.
   const root = getPage()?.document.documentElement;
-  if (root) {
-    root.lang = code;
-    root.dir = RIGHT_TO_LEFT.has(code) ? "rtl" : "ltr";
-  }
+  const dir = RIGHT_TO_LEFT.has(code) ? "rtl" : "ltr";
+  // Writing even the same language restyles the whole page, and every saved setting comes by here.
+  if (root && (root.lang !== code || root.dir !== dir)) Object.assign(root, { lang: code, dir });
   AppStorage.setItem(STORAGE_KEY, code);
   return code;
 }

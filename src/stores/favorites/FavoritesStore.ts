@@ -54,8 +54,10 @@ export const FavoritesStore = new (class FavoritesStore {
     return guildId !== undefined && UserGuildSettingsStore.isGuildOrChannelMuted(guildId, channelId);
   }
 
+  /** Whether it has a page to open, which a link channel has not. */
   isChannelAccessible(channelId: Id): boolean {
-    return Boolean(this.getChannel(channelId) && ChannelStore.getChannel(channelId)) && !this.isHidden(channelId);
+    const channel = ChannelStore.getChannel(channelId);
+    return Boolean(this.getChannel(channelId) && channel && !channel.url) && !this.isHidden(channelId);
   }
 
   @computed get firstAccessibleChannel(): FavoriteChannel | undefined {

@@ -17,6 +17,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { GuildReadStateStore } from "./GuildReadStateStore";
 import { ReadStateStore } from "./ReadStateStore";
 import { ackChannel, bulkAckChannels, markAsUnread } from "./readStateActions";
@@ -73,6 +74,23 @@ test("what is unread here is unread after a reconnect too, and read when the use
   await bulkAckChannels([channelId]);
   await beginNewSession();
   expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+});
+
+test("a refused mark as read is told", async () => {
+  const { platform, me, channelId, say } = await enter();
+  const expectToast = async () => {
+    await expect.poll(() => ToastStore.currentToast?.data.children).toMatch(/^Couldn't mark as read/);
+    runInAction(() => Object.assign(ToastStore, { currentToast: null }));
+  };
+  const refuse = (path: string) => platform.fail({ user_id: me.id, method: "POST", path, status: 403 });
+  refuse(`/channels/${channelId}/messages/${await say("One")}/ack`);
+  ackChannel(channelId, true);
+  await expectToast();
+
+  await say("Two");
+  refuse("/read-states/ack-bulk");
+  await bulkAckChannels([channelId]);
+  await expectToast();
 });
 
 test("who watches a channel has read it at once, until they mark something unread", async () => {

@@ -20,6 +20,7 @@ import { NavRow } from "@/uikit/layout/NavRow";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import rowStyles from "../channels/ChannelItem.module.css";
+import { followLinkChannel } from "../channels/followLinkChannel";
 import { InviteRowButton } from "../channels/InviteRowButton";
 import styles from "./Favorites.module.css";
 
@@ -77,6 +78,7 @@ export const FavoriteChannelItem = observer(function FavoriteChannelItem({
     >
       <Link
         to={Routes.favoritesChannel(channelId)}
+        onClick={(event) => followLinkChannel(event, channel)}
         className={classes(rowStyles.channel, !isActive && (isMuted ? rowStyles.muted : hasUnread && rowStyles.unread))}
         aria-label={name}
         aria-description={describeUnread(mentionCount, hasUnread)}
