@@ -46,7 +46,7 @@ export default defineConfig(({ mode }) => ({
       },
     ],
     environment: "node",
-    isolate: false, // Sharing modules is three times as fast, but a test may leave something behind.
+    isolate: false, // Three times as fast, but a test may leave something behind: `npm test` isolates.
     silent: "passed-only",
     testTimeout: 20_000, // They wait for events, which a busy machine brings late.
     expect: { poll: { timeout: 10_000 } },

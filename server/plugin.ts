@@ -4,6 +4,7 @@ import type { Connect, Plugin } from "vite";
 import { app } from "./app.ts";
 import { listenForSockets } from "./gateway/sockets.ts";
 import { isExtraHost } from "./http/hosts.ts";
+import { keepConnections } from "./http/listen.ts";
 import { seed } from "./seed/seed.ts";
 
 /** The server's paths; every other one belongs to the app. */
@@ -28,6 +29,7 @@ export function platform(): Plugin {
   ) => {
     await seed();
     server.middlewares.use(handle);
+    keepConnections(server.httpServer as Server);
     listenForSockets(server.httpServer as Server);
   };
   return {
