@@ -91,3 +91,28 @@ test("the worker shows pushes while the app is closed, broken ones too", async (
     await expect.poll(() => getShown(page)).toEqual(expected);
   }
 });
+
+test("a click that arrives while the page starts switches to its account", async ({ page, context }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const path = `/channels/${guild_id}/${channel_id}`;
+  await openAs(page, ben, "/channels/@me");
+  await getShown(page);
+  await page.goto("about:blank");
+  const worker = context.serviceWorkers()[0] ?? (await context.waitForEvent("serviceworker"));
+
+  const starting = await context.newPage();
+  const clicked = Promise.withResolvers<void>();
+  await starting.route("**/assets/*.js", (route) => clicked.promise.then(() => route.continue()));
+  const opened = openAs(starting, ada, "/channels/@me");
+  await expect.poll(() => worker.evaluate("clients.matchAll().then((all) => all.length)")).toBe(1);
+  const notification = `{ close() {}, data: ${JSON.stringify({ url: path, target_user_id: ben.user_id })} }`;
+  await worker.evaluate(`new Promise((resolve) => dispatchEvent(Object.assign(new Event("notificationclick"), {
+    notification: ${notification},
+    waitUntil: (work) => work.then(resolve, resolve),
+  }))).then(() => {})`);
+  clicked.resolve();
+  await opened;
+  await expect(starting.getByRole("region", { name: "Your account" })).toContainText("Ben");
+  await expect(starting).toHaveURL(path);
+});

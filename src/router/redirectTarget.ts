@@ -11,8 +11,8 @@ export function toAppPath(wanted: string | null | undefined): string | null {
   const url = parseUrl(wanted ?? "", origin);
   const isAllowed =
     wanted && url?.origin === origin && !FORWARDING.includes(url.pathname) && !Routes.isServerPath(url.pathname);
-  // A path that begins with two slashes would be read as another host.
-  return isAllowed && !url.pathname.startsWith("//") ? url.pathname + url.search + url.hash : null;
+  // A path that begins with two slashes would be read as another host, and that of a "blob:" is a whole address.
+  return isAllowed && /^\/(?!\/)/.test(url.pathname) ? url.pathname + url.search + url.hash : null;
 }
 
 /** Validates the redirect after sign-in. */

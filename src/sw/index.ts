@@ -24,7 +24,7 @@ interface WorkerScope {
   clients: {
     claim(): Promise<void>;
     matchAll(options: { type: "window"; includeUncontrolled: boolean }): Promise<WindowClient[]>;
-    openWindow?(url: string): Promise<unknown>;
+    openWindow?(url: string): Promise<WindowClient | null>;
   };
   skipWaiting(): Promise<void>;
   addEventListener<Type extends keyof WorkerEvents>(
@@ -73,33 +73,25 @@ async function showPush(message: WorkerEvents["push"]["data"]): Promise<void> {
   ]);
 }
 
-function resolveOwnUrl(address: string | undefined): URL | null {
+/** What the server answers itself on this origin, uploads among it. The same list as in `Routes`. */
+const SERVER_PATH = /^\/(api|media|s3|dl|www|outside)(\/|$)/;
+
+function resolveAppUrl(address: string | undefined): string | null {
   const { origin } = worker.location;
   const url = address && URL.canParse(address, origin) ? new URL(address, origin) : null;
-  return url?.origin === origin ? url : null;
+  return url?.href.startsWith(`${origin}/`) && !SERVER_PATH.test(url.pathname) ? url.href : null;
 }
 
 async function openTarget(data: Record<string, unknown>): Promise<void> {
-  const url = resolveOwnUrl(textOf(data.url));
+  const url = resolveAppUrl(textOf(data.url));
   if (!url) return;
-  const targetUserId = textOf(data.target_user_id);
-  const windows = await getWindows();
-  const chosen = windows.find((client) => client.url === url.href) ?? windows[0];
-  for (const client of windows) {
-    client.postMessage({
-      type: "NOTIFICATION_CLICK_NAVIGATE",
-      url: url.href,
-      targetUserId,
-      isFocused: client === chosen,
-    });
-  }
+  const message = { type: "NOTIFICATION_CLICK_NAVIGATE", url, targetUserId: textOf(data.target_user_id) };
+  const windows = (await getWindows()).filter((client) => resolveAppUrl(client.url));
+  const chosen = windows.find((client) => client.url === url) ?? windows[0];
+  for (const client of windows) client.postMessage({ ...message, isFocused: client === chosen });
   if (chosen) return void (await chosen.focus());
-  // A new window hears no message, and may start in another account.
-  if (targetUserId) {
-    url.searchParams.set("fromNotification", "1");
-    url.searchParams.set("targetUserId", targetUserId);
-  }
-  await worker.clients.openWindow?.(url.href);
+  // The account travels in a message: in the address, any site could switch accounts with a link.
+  (await worker.clients.openWindow?.(url))?.postMessage({ ...message, isFocused: true });
 }
 
 async function reportSubscriptionChange(): Promise<void> {

@@ -22,7 +22,8 @@ const click = (data: unknown) =>
 
 test.each([
   [{ url: "/channels/1/2" }, [`${origin}/channels/1/2`]],
-  [{ url: "/channels/1/2", target_user_id: "7" }, [`${origin}/channels/1/2?fromNotification=1&targetUserId=7`]],
+  [{ url: "/channels/../media/page.html" }, []],
+  [{ url: `blob:${origin}/1` }, []],
   [{ url: "https://evil.example/" }, []],
   [{ url: "//evil.example" }, []],
   [{ url: "javascript:alert(1)" }, []],
@@ -30,6 +31,15 @@ test.each([
 ])("a click on %j with no window open", async (data, opened) => {
   await click(data);
   expect(openWindow.mock.calls.flat()).toEqual(opened);
+});
+
+test("a tab that shows an upload is no window of the app: a new one opens, and hears the account", async () => {
+  windows = [{ url: `${origin}/media/cat.png`, focus: vi.fn(), postMessage: vi.fn() }];
+  const postMessage = vi.fn();
+  openWindow.mockResolvedValueOnce({ postMessage });
+  await click({ url: "/here", target_user_id: "7" });
+  expect(openWindow).toHaveBeenCalledWith(`${origin}/here`);
+  expect(postMessage).toHaveBeenCalledWith(expect.objectContaining({ targetUserId: "7", isFocused: true }));
 });
 
 test("a click focuses the window that is there already, and tells all", async () => {

@@ -20,10 +20,12 @@ test("a report holds no secret, and network failures make none", async () => {
     type: undefined,
     message: `Refused ${me.token}`,
     request: { url: "https://chat.example/reset#token=mailed", headers: { Referer: "https://chat.example/gift/code" } },
+    exception: { values: [{ type: "SyntaxError", value: '"a private message" is not valid JSON' }] },
     extra: { __serialized__: { content: "a private message" } },
   };
   expect(filterEvent(event, {})).toEqual({
     message: "Refused [token]",
+    exception: { values: [{ type: "SyntaxError", value: "[removed]" }] },
     request: { url: "https://chat.example/reset", headers: { Referer: "https://chat.example/gift/-" } },
   });
   expect(filterEvent(event, { originalException: new DOMException("", "TimeoutError") })).toBeNull();

@@ -1,10 +1,11 @@
-import { captureException, type ErrorEvent, type EventHint, init, setUser } from "@sentry/browser";
+import { captureException, type ErrorEvent, type EventHint, type Exception, init, setUser } from "@sentry/browser";
 import { autorun } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { SessionManager } from "@/gateway/SessionManager";
 
 /** Failures of the network, not of the program. */
 const UNREPORTED_ERRORS = new Set(["HTTPResponseError", "TimeoutError"]);
+const QUOTING_ERRORS = new Set(["SyntaxError", "HTTPResponseError", "UnhandledRejection"]);
 /** Mailed tokens travel in queries and fragments, invite and gift codes in paths. */
 const URL_SECRETS = /(https?:\/\/[^\s"\\?#]*)[?#][^\s"\\]*/g;
 const CODES = /\/(invites?|gifts?)\/[\w-]+/g;
@@ -19,10 +20,16 @@ export function getReporterAddress(env: typeof PublicEnv, origin: string): strin
   return url.href;
 }
 
+/** Some errors quote their input: a parser's, a failed request as another error's cause, a thrown value. */
+function withoutInput(exception: Exception): Exception {
+  return QUOTING_ERRORS.has(exception.type ?? "") ? { ...exception, value: "[removed]" } : exception;
+}
+
 export function filterEvent(event: ErrorEvent, { originalException: error }: EventHint): ErrorEvent | null {
   if (error instanceof Error && UNREPORTED_ERRORS.has(error.name)) return null;
   // `extra` holds thrown objects whole, and these may be messages.
-  let text = JSON.stringify({ ...event, extra: undefined });
+  const exception = event.exception && { values: event.exception.values?.map(withoutInput) };
+  let text = JSON.stringify({ ...event, exception, extra: undefined });
   text = text.replace(URL_SECRETS, "$1").replace(CODES, "/$1/-");
   for (const token of [SessionManager.token, ...SessionManager.accounts.map((account) => account.token)]) {
     if (token) text = text.replaceAll(token, "[token]");

@@ -1,14 +1,17 @@
 import { reaction } from "mobx";
 import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
+import { setWorkerMessageListener } from "@/core/shell/workerMessages";
 import { Logger } from "@/core/util/Logger";
 import { WindowStore } from "@/core/window/WindowStore";
 import { clearChannelNotifications, loadNotifier } from "@/features/notifications/notificationEvents";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { SessionManager } from "@/gateway/SessionManager";
 import { appHistory } from "@/router/history";
 import { RouterSync } from "@/router/RouterSync";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { setNativeTokenListener } from "@/stores/notifications/push/nativePush";
 import { registerPushSubscription } from "@/stores/notifications/push/PushSubscriptionService";
+import { getDesktopNotificationUserId } from "@/stores/notifications/system/displayNotification";
 import {
   readNotificationTarget,
   requestNavigation,
@@ -34,32 +37,30 @@ function handleWorkerMessage({ data }: MessageEvent): void {
 }
 
 function startServiceWorker(): void {
-  const workers = navigator.serviceWorker as ServiceWorkerContainer | undefined;
-  workers?.addEventListener("message", handleWorkerMessage);
+  setWorkerMessageListener(handleWorkerMessage);
   if (import.meta.env.DEV || getDesktopBridge() || isNativeMobile()) return;
-  workers
+  navigator.serviceWorker
     ?.register("/sw.js", { updateViaCache: "none" })
     .catch((error) => new Logger("ServiceWorker").warn("Failed to register the service worker", error));
 }
 
-/** Reads the address that the page was opened with: in the wrong account the router has left it by now. */
-function followOpeningLink(): void {
-  const url = new URL(performance.getEntriesByType("navigation")[0]?.name ?? location.href);
+/** Links in pushes carry this mark, which should not be copied or bookmarked. */
+function dropNotificationMark(): void {
+  const url = new URL(location.href);
   if (url.searchParams.get("fromNotification") !== "1") return;
-  const targetUserId = url.searchParams.get("targetUserId") ?? undefined;
-  for (const name of ["fromNotification", "targetUserId"]) url.searchParams.delete(name);
-  if (location.search.includes("fromNotification")) appHistory.replace(url);
-  if (targetUserId && targetUserId !== AuthenticationStore.currentUserId)
-    requestNavigation({ url: url.href, targetUserId });
+  url.searchParams.delete("fromNotification");
+  appHistory.replace(url);
 }
 
 function followClicks(): void {
   setNavigationListener((request) => void handleNotificationNavigation(request));
-  getDesktopBridge()?.onNotificationClick?.((_id, url) => requestNavigation(url ? { url } : null));
+  getDesktopBridge()?.onNotificationClick?.((id, url) =>
+    requestNavigation(url ? { url, targetUserId: getDesktopNotificationUserId(id) } : null),
+  );
   window.addEventListener("nembra:native-notification-url", (event) =>
     requestNavigation(readNotificationTarget((event as CustomEvent).detail)),
   );
-  followOpeningLink();
+  dropNotificationMark();
 }
 
 /** Everything about notifications that the first paint doesn't need. */
@@ -69,11 +70,10 @@ export async function startNotifications(): Promise<void> {
   await refreshPermission();
   setNativeTokenListener(registerIfEnabled);
   reaction(
-    () => NotificationStore.browserNotificationsEnabled && AuthenticationStore.currentUserId,
+    // By token: signing in to the same account again has unregistered too.
+    () => NotificationStore.browserNotificationsEnabled && AuthenticationStore.currentUserId && SessionManager.token,
     registerIfEnabled,
-    {
-      fireImmediately: true,
-    },
+    { fireImmediately: true },
   );
   await loadNotifier();
   reaction(

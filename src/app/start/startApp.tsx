@@ -6,6 +6,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { initI18n } from "@/core/i18n/i18n";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
+import { holdWorkerMessages } from "@/core/shell/workerMessages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
@@ -31,6 +32,7 @@ export async function startApp(): Promise<void> {
   const showScreen = (screen: ReactNode) => root.render(<I18nProvider i18n={i18n}>{screen}</I18nProvider>);
   try {
     silenceBenignErrors();
+    holdWorkerMessages();
     followKeyboardMode();
     followPhoneLayout();
     HttpClient.setInterceptors({ interceptResponse: interceptCaptcha });

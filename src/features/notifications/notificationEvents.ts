@@ -9,6 +9,7 @@ import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/shouldNotify";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 
 // The decisions are part of the start; wording and showing are a chunk of their own.
@@ -46,6 +47,11 @@ export function handleRelationshipNotification({ type, id }: GatewayEvents["RELA
   if (!NotificationStore.markNotified(`relationship_${type}_${id}`)) return;
   if (isRequest) FriendsTabHolder.opensOnPending = true;
   notify((notifier) => notifier.announceFriend(user, isRequest));
+}
+
+/** Must run before the store takes the event: a new nickname or avatar is an update too, and no news. */
+export function handleRelationshipUpdate(data: GatewayEvents["RELATIONSHIP_UPDATE"]): void {
+  if (RelationshipStore.getRelationship(data.id)?.type !== data.type) handleRelationshipNotification(data);
 }
 
 export function clearChannelNotifications({ channel_id }: { channel_id: Id }): void {

@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { toPlainText } from "@/chat/markdown/toPlainText";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { DesktopBridge } from "@/core/shell/DesktopBridge";
 import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -47,8 +48,11 @@ test("which messages notify", async () => {
   }
 
   UserGuildSettingsStore.changeSettings(guildId, defaults);
+  // Chosen on another device, while this one is away.
+  runInAction(() => Object.assign(LocalPresenceStore, { afk: true }));
+  onTestFinished(LocalPresenceStore.updatePresence);
   await me.request("PATCH", "/users/@me/settings", { status: "dnd" });
-  await when(() => LocalPresenceStore.status === "dnd");
+  await when(() => UserSettingsStore.status === "dnd");
   expect(shouldNotify(normalizeMessage(base))).toBe(false);
 });
 
@@ -99,4 +103,26 @@ test.each([
   ["a\n\n\n\n\n\nb", "a\n\nb"],
 ])("%j as plain text", (content, expected) => {
   expect(toPlainText(content, "1")).toBe(expected);
+});
+
+test("a new friend is announced, and a friend's new nickname is not", async () => {
+  const { me, others } = await signIn();
+  const friend = others[0]!;
+  const titles: string[] = [];
+  const nembraDesktop: DesktopBridge = { showNotification: async ({ title }) => ({ id: String(titles.push(title)) }) };
+  vi.stubGlobal("window", { nembraDesktop });
+  NotificationStore.handleNotificationPermissionGranted();
+  onTestFinished(() => {
+    vi.unstubAllGlobals();
+    NotificationStore.handlePermissionCheck(false);
+  });
+  await me.request("POST", `/users/@me/relationships/${friend.id}`, {});
+  await friend.request("PUT", `/users/@me/relationships/${me.id}`, {});
+  await expect.poll(() => titles).toEqual(["Friend Added"]);
+
+  // As after a reload.
+  NotificationStore.reset();
+  await me.request("PATCH", `/users/@me/relationships/${friend.id}`, { nickname: "Captain" });
+  await others[1]!.request("POST", `/users/@me/relationships/${me.id}`, {});
+  await expect.poll(() => titles).toEqual(["Friend Added", "Friend Request"]);
 });

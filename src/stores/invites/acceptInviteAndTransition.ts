@@ -41,7 +41,7 @@ export const tryAcceptInvite = (code: string, known?: Invite): Promise<boolean> 
 
 async function enter(code: string, invite: Invite): Promise<void> {
   const target = getInviteTarget(invite);
-  if (!target) throw new Error(`Invite ${code} is not a guild, group DM, or pack invite`);
+  if (!target) throw new Error("The invite is not a guild, group DM, or pack invite");
   if (target.kind === "pack") {
     await acceptInvite(code);
     const { type, name } = target.pack;

@@ -1,5 +1,5 @@
 import { StatusType } from "@/core/api/constants";
-import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -10,7 +10,8 @@ import { countsAsMention } from "@/stores/readStates/countsAsMention";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { ALL_MESSAGES, UserGuildSettingsStore } from "./UserGuildSettingsStore";
 
-export const isDoNotDisturb = (): boolean => LocalPresenceStore.status === StatusType.DND;
+/** Asks the chosen status: while this device is away, its presence doesn't follow a choice made on another. */
+export const isDoNotDisturb = (): boolean => UserSettingsStore.status === StatusType.DND;
 
 /** Whether the text may be shown outside its channel: not the user's own, not blocked, not behind the age gate. */
 const mayAnnounce = ({ author, channel_id }: Message): boolean =>

@@ -15,6 +15,5 @@ export const notifications: Subject = {
     MESSAGE_DELETE: [clearChannelNotifications],
     MESSAGE_DELETE_BULK: [clearChannelNotifications],
     RELATIONSHIP_ADD: [handleRelationshipNotification],
-    RELATIONSHIP_UPDATE: [handleRelationshipNotification],
   },
 };

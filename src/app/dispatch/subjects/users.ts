@@ -1,4 +1,5 @@
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { handleRelationshipUpdate } from "@/features/notifications/notificationEvents";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { TypingStore } from "@/stores/drafts/TypingStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
@@ -20,7 +21,7 @@ export const users: Subject = {
     USER_NOTE_UPDATE: [(data) => UserNoteStore.handleNoteUpdate(data)],
 
     RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
-    RELATIONSHIP_UPDATE: [(data) => RelationshipStore.updateRelationship(data)],
+    RELATIONSHIP_UPDATE: [handleRelationshipUpdate, (data) => RelationshipStore.updateRelationship(data)],
     RELATIONSHIP_REMOVE: [(data) => RelationshipStore.removeRelationship(data)],
     PRESENCE_UPDATE: [(data) => PresenceStore.handlePresenceUpdate(data)],
     PRESENCE_UPDATE_BULK: [(data) => PresenceStore.handlePresenceUpdateBulk(data)],

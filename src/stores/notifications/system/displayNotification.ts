@@ -29,6 +29,11 @@ export const hasBrowserPermission = (): boolean => getPage()?.Notification?.perm
 
 export const getWorkerRegistration = async () => getPage()?.navigator.serviceWorker?.getRegistration();
 
+/** The desktop shell keeps only a notification's address, so its account is kept here. */
+const desktopUserIds = new Map<string, string | undefined>();
+
+export const getDesktopNotificationUserId = (desktopId: string) => desktopUserIds.get(desktopId);
+
 let workerQueue: Promise<unknown> = Promise.resolve();
 
 /** One call at a time: Chromium loses track of a notification that is being shown while they are listed. */
@@ -55,7 +60,11 @@ export async function displayNotification(content: NotificationContent): Promise
   const targetUserId = AuthenticationStore.currentUserId ?? undefined;
   try {
     const bridge = getDesktopBridge();
-    if (bridge) return { desktopId: (await bridge.showNotification?.({ title, body, icon, url }))?.id };
+    if (bridge) {
+      const desktopId = (await bridge.showNotification?.({ title, body, icon, url }))?.id;
+      if (desktopId) desktopUserIds.set(desktopId, targetUserId);
+      return { desktopId };
+    }
     const localId = await showLocalNotification({ title, body, url });
     if (localId) return { localId };
     if (!hasBrowserPermission()) return {};
@@ -96,6 +105,7 @@ export async function closeNotificationHandles(shown: readonly Promise<Notificat
   const tags = handles.flatMap(({ workerTag }) => workerTag ?? []);
   if (tags.length > 0) void closeWorkerNotifications(({ tag }) => tags.includes(tag));
   const ids = handles.flatMap(({ desktopId }) => desktopId ?? []);
+  for (const id of ids) desktopUserIds.delete(id);
   const bridge = getDesktopBridge();
   if (ids.length > 1 && bridge?.closeNotifications) bridge.closeNotifications(ids);
   else for (const id of ids) bridge?.closeNotification?.(id);
