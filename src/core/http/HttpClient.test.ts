@@ -131,6 +131,14 @@ test("a protected action asks for proof until one holds, and keeps the token tha
   expect(tokens).toEqual(["jwt"]);
 });
 
+test("an error, which gets logged, doesn't carry the sudo token of its response", async () => {
+  const { origin } = await serve({ ...refused("code"), headers: { [SUDO_MODE_JWT_HEADER]: "secret-jwt" } });
+  HttpClient.setBaseUrl(origin);
+  const error = await HttpClient.post("/a").catch((error) => error);
+  expect(error.status).toBe(400);
+  expect(JSON.stringify(error)).not.toContain("secret-jwt");
+});
+
 test("with the proof accepted, a mistake in the form reaches the form", async () => {
   const { origin } = await serve(demand, refused("email"));
   let prompts = 0;

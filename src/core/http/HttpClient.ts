@@ -235,7 +235,7 @@ export const HttpClient = new (class HttpClient {
     if (response.status === 429) this.rateLimits.add(config.url, response.body);
     else this.rateLimits.releaseExpired(config.url);
 
-    const sudoToken = response.headers[SUDO_MODE_JWT_HEADER.toLowerCase()];
+    const { [SUDO_MODE_JWT_HEADER.toLowerCase()]: sudoToken, ...headers } = response.headers;
     if (sudoToken || (response.ok && call.isVerified)) this.sudoTokenListener?.(sudoToken ?? null);
 
     const retry = (extraHeaders: Record<string, string>) =>
@@ -246,7 +246,8 @@ export const HttpClient = new (class HttpClient {
     }
 
     if (response.ok || config.rejectWithError === false) return response;
-    const error = new HTTPResponseError(method, config.url, response);
+    // Errors get logged, so the sudo token stays out.
+    const error = new HTTPResponseError(method, config.url, { ...response, headers });
     return isSudoDemand(error) && !call.isVerified ? this.verifyAndRepeat(call, error) : Promise.reject(error);
   }
 
