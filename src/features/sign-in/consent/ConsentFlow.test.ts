@@ -53,6 +53,12 @@ test("a bot is added only by hand, and once", async () => {
   expect(again.error).toMatch(/already/);
 });
 
+test("a plus sign can't hide the bot inside another scope", async () => {
+  const { flow } = await (await setUp())({ scope: "identify+bot" });
+  expect(flow.scopes).toEqual(["identify", "bot"]);
+  expect(flow.hasBot).toBe(true);
+});
+
 test.each<[Record<string, string>, RegExp]>([
   [{ client_id: "" }, /Missing client_id/],
   [{ client_id: "1" }, /Unknown application/],

@@ -63,7 +63,8 @@ export class ConsentFlow {
   constructor(url: URL, navigate: (address: string) => void) {
     this.url = url;
     this.navigate = navigate;
-    this.scopes = [...new Set(this.param("scope")?.match(/\S+/g))];
+    // A server may split at a plus sign too, and would then grant what was shown as one unknown word.
+    this.scopes = [...new Set(this.param("scope")?.match(/[^\s+]+/g))];
     this.hasBot = this.scopes.includes("bot");
     this.redirectUri = this.param("redirect_uri");
   }
