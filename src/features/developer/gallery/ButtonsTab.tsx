@@ -174,7 +174,7 @@ export function ButtonsTab({ openContextMenu }: ButtonsTabProps) {
       </SettingsTabSubsection>
       <SettingsTabSubsection
         title="Button with Context Menu"
-        description="Buttons can trigger context menus on click by passing the click event directly to openContextMenu."
+        description="Buttons can trigger context menus on click by passing the onClick event directly to openContextMenu."
       >
         <div className={styles.row}>
           <Button leftIcon={<DotsThreeIcon size={16} weight="bold" />} onClick={openContextMenu}>

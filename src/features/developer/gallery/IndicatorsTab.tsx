@@ -82,7 +82,7 @@ export function IndicatorsTab() {
     <>
       <SettingsTabSubsection
         title="Status Indicators"
-        description="Each status has a shape of its own: online, idle, do not disturb, invisible, and offline."
+        description="Visual indicators showing user status, rendered using the same masked status badges as avatars: online, idle, do not disturb, invisible, and offline."
       >
         <Row caption="Single User (All Statuses)">
           {byStatus(40)}

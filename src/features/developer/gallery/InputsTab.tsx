@@ -57,7 +57,7 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
       <SettingsTabSubsection title="Input States">
         <div className={styles.columns}>
           <TextField label="With Error" placeholder="This field has an error" error="This is an error message" />
-          <TextField label="Disabled Input" value="Disabled value" disabled />
+          <TextField label="Disabled Input" placeholder="Cannot be edited" value="Disabled value" disabled />
           <TextField
             label="A label that is longer than the field it belongs to, as some languages have them"
             defaultValue="A text that goes on and on until it is wider than the field that holds it"

@@ -46,7 +46,8 @@ const SAMPLES: Record<string, string[][]> = {
     ["||spoiler||", "||spoiler text||"],
     ["\\*escaped\\*", "\\*escaped asterisks\\*"],
   ],
-  Headings: ["#", "##", "###", "####"].map((mark) => [mark, `${mark} Heading ${mark.length}`]),
+  // One message: an author's line between them would skip a heading level.
+  Headings: [["#  ##  ###  ####", "# Heading 1\n## Heading 2\n### Heading 3\n#### Heading 4"]],
   Links: [
     ["[text](url)", "[Masked Link](https://example.org)"],
     ["<url>", "<https://example.org>"],
