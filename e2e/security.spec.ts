@@ -17,10 +17,21 @@ async function sentCode(page: Page, to: string): Promise<string> {
   return mails.findLast((mail) => mail.to === to && mail.code)?.code ?? "";
 }
 
-async function openTab(page: Page, person: Person, name = "Security & Login") {
-  await openAs(page, person, "/channels/@me");
+async function showTab(page: Page) {
   await press(page, "User Settings");
-  await page.getByRole("tab", { name }).click();
+  await page.getByRole("tab", { name: "Security & Login" }).click();
+}
+
+async function openTab(page: Page, person: Person) {
+  await openAs(page, person, "/channels/@me");
+  await showTab(page);
+}
+
+async function logOut(page: Page) {
+  await press(page, "Log Out");
+  const freshPage = page.waitForEvent("load");
+  await press(page, "Hit 88mph");
+  await freshPage;
 }
 
 async function proveIdentity(page: Page, label: string, proof: string) {
@@ -156,6 +167,21 @@ test("an authenticator app, backup codes and SMS are added, guard the next login
   await expect(dialog(page, "Enable SMS Two-Factor Authentication").getByText("Not today.")).toBeVisible();
   await press(page, "Enable SMS 2FA");
   await expect(page.getByText("SMS two-factor authentication is enabled")).toBeVisible();
+
+  await press(other, "User Settings");
+  await logOut(other);
+  await fillLogin(other, me);
+  await other.getByLabel("Code").fill(backupCode);
+  await press(other, "Log in");
+  await expect(other.getByLabel("Code")).toHaveAttribute("aria-invalid", "true");
+  await press(other, "Try another method");
+  await press(other, "SMS Code");
+  await press(other, "Send SMS Code");
+  await expect(other.getByRole("button", { name: "Send SMS Code" })).toBeHidden();
+  await other.getByLabel("Code").fill(await sentCode(page, phone));
+  await press(other, "Log in");
+  await expect(other).toHaveURL(/channels/);
+
   await press(page, "Remove");
   await press(page, "Remove Phone");
   await proveIdentity(page, "Authenticator code", codeAt(secret, Date.now()));
@@ -172,7 +198,10 @@ test("an authenticator app, backup codes and SMS are added, guard the next login
   await expect(other).toHaveURL(/login/);
 });
 
-test("a passkey is added and renamed, and proves the identity for its own deletion", async ({ page, context }) => {
+test("a passkey is added and renamed, signs in, and proves the identity for its own deletion", async ({
+  page,
+  context,
+}) => {
   const [me] = (await openWorld(page)).accounts;
   const devTools = await context.newCDPSession(page);
   await devTools.send("WebAuthn.enable");
@@ -185,7 +214,9 @@ test("a passkey is added and renamed, and proves the identity for its own deleti
       isUserVerified: true,
     },
   });
-  await openTab(page, me);
+  await page.goto("/login");
+  await fillLogin(page, me);
+  await showTab(page);
   await press(page, "Add Passkey");
   await proveIdentity(page, "Password", me.password);
   await page.getByLabel("Passkey Name").fill("Laptop");
@@ -194,6 +225,15 @@ test("a passkey is added and renamed, and proves the identity for its own deleti
   await page.getByLabel("Passkey Name").last().fill("Desk");
   await page.keyboard.press("Enter");
   await expect(page.getByText("Desk", { exact: true })).toBeVisible();
+
+  await logOut(page);
+  await press(page, "Log in with a passkey");
+  await press(page, "User Settings");
+  await logOut(page);
+  await fillLogin(page, me);
+  await press(page, "Security Key / Passkey");
+  await showTab(page);
+  await expect(page.getByText(/Last used/)).toBeVisible();
   await press(page, "Delete");
   await press(page, "Delete Passkey");
   await dialog(page, "Verify your identity")
@@ -202,19 +242,36 @@ test("a passkey is added and renamed, and proves the identity for its own deleti
   await expect(page.getByText("No passkeys registered")).toBeVisible();
 });
 
-test("an owner can't delete the account; anybody else is signed out by it", async ({ page }) => {
+test("an owner can't close the account; a disabled or deleted one leaves this device", async ({ page }) => {
   const [, me] = (await openWorld(page)).accounts;
   const guild = await ask(page, me, "POST", "/guilds", { name: "Still mine" });
-  await openTab(page, me);
+  await page.goto("/login");
+  await fillLogin(page, me);
+  await showTab(page);
   await press(page, "Delete Account");
   await expect(dialog(page, "Cannot Delete Account").getByText("Still mine")).toBeVisible();
   await press(page, "OK");
   await ask(page, me, "POST", `/guilds/${guild.id}/delete`, { password: me.password });
   await expect(page.locator(`[href*="${guild.id}"]`)).toHaveCount(0);
-  await press(page, "Delete Account");
-  await press(dialog(page, "Delete Account"), "Delete Account");
-  await proveIdentity(page, "Password", me.password);
-  await expect(page).toHaveURL(/login/);
+
+  for (const [name, path] of [
+    ["Disable Account", "/users/@me/disable"],
+    ["Delete Account", "/users/@me/delete"],
+  ] as const) {
+    await press(page, name);
+    await failNext(page, me.user_id, "POST", path);
+    await press(dialog(page, name), name);
+    await expect(dialog(page, name).getByText("Not today.")).toBeVisible();
+    await press(dialog(page, name), name);
+    const freshPage = page.waitForEvent("load");
+    await proveIdentity(page, "Password", me.password);
+    await freshPage;
+    await expect(page).toHaveURL("/login");
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(me.user_id);
+    // With a stored account, a list would stand in the form's place.
+    await fillLogin(page, me);
+    await showTab(page);
+  }
 });
 
 test("a required action can't be dismissed, and ends with the verification or by logging out", async ({ page }) => {

@@ -42,9 +42,13 @@ function checkSudo(account: Account, { password, mfa_method, mfa_code, ...body }
     throw badField("mfa_code", "This code is wrong or too old.");
 }
 
-/** A backup code replaces the authenticator code, once. */
+/** A backup code replaces the authenticator code. It works once, as does a texted code. */
 export function isRightCode(account: Account, method: "sms" | "totp", code: string): boolean {
-  if (method === "sms") return account.smsFactor && account.smsCode === code;
+  if (method === "sms") {
+    const isRight = account.smsFactor && account.smsCode === code;
+    if (isRight) account.smsCode = null;
+    return isRight;
+  }
   if (account.totpSecret && isCurrent(account.totpSecret, code)) return true;
   const backup = account.backupCodes.find((one) => !one.consumed && one.code === code.trim().toLowerCase());
   if (backup) backup.consumed = true;

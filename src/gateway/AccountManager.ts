@@ -80,6 +80,12 @@ export const AccountManager = {
     await SessionManager.logout(everyone);
     restartSignedOut("/login");
   },
+
+  /** Disables or deletes the account by `request`. If that fails, the account stays signed in. */
+  async closeAccount(request: () => Promise<unknown>) {
+    await SessionManager.closeAccount(() => request().then(() => runHook("leaveAccount")));
+    restartSignedOut("/login");
+  },
 };
 
 /** A hook that fails or hangs doesn't hold up the change of account. */

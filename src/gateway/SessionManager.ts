@@ -173,6 +173,20 @@ export const SessionManager = new (class SessionManager {
     });
   }
 
+  /**
+   * Runs a request that ends all of the account's sessions, then removes the account from this device. The gateway's
+   * refusal may come before the answer; it waits its turn, and so can't leave the account listed as expired.
+   */
+  closeAccount(request: () => Promise<unknown>) {
+    return this.runExclusive(async () => {
+      const { userId } = this;
+      await request();
+      this.signOut();
+      if (userId) await this.forget(userId);
+      await this.clearDeviceIfUnused();
+    });
+  }
+
   /** Signs any account of this device out. */
   removeAccount(userId: Id) {
     if (userId === this.userId) return this.logout();

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { GuildIcon } from "@/avatars/GuildIcon";
-import { AuthService } from "@/gateway/AuthService";
+import { AccountManager } from "@/gateway/AccountManager";
 import { openConfirm } from "@/open/dialogs";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -50,7 +50,7 @@ function confirmDisable() {
     description: t`Disabling your account will log you out of all sessions. You can re-enable your account at any time by logging in again.`,
     submitText: t`Disable Account`,
     submitVariant: "danger-primary",
-    onSubmit: () => disableAccount().then(() => AuthService.logout()),
+    onSubmit: () => AccountManager.closeAccount(disableAccount),
   });
 }
 
@@ -80,7 +80,7 @@ function confirmDelete() {
     ),
     submitText: t`Delete Account`,
     submitVariant: "danger-primary",
-    onSubmit: () => requestAccountDeletion().then(() => AuthService.logout()),
+    onSubmit: () => AccountManager.closeAccount(requestAccountDeletion),
   });
 }
 
