@@ -110,5 +110,8 @@ test.describe("on a phone", () => {
     await sheet.locator("[data-message-card]").tap({ position: { x: 6, y: 6 } });
     await expect(page).toHaveURL(new RegExp(`/${id}$`));
     await expect(page.getByRole("dialog")).toHaveCount(0);
+    await page.getByRole("button", { name: "Search", exact: true }).tap();
+    await expect(sheet).toContainText("1 Result");
+    await expect(sheet.getByRole("textbox")).toHaveValue("chart");
   });
 });

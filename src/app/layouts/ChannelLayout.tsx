@@ -48,7 +48,7 @@ export const ChannelLayout = observer(function ChannelLayout({ params }: { param
   }
   if (channel) {
     const isInVoice = channel.isGuildVoice() && MediaEngineFacade.channelId === channel.id;
-    const hasCall = channel.isPrivate() && getChannelCallState(channel.id) !== "hidden";
+    const callState = channel.isPrivate() ? getChannelCallState(channel.id) : "hidden";
     return (
       <ChannelPage
         channel={channel}
@@ -65,7 +65,8 @@ export const ChannelLayout = observer(function ChannelLayout({ params }: { param
           )
         }
         sidePanel={<ChannelSidePanel channel={channel} />}
-        callStrip={hasCall && <CallStrip channelId={channel.id} />}
+        isInCall={callState === "inCall"}
+        callStrip={callState !== "hidden" && <CallStrip channelId={channel.id} />}
         voiceView={isInVoice && <VoiceCallView />}
       />
     );

@@ -9,22 +9,25 @@ import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./ChannelHeader.module.css";
 import { ChannelTitle } from "./ChannelTitle";
 import { ChannelTopic } from "./ChannelTopic";
 
 interface ChannelHeaderProps {
   channel: ChannelRecord;
+  /** Joins the header to the call below it. */
+  isInCall?: boolean;
   /** The tools at its end. */
   children?: ReactNode;
 }
 
 /** Names the open conversation. On phones it leads back to the list. */
-export const ChannelHeader = observer(function ChannelHeader({ channel, children }: ChannelHeaderProps) {
+export const ChannelHeader = observer(function ChannelHeader({ channel, isInCall, children }: ChannelHeaderProps) {
   const isPhone = MobileLayoutStore.enabled;
   const hasMenu = !isPhone && !channel.isPrivate();
   return (
-    <NativeDragRegion as="header" className={styles.header}>
+    <NativeDragRegion as="header" className={classes(styles.header, isInCall && styles.inCall)}>
       {isPhone && (
         <Link
           to={RouterSync.guildId ? Routes.guildChannel(RouterSync.guildId) : Routes.ME}

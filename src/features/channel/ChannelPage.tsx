@@ -29,6 +29,8 @@ interface ChannelPageProps {
   barrier?: ReactNode;
   /** A running call, between header and messages. */
   callStrip?: ReactNode;
+  /** The user takes part in that call. */
+  isInCall?: boolean;
   /** The body of a voice channel. */
   voiceView?: ReactNode;
 }
@@ -39,7 +41,11 @@ export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps
   const name = getChannelDisplayName(channel);
   const prefix = channel.isDM() ? "@" : channel.isGuildText() ? "#" : "";
   useDocumentTitle([prefix + name, GuildStore.getGuild(channel.guildId)?.name]);
-  const header = <ChannelHeader channel={channel}>{props.headerTools}</ChannelHeader>;
+  const header = (
+    <ChannelHeader channel={channel} isInCall={props.isInCall}>
+      {props.headerTools}
+    </ChannelHeader>
+  );
 
   if (!showsMessages(channel)) {
     return (

@@ -5,13 +5,14 @@ import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { use } from "react";
+import { use, useRef } from "react";
 import { isSchedulingEnabled } from "@/chat/composer/scheduling/isSchedulingEnabled";
 import { ScheduledMessagesContent } from "@/chat/composer/scheduling/ScheduledMessagesContent";
 import type { InboxTab } from "@/stores/messages/collections/InboxStore";
 import { InboxStore } from "@/stores/messages/collections/InboxStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { Tabs } from "@/uikit/layout/Tabs";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import { menu } from "@/uikit/menus/opener";
 import { ListPopout } from "@/uikit/popouts/ListPopout";
@@ -45,6 +46,8 @@ function getTabs() {
 export const InboxPopout = observer(function InboxPopout() {
   const popoutKey = use(PopoutContext);
   const close = () => popoutKey && PopoutStore.close(popoutKey);
+  const filterButton = useRef<HTMLButtonElement>(null);
+  const menuTarget = ContextMenuStore.contextMenu?.target;
   const tabs = getTabs();
   const tab = tabs.find(({ key }) => key === InboxStore.selectedTab)?.key ?? "bookmarks";
 
@@ -53,6 +56,8 @@ export const InboxPopout = observer(function InboxPopout() {
       <Tabs aria-label={t`Inbox tabs`} tabs={tabs} activeTab={tab} onTabChange={(key) => InboxStore.setTab(key)} />
       {tab === "mentions" && (
         <ChannelHeaderIcon
+          ref={filterButton}
+          isSelected={Boolean(menuTarget) && menuTarget === filterButton.current}
           icon={DotsThreeIcon}
           label={t`Filter mentions`}
           aria-haspopup="menu"

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { action, observableRef, runInAction } from "mobx";
+import { action, observableRef } from "mobx";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
@@ -7,7 +7,7 @@ import type { ApiError, Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
-import { MessageCopies } from "@/stores/messages/collections/MessageCopies";
+import { MessageCopies, receiveCopies } from "@/stores/messages/collections/MessageCopies";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { receiveMessages } from "@/stores/messages/MessageRecord";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
@@ -87,15 +87,14 @@ export class MessageSearch {
   private async fetch(page: number, pollCount: number): Promise<void> {
     const { signal } = this.request;
     try {
-      const answer = await searchMessages(this.channel, { ...this.params, page }, signal);
-      if (signal.aborted) return;
-      if (answer.indexing) {
-        this.pollTimer = setTimeout(() => void this.fetch(1, pollCount + 1), getPollDelay(pollCount));
-        return this.setState({ status: "indexing", pollCount });
-      }
-      const { messages, total, hits_per_page } = answer;
-      const pageCount = Math.max(1, Math.ceil(total / Math.max(1, hits_per_page)));
-      runInAction(() => {
+      await receiveCopies(searchMessages(this.channel, { ...this.params, page }, signal), (answer) => {
+        if (signal.aborted) return;
+        if (answer.indexing) {
+          this.pollTimer = setTimeout(() => void this.fetch(1, pollCount + 1), getPollDelay(pollCount));
+          return this.setState({ status: "indexing", pollCount });
+        }
+        const { messages, total, hits_per_page } = answer;
+        const pageCount = Math.max(1, Math.ceil(total / Math.max(1, hits_per_page)));
         this.messages.keep(receiveMessages(messages));
         MessageReferenceStore.handleMessages(messages);
         this.state = { status: "success", ids: messages.map(({ id }) => id), total, pageCount, page };

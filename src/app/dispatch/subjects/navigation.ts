@@ -8,6 +8,7 @@ export const navigation: Subject = {
   events: {
     READY: [(data) => FavoritesStore.handleConnectionOpen(data)],
     MESSAGE_DELETE: [({ id }) => MentionToastQueue.dequeue(id)],
+    MESSAGE_DELETE_BULK: [({ ids }) => MentionToastQueue.dequeue(...ids)],
     RECENT_MENTION_DELETE: [({ message_id }) => MentionToastQueue.dequeue(message_id)],
     GUILD_CREATE: [({ properties }) => NagbarStore.handleGuildUpdate(properties)],
     GUILD_SYNC: [({ properties }) => NagbarStore.handleGuildUpdate(properties)],

@@ -21,7 +21,7 @@ export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channel
       <MenuGroup>
         <MarkAsReadMenuItem channel={channel} />
         <DebugMenuItem kind="channel" record={channel} />
-        <CopyIdMenuItem kind="channel" id={channel.id} />
+        <CopyIdMenuItem kind="channel" id={channel.id} namesClipboard />
       </MenuGroup>
     );
   }
@@ -37,7 +37,7 @@ export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channel
           </MenuItem>
         </MenuGroup>
       )}
-      <ChannelContextMenu channelId={channel.id} />
+      <ChannelContextMenu channelId={channel.id} namesClipboard />
       {guildId && (
         <MenuGroup>
           <MenuItem icon={<BellIcon weight="fill" />} onClick={() => void openGuildNotificationSettings({ guildId })}>

@@ -7,11 +7,20 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 
-export const CopyIdMenuItem = observer(function CopyIdMenuItem({ kind, id }: { kind: "user" | "channel"; id: Id }) {
+interface CopyIdMenuItemProps {
+  kind: "user" | "channel";
+  id: Id;
+  /** The longer confirmation of the details sheet. */
+  namesClipboard?: boolean;
+}
+
+export const CopyIdMenuItem = observer(function CopyIdMenuItem({ kind, id, namesClipboard }: CopyIdMenuItemProps) {
   const isSheet = useIsMenuSheet();
   const isUser = kind === "user";
   async function copy() {
     if (!(await copyToClipboard(id, true))) ToastStore.error(t`Failed to copy to clipboard`);
+    else if (namesClipboard)
+      ToastStore.success(isUser ? t`User ID copied to clipboard` : t`Channel ID copied to clipboard`);
     else if (isSheet) ToastStore.success(isUser ? t`User ID copied` : t`Channel ID copied`);
     else if (!isUser) ToastStore.success(t`Copied to clipboard`);
   }

@@ -6,6 +6,7 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ackChannel } from "@/stores/readStates/readStateActions";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 export const MarkAsReadMenuItem = observer(function MarkAsReadMenuItem({
   channel: { id },
@@ -13,10 +14,18 @@ export const MarkAsReadMenuItem = observer(function MarkAsReadMenuItem({
   channel: ChannelRecord;
 }) {
   const hasUnread = ReadStateStore.hasUnread(id) || ReadStateStore.getMentionCount(id) > 0;
+  const isSheet = useIsMenuSheet();
   // A sheet has no room for what can't be chosen.
-  if (useIsMenuSheet() && !hasUnread) return null;
+  if (isSheet && !hasUnread) return null;
+
+  function markAsRead() {
+    ackChannel(id, true);
+    // The list that would show it may lie behind another sheet.
+    if (isSheet) ToastStore.success(t`Marked as read`);
+  }
+
   return (
-    <MenuItem disabled={!hasUnread} icon={<CheckIcon weight="bold" />} onClick={() => ackChannel(id, true)}>
+    <MenuItem disabled={!hasUnread} icon={<CheckIcon weight="bold" />} onClick={markAsRead}>
       {t`Mark as Read`}
     </MenuItem>
   );

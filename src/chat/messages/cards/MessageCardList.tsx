@@ -40,6 +40,8 @@ export const MessageCardList = observer(function MessageCardList(props: MessageC
     if (hasMore && !isLoading && !hasError && scrollTop + clientHeight > NEXT_PAGE_AT * scrollHeight) load();
   }
 
+  const isRenewalFailed = hasError && !fetched;
+
   function renderEnd() {
     if (hasError) {
       const actions = [{ text: t`Retry`, onClick: load }];
@@ -57,8 +59,10 @@ export const MessageCardList = observer(function MessageCardList(props: MessageC
   return (
     <Scroller onScroll={handleScroll}>
       <div className={styles.cards}>
+        {/* Below an outdated list, nobody would see that renewing it failed. */}
+        {isRenewalFailed && renderEnd()}
         {children}
-        {renderEnd()}
+        {!isRenewalFailed && renderEnd()}
       </div>
     </Scroller>
   );

@@ -30,16 +30,16 @@ export const ChannelSearchBottomSheet = observer(function ChannelSearchBottomShe
   props: ChannelSearchBottomSheetProps,
 ) {
   const { isOpen, onClose } = props;
-  const [form] = useState(() => new MobileChannelSearch(props.channel));
+  const [form] = useState(() => MobileChannelSearch.of(props.channel));
   const input = useRef<HTMLInputElement>(null);
   const { search } = form;
 
-  useEffect(() => () => form.search?.dispose(), [form]);
   useEffect(() => {
-    if (!isOpen) return;
+    // The keyboard would cover the results that the user comes back to.
+    if (!isOpen || form.search) return;
     const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [isOpen]);
+  }, [isOpen, form]);
   const [isFocused, setIsFocused] = useState(false);
   useEscape(isOpen && isFocused && form.text !== "", () => form.setText(""));
 

@@ -1,6 +1,7 @@
-import { action, observable, observableRef } from "mobx";
+import { action, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { type ChannelSearchContext, ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { MessageSearch } from "@/stores/search/MessageSearch";
 import type { SearchScope, SearchSortMode } from "@/stores/search/searchParams";
 import { SORT_PARAMS } from "@/stores/search/searchParams";
@@ -12,20 +13,40 @@ export interface SearchFilters {
   scope: SearchScope;
 }
 
+const forms = new WeakMap<ChannelSearchContext, MobileChannelSearch>();
+
 /** The text and filters of the phone's search sheet, and the search that they last started. */
 export class MobileChannelSearch {
-  @observable accessor text = "";
   @observableRef accessor filters: SearchFilters = { has: [], authorId: [], sortMode: "newest", scope: "current" };
-  @observableRef accessor search: MessageSearch | null = null;
 
-  constructor(readonly channel: ChannelRecord) {}
+  private constructor(
+    public channel: ChannelRecord,
+    private readonly context: ChannelSearchContext,
+  ) {}
+
+  /** It lives as long as the channel's search context, so the results are still there after a jump to one of them. */
+  static of(channel: ChannelRecord): MobileChannelSearch {
+    const context = ChannelSearchStore.getContext(channel);
+    const form = forms.get(context) ?? new MobileChannelSearch(channel, context);
+    forms.set(context, form);
+    form.channel = channel;
+    return form;
+  }
+
+  get text(): string {
+    return this.context.searchQuery;
+  }
+
+  get search(): MessageSearch | null {
+    return this.context.search;
+  }
 
   get canSubmit(): boolean {
     return this.text.trim() !== "" || this.filters.has.length + this.filters.authorId.length > 0;
   }
 
-  @action setText(text: string): void {
-    this.text = text;
+  setText(text: string): void {
+    this.context.setSearchInput(text);
   }
 
   /** After the first search, every change searches again. */
@@ -48,12 +69,12 @@ export class MobileChannelSearch {
       has: has.length > 0 ? has : undefined,
       authorId: authorId.length > 0 ? authorId : undefined,
     };
-    this.search?.dispose();
-    this.search = this.canSubmit ? new MessageSearch(this.channel, params) : null;
+    if (this.canSubmit) this.context.setActiveSearch(new MessageSearch(this.channel, params));
+    else this.context.closeSearch();
   }
 
   @action reset(): void {
-    this.text = "";
+    this.setText("");
     this.setFilters({ has: [], authorId: [] });
   }
 }

@@ -16,8 +16,9 @@ export const MentionToastQueue = new (class MentionToastQueue {
     if (!this.queue.some(({ id }) => id === message.id)) this.queue = [...this.queue, message].slice(-MAX_QUEUED);
   }
 
-  @action dequeue(messageId: Id): void {
-    if (this.queue.some(({ id }) => id === messageId)) this.queue = this.queue.filter(({ id }) => id !== messageId);
+  @action dequeue(...messageIds: Id[]): void {
+    const rest = this.queue.filter(({ id }) => !messageIds.includes(id));
+    if (rest.length < this.queue.length) this.queue = rest;
   }
 
   @action reset(): void {

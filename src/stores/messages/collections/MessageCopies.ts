@@ -1,4 +1,4 @@
-import { action } from "mobx";
+import { action, runInAction } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
@@ -42,12 +42,38 @@ export class MessageCopies {
   }
 }
 
+/** For each request in flight, the edits and deletions that its answer may not know. */
+const missedByRequests = new Set<(() => void)[]>();
+
+/** Stores a request's messages through `receive`, then applies the edits and deletions that overtook them. */
+export async function receiveCopies<Answer>(request: Promise<Answer>, receive: (answer: Answer) => void) {
+  const missed: (() => void)[] = [];
+  missedByRequests.add(missed);
+  try {
+    const answer = await request;
+    runInAction(() => {
+      receive(answer);
+      for (const apply of missed) apply();
+    });
+  } finally {
+    missedByRequests.delete(missed);
+  }
+}
+
+/** Only for changes that may be applied twice, which counting a reaction may not. */
+function applyNowAndToAnswers(apply: () => void): void {
+  apply();
+  for (const missed of missedByRequests) missed.push(apply);
+}
+
 /** Applies message events to every collection of copies. */
 export const messageCopyEvents = {
-  handleMessageUpdate: (update: MessageUpdate) => changeAll(update.id, (message) => message.withUpdates(update)),
+  handleMessageUpdate: (update: MessageUpdate) =>
+    applyNowAndToAnswers(() => changeAll(update.id, (message) => message.withUpdates(update))),
 
-  handleMessageDelete: ({ id }: GatewayEvents["MESSAGE_DELETE"]) => removeAll([id]),
-  handleMessageDeleteBulk: ({ ids }: GatewayEvents["MESSAGE_DELETE_BULK"]) => removeAll(ids),
+  handleMessageDelete: ({ id }: GatewayEvents["MESSAGE_DELETE"]) => applyNowAndToAnswers(() => removeAll([id])),
+  handleMessageDeleteBulk: ({ ids }: GatewayEvents["MESSAGE_DELETE_BULK"]) =>
+    applyNowAndToAnswers(() => removeAll(ids)),
 
   handleReactionAdd: (event: ReactionEvent) => changeReaction(event, true),
   handleReactionRemove: (event: ReactionEvent) => changeReaction(event, false),

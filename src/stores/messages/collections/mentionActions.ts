@@ -4,6 +4,7 @@ import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
+import { receiveCopies } from "./MessageCopies";
 import { RecentMentionsStore } from "./RecentMentionsStore";
 
 const log = new Logger("Mentions");
@@ -23,8 +24,9 @@ export async function fetchRecentMentions(): Promise<void> {
   };
   const isWanted = () => filters === RecentMentionsStore.filters;
   try {
-    const { body } = await HttpClient.get({ url: Endpoints.mentions, query });
-    if (isWanted()) RecentMentionsStore.handleFetchSuccess(normalizeMessages(body), PAGE_SIZE);
+    await receiveCopies(HttpClient.get({ url: Endpoints.mentions, query }), ({ body }) => {
+      if (isWanted()) RecentMentionsStore.handleFetchSuccess(normalizeMessages(body), PAGE_SIZE);
+    });
   } catch (error) {
     if (isAbortError(error)) return;
     log.error("Failed to fetch recent mentions:", error);

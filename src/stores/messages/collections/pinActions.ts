@@ -9,6 +9,7 @@ import type { Id } from "@/core/wire/common";
 import { normalizePinPage } from "@/core/wire/normalize/messages";
 import { openAlert } from "@/open/dialogs";
 import { ChannelPinsStore } from "./ChannelPinsStore";
+import { receiveCopies } from "./MessageCopies";
 
 const log = new Logger("Pins");
 const PAGE_SIZE = 25;
@@ -19,11 +20,13 @@ export async function fetchPins(channelId: Id): Promise<void> {
   const before = ChannelPinsStore.isFetched(channelId) ? ChannelPinsStore.getOldestPinnedAt(channelId) : undefined;
   const waiting = ChannelPinsStore.handleFetchPending(channelId);
   try {
-    const { body } = await HttpClient.get({
+    const request = HttpClient.get({
       url: Endpoints.channelPins(channelId),
       query: { limit: PAGE_SIZE, before },
     });
-    ChannelPinsStore.handleFetchSuccess(channelId, waiting, normalizePinPage(body));
+    await receiveCopies(request, ({ body }) =>
+      ChannelPinsStore.handleFetchSuccess(channelId, waiting, normalizePinPage(body)),
+    );
   } catch (error) {
     log.error(`Failed to fetch pins of channel ${channelId}:`, error);
     ChannelPinsStore.handleFetchError(channelId, waiting);

@@ -10,6 +10,7 @@ import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeSavedMessage } from "@/core/wire/normalize/messages";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageAlerts } from "../messageAlerts";
+import { receiveCopies } from "./MessageCopies";
 import { SavedMessagesStore } from "./SavedMessagesStore";
 
 const log = new Logger("SavedMessages");
@@ -22,10 +23,13 @@ export async function fetchSavedMessages(): Promise<void> {
   const { revision } = SavedMessagesStore;
   SavedMessagesStore.fetchPending();
   try {
-    const { body } = await HttpClient.get(Endpoints.savedMessages);
-    if (fetchId !== lastFetch) return;
-    if (revision !== SavedMessagesStore.revision) return await fetchSavedMessages();
-    SavedMessagesStore.fetchSuccess(listOf(normalizeSavedMessage)(body));
+    let isOutdated = false;
+    await receiveCopies(HttpClient.get(Endpoints.savedMessages), ({ body }) => {
+      if (fetchId !== lastFetch) return;
+      isOutdated = revision !== SavedMessagesStore.revision;
+      if (!isOutdated) SavedMessagesStore.fetchSuccess(listOf(normalizeSavedMessage)(body));
+    });
+    if (isOutdated) await fetchSavedMessages();
   } catch (error) {
     if (isAbortError(error) || fetchId !== lastFetch) return;
     log.error("Failed to fetch saved messages:", error);
