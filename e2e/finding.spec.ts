@@ -56,6 +56,23 @@ test("a search is made without the mouse, stays over a channel switch, and leads
   await expect(results).toContainText("No user or channel matches from:nobodyatall");
 });
 
+test("a search that is typed before the field's code arrives is run, and not sent as a message", async ({ page }) => {
+  const { ada, channel_id, say, open } = await enter(page);
+  await say("the tide turns");
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.route("**/MessageSearchBar-*.js", (route) => released.then(() => route.continue()));
+  await open();
+  await page.locator("[data-channel-textarea]").click();
+  await page.keyboard.press("Control+f");
+  await expect(page.getByRole("textbox", { name: "Search messages" })).toBeFocused();
+  await page.keyboard.type("tide");
+  await page.keyboard.press("Enter");
+  release();
+  await expect(page.getByRole("heading", { name: "1 Result" })).toBeVisible();
+  await expect(page.getByRole("combobox", { name: "Search messages" })).toBeFocused();
+  expect(await ask(page, ada, "GET", `/channels/${channel_id}/messages`)).toHaveLength(1);
+});
+
 test("pins open from their notice, recover from a failed load, and can be unpinned", async ({ page }) => {
   const { ada, channel_id, say, open, failNext } = await enter(page);
   await ask(page, ada, "PUT", `/channels/${channel_id}/pins/${(await say("keep this")).id}`);

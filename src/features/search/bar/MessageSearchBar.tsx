@@ -3,7 +3,7 @@ import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGl
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -13,26 +13,34 @@ import styles from "./MessageSearchBar.module.css";
 import { SearchSuggestions } from "./SearchSuggestions";
 import { useSearchField } from "./useSearchField";
 
+interface MessageSearchBarProps {
+  channel: ChannelRecord;
+  /** What the user did in the plain field that this one replaces. Read once, on mounting. */
+  pending?: "focus" | "submit";
+}
+
 /** The search field of the channel header. */
-export const MessageSearchBar = observer(function MessageSearchBar({ channel }: { channel: ChannelRecord }) {
+export const MessageSearchBar = observer(function MessageSearchBar({ channel, pending }: MessageSearchBarProps) {
   const input = useRef<HTMLInputElement>(null);
   const [field, setField] = useState<HTMLElement | null>(null);
-  const { context, suggestions, selected, choose, inputProps } = useSearchField(channel, input);
+  const { context, suggestions, selected, choose, submit, inputProps } = useSearchField(channel, input);
   const options = getSearchScopeOptions(channel);
   const scope = findOption(options, context.scope);
   const scopeLabel = t`Search scope: ${{ scope: scope.label }}`;
   const listId = `message-search-listbox-${channel.id}`;
   const isExpanded = suggestions.length > 0;
 
-  useEffect(
-    () =>
-      ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => {
-        const end = input.current?.value.length ?? 0;
-        input.current?.focus();
-        input.current?.setSelectionRange(end, end);
-      }),
-    [],
-  );
+  const focus = useEffectEvent(() => {
+    const end = input.current?.value.length ?? 0;
+    input.current?.focus();
+    input.current?.setSelectionRange(end, end);
+  });
+  const takeOver = useEffectEvent(() => {
+    if (pending) focus();
+    if (pending === "submit") submit();
+  });
+  useEffect(() => ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => focus()), []);
+  useLayoutEffect(() => takeOver(), []);
 
   function openScopes(event: MouseEvent) {
     openOptionMenu(event, {

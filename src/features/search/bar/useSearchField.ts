@@ -112,5 +112,5 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
       if (context.isSearchActive && !text.trim()) context.closeSearch();
     },
   };
-  return { context, suggestions, selected, choose, inputProps };
+  return { context, suggestions, selected, choose, submit, inputProps };
 }
