@@ -8,6 +8,13 @@ const userArea = (page: Page) => page.getByRole("region", { name: "Your account"
 const button = (page: Page, name: string) => userArea(page).getByRole("button", { name, exact: true });
 const panel = (page: Page) => page.getByRole("region", { name: "Voice Connection" });
 
+/** What LiveKit signals when it mutes or unmutes a track. The local server never does. */
+const signalMute = (page: Page, isMuted: boolean) =>
+  page.evaluate((muted) => {
+    const { engine, localParticipant } = Reflect.get(window, "_mediaEngineFacade").room.room;
+    for (const sid of localParticipant.trackPublications.keys()) engine.emit("remoteMute", sid, muted);
+  }, isMuted);
+
 test.afterEach(({ browser, context }) =>
   Promise.all(browser.contexts().map((other) => other !== context && other.close())),
 );
@@ -117,13 +124,13 @@ test("a mute holds against the media server, and comes with a move by the user's
   await button(ada, "Unmute").click();
   await expectSound(ben);
   await button(ada, "Mute").click();
-  // What LiveKit signals when a moderator's mute ends. The local server never does.
-  await ada.evaluate(() => {
-    const { engine, localParticipant } = Reflect.get(window, "_mediaEngineFacade").room.room;
-    for (const sid of localParticipant.trackPublications.keys()) engine.emit("remoteMute", sid, false);
-  });
+  await signalMute(ada, false);
   await expectSilence(ben);
 
+  await button(ada, "Unmute").click();
+  await expectSound(ben);
+  await signalMute(ada, true);
+  await expect(ben.getByRole("img", { name: "Muted" })).toHaveCount(2);
   await button(ada, "Unmute").click();
   await expectSound(ben);
   await expect(adasOther.getByRole("img", { name: "Muted" })).toHaveCount(1);
@@ -133,6 +140,21 @@ test("a mute holds against the media server, and comes with a move by the user's
   await expect(panel(ada).getByRole("link")).toContainText("Porch");
   await expect(button(ada, "Voice Connected")).toBeVisible();
   await expect(button(ada, "Undeafen")).toBeVisible();
+  expect(await openDevices(ada)).toEqual([]);
+});
+
+test("on a phone, a bar leads back to the call from any other page, and ends it", async ({ page, browser }) => {
+  const { accounts, lounge, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await join(ada);
+  await ada.getByRole("link", { name: "general" }).click();
+  await ada.setViewportSize({ width: 390, height: 844 });
+  await panel(ada).getByRole("link", { name: "Voice Connected Lounge" }).click();
+  await expect(ada).toHaveURL(new RegExp(lounge));
+  await expect(panel(ada)).toBeHidden();
+  await ada.goBack();
+  await panel(ada).getByRole("button", { name: "Disconnect" }).click();
+  await expect(panel(ada)).toBeHidden();
   expect(await openDevices(ada)).toEqual([]);
 });
 

@@ -5,6 +5,7 @@ import { MentionToastHost } from "@/features/navigation/mentions/MentionToastHos
 import { GuildList } from "@/features/navigation/rail/GuildList";
 import { UserArea } from "@/features/navigation/UserArea";
 import { AudioButtons } from "@/features/voice/panel/AudioButtons";
+import { PhoneCallBarSlot } from "@/features/voice/panel/PhoneCallBarSlot";
 import { VoicePanelSlot } from "@/features/voice/panel/VoicePanelSlot";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
@@ -24,6 +25,7 @@ export const GuildsLayout = observer(function GuildsLayout({ children }: { child
 
   return (
     <OutlineFrame topBanner={<MentionToastHost />} nagbar={<AccountNagbars />}>
+      <PhoneCallBarSlot />
       <div className={styles.frame} data-phone-pane={Routes.isListRoute(pathname) ? "list" : "content"}>
         <GuildList />
         {children}

@@ -4,7 +4,7 @@ import type { Capture } from "../devices/capture";
 import { BackgroundError, getCameraOptions, openCamera } from "./openCamera";
 
 export type CameraPreviewState =
-  | { status: "initializing" }
+  | { status: "initializing" | "fixing" }
   | { status: "error"; error: unknown }
   | {
       status: "ready";
@@ -15,6 +15,10 @@ export type CameraPreviewState =
       /** The picture is the plain one, although a background is chosen. */
       hasBackgroundFailed: boolean;
     };
+
+const ASPECT_FIX_DELAY_MS = 800;
+
+export const isWidescreen = (ratio: number): boolean => Math.abs(ratio - 16 / 9) < 0.1;
 
 /** The camera as the others would see it, never published. It follows the voice settings until it is stopped. */
 export class CameraPreview {
@@ -34,10 +38,13 @@ export class CameraPreview {
     };
   }
 
-  private async restart(options: ReturnType<typeof getCameraOptions>, hasBackgroundFailed = false): Promise<void> {
+  private async restart(
+    options: ReturnType<typeof getCameraOptions>,
+    { hasBackgroundFailed = false, isAspectFix = false } = {},
+  ): Promise<void> {
     this.release();
     const { signal } = this.running;
-    this.setState({ status: "initializing" });
+    this.setState({ status: isAspectFix ? "fixing" : "initializing" });
     try {
       const capture = await openCamera(options, signal);
       if (signal.aborted) return capture.stop();
@@ -47,9 +54,15 @@ export class CameraPreview {
       });
       const { width = 0, height = 0 } = capture.source.getSettings();
       this.setState({ status: "ready", stream: new MediaStream([capture.track]), width, height, hasBackgroundFailed });
+      // Some cameras deliver the requested shape only when they are opened a second time.
+      if (!isAspectFix && width && height && !isWidescreen(width / height)) {
+        const fix = () => signal.aborted || this.restart(options, { hasBackgroundFailed, isAspectFix: true });
+        setTimeout(fix, ASPECT_FIX_DELAY_MS);
+      }
     } catch (error) {
       if (signal.aborted) return;
-      if (error instanceof BackgroundError) return this.restart({ ...options, backgroundImageId: "none" }, true);
+      if (error instanceof BackgroundError)
+        return this.restart({ ...options, backgroundImageId: "none" }, { hasBackgroundFailed: true, isAspectFix });
       this.setState({ status: "error", error });
     }
   }

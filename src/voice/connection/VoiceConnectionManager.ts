@@ -20,6 +20,7 @@ import { toPayload } from "../state/VoiceStateManager";
 import { sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
 import { isRefusal, refusals } from "./refusals";
+import { UnansweredJoins } from "./UnansweredJoins";
 import { VoiceStateSyncManager } from "./VoiceStateSyncManager";
 
 const log = new Logger("VoiceConnectionManager");
@@ -47,6 +48,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private rejoins: number | null = null;
   /** Connections that we have left, with their guilds, until the server confirms it. */
   private readonly leaving = new Map<string, Id | null>();
+  private readonly unanswered = new UnansweredJoins(VOICE_SERVER_TIMEOUT_MS);
   private readonly sync = new VoiceStateSyncManager({
     send: (state) => ConnectionStore.socket?.updateVoiceState(state),
     obey: setOwnFlag,
@@ -92,6 +94,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   reset(): void {
     this.disconnect("server");
     this.leaving.clear();
+    this.unanswered.reset();
     this.lastJoinAt = 0;
   }
 
@@ -99,6 +102,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   @action handleVoiceServerUpdate(update: Events["VOICE_SERVER_UPDATE"]): void {
     const { guildId, channelId, connectionId, status } = VoiceConnectionStore;
+    this.unanswered.settle(update.channel_id);
     const id = update.connection_id || connectionId;
     if (!id || this.leaving.has(id)) return;
     const isWanted = (update.guild_id ?? null) === guildId && (update.channel_id || channelId) === channelId;
@@ -143,6 +147,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     if (!isRefusal(code)) return;
     // A join that names no connection can't have caused this one; a leave just before it can.
     if (code === "VOICE_CONNECTION_NOT_FOUND" && !VoiceConnectionStore.connectionId) return;
+    this.unanswered.settle();
     const isOurJoin = this.isAwaitingServer;
     if (isOurJoin) this.disconnect("error");
     if (isOurJoin || code === "VOICE_MEMBER_TIMED_OUT" || code === "VOICE_UNCLAIMED_ACCOUNT") void refusals[code]();
@@ -160,6 +165,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   // ---- one attempt
 
   private sendVoiceStateConnect(): void {
+    const { guildId, channelId, connectionId } = VoiceConnectionStore;
+    if (channelId && !connectionId) this.unanswered.add(channelId, (id) => this.leave(guildId, id));
     this.lastJoinAt = Date.now();
     ConnectionStore.socket?.updateVoiceState(describeOwnState());
     this.awaitServer();

@@ -68,6 +68,30 @@ test("a voice server that doesn't answer is given up after five seconds", async 
   expect([MediaEngineFacade.channelId, toast()]).toEqual([null, expect.stringMatching("didn't answer")]);
 });
 
+test.each(["times out", "is cancelled"])(
+  "a join without a voice server that %s is left, and the user's other device stays",
+  async (end) => {
+    const { enter, platform, me, guildId, channelId } = await openVoiceWorld();
+    const phone = await enter(me.token);
+    const { VoiceConnectionManager } = await import("./join");
+    MediaEngineFacade.connection = VoiceConnectionManager;
+    const lost = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockReturnValue();
+    vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+    onTestFinished(() => {
+      lost.mockRestore();
+      vi.useRealTimers();
+    });
+    VoiceConnectionManager.connect(guildId, channelId);
+    await when(() => VoiceStateManager.getAllVoiceStatesInChannel(channelId).length === 2);
+    if (end === "is cancelled") MediaEngineFacade.disconnectFromVoiceChannel();
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await expect
+      .poll(() => platform.voicesOf(me.id).map((state) => state.connection_id))
+      .toEqual([phone.connection_id]);
+  },
+);
+
 test("a full channel is refused, but the user's own other device doesn't count and can be replaced", async () => {
   const { join, enter, me, others, platform, channelId } = await openVoiceWorld({ user_limit: 2 });
   const [ben, cleo] = [await enter(others[0]!.token), await enter(others[1]!.token)];

@@ -1,4 +1,4 @@
-import { LocalAudioTrack, type Room, RoomEvent, Track } from "livekit-client";
+import { EngineEvent, LocalAudioTrack, type Room, RoomEvent, Track } from "livekit-client";
 import { reaction } from "mobx";
 import { isEqual } from "@/core/util/isEqual";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -58,7 +58,20 @@ export class Microphone {
   /** The room is connected. */
   publish(): Promise<void> {
     this.isConnected = true;
+    this.followMediaServerMute();
     return this.update();
+  }
+
+  private followMediaServerMute(): void {
+    this.room.engine.on(EngineEvent.RemoteMute, (sid, isMuted) => {
+      if (!this.closed.aborted && sid === this.current?.track.sid) LocalVoiceStateStore.setMutedByMediaServer(isMuted);
+    });
+    // A moderator's mute reaches the track that way too, and must not outlast its end.
+    reaction(
+      () => LocalVoiceStateStore.isGuildMuted,
+      (isMuted) => isMuted || LocalVoiceStateStore.setMutedByMediaServer(false),
+      { signal: this.closed },
+    );
   }
 
   private update(): Promise<void> {

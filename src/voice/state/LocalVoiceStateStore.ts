@@ -23,6 +23,8 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   @observable accessor viewerStreamKey: string | null = null;
   /** The device is missing or busy. Lasts until the next attempt to unmute or join. */
   @observable accessor hasMicrophoneFailed = false;
+  /** The media server has muted the track. Lasts until it or the user unmutes. */
+  @observable accessor isMutedByMediaServer = false;
 
   constructor() {
     void persistStore(this, "LocalVoiceStateStore", ["hasUserSetMute", "selfDeaf"]);
@@ -30,7 +32,11 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
 
   @computed get selfMute(): boolean {
     return (
-      this.hasUserSetMute || this.selfDeaf || this.hasMicrophoneFailed || !MediaPermissionStore.isGranted("microphone")
+      this.hasUserSetMute ||
+      this.selfDeaf ||
+      this.hasMicrophoneFailed ||
+      this.isMutedByMediaServer ||
+      !MediaPermissionStore.isGranted("microphone")
     );
   }
 
@@ -70,6 +76,7 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     this.hasUserSetMute = isMuted;
     if (isMuted) return;
     this.selfDeaf = false;
+    this.isMutedByMediaServer = false;
     this.hasMicrophoneFailed = false;
   }
 
@@ -93,11 +100,16 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
     this.hasMicrophoneFailed = hasFailed;
   }
 
+  @action setMutedByMediaServer(isMuted: boolean): void {
+    this.isMutedByMediaServer = isMuted;
+  }
+
   /** What ends with a media room. */
   @action resetMedia(): void {
     this.selfVideo = false;
     this.selfStream = false;
     this.viewerStreamKey = null;
+    this.isMutedByMediaServer = false;
     this.hasMicrophoneFailed = false;
   }
 })();

@@ -12,20 +12,29 @@ import { computeChannelMove, findDropRefusal } from "./channelMove";
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 import { getShownGroups } from "./getShownGroups";
 
-/** A voice participant's row id is its channel's id and the user's, joined by a slash. */
+/** A voice participant's row id is its channel's id and the user's, joined by a slash. A device's adds its connection id. */
 function parseRowId(rowId: string) {
-  const [channelId, userId] = rowId.split("/");
-  return { channel: ChannelStore.getChannel(channelId), userId };
+  const [channelId, userId, connectionId] = rowId.split("/");
+  return { channel: ChannelStore.getChannel(channelId), userId, connectionId };
 }
 
-function planMemberMove(guildId: Id, userId: Id, from: ChannelRecord, to: ChannelRecord): DropPlan {
+function planMemberMove(
+  guildId: Id,
+  userId: Id,
+  from: ChannelRecord,
+  to: ChannelRecord,
+  connection_id?: string,
+): DropPlan {
   const mark = { id: to.id, side: "inside" } as const;
   if (to === from) return { mark };
   if (!to.isGuildVoice()) return { mark, refusal: t`People can only be moved to a voice channel.` };
   if (!(computePermissions(userId, to) & Permissions.CONNECT)) {
     return { mark, refusal: t`They don't have permission to join that channel.` };
   }
-  return { mark, move: { key: to.id, apply: () => updateMember(guildId, userId, { channel_id: to.id }) } };
+  return {
+    mark,
+    move: { key: to.id, apply: () => updateMember(guildId, userId, { channel_id: to.id, connection_id }) },
+  };
 }
 
 function findMark(guildId: Id, dragged: ChannelRecord, place: DropPlace): DropPlan["mark"] {
@@ -48,10 +57,10 @@ export const getChannelDragRules = (guildId: Id): DragRules => ({
   },
 
   plan(rowId, place) {
-    const { channel: dragged, userId } = parseRowId(rowId);
+    const { channel: dragged, userId, connectionId } = parseRowId(rowId);
     const { channel: target, userId: targetUserId } = parseRowId(place.id);
     if (!dragged) return null;
-    if (userId) return target ? planMemberMove(guildId, userId, dragged, target) : null;
+    if (userId) return target ? planMemberMove(guildId, userId, dragged, target, connectionId) : null;
     if (targetUserId) return null;
 
     const mark = findMark(guildId, dragged, place);

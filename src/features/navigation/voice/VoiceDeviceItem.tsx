@@ -21,6 +21,7 @@ export const VoiceDeviceItem = observer(function VoiceDeviceItem({
 }) {
   return (
     <NavRow
+      dragHandle={{ id: `${state.channel_id}/${user.id}/${state.connection_id}`, name: state.connection_id }}
       onMenu={(event) =>
         openVoiceParticipantMenu(event, {
           user,

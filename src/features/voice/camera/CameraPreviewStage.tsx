@@ -6,7 +6,7 @@ import { Spinner } from "@/uikit/indicators/Spinner";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { CameraPreview } from "@/voice/camera/CameraPreview";
+import { CameraPreview, isWidescreen } from "@/voice/camera/CameraPreview";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import styles from "./Camera.module.css";
 
@@ -27,10 +27,10 @@ export const CameraPreviewStage = observer(function CameraPreviewStage() {
     <>
       <div className={styles.stage}>
         <video ref={video} aria-label={t`Camera preview`} autoPlay muted playsInline />
-        {state.status === "initializing" && (
+        {(state.status === "initializing" || state.status === "fixing") && (
           <div className={styles.notice}>
             <Spinner />
-            {t`Initializing camera...`}
+            {state.status === "fixing" ? t`Optimizing camera...` : t`Initializing camera...`}
           </div>
         )}
         {state.status === "error" && (
@@ -45,7 +45,7 @@ export const CameraPreviewStage = observer(function CameraPreviewStage() {
             {ratio && (
               <span dir="ltr">
                 {state.width} × {state.height} · AR: {ratio.toFixed(3)} · {VoiceSettingsStore.videoFrameRate}fps
-                {Math.abs(ratio - 16 / 9) >= 0.1 && (
+                {!isWidescreen(ratio) && (
                   <Tooltip text={t`Not 16:9 aspect ratio`}>
                     <span role="img">
                       <WarningIcon size={14} weight="fill" />

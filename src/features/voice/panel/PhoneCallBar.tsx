@@ -1,0 +1,35 @@
+import { t } from "@lingui/core/macro";
+import { PhoneDisconnectIcon } from "@phosphor-icons/react/dist/csr/PhoneDisconnect";
+import { observer } from "mobx-react-lite";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { hangUp } from "@/voice/calls/CallActionCreators";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { AudioButtons } from "./AudioButtons";
+import { PanelButton } from "./PanelButton";
+import styles from "./PhoneCallBar.module.css";
+
+/** The way back to the running call, with the controls that can't wait. */
+export const PhoneCallBar = observer(function PhoneCallBar() {
+  const { guildId, channelId, connected } = MediaEngineFacade;
+  const channel = ChannelStore.getChannel(channelId);
+  if (!channel) return null;
+
+  return (
+    <section className={styles.bar} aria-label={t`Voice Connection`}>
+      <Link
+        className={styles.link}
+        to={guildId ? Routes.guildChannel(guildId, channel.id) : Routes.dmChannel(channel.id)}
+      >
+        <span className={styles.state} data-connected={connected} aria-live="polite">
+          {connected ? t`Voice Connected` : t`Connecting...`}
+        </span>
+        <bdi className={styles.name}>{getChannelDisplayName(channel)}</bdi>
+      </Link>
+      <AudioButtons />
+      <PanelButton Icon={PhoneDisconnectIcon} label={t`Disconnect`} tone="off" onClick={hangUp} />
+    </section>
+  );
+});
