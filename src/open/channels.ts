@@ -1,9 +1,12 @@
 import { menu } from "@/uikit/menus/opener";
 import { modal } from "@/uikit/modals/opener";
+import { sheet } from "@/uikit/sheets/opener";
 
 /** The menu of any channel: a community's, a DM or a group. */
 export const openChannelMenu = menu(() => import("@/app/menus/ChannelContextMenu"));
 export const openEditGroup = modal(() => import("@/features/friends/groups/EditGroupModal"));
+export const openEditGroupSheet = sheet(() => import("@/features/friends/groups/EditGroupBottomSheet"));
+export const openCreateDMSheet = sheet(() => import("@/features/friends/groups/CreateDMBottomSheet"));
 export const openSelectFriends = modal(() => import("@/features/friends/groups/SelectFriendsModal"), {
   key: "select-friends",
 });

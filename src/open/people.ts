@@ -24,5 +24,6 @@ export function openUserProfile(userId: Id, guildId?: Id | null, autoFocusNote =
 export const openUserMenu = menu(() => import("@/app/menus/UserContextMenu"));
 export const openProfileMenu = menu(() => import("@/app/menus/ProfileMenu"), openContextMenuBelow);
 export const openFriendMenu = menu(() => import("@/app/menus/FriendMenu"), openContextMenuBelow);
+export const openFriendRequestMenu = menu(() => import("@/app/menus/FriendRequestMenu"));
 export const openNicknameModal = modal(() => import("@/features/friends/NicknameModal"));
 export const openAddFriendSheet = sheet(() => import("@/features/friends/add/AddFriendSheet"));

@@ -1,5 +1,8 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
+import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { InviteToCommunityMenuItem } from "./invites/InviteToCommunityMenuItem";
 import { BlockMenuItem } from "./items/BlockMenuItem";
@@ -13,32 +16,46 @@ import { RelationshipMenuItem } from "./items/RelationshipMenuItem";
 import { ViewProfileMenuItem } from "./items/ViewProfileMenuItem";
 import { StartCallMenuItem } from "./voice/StartCallMenuItem";
 
-export function DMMenuGroups({ channel, recipient }: { channel: ChannelRecord; recipient?: UserRecord }) {
+export const DMMenuGroups = observer(function DMMenuGroups({
+  channel,
+  recipient,
+}: {
+  channel: ChannelRecord;
+  recipient?: UserRecord;
+}) {
+  const isSheet = useIsMenuSheet();
+  const pin = channel.isDM() && <PinDMMenuItem channel={channel} />;
+  const close = channel.isDM() && <CloseDMMenuItem channel={channel} danger={isSheet} />;
+  const mute = <MuteChannelMenuItem channel={channel} />;
   return (
     <>
       <MenuGroup>
         <MarkAsReadMenuItem channel={channel} />
-        {channel.isDM() && <PinDMMenuItem channel={channel} />}
+        {!isSheet && pin}
       </MenuGroup>
       <MenuGroup>
         <FavoriteChannelMenuItem channel={channel} />
       </MenuGroup>
       <MenuGroup>
         {recipient && <ViewProfileMenuItem user={recipient} />}
-        {recipient && <StartCallMenuItem user={recipient} />}
+        {recipient && <StartCallMenuItem user={recipient} label={isSheet ? t`Voice Call` : undefined} />}
         {recipient && <PersonalMenuItems user={recipient} />}
-        {channel.isDM() && <CloseDMMenuItem channel={channel} />}
+        {!isSheet && close}
       </MenuGroup>
+      {isSheet && (
+        <>
+          <MenuGroup>{mute}</MenuGroup>
+          <MenuGroup>{pin}</MenuGroup>
+        </>
+      )}
       {recipient && (
         <MenuGroup>
-          <InviteToCommunityMenuItem user={recipient} />
-          <RelationshipMenuItem user={recipient} />
+          <InviteToCommunityMenuItem user={recipient} isFlat={isSheet} />
+          <RelationshipMenuItem user={recipient} danger={isSheet} />
           <BlockMenuItem user={recipient} />
         </MenuGroup>
       )}
-      <MenuGroup>
-        <MuteChannelMenuItem channel={channel} />
-      </MenuGroup>
+      <MenuGroup>{isSheet ? close : mute}</MenuGroup>
     </>
   );
-}
+});

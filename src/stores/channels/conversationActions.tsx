@@ -26,16 +26,20 @@ function leaveIfOpen(channelId: Id): void {
   if (RouterSync.channelId === channelId) transitionTo(Routes.ME);
 }
 
-export async function togglePinned(channel: ChannelRecord): Promise<void> {
+function getPinToasts(channel: ChannelRecord, isSheet: boolean): [done: string, failed: string] {
+  const { isPinned } = channel;
+  if (!channel.isGroupDM())
+    return isPinned ? [t`Unpinned DM`, t`Failed to unpin DM`] : [t`Pinned DM`, t`Failed to pin DM`];
+  if (isSheet)
+    return isPinned
+      ? [t`Unpinned group DM`, t`Failed to unpin group DM`]
+      : [t`Pinned group DM`, t`Failed to pin group DM`];
+  return isPinned ? [t`Unpinned group`, t`Failed to unpin group`] : [t`Pinned group`, t`Failed to pin group`];
+}
+
+export async function togglePinned(channel: ChannelRecord, isSheet: boolean): Promise<void> {
   const { id, isPinned } = channel;
-  const isGroup = channel.isGroupDM();
-  const [done, failed] = isPinned
-    ? isGroup
-      ? [t`Unpinned group`, t`Failed to unpin group`]
-      : [t`Unpinned DM`, t`Failed to unpin DM`]
-    : isGroup
-      ? [t`Pinned group`, t`Failed to pin group`]
-      : [t`Pinned DM`, t`Failed to pin DM`];
+  const [done, failed] = getPinToasts(channel, isSheet);
   try {
     await (isPinned ? unpinDMChannel(id) : pinDMChannel(id));
     ToastStore.success(done);

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
+import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
@@ -41,17 +42,28 @@ function getOffers(userId: Id) {
     .sort((a, b) => a.guild.name.localeCompare(b.guild.name));
 }
 
-async function sendInvite(userId: Id, { id, name }: GuildRecord, channelId: Id): Promise<void> {
+async function sendInvite(userId: Id, { id }: GuildRecord, channelId: Id, success: string): Promise<void> {
   try {
     const code = getInviteCapability(channelId, id).vanityUrlCode ?? (await createChannelInvite(channelId)).code;
     await sendLink({ userId }, getInviteLink(code));
-    ToastStore.success(t`Invite sent for ${name}`);
+    ToastStore.success(success);
   } catch (error) {
     toastFailure(error, t`Failed to send invite`);
   }
 }
 
-export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenuItem({ user }: { user: UserRecord }) {
+const MOST_FLAT_OFFERS = 5;
+
+interface InviteToCommunityMenuItemProps {
+  user: UserRecord;
+  /** An entry for each of the first communities, instead of a submenu. */
+  isFlat?: boolean;
+}
+
+export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenuItem({
+  user,
+  isFlat,
+}: InviteToCommunityMenuItemProps) {
   const isInvitable = !user.bot && user.id !== UserStore.currentUserId;
 
   // Members load lazily, so only the profile knows every community that the person is in already.
@@ -64,6 +76,20 @@ export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenu
   const [wasShown] = useState(offers.length > 0);
   if (offers.length === 0 && !wasShown) return null;
 
+  if (isFlat) {
+    return offers.slice(0, MOST_FLAT_OFFERS).map(({ guild, channelId }) => {
+      const guildName = guild.name;
+      return (
+        <MenuItem
+          key={guild.id}
+          icon={<UsersIcon weight="fill" />}
+          onClick={() => void sendInvite(user.id, guild, channelId, t`Invite sent to ${guildName}`)}
+        >
+          {t`Invite to ${guildName}`}
+        </MenuItem>
+      );
+    });
+  }
   return (
     <MenuItemSubmenu
       label={t`Invite to Community`}
@@ -72,7 +98,10 @@ export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenu
       render={() => (
         <MenuGroup>
           {offers.map(({ guild, channelId }) => (
-            <MenuItem key={guild.id} onClick={() => void sendInvite(user.id, guild, channelId)}>
+            <MenuItem
+              key={guild.id}
+              onClick={() => void sendInvite(user.id, guild, channelId, t`Invite sent for ${{ name: guild.name }}`)}
+            >
               {guild.name}
             </MenuItem>
           ))}

@@ -5,6 +5,18 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { confirmCloseDM } from "@/stores/channels/conversationActions";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
-export const CloseDMMenuItem = observer(function CloseDMMenuItem({ channel }: { channel: ChannelRecord }) {
-  return <MenuItem icon={<XIcon weight="bold" />} onClick={() => void confirmCloseDM(channel)}>{t`Close DM`}</MenuItem>;
+export const CloseDMMenuItem = observer(function CloseDMMenuItem({
+  channel,
+  danger,
+}: {
+  channel: ChannelRecord;
+  danger?: boolean;
+}) {
+  return (
+    <MenuItem
+      danger={danger}
+      icon={<XIcon weight="bold" />}
+      onClick={() => void confirmCloseDM(channel)}
+    >{t`Close DM`}</MenuItem>
+  );
 });

@@ -27,12 +27,14 @@ export const FavoriteChannelMenuItem = observer(function FavoriteChannelMenuItem
 
   function add(categoryId: string | null) {
     FavoritesStore.addChannel(channel, categoryId);
-    ToastStore.success(isSheet ? t`Added to favorites` : t`Channel added to favorites`);
+    if (isSheet && channel.isPrivate()) ToastStore.success(t`Added to Favorites`);
+    else ToastStore.success(isSheet ? t`Added to favorites` : t`Channel added to favorites`);
   }
 
   function remove() {
     FavoritesStore.removeChannel(channel.id);
-    ToastStore.success(isSheet ? t`Removed from favorites` : t`Channel removed from favorites`);
+    if (isSheet && channel.isPrivate()) ToastStore.success(t`Removed from Favorites`);
+    else ToastStore.success(isSheet ? t`Removed from favorites` : t`Channel removed from favorites`);
   }
 
   if (FavoritesStore.getChannel(channel.id)) {

@@ -11,9 +11,11 @@ import { startCallWith } from "@/voice/calls/startCallWith";
 export const StartCallMenuItem = observer(function StartCallMenuItem({
   user,
   isVideo,
+  label,
 }: {
   user: UserRecord;
   isVideo?: boolean;
+  label?: string;
 }) {
   if (user.bot || user.id === UserStore.currentUser?.id) return null;
   return (
@@ -21,7 +23,7 @@ export const StartCallMenuItem = observer(function StartCallMenuItem({
       icon={isVideo ? <VideoCameraIcon weight="fill" /> : <PhoneIcon weight="fill" />}
       onClick={(event) => void startCallWith(user.id, event.shiftKey)}
     >
-      {isVideo ? t`Start Video Call` : t`Start Voice Call`}
+      {label ?? (isVideo ? t`Start Video Call` : t`Start Voice Call`)}
     </MenuItem>
   );
 });

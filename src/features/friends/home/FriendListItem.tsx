@@ -12,7 +12,7 @@ import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { normalizeCustomStatus } from "@/core/api/CustomStatus";
 import { getStatusLabel, ME } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { openFriendMenu, openUserMenu, openUserProfile } from "@/open/people";
+import { openFriendMenu, openFriendRequestMenu, openUserMenu, openUserProfile } from "@/open/people";
 import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import {
@@ -23,6 +23,7 @@ import {
 import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -35,7 +36,17 @@ interface RowAction {
   isDanger?: boolean;
 }
 
+const hasRequestMenu = (type: number) => MobileLayoutStore.enabled && type !== RelationshipType.FRIEND;
+
+const openRowMenu = (event: OpeningEvent, type: number, user: UserRecord) =>
+  hasRequestMenu(type)
+    ? openFriendRequestMenu(event, { user, isIncoming: type === RelationshipType.INCOMING_REQUEST })
+    : openUserMenu(event, { user });
+
 function getActions(type: number, user: UserRecord): RowAction[] {
+  if (hasRequestMenu(type)) {
+    return [{ text: t`More`, Icon: DotsThreeVerticalIcon, run: (event) => openRowMenu(event, type, user) }];
+  }
   if (type === RelationshipType.INCOMING_REQUEST) {
     return [
       { text: t`Accept`, Icon: CheckIcon, run: () => acceptFriendRequestWithToast(user.id) },
@@ -61,7 +72,7 @@ function getFriendSubtext({ id, type }: RelationshipRecord): ReactNode {
 /** A friend or a request. It opens the profile; the buttons at its end are the next steps. */
 export const FriendListItem = observer(function FriendListItem({ relationship }: { relationship: RelationshipRecord }) {
   const { user, type } = relationship;
-  const { isPressed, ...trigger } = useMenuTrigger((event) => user && openUserMenu(event, { user }));
+  const { isPressed, ...trigger } = useMenuTrigger((event) => user && openRowMenu(event, type, user));
   if (!user) return null;
 
   return (

@@ -7,7 +7,7 @@ import { useCallback, useDeferredValue, useEffect, useEffectEvent, useMemo, useR
 import { ME } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
-import { openSelectFriends } from "@/open/channels";
+import { openCreateDMSheet } from "@/open/channels";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -91,7 +91,7 @@ export const DMList = observer(function DMList({ search }: { search: ReactNode }
           type="button"
           aria-label={t`Create DM`}
           className={styles.create}
-          onClick={() => void openSelectFriends()}
+          onClick={() => void openCreateDMSheet({})}
         >
           <PaperPlaneTiltIcon size={24} weight="fill" />
         </button>

@@ -13,12 +13,16 @@ interface ProfileCardProps extends ProfileCardUserInfoProps {
 
 /** A profile in short: banner, names, and below them the sections that the place wants. */
 export function ProfileCard({ status, onAvatarClick, children, ...info }: ProfileCardProps) {
+  // In a popout the card's frame is the popout's own.
+  const tintFrame = (body: HTMLElement | null) => {
+    body?.closest<HTMLElement>("[data-popout]")?.style.setProperty("border-color", info.look.accentColor);
+  };
   return (
     <>
       <ProfileCardBanner look={info.look} disablePresence={info.isWebhook} onAvatarClick={onAvatarClick}>
         <span className={styles.status}>{status}</span>
       </ProfileCardBanner>
-      <div className={styles.body}>
+      <div ref={tintFrame} className={styles.body}>
         <ProfileCardUserInfo {...info} />
         {children}
       </div>
