@@ -58,3 +58,35 @@ test("a double click makes one checkout, a blocked payment page is offered by a 
   await page.getByRole("tab", { name: "Profile" }).click();
   await expect(page.getByLabel("About Me")).toHaveAttribute("maxlength", "320");
 });
+
+test("a second click just after the payment page has opened starts no second checkout", async ({ page }) => {
+  await openPlans(page);
+  let checkouts = 0;
+  page.on("request", (request) => request.url().includes("/checkout/") && checkouts++);
+  const button = page.getByRole("button", { name: "Yearly: Upgrade Now" });
+  await button.evaluate(
+    (element: HTMLElement) =>
+      new Promise<void>((resolve) => {
+        Object.defineProperty(navigator, "userActivation", { value: { isActive: true } });
+        window.open = () => {
+          setTimeout(() => resolve(element.click()), 150);
+          return null;
+        };
+        element.click();
+      }),
+  );
+  await expect(button).toBeEnabled();
+  expect(checkouts).toBe(1);
+});
+
+test("a self-hosted instance sells nothing, and gives everybody the higher limits", async ({ page }) => {
+  await page.route("**/api/instance", async (route) => {
+    const instance = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...instance, features: { ...instance.features, self_hosted: true } } });
+  });
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await expect(page.getByLabel("About Me")).toHaveAttribute("maxlength", "320");
+  await expect(page.getByRole("dialog")).not.toContainText(/Orvanite|Gifts/);
+});

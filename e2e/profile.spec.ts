@@ -75,3 +75,28 @@ test("a taken NembraTag is confirmed before the digits are rerolled", async ({ p
   await expect(page.getByRole("dialog")).toHaveCount(1);
   await expect(page.getByLabel("Display Name")).toHaveAttribute("placeholder", "popular_name");
 });
+
+test("edits survive their community's outage, and a fold of the search results", async ({ page }) => {
+  const { accounts, guild_id } = await openProfileSettings(page);
+  const nickname = page.getByLabel("Community Nickname");
+  await page.getByLabel("Profile Type").click();
+  await page.getByRole("option").nth(1).click();
+  await nickname.fill("Lark");
+  const [user] = accounts;
+  const frame = { op: 0, t: "GUILD_DELETE", d: { id: guild_id, unavailable: true } };
+  await page.request.post("/api/test/gateway", { data: { user_id: user.user_id, frame } });
+  await ask(page, user, "PATCH", "/users/@me", { username: "after_the_outage" });
+  await expect(nickname).toHaveAttribute("placeholder", "after_the_outage");
+  await expect(nickname).toHaveValue("Lark");
+  await page.getByRole("button", { name: "Reset", exact: true }).click();
+  await expect(page.getByLabel("Display Name")).toBeVisible();
+
+  await page.getByPlaceholder(/^Search settings/i).fill("pronouns");
+  const result = page.locator("#found-my_profile");
+  const header = result.getByRole("button").first();
+  await result.getByLabel("Pronouns").fill("she/they");
+  await header.click();
+  await expect(header).toHaveAttribute("aria-expanded", "true");
+  await save(page);
+  await expect(page.getByText("Profile updated")).toBeVisible();
+});

@@ -108,6 +108,9 @@ premium.post("/stripe/checkout/:kind{gift|subscription}", async (c) => {
   if (!isGift && user.premium_type === LUMENARY)
     throw new Refusal(400, "PREMIUM_PURCHASE_BLOCKED", "You already have everything there is.");
   if (PRICES[price].months === 0 && remainingSlots() === 0) throw badField("price_id", "This is sold out.");
+  // Of two open payment pages for a plan of one's own, only the newer can be paid.
+  for (const [id, open] of orders)
+    if (!isGift && open.userId === user.id && open.price && !PRICES[open.price].isGift) orders.delete(id);
   return c.json(order(user.id, price));
 });
 

@@ -11,6 +11,9 @@ import { openPaymentPage } from "./openPaymentPage";
 
 const log = new Logger("useCheckoutActions");
 
+/** A quick server answers between the two clicks of a double click, so the buttons stay busy this much longer. */
+const DOUBLE_CLICK_MS = 800;
+
 function findRefusal(plan: CheckoutPlan, priceIds: PremiumOffer | null, isGiftSubscription: boolean) {
   if (isGiftSubscription && (plan === "monthly" || plan === "yearly")) {
     return t`You're currently on a gift subscription. It won't renew. You can redeem more gift codes to extend it, or upgrade to Lumenary now. Recurring subscriptions can be started after your gift time ends.`;
@@ -42,7 +45,9 @@ export function useCheckoutActions(priceIds: PremiumOffer | null, isGiftSubscrip
     setLoadingCheckout(true);
     try {
       const url = await createCheckoutSession(priceIds[plan], plan.startsWith("gift"));
-      if (isShown.current) await openPaymentPage(url, { confirmFirst: MobileLayoutStore.enabled });
+      if (!isShown.current) return;
+      await openPaymentPage(url, { confirmFirst: MobileLayoutStore.enabled });
+      if (!MobileLayoutStore.enabled) await new Promise((resolve) => setTimeout(resolve, DOUBLE_CLICK_MS));
     } catch (error) {
       if (isAbortError(error)) return;
       ToastStore.error(

@@ -12,8 +12,14 @@ import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./ProfileEditor.module.css";
 import { ProfileForm } from "./ProfileForm";
-import type { ProfileValues } from "./profileValues";
+import type { ImageValue, ProfileValues } from "./profileValues";
 import { readGuildProfile, toGuildUpdate } from "./profileValues";
+
+/** "Custom" without an image, new or old, is stored as the global one. */
+const toStoredImage = ({ mode, upload }: ImageValue, before: ImageValue): ImageValue => ({
+  mode: mode === "custom" && !upload && before.mode !== "custom" ? "inherit" : mode,
+  upload: null,
+});
 
 /** Loads and edits the profile in one community. Key it by the community, so that nothing carries over. */
 export const GuildProfileForm = observer(function GuildProfileForm({
@@ -43,6 +49,7 @@ export const GuildProfileForm = observer(function GuildProfileForm({
 
   const save = async (values: ProfileValues): Promise<ProfileValues> => {
     const update = toGuildUpdate(values, user);
+    const before = readGuildProfile(user, profile);
     await updateOwnMemberProfile(guildId, update);
     invalidateProfile(userId, guildId);
     ToastStore.success(t`Community profile updated`);
@@ -54,12 +61,11 @@ export const GuildProfileForm = observer(function GuildProfileForm({
     );
     setProfile(stored);
     // Nickname and image modes are the member's, whose event may still be on its way.
-    const { avatar, banner: bannerValue } = values;
     return {
       ...readGuildProfile(user, stored),
       nick: update.nick ?? "",
-      avatar: { ...avatar, upload: null },
-      banner: { ...bannerValue, upload: null },
+      avatar: toStoredImage(values.avatar, before.avatar),
+      banner: toStoredImage(values.banner, before.banner),
     };
   };
 

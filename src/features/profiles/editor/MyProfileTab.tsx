@@ -19,9 +19,13 @@ import type { ProfileValues } from "./profileValues";
 import { readGlobalProfile, toGlobalUpdate } from "./profileValues";
 
 export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: { initialGuildId?: Id }) {
-  const [guildId, setGuildId] = useState(initialGuildId ?? null);
+  const [picked, setPicked] = useState(() => GuildStore.getGuild(initialGuildId));
   const hasUnsavedChanges = useSettings().forms.length > 0;
-  const guild = GuildStore.getGuild(guildId);
+  const available = GuildStore.getGuild(picked?.id);
+  // A community in an outage keeps its form while that has edits. Otherwise it is let go, so that its return doesn't
+  // replace the global form.
+  if (picked && !available && !hasUnsavedChanges) setPicked(undefined);
+  const guild = available ?? picked;
   const user = UserStore.currentUser;
   if (!user) return null;
 
@@ -35,7 +39,7 @@ export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: {
   return (
     <div className={styles.page}>
       {!user.isClaimed() && <UnclaimedAccountAlert />}
-      <ProfileTypeSelector selectedGuildId={guild?.id ?? null} disabled={hasUnsavedChanges} onChange={setGuildId} />
+      <ProfileTypeSelector selected={guild} disabled={hasUnsavedChanges} onChange={setPicked} />
       <SettingsSection
         id="profile-customization"
         title={guild ? t`Profile Customization for ${{ name: guild.name }}` : t`Profile Customization`}

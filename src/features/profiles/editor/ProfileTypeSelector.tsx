@@ -1,16 +1,16 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { GuildIcon } from "@/avatars/GuildIcon";
-import type { Id } from "@/core/wire/common";
+import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { SelectOption } from "@/uikit/select/options";
 import { Select } from "@/uikit/select/Select";
 import styles from "./ProfileEditor.module.css";
 
 interface ProfileTypeSelectorProps {
-  /** Null is the global profile. */
-  selectedGuildId: Id | null;
-  onChange: (guildId: Id | null) => void;
+  /** None is the global profile. */
+  selected?: GuildRecord;
+  onChange: (guild?: GuildRecord) => void;
   disabled: boolean;
 }
 
@@ -29,26 +29,25 @@ function renderOption({ value, label }: SelectOption<string>) {
 }
 
 export const ProfileTypeSelector = observer(function ProfileTypeSelector({
-  selectedGuildId,
+  selected,
   onChange,
   disabled,
 }: ProfileTypeSelectorProps) {
+  const guilds = GuildStore.getGuilds();
+  const listed = selected && !guilds.includes(selected) ? [...guilds, selected] : guilds;
   return (
     <Select
       label={t`Profile Type`}
       description={
-        selectedGuildId &&
+        selected &&
         t`You are editing your per-community profile. This profile will only be visible in this community and will override your global profile.`
       }
-      options={[
-        { value: "", label: t`Global Profile` },
-        ...GuildStore.getGuilds().map(({ id, name }) => ({ value: id, label: name })),
-      ]}
-      value={selectedGuildId ?? ""}
+      options={[{ value: "", label: t`Global Profile` }, ...listed.map(({ id, name }) => ({ value: id, label: name }))]}
+      value={selected?.id ?? ""}
       disabled={disabled}
       renderOption={renderOption}
       renderValue={([option]) => option && renderOption(option)}
-      onChange={(value: string) => onChange(value || null)}
+      onChange={(value: string) => onChange(GuildStore.getGuild(value))}
     />
   );
 });

@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { getReachMode, Reach, withFlag } from "@/core/settings/privacyFlags";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { saveSettings } from "@/stores/users/saveSettings";
 import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
-import { getReachMode, Reach, withFlag } from "./privacyFlags";
 import { ReachSetting } from "./ReachSetting";
 
 export const CommunicationTab = observer(function CommunicationTab() {

@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import type { ReachMode } from "@/core/settings/privacyFlags";
+import { getReachMode, Reach, withGroup, withReachMode } from "@/core/settings/privacyFlags";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
-import type { ReachMode } from "./privacyFlags";
-import { getReachMode, Reach, withGroup, withReachMode } from "./privacyFlags";
 
 interface ReachSettingProps {
   name: string;

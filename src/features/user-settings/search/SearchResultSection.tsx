@@ -1,6 +1,7 @@
 import { plural } from "@lingui/core/macro";
 import { useLingui } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
+import { useState } from "react";
 import { Accordion } from "@/uikit/layout/Accordion";
 import { FoundSectionsContext } from "@/uikit/settings/FoundSectionsContext";
 import { useSettings } from "@/uikit/settings/SettingsNavigation";
@@ -15,13 +16,16 @@ export const SearchResultSection = observer(function SearchResultSection({
 }: SettingsSearchResult & { pageProps: object }) {
   const { i18n } = useLingui();
   const settings = useSettings();
+  const [isExpanded, setIsExpanded] = useState(true);
   const isWholePage = matches.some(({ section }) => !section);
   const foundIds = new Set(matches.flatMap(({ section, block }) => [section, block]).filter((id) => id !== undefined));
 
   return (
     <Accordion
       id={`found-${tab.type}`}
-      defaultExpanded
+      expanded={isExpanded}
+      // Folding unmounts the page, and a form on it.
+      onExpandedChange={(next) => (next || settings.mayLeave()) && setIsExpanded(next)}
       title={
         <span className={styles.title}>
           <tab.icon size={20} weight="fill" />

@@ -1,7 +1,6 @@
 import { type RefObject, useEffect } from "react";
-import "./highlight.css";
 
-/** The style sheet knows it by this name. */
+/** SearchResults.module.css knows it by this name. */
 const NAME = "settings-search-highlight";
 const SETTLE_MS = 50;
 

@@ -13,6 +13,7 @@ import { followCallNotifications, getCardChannelIds } from "./callNotifications"
 import { type Point, placeCard, readCardPosition, storeCardPosition } from "./cardPosition";
 import { IncomingCallCard } from "./IncomingCallCard";
 import { IncomingCallSheet } from "./IncomingCallSheet";
+import { ringsAloud } from "./ringsAloud";
 
 // Apart from the other overlays: an open dialog must not make a ringing call inert.
 const root = document.createElement("div");
@@ -23,7 +24,7 @@ document.body.append(root);
 export const IncomingCallManager = observer(function IncomingCallManager() {
   const [base, setBase] = useState(readCardPosition);
   const mock = mockCall.get();
-  const ringingCount = getRingingChannelIds().length + (mock ? 1 : 0);
+  const ringingCount = getRingingChannelIds().filter(ringsAloud).length + (mock ? 1 : 0);
   const channels = getCardChannelIds().flatMap((id) => ChannelStore.getChannel(id) ?? []);
   if (mock) channels.push(mock);
 

@@ -1,0 +1,27 @@
+import { when } from "mobx";
+import { expect, test } from "vitest";
+import { signIn } from "@/app/testing";
+import { Reach } from "@/core/settings/privacyFlags";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { CallStore } from "@/voice/calls/CallStore";
+import { ringsAloud } from "./ringsAloud";
+
+test("only a friend's call rings aloud, until all calls are silenced", async () => {
+  const { platform, me, others } = await signIn();
+  const caller = others[0]!;
+  const { id } = await caller.request("POST", "/users/@me/channels", { recipient_id: me.id });
+  const voice_states = [{ user_id: caller.id, channel_id: id, connection_id: "1", session_id: "1" }];
+  const d = { channel_id: id, message_id: "1", region: "local", ringing: [me.id], voice_states };
+  platform.sendFrame(me.id, { op: 0, t: "CALL_CREATE", d });
+  await when(() => CallStore.getParticipants(id).length > 0);
+  expect(ringsAloud(id)).toBe(false);
+
+  await caller.request("POST", `/users/@me/relationships/${me.id}`, {});
+  await me.request("PUT", `/users/@me/relationships/${caller.id}`, {});
+  await when(() => RelationshipStore.isFriend(caller.id));
+  expect(ringsAloud(id)).toBe(true);
+
+  await UserSettingsStore.saveSettings({ incomingCallFlags: Reach.FRIENDS_ONLY | Reach.SILENT_CALLS });
+  expect(ringsAloud(id)).toBe(false);
+});
