@@ -1,5 +1,6 @@
 import { msg } from "@lingui/core/macro";
 import { UserIcon } from "@phosphor-icons/react/dist/csr/User";
+import { UserStore } from "@/stores/users/UserStore";
 import { settingsPage } from "@/uikit/settings/SettingsTab";
 import type { UserSettingsTab } from "../UserSettingsTab";
 
@@ -45,6 +46,7 @@ export const myProfile: UserSettingsTab = {
       label: msg`Orvanite Badge Privacy`,
       description: msg`Control how your Orvanite badge is displayed to others`,
       keywords: ["badge", "hide badge", "lumenary id"],
+      isShown: () => Boolean(UserStore.currentUser?.premiumType),
     },
   ],
 };

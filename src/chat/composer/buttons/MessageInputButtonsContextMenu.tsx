@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { isPremiumUpsellAllowed } from "@/open/premium";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
@@ -10,7 +11,7 @@ import { canSchedule, openScheduleMessageModal, type ScheduleTarget } from "../s
 const getButtons = () =>
   [
     ["showUploadButton", t`Show Upload Button`],
-    ["showGiftButton", t`Show Gift Button`],
+    ...(isPremiumUpsellAllowed() ? [["showGiftButton", t`Show Gift Button`] as const] : []),
     ["showGifButton", t`Show GIFs Button`],
     ["showMemesButton", t`Show Memes Button`],
     ["showStickersButton", t`Show Stickers Button`],

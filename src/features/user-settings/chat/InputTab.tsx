@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { isPremiumUpsellAllowed } from "@/open/premium";
 import { Switch } from "@/uikit/inputs/Switch";
 import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
@@ -17,7 +18,7 @@ const getSuggestions = () =>
 const getButtons = () =>
   [
     ["showUploadButton", t`Show Upload Button`, {}],
-    ["showGiftButton", t`Show Gift Button`, {}],
+    ...(isPremiumUpsellAllowed() ? [["showGiftButton", t`Show Gift Button`, {}] as const] : []),
     ["showGifButton", t`Show GIFs Button`, { action: "toggle_gif_picker" }],
     ["showMemesButton", t`Show Media Button`, { action: "toggle_memes_picker" }],
     ["showStickersButton", t`Show Stickers Button`, { action: "toggle_sticker_picker" }],

@@ -12,6 +12,8 @@ export interface SettingsSearchEntry {
   description: MessageDescriptor;
   /** Other words for it, English ones in every language. */
   keywords: readonly string[];
+  /** For a setting that its tab doesn't show to everybody. */
+  isShown?: () => boolean;
 }
 
 export interface SettingsMatch extends SettingsSearchEntry {
@@ -51,6 +53,7 @@ export function searchSettings(
     return scores.reduce((sum, points) => sum + points, 0);
   };
   const matches = index
+    .filter(({ isShown }) => isShown?.() ?? true)
     .map((entry) => ({ ...entry, text: i18n._(entry.label), score: score(entry) }))
     .filter((match) => match.score > 0);
   const best = ({ matches }: SettingsSearchResult) => Math.max(...matches.map((match) => match.score));
