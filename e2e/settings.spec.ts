@@ -189,6 +189,12 @@ test("on a phone, Back goes one step: from the page to the list, from the list t
   await expect(app).toHaveURL("/you");
 });
 
+const SHORTENED_LINKS: Record<string, string> = {
+  Notifications: "Notification Settings",
+  Sounds: "Sound Settings",
+  "Push Settings": "Push Notification Inactive Timeout",
+};
+
 test("every tab is usable by everybody, and its sections are where the sidebar leads", async ({ page }) => {
   test.slow(); // They are many, and each is looked through.
   const { accounts } = await openWorld(page);
@@ -203,7 +209,7 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
       await link.click();
       await expect(link).toHaveAttribute("aria-current", "location");
       const text = (await link.textContent())!;
-      const title = text === "Notifications" ? "Notification Settings" : text; // The one link that is shortened.
+      const title = SHORTENED_LINKS[text] ?? text;
       await expect(page.getByRole("tabpanel").getByText(title, { exact: true }).first()).toBeInViewport();
     }
     // Samples look as the user wants them to.
