@@ -1,29 +1,57 @@
 import { useLayoutEffect, useRef } from "react";
 
-const REST_MS = 100;
+/** More new pictures than this in one frame mean a fling or a jump. */
+const FLING_IMAGES = 27;
+/** Counted in frames: on a slow device a single frame of a fling outlasts any sensible delay. */
+const REST_FRAMES = 4;
+
 const loaded = new Set<string>();
+const waiting = new Map<HTMLImageElement, string>();
+let arrivals = 0;
+let framesToRest = 0;
+let isWatching = false;
+
+function reveal(image: HTMLImageElement, src: string): void {
+  loaded.add(src);
+  image.style.visibility = "";
+}
+
+function request(image: HTMLImageElement, src: string): void {
+  image.onload = () => reveal(image, src);
+  image.src = src;
+  if (image.complete && image.naturalWidth > 0) reveal(image, src);
+}
+
+function requestAtRest(): void {
+  framesToRest = arrivals > FLING_IMAGES ? REST_FRAMES : Math.max(0, framesToRest - 1);
+  arrivals = 0;
+  isWatching = framesToRest > 0;
+  if (isWatching) requestAnimationFrame(requestAtRest);
+  else {
+    for (const [image, src] of waiting) request(image, src);
+    waiting.clear();
+  }
+}
 
 /**
- * A decorative image in a recycled row. A new picture is requested only once the row has stayed for a moment: a fling
- * would otherwise fetch thousands that nobody sees. Meanwhile it is hidden, or it would go on showing its last one.
+ * A decorative image in a recycled row. A fling requests no new pictures: it would fetch thousands that nobody sees,
+ * and collecting them stalls the page. Meanwhile the image is hidden, or it would go on showing its last picture.
  */
 export function RecycledImage({ src, className }: { src: string; className?: string }) {
   const ref = useRef<HTMLImageElement>(null);
   useLayoutEffect(() => {
     const image = ref.current!;
-    const reveal = () => {
-      loaded.add(src);
-      image.style.visibility = "";
-    };
-    const request = () => {
-      image.onload = reveal;
-      image.src = src;
-      if (image.complete && image.naturalWidth > 0) reveal();
-    };
     image.style.visibility = "hidden";
-    const timer = !image.src || loaded.has(src) ? void request() : setTimeout(request, REST_MS);
+    // A new element waits too while others do: the list is moving then.
+    if (loaded.has(src) || !(isWatching || image.hasAttribute("src"))) request(image, src);
+    else {
+      waiting.set(image, src);
+      arrivals++;
+      if (!isWatching) requestAnimationFrame(requestAtRest);
+      isWatching = true;
+    }
     return () => {
-      clearTimeout(timer);
+      waiting.delete(image);
       image.onload = null;
     };
   }, [src]);

@@ -64,14 +64,18 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
   const selected = isPhone ? undefined : rows[selection.row]?.items[selection.column];
   const texts = kind.getTexts();
 
-  function pick(item: Item, { shiftKey, altKey }: { shiftKey: boolean; altKey: boolean }) {
-    const { canUse, isLockedByPremium } = kind.getUsability(item, channel);
-    if (isLockedByPremium) openPremiumModal();
-    if (!canUse) return;
-    if (altKey) return kind.usage.toggleFavorite(item);
-    kind.usage.track(item);
-    onSelect(item, shiftKey);
-  }
+  // Stable, so that a row is drawn again only when its own cells change.
+  const pick = useCallback(
+    (item: Item, { shiftKey, altKey }: { shiftKey: boolean; altKey: boolean }) => {
+      const { canUse, isLockedByPremium } = kind.getUsability(item, channel);
+      if (isLockedByPremium) openPremiumModal();
+      if (!canUse) return;
+      if (altKey) return kind.usage.toggleFavorite(item);
+      kind.usage.track(item);
+      onSelect(item, shiftKey);
+    },
+    [kind, channel, onSelect],
+  );
 
   function search(text: string) {
     setChosen(null);
@@ -156,7 +160,8 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
                     items={rows[index]!.items}
                     columns={columns}
                     selectedColumn={selected && selection.row === index ? selection.column : -1}
-                    onHover={(column) => setChosen({ row: index, column })}
+                    row={index}
+                    onHover={setChosen}
                     onPick={pick}
                   />
                 )

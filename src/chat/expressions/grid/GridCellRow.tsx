@@ -9,6 +9,7 @@ import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./ExpressionGrid.module.css";
 import type { GridKind } from "./GridKind";
+import type { GridPosition } from "./gridRows";
 
 interface GridCellRowProps<Item> {
   id: string;
@@ -17,7 +18,8 @@ interface GridCellRowProps<Item> {
   items: readonly Item[];
   columns: number;
   selectedColumn: number;
-  onHover: (column: number) => void;
+  row: number;
+  onHover: (position: GridPosition) => void;
   onPick: (item: Item, event: MouseEvent) => void;
 }
 
@@ -43,7 +45,7 @@ function openCellMenu<Item>(event: MouseEvent, kind: GridKind<Item>, item: Item)
 }
 
 export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRowProps<Item>) {
-  const { id, kind, channel, items, columns, selectedColumn, onHover, onPick } = props;
+  const { id, kind, channel, items, columns, selectedColumn, row, onHover, onPick } = props;
   return (
     <div
       role="presentation"
@@ -66,7 +68,7 @@ export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRo
             aria-disabled={!usability.canUse}
             className={styles.cell}
             // Not on entering: rows that the keyboard scrolls under a resting pointer must not take the selection.
-            onMouseMove={column === selectedColumn ? undefined : () => onHover(column)}
+            onMouseMove={column === selectedColumn ? undefined : () => onHover({ row, column })}
             onMouseDown={(event) => event.preventDefault()}
             onClick={(event) => onPick(item, event)}
             onContextMenu={(event) => openCellMenu(event, kind, item)}
