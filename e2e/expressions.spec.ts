@@ -5,18 +5,21 @@ import { ask, openAs, openWorld } from "./people.ts";
 const field = (page: Page) => page.locator("[data-channel-textarea]");
 const picker = (page: Page) => page.getByRole("dialog", { name: /picker$/ });
 const lastRow = (page: Page) => page.getByRole("article").last();
+const drawPicture = (): Promise<Buffer> =>
+  sharp({ create: { width: 8, height: 8, channels: 3, background: "teal" } })
+    .png()
+    .toBuffer();
 
 async function openChannel(page: Page) {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;
-  const create = { width: 8, height: 8, channels: 3, background: "teal" } as const;
-  const image = (await sharp({ create }).png().toBuffer()).toString("base64");
+  const image = (await drawPicture()).toString("base64");
   await ask(page, ada, "POST", `/guilds/${guild_id}/stickers`, { name: "gull", description: "", tags: [], image });
   await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "surf?" });
   await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
   await expect(lastRow(page)).toContainText("surf?");
   const getNewest = async () => (await ask(page, ada, "GET", `/channels/${channel_id}/messages?limit=1`))[0];
-  return { getNewest };
+  return { getNewest, guildId: guild_id };
 }
 
 test("emoji are found by keyboard, and written and reacted with in the skin tone that is shown", async ({ page }) => {
@@ -50,6 +53,11 @@ test("a sticker waits beside a draft, and goes at once without one", async ({ pa
   await field(page).fill("look");
   await pick();
   await expect(page.getByRole("button", { name: "Remove sticker" })).toBeVisible();
+  await page.getByRole("button", { name: "GIFs" }).click();
+  await picker(page).getByRole("button", { name: "Trending GIFs" }).click();
+  await picker(page).getByRole("button", { name: "Add to favorites" }).first().waitFor();
+  await picker(page).locator("[data-grid-item]").first().click();
+  await expect.poll(async () => (await getNewest()).content).toContain("/view/");
   await field(page).press("Enter");
   await expect.poll(getNewest).toMatchObject({ content: "look", stickers: [{ name: "gull" }] });
   await pick();
@@ -70,4 +78,30 @@ test("a GIF is saved, renamed and sent from the saved media", async ({ page }) =
   await page.getByRole("button", { name: "Media", exact: true }).click();
   await picker(page).getByRole("button", { name: "Monday" }).click();
   await expect.poll(async () => (await getNewest()).embeds[0]?.type).toBe("gifv");
+});
+
+test("an upload names each picture that fails, and the others become emoji", async ({ page }) => {
+  const { guildId } = await openChannel(page);
+  await page.locator(`nav a[href^="/channels/${guildId}"]`).first().click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Community Settings" }).click();
+  await page.getByRole("tab", { name: "Custom Emoji" }).click();
+  const good = { name: "sea star.png", mimeType: "image/png", buffer: await drawPicture() };
+  const broken = { name: "torn.png", mimeType: "image/png", buffer: Buffer.from("no picture") };
+  async function upload(files: (typeof good)[]) {
+    const chooser = page.waitForEvent("filechooser");
+    await page.getByRole("button", { name: "Upload Emoji" }).click();
+    await (await chooser).setFiles(files);
+  }
+
+  await upload([broken, good]);
+  const report = page.getByRole("dialog", { name: "Some Emojis Failed to Upload" });
+  await expect(report).toContainText("1 of 2 emojis uploaded successfully");
+  await expect(report.getByRole("listitem")).toHaveText(["torn.pngFailed to load image"]);
+  await report.getByRole("button", { name: "OK" }).click();
+  await expect(page.getByRole("img", { name: "seastar" })).toBeVisible();
+
+  await page.route("**/emojis/bulk", (route) => route.fulfill({ status: 403, json: {} }));
+  await upload([good]);
+  await expect(page.getByRole("dialog", { name: "Upload Failed" })).toBeVisible();
+  await expect(page.getByRole("dialog", { name: "Uploading Emojis" })).toHaveCount(0);
 });

@@ -8,6 +8,7 @@ export const EmojiPickerStore = new (class EmojiPickerStore extends ExpressionUs
   constructor() {
     super(
       "EmojiPickerStore",
+      ["emojiUsage", "favoriteEmojis"],
       (emoji) => (isGuildEmoji(emoji) ? `custom:${emoji.guildId}:${emoji.id}` : `unicode:${emoji.uniqueName}`),
       42,
     );

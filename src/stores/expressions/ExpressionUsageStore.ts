@@ -20,11 +20,15 @@ export class ExpressionUsageStore<Expression> {
 
   constructor(
     name: string,
+    /** What the uses and the favorites are called in storage. */
+    [usageField, favoritesField]: [string, string],
     /** A stable key for an expression. */
     readonly keyOf: (expression: Expression) => string,
     private readonly frecentLimit: number,
   ) {
-    void persistStore(this, name, ["usage", "favorites", "collapsedCategories"]);
+    const { usage, favorites, collapsedCategories } = this;
+    const stored: Record<string, unknown> = { [usageField]: usage, [favoritesField]: favorites, collapsedCategories };
+    void persistStore(stored, name, Object.keys(stored));
   }
 
   @action track(expression: Expression): void {

@@ -86,7 +86,8 @@ export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message:
   const { answered, messageReference, allowedMentions } = reply ?? {};
 
   TypingSender.clear(channelId);
-  PendingStickerStore.removePendingSticker(channelId);
+  // A GIF or saved item that goes at once leaves the draft alone, and so the sticker beside it.
+  if (request.stickers?.length) PendingStickerStore.removePendingSticker(channelId);
   if (reply) ReplyStateStore.stopReply(channelId);
   CloudUpload.claimAttachmentsForMessage(channelId, nonce, files);
   createOptimisticMessage(channelId, {

@@ -84,7 +84,9 @@ export const StickerPicker = observer(function StickerPicker({ channel, onSelect
       searchTerm={searchTerm}
       onSearch={setSearchTerm}
       onSelect={onSelect}
-      banner={!searchTerm.trim() && shouldShowStickerUpsell(channel) && <PremiumUpsellBanner />}
+      banner={
+        (MobileLayoutStore.enabled || !searchTerm.trim()) && shouldShowStickerUpsell(channel) && <PremiumUpsellBanner />
+      }
       noResults={
         MobileLayoutStore.enabled ? (
           <PickerEmptyState title={t`No Stickers Found`} description={t`Try a different search term`} />

@@ -82,7 +82,9 @@ export const GuildEmojiTab = observer(function GuildEmojiTab({ guildId }: { guil
           <span>{t`Animated: ${{ count: animatedCount }} / ${{ limit: formatSlotLimit(maxAnimatedEmojis) }}`}</span>
         </UploadSlotInfo>
         <UploadDropZone description={t`Drag and drop emoji files here`} onFiles={upload} />
-        {query && found.length === 0 && <p className={styles.note}>{t`No emojis found matching your search.`}</p>}
+        {query && list.status === "success" && found.length === 0 && (
+          <p className={styles.note}>{t`No emojis found matching your search.`}</p>
+        )}
         <FetchedListView
           list={list}
           empty={null}

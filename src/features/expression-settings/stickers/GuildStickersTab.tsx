@@ -63,7 +63,7 @@ export const GuildStickersTab = observer(function GuildStickersTab({ guildId }: 
           {list.items.length} / {formatSlotLimit(GuildStore.getGuild(guildId)?.maxStickers ?? 50)}
         </UploadSlotInfo>
         <UploadDropZone description={t`Drag and drop a sticker file here (one at a time)`} onFiles={upload} />
-        {query && found.length === 0 && (
+        {query && list.status === "success" && found.length === 0 && (
           <StatusSlate
             Icon={MagnifyingGlassIcon}
             title={t`No stickers found`}
