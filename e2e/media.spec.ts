@@ -76,6 +76,18 @@ test("a forward shows a minor nothing of an adult channel, and keeps a link's sp
   await expect(page.getByText("for grown-ups")).toHaveCount(0);
 });
 
+test("the card of a covered invite stays covered until it is asked for", async ({ page, baseURL }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content: `||${baseURL}/invite/hush||` });
+  await openAs(page, ben, `/channels/${guild_id}/${channel_id}`);
+  const card = page.getByText("Unknown Invite");
+  await expect(page.locator("[inert]").filter({ has: card })).toHaveCount(1);
+  await page.getByRole("button", { name: "Reveal spoiler", exact: true }).last().click();
+  await expect(page.locator("[inert]").filter({ has: card })).toHaveCount(0);
+  await expect(card).toBeVisible();
+});
+
 test("players fetch nothing before play, obey keys and remember the volume", async ({ page }) => {
   const played: string[] = [];
   page.on("request", (request) => /shorebreak\.\w+$/.test(request.url()) && played.push(request.url()));

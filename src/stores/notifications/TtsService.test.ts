@@ -22,11 +22,11 @@ test.each([
     Object.assign(RouterSync, { guildId: "1", channelId: "2" });
   });
   for (const [tts, channel_id, content] of [
-    [true, "2", "here"],
+    [true, "2", "here||secret||"],
     [true, "3", "there"],
     [true, "2", "  "],
     [false, "2", "plain"],
   ] as const)
-    TtsService.handleIncomingTtsMessage({ tts, channel_id, content });
+    TtsService.handleIncomingTtsMessage({ tts, channel_id, content }, (text) => text.replace("||secret||", ""));
   expect(heard).toEqual(expected);
 });

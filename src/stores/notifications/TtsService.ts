@@ -1,4 +1,5 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -19,12 +20,16 @@ export const TtsService = {
     synthesizer.speak(Object.assign(new SpeechSynthesisUtterance(text), { rate: AccessibilityStore.ttsRate }));
   },
 
-  handleIncomingTtsMessage({ tts, channel_id, content }: Pick<Message, "tts" | "channel_id" | "content">): void {
+  /** `toText` makes words of the markup, and leaves out what is covered. */
+  handleIncomingTtsMessage(
+    { tts, channel_id, content }: Pick<Message, "tts" | "channel_id" | "content">,
+    toText: (content: string, channelId: Id) => string,
+  ): void {
     const mode = NotificationStore.ttsNotificationMode;
     if (!tts || mode === TTSNotificationMode.NEVER || NSFWGateStore.shouldShowGate(channel_id)) return;
     if (mode === TTSNotificationMode.FOR_CURRENT_CHANNEL && channel_id !== SelectedChannelStore.currentChannelId)
       return;
-    TtsService.speakMessage(content);
+    TtsService.speakMessage(toText(content, channel_id));
   },
 
   /** The next account must not hear the last one's message. */

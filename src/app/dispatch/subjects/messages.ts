@@ -1,3 +1,4 @@
+import { toPlainText } from "@/chat/markdown/toPlainText";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -54,7 +55,7 @@ export const messages: Subject = {
       (data) => ReadStateStore.handleMessageCreate(data),
       (data) => MessageReferenceStore.handleMessageCreate(data),
       (data) => RecentMentionsStore.handleMessageCreate(data),
-      (data) => TtsService.handleIncomingTtsMessage(data),
+      (data) => TtsService.handleIncomingTtsMessage(data, toPlainText),
     ],
     MESSAGE_UPDATE: [
       (data) => MessageStore.handleMessageUpdate(data),

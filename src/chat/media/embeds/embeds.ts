@@ -53,10 +53,18 @@ const findKeys = (text: string) => [
     .map(toSpoilerKey),
 ];
 
+const findCoveredTexts = (content: string) => [...content.matchAll(SPOILER_TEXT)].map(([, text = ""]) => text);
+
+/** The covered addresses that hold an invite's, gift's or theme's code; null when the code isn't covered. */
+export function getCodeSpoilerKeys(content: string, code: string): string[] | null {
+  const texts = findCoveredTexts(content).filter((text) => text.includes(code));
+  return texts.length > 0 ? texts.flatMap(findKeys).filter((key): key is string => Boolean(key?.includes(code))) : null;
+}
+
 /** The addresses that a preview shares with the covered parts of its message's text. */
 export function getSpoilerKeys(content: string, embed: Embed): string[] {
   if (!content.includes("||")) return [];
-  const covered = new Set([...content.matchAll(SPOILER_TEXT)].flatMap(([, text = ""]) => findKeys(text)));
+  const covered = new Set(findCoveredTexts(content).flatMap(findKeys));
   const { url, provider, image, thumbnail, video, audio } = embed;
   const media = [image, thumbnail, video, audio].flatMap((each) => [each?.url, each?.proxy_url]);
   const keys = [url, provider?.url, ...media].map(toSpoilerKey);

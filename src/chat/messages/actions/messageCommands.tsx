@@ -20,6 +20,7 @@ import { SmileyXEyesIcon } from "@phosphor-icons/react/dist/csr/SmileyXEyes";
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { toPlainText } from "@/chat/markdown/toPlainText";
 import { MessageType } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { Logger } from "@/core/util/Logger";
@@ -186,7 +187,8 @@ const COMMANDS = {
     label: () => (TtsService.isSpeaking() ? t`Stop Speaking` : t`Speak Message`),
     icon: () => (TtsService.isSpeaking() ? SpeakerSlashIcon : SpeakerHighIcon),
     isOffered: ({ content }) => TtsService.isSupported() && content.trim() !== "",
-    run: ({ content }) => (TtsService.isSpeaking() ? TtsService.stop() : TtsService.speakMessage(content)),
+    run: ({ content, channelId }) =>
+      TtsService.isSpeaking() ? TtsService.stop() : TtsService.speakMessage(toPlainText(content, channelId)),
   },
   copyLink: {
     label: () => t`Copy Message Link`,

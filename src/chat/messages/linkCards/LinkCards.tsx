@@ -1,4 +1,5 @@
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { CardSpoiler } from "./CardSpoiler";
 import styles from "./cards.module.css";
 import { GiftEmbed } from "./GiftEmbed";
 import { InviteEmbed } from "./InviteEmbed";
@@ -9,13 +10,19 @@ export function LinkCards({ message }: { message: MessageRecord }) {
   return (
     <div className={styles.cards}>
       {message.invites.map((code) => (
-        <InviteEmbed key={code} code={code} />
+        <CardSpoiler key={code} message={message} code={code}>
+          <InviteEmbed code={code} />
+        </CardSpoiler>
       ))}
       {message.themes.map((themeId) => (
-        <ThemeEmbed key={themeId} themeId={themeId} />
+        <CardSpoiler key={themeId} message={message} code={themeId}>
+          <ThemeEmbed themeId={themeId} />
+        </CardSpoiler>
       ))}
       {message.gifts.map((code) => (
-        <GiftEmbed key={code} code={code} />
+        <CardSpoiler key={code} message={message} code={code}>
+          <GiftEmbed code={code} />
+        </CardSpoiler>
       ))}
     </div>
   );
