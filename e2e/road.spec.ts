@@ -54,9 +54,10 @@ test("from the community to its news, and an answer that the other one sees", as
   await expect(field(page)).toHaveValue("");
   await expect(row(page, "Always.")).toBeVisible();
   const written = await row(page, "Always.").elementHandle();
-  const localId = await written!.getAttribute("data-message-id");
+  // From its key, because on a busy machine the answer may be there already.
+  const localId = (await written!.getAttribute("data-item"))!.replace("nonce-", "");
   await expect(row(other, "Always.")).toBeVisible();
-  await expect(row(page, "Always.")).not.toHaveAttribute("data-message-id", localId!);
+  await expect(row(page, "Always.")).not.toHaveAttribute("data-message-id", localId);
   expect(await written!.evaluate((element) => element.isConnected)).toBe(true);
   await expect(row(page, "Always.")).toHaveCount(1);
 
