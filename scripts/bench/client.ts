@@ -1,3 +1,4 @@
+import { existsSync } from "node:fs";
 import { resolve } from "node:path";
 import { type Browser, chromium, type Page } from "@playwright/test";
 import { build, preview } from "vite";
@@ -9,7 +10,8 @@ import { takeMiddle } from "./Measure.ts";
 export async function openClient(messages: number, further: object = {}) {
   process.env.PLATFORM_TEST = "1";
   const outDir = resolve("node_modules/.cache/bench/client");
-  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true } });
+  // Built once for all measures: run.ts empties the folder above.
+  if (!existsSync(resolve(outDir, "index.html"))) await build({ logLevel: "warn", build: { outDir } });
   const server = await preview({
     plugins: [compressedAssets()],
     build: { outDir },
