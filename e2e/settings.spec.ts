@@ -205,7 +205,8 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
   for (const name of names) {
     await dialog(page).getByRole("tab", { name }).click();
     await expect(page.getByRole("tabpanel", { name }).locator("h3, h4").first()).toBeVisible();
-    for (const link of await dialog(page).getByRole("listitem").getByRole("button").all()) {
+    const buttons = dialog(page).getByRole("listitem").getByRole("button");
+    for (const link of await buttons.and(page.locator(':not([role="tabpanel"] *)')).all()) {
       await link.click();
       await expect(link).toHaveAttribute("aria-current", "location");
       const text = (await link.textContent())!;
