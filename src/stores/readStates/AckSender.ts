@@ -20,6 +20,7 @@ interface Acknowledgement {
 /** Sends the latest ack of each channel, and keeps it until the server has accepted it. */
 export class AckSender {
   private readonly waiting = new Map<Id, Acknowledgement>();
+  private readonly requests = new Map<Promise<void>, Id>();
 
   get(channelId: Id): Id | undefined {
     return this.waiting.get(channelId)?.messageId;
@@ -45,11 +46,28 @@ export class AckSender {
     await Promise.all(this.getAll().map(([channelId, messageId]) => this.send(channelId, messageId)));
   }
 
+  /** Sends the channel's pending ack now, and resolves when none of its acks is on its way. */
+  async settle(channelId: Id): Promise<void> {
+    const getRequests = () => [...this.requests].flatMap(([request, id]) => (id === channelId ? request : []));
+    await Promise.all(getRequests());
+    const pending = this.waiting.get(channelId);
+    clearTimeout(pending?.timer);
+    if (pending) void this.send(channelId, pending.messageId);
+    await Promise.all(getRequests());
+  }
+
   clear(): void {
     for (const [channelId] of this.getAll()) this.cancel(channelId);
   }
 
   private async send(channelId: Id, messageId: Id): Promise<void> {
+    const request = this.post(channelId, messageId);
+    this.requests.set(request, channelId);
+    await request;
+    this.requests.delete(request);
+  }
+
+  private async post(channelId: Id, messageId: Id): Promise<void> {
     try {
       await HttpClient.post({ url: Endpoints.channelMessageAck(channelId, messageId), keepalive: true }, {});
       if (this.get(channelId) === messageId) this.waiting.delete(channelId);

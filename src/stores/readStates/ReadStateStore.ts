@@ -343,6 +343,10 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   /** From this or another device. Only a manual ack may move backwards; any other older one is stale. */
+  settleAcks(channelId: Id): Promise<void> {
+    return this.acks.settle(channelId);
+  }
+
   @action handleMessageAck({ channel_id, message_id, mention_count, manual }: GatewayEvents["MESSAGE_ACK"]): void {
     const step = compareSnowflakes(message_id, this.ackMessageId(channel_id));
     if (!manual && step <= 0) {

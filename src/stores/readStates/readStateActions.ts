@@ -18,6 +18,9 @@ export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> 
   const message = messages[index];
   if (!message) return;
   const previousId = messages[index - 1]?.id ?? timestampToSnowflake(message.timestamp - 1);
+  // An earlier ack that reached the server after this one would undo it.
+  await ReadStateStore.settleAcks(channelId);
+  if (!MessageStore.getMessage(channelId, messageId)) return; // Deleted meanwhile, or the account has changed.
   const mention_count = ReadStateStore.countMentionsAfter(channelId, previousId);
   try {
     await HttpClient.post(Endpoints.channelMessageAck(channelId, previousId), { manual: true, mention_count });
