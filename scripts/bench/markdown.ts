@@ -1,5 +1,5 @@
 import { parser } from "markdown-to-jsx";
-import { MarkdownContext, parseMarkdown } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext, parseMarkdown } from "@/chat/markdown/parser/parseMarkdown";
 import { type Measure, takeTurns } from "./Measure.ts";
 
 const parse = (content: string) => parseMarkdown({ content, context: MarkdownContext.STANDARD_WITH_JUMBO });

@@ -1,4 +1,4 @@
-import { MarkdownContext, parseOnce } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext, parseOnce } from "@/chat/markdown/parser/parseMarkdown";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";

@@ -8,7 +8,7 @@ import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle"
 import { observer } from "mobx-react-lite";
 import type { CSSProperties, ReactNode } from "react";
 import styles from "./AlertRenderer.module.css";
-import type { AlertType } from "./MarkdownNode";
+import type { AlertType } from "./parser/MarkdownNode";
 
 const TYPES: Record<AlertType, { icon: ReactNode; title: MessageDescriptor; color: string }> = {
   Note: { icon: <InfoIcon size={16} weight="bold" aria-hidden />, title: msg`Note`, color: "--alert-note-color" },

@@ -6,7 +6,7 @@ import { Logger } from "@/core/util/Logger";
 import { classes } from "@/uikit/styles/classes";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./CodeBlockRenderer.module.css";
-import type { CodeBlockNode } from "./MarkdownNode";
+import type { CodeBlockNode } from "./parser/MarkdownNode";
 import { useMathBudget } from "./useMathBudget";
 
 const log = new Logger("CodeBlock");

@@ -13,8 +13,8 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { deferred } from "@/uikit/util/deferred";
 import styles from "./EmojiRenderer.module.css";
 import { hoveredMessageId } from "./hoveredMessageId";
-import type { EmojiKind } from "./MarkdownNode";
 import type { RenderOptions } from "./MarkdownOptions";
+import type { EmojiKind } from "./parser/MarkdownNode";
 
 const EmojiTooltipContent = deferred(() => import("@/avatars/EmojiTooltipContent"));
 

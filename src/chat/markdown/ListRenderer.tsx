@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from "react";
-import type { ListItem, ListNode, MarkdownNode } from "./MarkdownNode";
 import styles from "./markup.module.css";
+import type { ListItem, ListNode, MarkdownNode } from "./parser/MarkdownNode";
 
 interface ListRendererProps {
   node: ListNode;

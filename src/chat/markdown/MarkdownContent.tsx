@@ -4,7 +4,7 @@ import { MarkdownErrorBoundary } from "./MarkdownErrorBoundary";
 import type { MarkdownOptions } from "./MarkdownOptions";
 import { renderNodes } from "./markdownRenderers";
 import styles from "./markup.module.css";
-import { MarkdownContext, parseMarkdown, parseOnce } from "./parseMarkdown";
+import { MarkdownContext, parseMarkdown, parseOnce } from "./parser/parseMarkdown";
 
 interface MarkdownContentProps {
   content: string;

@@ -1,5 +1,5 @@
 import type { Id } from "@/core/wire/common";
-import type { MarkdownContext } from "./parseMarkdown";
+import type { MarkdownContext } from "./parser/parseMarkdown";
 
 /** Where and how a text is shown. */
 export interface MarkdownOptions {

@@ -19,8 +19,8 @@ import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { classes } from "@/uikit/styles/classes";
-import type { MentionKind, NavigationType } from "./MarkdownNode";
 import styles from "./markup.module.css";
+import type { MentionKind, NavigationType } from "./parser/MarkdownNode";
 
 const NAVIGATION_TAGS: Record<NavigationType, string> = {
   Customize: "customize",

@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useMemo } from "react";
 import type { Id } from "@/core/wire/common";
 import { classes } from "@/uikit/styles/classes";
-import type { SpoilerNode } from "./MarkdownNode";
+import type { SpoilerNode } from "./parser/MarkdownNode";
 import styles from "./SpoilerRenderer.module.css";
 import { collectLinkKeys, useSpoilerReveal } from "./SpoilerReveal";
 

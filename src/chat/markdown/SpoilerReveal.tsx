@@ -4,7 +4,7 @@ import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { parseUrl } from "@/core/util/parseUrl";
 import type { Id } from "@/core/wire/common";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import type { MarkdownNode } from "./MarkdownNode";
+import type { MarkdownNode } from "./parser/MarkdownNode";
 
 /** What the user has uncovered in one message: spoilers with the same link open together. */
 interface SpoilerReveal {

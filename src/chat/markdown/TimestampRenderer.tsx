@@ -6,7 +6,7 @@ import { WindowStore } from "@/core/window/WindowStore";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { formatTimestampTag } from "./formatTimestampTag";
-import type { TimestampNode } from "./MarkdownNode";
+import type { TimestampNode } from "./parser/MarkdownNode";
 import styles from "./TimestampRenderer.module.css";
 
 const SECOND = 1000;

@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { formatDate, formatRelativeDayTime, isSameDay } from "@/core/util/DateUtils";
-import type { TimestampStyle } from "./MarkdownNode";
+import type { TimestampStyle } from "./parser/MarkdownNode";
 
 const DATE = { year: "numeric", month: "numeric", day: "numeric" } as const;
 const LONG_DATE = { year: "numeric", month: "long", day: "numeric" } as const;

@@ -1,5 +1,5 @@
 import { EMOJI_SHORTCODE_PATTERN } from "@/stores/expressions/unicodeEmoji";
-import type { MarkdownNode } from "./MarkdownNode";
+import type { MarkdownNode } from "./parser/MarkdownNode";
 
 const MAX_JUMBO = 6;
 

@@ -4,11 +4,11 @@ import { CodeBlockRenderer } from "./CodeBlockRenderer";
 import { EmojiRenderer } from "./EmojiRenderer";
 import { LinkRenderer } from "./LinkRenderer";
 import { ListRenderer } from "./ListRenderer";
-import type { MarkdownNode, MarkdownNodeType } from "./MarkdownNode";
 import type { RenderOptions } from "./MarkdownOptions";
 import { MentionRenderer } from "./MentionRenderer";
 import styles from "./markup.module.css";
-import { MarkdownContext } from "./parseMarkdown";
+import type { MarkdownNode, MarkdownNodeType } from "./parser/MarkdownNode";
+import { MarkdownContext } from "./parser/parseMarkdown";
 import { SpoilerRenderer } from "./SpoilerRenderer";
 import { TimestampRenderer } from "./TimestampRenderer";
 

@@ -7,8 +7,8 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { formatTimestampTag } from "./formatTimestampTag";
-import type { MarkdownNode, MentionKind, TableRow } from "./MarkdownNode";
-import { MarkdownContext, parseMarkdown } from "./parseMarkdown";
+import type { MarkdownNode, MentionKind, TableRow } from "./parser/MarkdownNode";
+import { MarkdownContext, parseMarkdown } from "./parser/parseMarkdown";
 import { isCoveredIn } from "./SpoilerReveal";
 
 const MARKS = { Strong: "**", Emphasis: "*", Underline: "__", Strikethrough: "~~" };

@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
-import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { modal } from "@/uikit/modals/opener";
 

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
-import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ModalContent } from "@/uikit/modals/ModalContent";

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { TypingIndicator } from "@/avatars/TypingIndicator";
-import { TypingText } from "@/avatars/TypingText";
+import { TypingIndicator } from "@/avatars/typing/TypingIndicator";
+import { TypingText } from "@/avatars/typing/TypingText";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";

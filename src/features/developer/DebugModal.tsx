@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { useMemo, useState } from "react";
 import { CodeBlockRenderer } from "@/chat/markdown/CodeBlockRenderer";
-import type { CodeBlockNode } from "@/chat/markdown/MarkdownNode";
+import type { CodeBlockNode } from "@/chat/markdown/parser/MarkdownNode";
 import { Logger } from "@/core/util/Logger";
 import { Tabs } from "@/uikit/layout/Tabs";
 import { ModalContent } from "@/uikit/modals/ModalContent";

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { MarkdownContext, parseMarkdown } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext, parseMarkdown } from "@/chat/markdown/parser/parseMarkdown";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { DebugModal } from "./DebugModal";
 

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { GuildCounts } from "@/avatars/GuildCounts";
 import { GuildIcon } from "@/avatars/GuildIcon";
+import { GuildCounts } from "@/avatars/invites/GuildCounts";
 import { getGuildBannerUrl, getGuildSplashUrl } from "@/core/api/imageUrls";
 import type { DiscoveryGuild } from "@/core/wire/invites";
 import { transitionTo } from "@/router/RouterUtils";

@@ -10,14 +10,14 @@ import { Button } from "@/uikit/buttons/Button";
 import { TextField } from "@/uikit/inputs/TextField";
 import { onDemand } from "@/uikit/util/onDemand";
 import styles from "./AuthForm.module.css";
-import { BrowserLogin } from "./BrowserLogin";
 import { finishLogin } from "./finishLogin";
+import { BrowserLogin } from "./handoff/BrowserLogin";
 import { type IpChallenge, login, type Session } from "./loginRequests";
 import { PasskeyLogin } from "./PasskeyLogin";
 import { useAuthForm } from "./useAuthForm";
 
 const StoredAccountLogin = onDemand(() => import("./StoredAccountLogin"), { throwsOnFailure: true });
-const IpAuthorizationScreen = onDemand(() => import("./IpAuthorizationScreen"), { throwsOnFailure: true });
+const IpAuthorizationScreen = onDemand(() => import("./mfa/IpAuthorizationScreen"), { throwsOnFailure: true });
 
 interface LoginFormProps {
   /** Where to go afterwards. */

@@ -9,8 +9,8 @@ import { onDemand } from "@/uikit/util/onDemand";
 import { finishLogin } from "./finishLogin";
 import { LoginForm } from "./LoginForm";
 
-const HandoffLogin = onDemand(() => import("./HandoffLogin"), { throwsOnFailure: true });
-const MfaScreen = onDemand(() => import("./MfaScreen"), { throwsOnFailure: true });
+const HandoffLogin = onDemand(() => import("./handoff/HandoffLogin"), { throwsOnFailure: true });
+const MfaScreen = onDemand(() => import("./mfa/MfaScreen"), { throwsOnFailure: true });
 
 interface LoginStepsProps {
   registerPath: string;

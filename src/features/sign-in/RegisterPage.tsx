@@ -7,7 +7,7 @@ import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import styles from "./AuthForm.module.css";
-import { RegisterForm } from "./RegisterForm";
+import { RegisterForm } from "./register/RegisterForm";
 
 export const RegisterPage = observer(function RegisterPage() {
   useDocumentTitle(t`Register`);

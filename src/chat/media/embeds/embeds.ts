@@ -1,4 +1,4 @@
-import { MarkdownContext, parseMarkdown } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext, parseMarkdown } from "@/chat/markdown/parser/parseMarkdown";
 import { collectLinkKeys, toSpoilerKey } from "@/chat/markdown/SpoilerReveal";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";

@@ -7,7 +7,7 @@ import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import markup from "@/chat/markdown/markup.module.css";
-import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
 import { MessageAttachments } from "@/chat/media/attachments/MessageAttachments";
 import { MessageEmbed } from "@/chat/media/embeds/MessageEmbed";
 import { NSFWBlurOverlay } from "@/chat/media/gate/NSFWBlurOverlay";

@@ -4,7 +4,7 @@ import type { ReactNode } from "react";
 import { UserAvatar } from "@/avatars/UserAvatar";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import markup from "@/chat/markdown/markup.module.css";
-import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
 import { SpoilerRevealProvider } from "@/chat/markdown/SpoilerReveal";
 import { MessageType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";

@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { UserAvatar } from "@/avatars/UserAvatar";
 import { UserName } from "@/avatars/UserName";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
-import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";

@@ -6,7 +6,7 @@ import { GroupDMAvatar } from "@/avatars/GroupDMAvatar";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { MockAvatar } from "@/avatars/MockAvatar";
 import { StatusIcon } from "@/avatars/StatusIcon";
-import { TypingIndicator } from "@/avatars/TypingIndicator";
+import { TypingIndicator } from "@/avatars/typing/TypingIndicator";
 import { UserTag } from "@/avatars/UserTag";
 import { ChannelType, getStatusLabel, StatusType } from "@/core/api/constants";
 import { ChannelRecord } from "@/stores/channels/ChannelRecord";

@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { CodeBlockRenderer } from "@/chat/markdown/CodeBlockRenderer";
-import type { CodeBlockNode } from "@/chat/markdown/MarkdownNode";
+import type { CodeBlockNode } from "@/chat/markdown/parser/MarkdownNode";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { ThemeStore } from "@/stores/themes/ThemeStore";
 import { Button } from "@/uikit/buttons/Button";

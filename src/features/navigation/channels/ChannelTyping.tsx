@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
-import { TypingMark } from "@/avatars/TypingMark";
-import { TypingText } from "@/avatars/TypingText";
+import { TypingMark } from "@/avatars/typing/TypingMark";
+import { TypingText } from "@/avatars/typing/TypingText";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";

@@ -1,6 +1,6 @@
 import { Trans } from "@lingui/react/macro";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
-import { MarkdownContext } from "@/chat/markdown/parseMarkdown";
+import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./ProfileCard.module.css";
 

@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { GiftIcon } from "@phosphor-icons/react/dist/csr/Gift";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
-import { EntityHeader } from "@/avatars/EntityHeader";
+import { EntityHeader } from "@/avatars/invites/EntityHeader";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { RouteViewProps } from "@/router/Router";
 import { replaceWith } from "@/router/RouterUtils";

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
-import { InviteHeader } from "@/avatars/InviteHeader";
+import { InviteHeader } from "@/avatars/invites/InviteHeader";
 import { getGuildSplashUrl } from "@/core/api/imageUrls";
 import type { RouteViewProps } from "@/router/Router";
 import { transitionTo } from "@/router/RouterUtils";

@@ -8,7 +8,7 @@ import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
 import styles from "../AuthForm.module.css";
 import { LoginSteps } from "../LoginSteps";
-import { RegisterForm } from "../RegisterForm";
+import { RegisterForm } from "../register/RegisterForm";
 import { DesktopDeepLinkPrompt } from "./DesktopDeepLinkPrompt";
 import type { LandingKind } from "./handOver";
 import ownStyles from "./Landing.module.css";

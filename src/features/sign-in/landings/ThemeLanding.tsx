@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { PaletteIcon } from "@phosphor-icons/react/dist/csr/Palette";
 import { observer } from "mobx-react-lite";
-import { EntityHeader } from "@/avatars/EntityHeader";
+import { EntityHeader } from "@/avatars/invites/EntityHeader";
 import type { RouteViewProps } from "@/router/Router";
 import { ThemeStore } from "@/stores/themes/ThemeStore";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";

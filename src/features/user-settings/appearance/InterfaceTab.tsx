@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
 import { observer } from "mobx-react-lite";
 import { MockAvatar } from "@/avatars/MockAvatar";
-import { TypingMark } from "@/avatars/TypingMark";
+import { TypingMark } from "@/avatars/typing/TypingMark";
 import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/settings/AccessibilityStore";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Switch } from "@/uikit/inputs/Switch";

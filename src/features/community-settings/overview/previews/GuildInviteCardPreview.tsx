@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { GuildCounts } from "@/avatars/GuildCounts";
 import { GuildIcon } from "@/avatars/GuildIcon";
+import { GuildCounts } from "@/avatars/invites/GuildCounts";
 import { VerifiedBadge } from "@/avatars/VerifiedBadge";
 import { getGuildEmbedSplashUrl } from "@/core/api/imageUrls";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";

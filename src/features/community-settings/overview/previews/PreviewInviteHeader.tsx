@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { GuildInviteHeader } from "@/avatars/GuildInviteHeader";
+import { GuildInviteHeader } from "@/avatars/invites/GuildInviteHeader";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";

@@ -6,11 +6,11 @@ import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
 import { Button } from "@/uikit/buttons/Button";
-import styles from "./AuthForm.module.css";
-import { describeInOneLine } from "./describeAuthError";
-import type { MfaChallenge, Session } from "./loginRequests";
+import styles from "../AuthForm.module.css";
+import { describeInOneLine } from "../describeAuthError";
+import type { MfaChallenge, Session } from "../loginRequests";
+import { verifyWithPasskey } from "../passkeyRequests";
 import { MfaCodeForm } from "./MfaCodeForm";
-import { verifyWithPasskey } from "./passkeyRequests";
 
 interface MfaScreenProps {
   challenge: MfaChallenge;

@@ -2,7 +2,7 @@ import { Trans } from "@lingui/react/macro";
 import { BrowserIcon } from "@phosphor-icons/react/dist/csr/Browser";
 import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { Button } from "@/uikit/buttons/Button";
-import styles from "./AuthForm.module.css";
+import styles from "../AuthForm.module.css";
 
 interface BrowserLoginProps {
   isDisabled: boolean;

@@ -2,7 +2,7 @@ import { Trans } from "@lingui/react/macro";
 import { useEffect, useState } from "react";
 import { Logger } from "@/core/util/Logger";
 import { Button } from "@/uikit/buttons/Button";
-import { postAuth } from "./loginRequests";
+import { postAuth } from "../loginRequests";
 import styles from "./RegisterForm.module.css";
 
 interface UsernameSuggestionsProps {

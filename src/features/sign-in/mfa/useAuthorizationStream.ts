@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import { type Session, type SessionAnswer, toSession } from "./loginRequests";
+import { type Session, type SessionAnswer, toSession } from "../loginRequests";
 
 const ATTEMPTS = 3;
 const RETRY_DELAY = 2000;

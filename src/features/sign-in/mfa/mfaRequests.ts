@@ -1,5 +1,5 @@
 import { Logger } from "@/core/util/Logger";
-import { postAuth, type Session, type SessionAnswer, toSession } from "./loginRequests";
+import { postAuth, type Session, type SessionAnswer, toSession } from "../loginRequests";
 
 const log = new Logger("AuthService");
 

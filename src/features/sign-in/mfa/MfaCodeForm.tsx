@@ -4,11 +4,11 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
 import { TextField } from "@/uikit/inputs/TextField";
-import styles from "./AuthForm.module.css";
-import { describeInOneLine } from "./describeAuthError";
-import type { Session } from "./loginRequests";
+import styles from "../AuthForm.module.css";
+import { describeInOneLine } from "../describeAuthError";
+import type { Session } from "../loginRequests";
+import { useAuthForm } from "../useAuthForm";
 import { sendSmsCode, verifyCode } from "./mfaRequests";
-import { useAuthForm } from "./useAuthForm";
 
 interface MfaCodeFormProps {
   method: "totp" | "sms" | null;

@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import type { Invite } from "@/core/wire/invites";
 import { getGroupMemberCount, getInviteTarget } from "@/stores/invites/inviteState";
 import { UserRecord } from "@/stores/users/UserRecord";
-import { Avatar } from "./Avatar";
+import { Avatar } from "../Avatar";
 import { EntityHeader } from "./EntityHeader";
 import { GuildCounts } from "./GuildCounts";
 import { GuildInviteHeader } from "./GuildInviteHeader";

@@ -3,10 +3,10 @@ import { EnvelopeSimpleIcon } from "@phosphor-icons/react/dist/csr/EnvelopeSimpl
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { useEffect, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
-import styles from "./AuthForm.module.css";
-import { AuthStatus } from "./AuthStatus";
-import { describeInOneLine } from "./describeAuthError";
-import { type IpChallenge, postAuth, type Session } from "./loginRequests";
+import styles from "../AuthForm.module.css";
+import { AuthStatus } from "../AuthStatus";
+import { describeInOneLine } from "../describeAuthError";
+import { type IpChallenge, postAuth, type Session } from "../loginRequests";
 import { useAuthorizationStream } from "./useAuthorizationStream";
 
 interface IpAuthorizationScreenProps {

@@ -3,8 +3,8 @@ import { useState } from "react";
 import { Logger } from "@/core/util/Logger";
 import { AuthService } from "@/gateway/AuthService";
 import { SessionExpiredError } from "@/gateway/SessionExpiredError";
-import { describeInOneLine } from "./describeAuthError";
-import type { Session } from "./loginRequests";
+import { describeInOneLine } from "../describeAuthError";
+import type { Session } from "../loginRequests";
 
 const log = new Logger("DesktopHandoff");
 

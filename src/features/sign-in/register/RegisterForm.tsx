@@ -7,14 +7,14 @@ import { Button } from "@/uikit/buttons/Button";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { TextField } from "@/uikit/inputs/TextField";
 import { UsernameValidationRules } from "@/uikit/inputs/UsernameValidationRules";
-import styles from "./AuthForm.module.css";
+import styles from "../AuthForm.module.css";
+import { finishLogin } from "../finishLogin";
+import { postAuth, type SessionAnswer, toSession } from "../loginRequests";
+import { useAuthForm } from "../useAuthForm";
 import { DateOfBirthField } from "./DateOfBirthField";
-import { finishLogin } from "./finishLogin";
-import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 import ownStyles from "./RegisterForm.module.css";
 import { SubmitTooltip } from "./SubmitTooltip";
 import { UsernameSuggestions } from "./UsernameSuggestions";
-import { useAuthForm } from "./useAuthForm";
 
 const SHORT_VALUES = { global_name: "", date_of_birth: "" };
 const FULL_VALUES = { ...SHORT_VALUES, email: "", username: "", password: "", beta_code: "" };

@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
+import { GuildIcon } from "../GuildIcon";
+import { VerifiedBadge } from "../VerifiedBadge";
 import { EntityHeader } from "./EntityHeader";
 import type { GuildCountsProps } from "./GuildCounts";
 import { GuildCounts } from "./GuildCounts";
-import { GuildIcon } from "./GuildIcon";
-import { VerifiedBadge } from "./VerifiedBadge";
 
 interface GuildInviteHeaderProps extends GuildCountsProps {
   guild: { id: Id; name: string; icon?: string | null };

@@ -5,7 +5,7 @@ import { useEffect, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
-import styles from "./AuthForm.module.css";
+import styles from "../AuthForm.module.css";
 import type { Handoff } from "./useDesktopHandoff";
 
 const COPIED_MS = 2000;

@@ -4,11 +4,11 @@ import { type ReactNode, useState } from "react";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AccountManager } from "@/gateway/AccountManager";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { AccountSelector } from "./AccountSelector";
+import { AccountSelector } from "../AccountSelector";
+import { LoginForm } from "../LoginForm";
+import type { Session } from "../loginRequests";
+import { MfaScreen } from "../mfa/MfaScreen";
 import { HandoffCodeDisplay } from "./HandoffCodeDisplay";
-import { LoginForm } from "./LoginForm";
-import type { Session } from "./loginRequests";
-import { MfaScreen } from "./MfaScreen";
 import { useDesktopHandoff } from "./useDesktopHandoff";
 
 interface HandoffLoginProps {

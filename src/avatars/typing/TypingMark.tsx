@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/settings/AccessibilityStore";
-import { AvatarStack } from "./AvatarStack";
+import { AvatarStack } from "../AvatarStack";
 import { TypingIndicator } from "./TypingIndicator";
 
 interface TypingMarkProps {
