@@ -1,5 +1,7 @@
+import { reaction } from "mobx";
 import { useEffect } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "../editor/Editor";
@@ -23,6 +25,10 @@ export function useComposerSelectEvents(channel: ChannelRecord, editor: Editor):
         const user = UserStore.getUser(userId);
         if (user) editor.insertMention(user);
       }),
+      reaction(
+        () => PendingStickerStore.getPendingSticker(channel.id) !== null,
+        () => ComponentDispatch.dispatch("FORCE_JUMP_TO_PRESENT"),
+      ),
     ];
     return () => {
       for (const unsubscribe of subscriptions) unsubscribe();

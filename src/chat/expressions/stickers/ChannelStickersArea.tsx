@@ -1,27 +1,16 @@
 import { t } from "@lingui/core/macro";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
-import { reaction } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { isAnimatedSticker } from "@/stores/expressions/GuildStickerStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { GifBadge } from "../picker/GifBadge";
 import styles from "./Sticker.module.css";
 import { StickerImage } from "./StickerImage";
 
 /** The sticker that goes out with the next message, above the text field. Draws nothing without one. */
 export const ChannelStickersArea = observer(function ChannelStickersArea({ channelId }: { channelId: Id }) {
-  useEffect(
-    () =>
-      reaction(
-        () => PendingStickerStore.getPendingSticker(channelId) !== null,
-        () => ComponentDispatch.dispatch("FORCE_JUMP_TO_PRESENT"),
-      ),
-    [channelId],
-  );
   const sticker = PendingStickerStore.getPendingSticker(channelId);
   if (!sticker) return null;
   return (
