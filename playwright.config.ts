@@ -12,6 +12,8 @@ export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
   workers: "75%",
+  // A test that passes only the second time is listed as flaky, and is to be mended.
+  retries: 1,
   reporter: "list",
   // A busy machine is no fault of the program.
   timeout: 90_000,

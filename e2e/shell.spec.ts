@@ -63,6 +63,7 @@ test("the text-field menu, deep links and the title bar", async ({ page }) => {
   await expect(page.getByRole("menuitem", { name: "Paste" })).toBeDisabled();
   await page.getByRole("menuitem", { name: "Cut" }).click();
   await expect(composer).toHaveValue("");
+  await expect(page.getByRole("menuitem")).toHaveCount(0);
   await emit("onTextareaContextMenu", request);
   await page.getByRole("menuitem", { name: "hello" }).click();
   await expect(composer).toBeFocused();

@@ -27,8 +27,8 @@ test("each window keeps its account, and one that is signed out leaves nothing b
   await page.reload();
   await expect(ownArea(page)).toContainText("Ada");
   const token = await page.evaluate(() => localStorage.getItem("token")!);
-  await page.getByRole("textbox").fill("Ada's draft");
-  await second.getByRole("textbox").fill("Ben's draft");
+  await page.getByRole("textbox", { name: /^Message / }).fill("Ada's draft");
+  await second.getByRole("textbox", { name: /^Message / }).fill("Ben's draft");
   await expect.poll(readStorage).toMatch(/Ada's draft.*Ben's draft|Ben's draft.*Ada's draft/);
 
   await ask(page, { ...ada, token }, "POST", "/auth/logout");
@@ -37,7 +37,7 @@ test("each window keeps its account, and one that is signed out leaves nothing b
   await expect.poll(readStorage).not.toContain("Ada's draft");
   await second.reload();
   await expect(ownArea(second)).toContainText("Ben");
-  await expect(second.getByRole("textbox")).toHaveValue("Ben's draft");
+  await expect(second.getByRole("textbox", { name: /^Message / })).toHaveValue("Ben's draft");
 });
 
 test("a token stays with its instance when windows on two instances store their sessions by turns", async ({
