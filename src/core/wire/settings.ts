@@ -29,7 +29,7 @@ export interface UserSettings {
   group_dm_add_permission_flags: number;
   custom_status: CustomStatus | null;
   afk_timeout: number;
-} // new account: defaults of 1.121, but friend_source_flags 7, the other two 8
+}
 export interface MuteConfig {
   end_time: Time | null;
   selected_time_window?: number;
