@@ -1,6 +1,7 @@
 import { randomInt } from "node:crypto";
 import { expect, type Locator, type Page, test } from "@playwright/test";
-import { encode } from "uqr";
+import jsQR from "jsqr";
+import sharp from "sharp";
 import { codeAt } from "../server/auth/totp.ts";
 import { ask, fillLogin, mailedLink, openAs, openWorld, type Person } from "./people.ts";
 
@@ -134,11 +135,9 @@ test("an authenticator app, backup codes and SMS are added, guard the next login
   const setup = dialog(page, "Setup authenticator app");
   const secret = (await setup.locator("pre").innerText()).replaceAll(" ", "").toUpperCase();
   const uri = `otpauth://totp/Nembra:${encodeURIComponent(me.email)}?secret=${secret}&issuer=Nembra`;
-  const drawn = await setup.getByRole("img", { name: "QR code" }).evaluate((svg: SVGSVGElement) => {
-    const line = [...Array(svg.viewBox.baseVal.width).keys()];
-    return line.map((y) => line.map((x) => svg.querySelector("path")!.isPointInFill(new DOMPoint(x + 0.5, y + 0.5))));
-  });
-  expect(drawn).toEqual(encode(uri, { ecc: "M", border: 0 }).data);
+  const shot = await setup.getByRole("img", { name: "QR code" }).screenshot({ animations: "disabled" });
+  const { data, info } = await sharp(shot).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  expect(jsQR(new Uint8ClampedArray(data), info.width, info.height)?.data).toBe(uri);
   await setup.getByRole("textbox").fill(codeAt(secret, Date.now()));
   await press(setup, "Continue");
   await proveIdentity(page, "Password", me.password);

@@ -60,7 +60,7 @@ export async function parseBody<Schema extends v.GenericSchema>(
 export const parseField = <Schema extends v.GenericSchema>(body: Body, key: string, schema: Schema) =>
   parse(v.object({ [key]: schema }), { [key]: body[key] })[key] as v.InferOutput<Schema>;
 
-export function parse<Schema extends v.GenericSchema>(schema: Schema, value: unknown): v.InferOutput<Schema> {
+function parse<Schema extends v.GenericSchema>(schema: Schema, value: unknown): v.InferOutput<Schema> {
   const result = v.safeParse(schema, value, { abortEarly: true, message: describeIssue });
   if (result.success) return result.output;
   const [issue] = result.issues;

@@ -3,7 +3,10 @@ import * as v from "valibot";
 
 export const id = v.pipe(v.string(), v.regex(/^\d{1,20}$/));
 
-/** A permission set as decimal text. */
+/**
+ * A permission set as decimal text.
+ * @alias
+ */
 export const bits = id;
 
 export const text = (min: number, max: number) =>

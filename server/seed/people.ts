@@ -11,7 +11,7 @@ let founded = 0;
 /** Deterministic ids, so that URLs survive a restart of the server. */
 export const foundingId = (): Id => fixedId(BEGINNING, ++founded);
 
-export const PASSWORD = "nembra-dawn";
+const PASSWORD = "nembra-dawn";
 
 const BLUE = ["#5aaedb", "#2b3a9e"] as const;
 const PINK = ["#e0568f", "#a83232"] as const;
@@ -40,7 +40,7 @@ const CAST = {
 const CROWD =
   "Anouk Bea Bram Caspar Cleo Dalia Emil Fern Gil Hedda Ivo Kit Lior Maud Nils Odile Paz Quinn Rafa Signe Teo Una Vito Willa Yara Zeno Arlo";
 
-export type Name = keyof typeof CAST;
+type Name = keyof typeof CAST;
 export type People = Record<Name, Id> & { crowd: Id[] };
 
 export function invitePeople(): People {

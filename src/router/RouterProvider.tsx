@@ -35,7 +35,7 @@ export function useRouter(): Router {
 }
 
 /** Re-renders only when the selected value changes. */
-export function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
+function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
   const router = useRouter();
   return useSyncExternalStore(router.subscribe, () => selector(router.getState()));
 }

@@ -29,7 +29,7 @@ function setHeadingId(heading: HTMLElement | null): void {
 }
 
 /** How each kind of node is drawn. Plain marks are plain elements: a list holds thousands of them. */
-export const markdownRenderers: Renderers = {
+const markdownRenderers: Renderers = {
   // A preview has one line.
   Text: ({ content }, _, { context }) =>
     context === MarkdownContext.RESTRICTED_INLINE_REPLY ? content.replace(/\s+/g, " ") : content,

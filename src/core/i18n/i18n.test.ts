@@ -34,6 +34,15 @@ test.each(["pl", "ko"])("a text without a translation shows in English, filled i
   ]);
 });
 
+test("English that fills in on a right-to-left page keeps its punctuation in place", async () => {
+  await activateLocale("ar");
+  expect([t`Nobody translates this.`, t`Nor this`, t`Cancel`]).toEqual([
+    "\u2066Nobody translates this.\u2069",
+    "Nor this",
+    "إلغاء",
+  ]);
+});
+
 test("whoever shows a text shows it anew in another language", async () => {
   const shown: string[] = [];
   const stop = autorun(() => shown.push(t`Cancel`));

@@ -20,12 +20,18 @@ export function normalizeLocale(input: string | null | undefined): Locale {
   return SUPPORTED_LOCALES.find((candidate) => candidate.split("-")[0] === language) ?? DEFAULT_LOCALE;
 }
 
+/** On a right-to-left page, punctuation or a number at either end of an English text would move to the other end. */
+const isolateEnglish = (text: string) => (/^[^a-z]|[^a-z]$/i.test(text) ? `\u2066${text}\u2069` : text);
+
 // Makes text lookups observable, so that observers rerun when the language changes.
 const language = createAtom("language");
 const lookUp = i18n._.bind(i18n);
 i18n._ = i18n.t = ((...args: Parameters<typeof lookUp>) => {
   language.reportObserved();
-  return lookUp(...args);
+  const text = lookUp(...args);
+  if (!RIGHT_TO_LEFT.has(i18n.locale as Locale)) return text;
+  const source = args[0] as string | { id: string };
+  return (typeof source === "string" ? source : source.id) in i18n.messages ? text : isolateEnglish(text);
 }) as typeof i18n._;
 i18n.setMessagesCompiler(compileMessage);
 // English stands in the code beside each id, and fills in for whatever another language lacks.
@@ -39,11 +45,11 @@ export function getLocale(): Locale {
 
 const catalogs = import.meta.glob<Messages>("../../../locales/*.po", { query: "?catalog", import: "default" });
 
-/** Fonts for scripts that the interface font lacks, loaded only for those languages. */
-const fonts: { readonly [Code in Locale]?: () => Promise<unknown> } = {
-  ar: () => import("./fonts/arabic.css"),
-  ja: () => import("@fontsource-variable/noto-sans-jp/index.css"),
-};
+function loadFont(code: Locale) {
+  import("./fonts/scriptFonts")
+    .then(({ scriptFonts }) => scriptFonts[code]?.())
+    .catch((error) => console.warn("The font of this language didn't load", error));
+}
 
 let latestRequest = 0;
 
@@ -52,7 +58,7 @@ export async function activateLocale(locale: string | null | undefined): Promise
   const code = normalizeLocale(locale);
   const request = ++latestRequest;
   if (code !== i18n.locale) {
-    fonts[code]?.().catch((error) => console.warn("The font of this language didn't load", error));
+    if (getPage()) loadFont(code);
     const messages = (await catalogs[`../../../locales/${code}.po`]?.()) ?? {};
     if (request !== latestRequest) return code;
     i18n.loadAndActivate({ locale: code, messages });

@@ -196,6 +196,3 @@ export function stopReply(channelId: Id): void {
 export function startEditing(channelId: Id, messageId: Id, content: string): void {
   MessageEditingStore.startEditing(channelId, messageId, content);
 }
-export function stopEditing(channelId: Id): void {
-  MessageEditingStore.stopEditing(channelId);
-}

@@ -2,7 +2,7 @@ import { type ReactNode, useId } from "react";
 import { classes } from "../styles/classes";
 import styles from "./RadioGroup.module.css";
 
-export interface RadioOption<Value> {
+interface RadioOption<Value> {
   value: Value;
   name: ReactNode;
   desc?: ReactNode;

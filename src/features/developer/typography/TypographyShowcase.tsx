@@ -1,5 +1,8 @@
+import "@fontsource/ibm-plex-sans-thai-looped/thai-400.css";
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { scriptFonts } from "@/core/i18n/fonts/scriptFonts";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "../Developer.module.css";
 import {
@@ -11,7 +14,15 @@ import {
   WELCOMES,
 } from "./typographyTables";
 
+function getFontOf(language: string) {
+  const font = TYPOGRAPHY_FONT_FAMILIES.find(({ lang }) => lang === language);
+  return font && `"${font.fontFamily}", var(--font-sans)`;
+}
+
 export const TypographyShowcase = observer(function TypographyShowcase() {
+  useEffect(() => {
+    for (const load of Object.values(scriptFonts)) load().catch((error) => console.warn("A font didn't load", error));
+  }, []);
   return (
     <>
       <SettingsTabSubsection title={t`Typography Showcase`}>
@@ -93,7 +104,7 @@ export const TypographyShowcase = observer(function TypographyShowcase() {
       <SettingsTabSubsection title={t`Multilingual Content`}>
         <ul style={{ lineHeight: 1.6 }}>
           {WELCOMES.map(({ lang, name, text }) => (
-            <li key={lang} lang={lang} dir="auto">
+            <li key={lang} lang={lang} dir="auto" style={{ fontFamily: getFontOf(lang) }}>
               <strong>{name}:</strong> {text}
             </li>
           ))}

@@ -5,12 +5,20 @@ const family = (suffix: string, script: string, lang: string, sample: string) =>
   sample,
 });
 
+/** Chinese, Japanese and Korean are set in Noto, which comes cut into small ranges of characters. */
+const noto = (suffix: string, script: string, lang: string, sample: string) => ({
+  fontFamily: `Noto Sans ${suffix} Variable`,
+  name: `Noto Sans ${script}`,
+  lang,
+  sample,
+});
+
 export const TYPOGRAPHY_FONT_FAMILIES: readonly (ReturnType<typeof family> & { rtl?: true; mono?: true })[] = [
   family("", "", "en", "The quick brown fox jumps over the lazy dog"),
-  family("JP", "Japanese", "ja", "これは日本語のサンプルテキストです"),
-  family("KR", "Korean", "ko", "이것은 한국어 샘플 텍스트입니다"),
-  family("SC", "Simplified Chinese", "zh-CN", "这是简体中文的示例文本"),
-  family("TC", "Traditional Chinese", "zh-TW", "這是繁體中文的示例文本"),
+  noto("JP", "Japanese", "ja", "これは日本語のサンプルテキストです"),
+  noto("KR", "Korean", "ko", "이것은 한국어 샘플 텍스트입니다"),
+  noto("SC", "Simplified Chinese", "zh-CN", "这是简体中文的示例文本"),
+  noto("TC", "Traditional Chinese", "zh-TW", "這是繁體中文的示例文本"),
   { ...family("Arabic", "Arabic", "ar", "هذه عينة نصية باللغة العربية"), rtl: true },
   family("Hebrew", "Hebrew", "he", "זוהי דוגמה לטקסט בעברית"),
   family("Devanagari", "Devanagari", "hi", "यह हिंदी का नमूना पाठ है"),
