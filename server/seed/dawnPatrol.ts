@@ -5,12 +5,13 @@ import { addChannel, CATEGORY, LINK, TEXT, VOICE } from "../channels/storedChann
 import { addGuild, addMember, addRole } from "../guilds/guilds.ts";
 import { isoTime, timeOf } from "../ids.ts";
 import { storeAvatar, storeDrawing } from "../media/files.ts";
-import { type StoredChannel, type StoredGuild, type StoredMessage, state } from "../state.ts";
+import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { seedAdultChannel, seedMedia } from "./media.ts";
-import { chatter, clip, MINUTE, photo, reacted, replyTo, said, surf } from "./messages.ts";
+import { chatter, clip, MINUTE, photo, pinned, reacted, replyTo, said, surf } from "./messages.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
 import { drawLetters, type Scene } from "./scenes.ts";
 import { SHAPES } from "./shapes.ts";
+import { BOARD_TALK, OFF_TOPIC_TALK, PORTUGAL_TALK, TIDE_TALK, TRIP_TALK } from "./talk/dawnPatrol.ts";
 
 export interface DawnPatrol {
   guild: StoredGuild;
@@ -75,67 +76,6 @@ const POINT: Scene = {
   water: ["#3f9aa8", "#0e4a5c", "#d8fbf6"],
   hills: ["#0b3a44"],
 };
-
-export const PATROL_TALK = [
-  ["anybody up?", "define up", "vertical, wet, happy", "one out of three"],
-  [
-    "{North|South|Harbour} side is {flat|clean|messy|surprisingly good} right now",
-    "on my way",
-    "bring {wax|coffee|a towel|the other fins}",
-  ],
-  [
-    "Buoy {44|51|17}: {0.9|1.2|1.4|1.8|2.1} m at {8|9|11|13|14} s",
-    "that's {more|less} than yesterday",
-    "wind {offshore|cross-shore|nearly gone} until {eight|nine|ten}",
-  ],
-  [
-    "who took the {green|blue|yellow} wetsuit from the shed",
-    "me, it's drying",
-    "it's been drying since {Tuesday|Sunday|March}",
-  ],
-  ["parking is full already", "at *five thirty*?", "there's a {yoga thing|swim race|film crew}"],
-  [
-    "Saw {two seals|a very confident otter|dolphins past the point} this morning",
-    "pictures or it didn't happen",
-    "my hands were busy surviving",
-  ],
-  ["does anyone have a {fin key|spare leash|9 inch single fin}", "shed, second drawer", "legend"],
-  [
-    "I dinged the {nose|tail|rail} again",
-    "bring it over tonight, I have resin left",
-    "you're a good person",
-    "I'm a person with too much resin",
-  ],
-  ["Water felt like {9|11|12|14} °C", "so boots?", "boots, gloves, regrets"],
-  [
-    "best session of the {week|month|year}, no contest",
-    "I left ten minutes before it got good, didn't I",
-    "you always do",
-  ],
-  ["lift from the station at {5:15|5:40|6:00}?", "I have {one seat|two seats|a seat if you hold the board}", "deal"],
-  ["the new sandbar is working", "shhh", "what sandbar", "exactly"],
-  ["tide's too {high|low} until {seven|eight}", "breakfast first then", "say *pancakes* and I'm there", "pancakes"],
-  ["reminder that the point has **rocks**", "my shin remembers"],
-  ["forecast says 3 stars", "forecast always says 3 stars", "one day it'll be right and we'll be asleep"],
-  [
-    "lost a {black|white|red} leash near the steps",
-    "found it!! leaving it on the fence",
-    "this is why I love this place",
-  ],
-];
-
-const BOARD_TALK = [
-  [
-    "Blank arrived. {9'2|9'6|10'0} and only slightly dented.",
-    "the dent is character",
-    "the dent is {40|60|80} minutes of sanding",
-  ],
-  ["how many layers on the {deck|bottom}?", "two of 6 oz, one of 4", "three if you land on your knees like Otis"],
-  ["resin won't set, it's {8|10|11} °C in here", "heater under the *other* end", "mind the fumes please"],
-  ["templates are in the shared folder now", "which one is the fish", "the one called `egg-final-2`"],
-  ["fin box came out crooked", "nobody will see it", "I will **feel** it"],
-  ["sanded through the weave again", "congratulations, you're a shaper now"],
-];
 
 /** The surfers' community: the place one sees first. */
 export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
@@ -234,10 +174,11 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   });
   const emoji = Object.fromEntries(guild.emojis.map(({ id, name }) => [name, `<:${name}:${id}>`]));
 
-  chatter(portugal, [alma, juno, tomas, pell, wren], PATROL_TALK, 4);
-  chatter(offTopic, [otis, sol, ines, mira, ...crowd.slice(0, 5)], PATROL_TALK, 12);
-  chatter(boards, [pell, otis, juno, alma], BOARD_TALK, 21);
-  chatter(tides, [alma, juno, tomas, mira, pell, otis, wren, sol, ines], PATROL_TALK, 170);
+  chatter(portugal, [alma, juno, tomas, pell, wren], PORTUGAL_TALK, { daysAgo: 90 });
+  chatter(trips, [tomas, ines, pell, juno], TRIP_TALK);
+  chatter(offTopic, [otis, sol, ines, mira, ...crowd.slice(0, 5)], OFF_TOPIC_TALK);
+  chatter(boards, [pell, otis, juno, alma], BOARD_TALK);
+  chatter(tides, [alma, juno, tomas, mira, pell, otis, wren, sol, ines], TIDE_TALK, { times: 28 });
 
   said(
     welcome,
@@ -256,7 +197,14 @@ We surf before work. Then we talk about it until the next morning.
 
 -# House rules last changed <t:${Math.floor(Date.now() / 1000) - 86_400 * 40}:R>`,
   );
-  for (const id of crowd.slice(-2)) said(welcome, id, 60 * 26, "", { type: 7 });
+  for (const [index, id] of crowd.slice(-2).entries()) said(welcome, id, 60 * (50 - 24 * index), "", { type: 7 });
+  said(
+    announcements,
+    alma,
+    60 * 24 * 9,
+    "The shed has a new lock. The code is the year of the big storm.",
+    pinned(60 * 24 * 9),
+  );
   said(
     announcements,
     juno,
@@ -273,14 +221,13 @@ We surf before work. Then we talk about it until the next morning.
 
   await seedMorning(tides, people, emoji);
 
-  const picture = (channel: StoredChannel, filename: string, scene: Scene) => photo(channel, filename, scene);
-  said(photos, wren, 60 * 50, "Fog, then more fog.", { attachments: [await picture(photos, "fog.jpg", FOG)] });
+  said(photos, wren, 60 * 50, "Fog, then more fog.", { attachments: [await photo(photos, "fog.jpg", FOG)] });
   said(photos, juno, 60 * 30, "Could not sleep", {
-    attachments: [await picture(photos, "moon.jpg", MOON)],
+    attachments: [await photo(photos, "moon.jpg", MOON)],
     ...reacted(["🌙", [alma, wren, mira, sol]]),
   });
   said(photos, wren, 60 * 7, "The point, finally doing what it promised", {
-    attachments: [await picture(photos, "point.jpg", POINT)],
+    attachments: [await photo(photos, "point.jpg", POINT)],
     ...reacted(["🔥", [alma, juno, tomas, pell, otis, ines]], ["😍", [mira]]),
   });
 
@@ -312,11 +259,7 @@ We surf before work. Then we talk about it until the next morning.
 }
 
 /** The last hour in the tide reports. */
-async function seedMorning(
-  tides: StoredChannel,
-  people: People,
-  emoji: Record<string, string>,
-): Promise<StoredMessage[]> {
+async function seedMorning(tides: StoredChannel, people: People, emoji: Record<string, string>): Promise<void> {
   const { alma, juno, tomas, mira, pell, forecast, wren, otis, ines, sol } = people;
   const report = said(
     tides,
@@ -334,7 +277,7 @@ If anyone wants the raw numbers:
 const swell = { height: 1.8, period: 13, from: "SSW" };
 if (swell.period > 12) wakeEveryone();
 \`\`\``,
-    { ...reacted(["🌊", [alma, juno, pell]]), pinned: true, pinnedAt: isoTime(Date.now() - 40 * MINUTE) },
+    { ...reacted(["🌊", [alma, juno, pell]]), ...pinned(40) },
   );
   tides.record.last_pin_timestamp = report.pinnedAt!;
   const offer = said(tides, alma, 43, "I can drive if somebody makes coffee");
@@ -375,5 +318,4 @@ it's in the *other* car ~~again~~ ${emoji.flask}`,
   );
   said(tides, pell, 9, "I have a spare. It smells like a spare.", reacted(["😂", [juno, mira, otis]]));
   said(tides, wren, 4, `Lens is charged, see you at the steps at <t:${Math.floor(timeOf(bot.id) / 1000 + 5400)}:t> 📷`);
-  return [report, bot];
 }

@@ -1,6 +1,6 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Attachment } from "../../src/core/wire/messages.ts";
-import { newId } from "../ids.ts";
+import { isoTime, newId } from "../ids.ts";
 import { placeholderOf, storeDrawing, storeFile, storeVideo } from "../media/files.ts";
 import { addAttachment, pathOf } from "../media/uploads.ts";
 import type { Sound } from "../media/webm.ts";
@@ -29,6 +29,8 @@ export const replyTo = (message: StoredMessage): Partial<StoredMessage> => ({
   mentionIds: [message.authorId],
   message_reference: { type: 0, channel_id: message.channel_id, message_id: message.id },
 });
+
+export const pinned = (minutesAgo: number) => ({ pinned: true, pinnedAt: isoTime(Date.now() - minutesAgo * MINUTE) });
 
 export const reacted = (...reactions: [string, Id[]][]): Pick<StoredMessage, "reactions"> => ({
   reactions: reactions.map(([name, userIds]) => ({ emoji: { id: null, name, animated: false }, userIds })),
@@ -103,34 +105,34 @@ export function surf(channel: StoredChannel, filename: string, seconds: number):
 }
 
 /**
- * Fills a channel with a long past: a few short exchanges a day, the speakers changing.
- * It begins and ends so many days ago. In a line "{a|b|c}" is one of these; each exchange is a list of lines, said by turns.
+ * Gives a channel a past of two exchanges a day, up to `daysAgo`. An exchange is a list of lines that two people say by
+ * turns; "{a|b|c}" in a line is one of these. A long history goes through the exchanges several `times`, shuffling
+ * within each half only, so that no line comes back before half of the others have been said.
  */
 export function chatter(
   channel: StoredChannel,
   people: readonly Id[],
   exchanges: readonly string[][],
-  days: number,
-  until = 0,
+  { daysAgo = 1, times = 1 } = {},
 ): void {
-  const random = chance(channel.messages.length + people.length);
+  const random = chance(exchanges.length + people.length);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
+  const shuffle = <Item>(items: readonly Item[]) => items.toSorted(() => random() - 0.5);
+  const half = exchanges.length >> 1;
+  const again = () => [...shuffle(exchanges.slice(0, half)), ...shuffle(exchanges.slice(half))];
+  const all = [...exchanges, ...Array.from({ length: times - 1 }, again).flat()];
   const midnight = new Date().setHours(0, 0, 0, 0);
-  let former: string[] = [];
-  for (let day = days; day > until; day--) {
-    let at = midnight - day * DAY + (5.5 + random() * 2) * 60 * MINUTE;
-    for (let round = 2 + Math.floor(random() * 6); round > 0; round--) {
-      const exchange = pick(exchanges.filter((one) => one !== former));
-      former = exchange;
-      const speakers = [...people].sort(() => random() - 0.5);
-      exchange.forEach((line, turn) => {
-        at += (0.2 + random() * 3) * MINUTE;
-        const content = line.replace(/\{([^}]+)\}/g, (_, choices) => pick(String(choices).split("|")));
-        const reactions =
-          random() < 0.12 ? reacted([pick(["🌊", "🔥", "😂", "❤️", "👍", "☕"]), speakers.slice(1, 5)]) : {};
-        addMessage(channel, speakers[turn % 2]!, { id: newId(at), content, ...reactions });
-      });
-      at += random() * 150 * MINUTE;
+  for (const [index, exchange] of all.entries()) {
+    const left = all.length - 1 - index;
+    const hour = (left % 2 ? 5.5 : 8) + random() * 2;
+    let at = midnight - (daysAgo + (left >> 1)) * DAY + hour * 60 * MINUTE;
+    const speakers = shuffle(people);
+    for (const [turn, line] of exchange.entries()) {
+      at += (0.2 + random() * 3) * MINUTE;
+      const content = line.replace(/\{([^}]+)\}/g, (_, choices) => pick(String(choices).split("|")));
+      const listeners = speakers.filter((_, place) => place !== turn % 2).slice(0, 4);
+      const reactions = random() < 0.12 ? reacted([pick(["🔥", "😂", "❤️", "👍"]), listeners]) : {};
+      addMessage(channel, speakers[turn % 2]!, { id: newId(at), content, ...reactions });
     }
   }
 }

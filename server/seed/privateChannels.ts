@@ -1,21 +1,15 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import { addChannel, DM, GROUP_DM } from "../channels/storedChannels.ts";
-import { fixedId, isoTime } from "../ids.ts";
+import { fixedId, isoTime, newId } from "../ids.ts";
+import { momentIn, schedule } from "../messages/schedule.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { guildSettingsOf } from "../users/accounts.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
 import { chatter, MINUTE, photo, said } from "./messages.ts";
 import { BEGINNING, foundingId, type People } from "./people.ts";
+import { FRIEND_TALK } from "./talk/friends.ts";
 
 const accountOf = (id: Id): Account => state.accounts.get(id)!;
-
-const SMALL_TALK = [
-  ["you around?", "always", "coffee?", "always"],
-  ["did you take my {jumper|charger|good pen}", "define take", "..."],
-  ["home safe?", "yes, thanks for driving", "any time"],
-  ["what was that song {yesterday|in the car}", "no idea, but it goes *da da daaa*", "helpful"],
-  ["I'm {five|ten|fifteen} minutes late", "so twenty", "so twenty"],
-];
 
 function befriend(one: Id, other: Id, type: 1 | 4 = 1): void {
   const since = isoTime(BEGINNING + 90_000 * MINUTE);
@@ -42,12 +36,12 @@ export async function seedPrivateChannels(
   befriend(alma, sol, 4);
   accountOf(alma).relationships.set(rex, { type: 2, since: isoTime(BEGINNING), nickname: null });
 
-  const past = (friend: Id, days: number) => {
-    const channel = open(DM, [alma, friend]);
-    chatter(channel, [alma, friend], SMALL_TALK, days + 3, 3);
+  const past = (friend: keyof typeof FRIEND_TALK) => {
+    const channel = open(DM, [alma, people[friend]]);
+    chatter(channel, [alma, people[friend]], FRIEND_TALK[friend], { daysAgo: 4 });
     return channel;
   };
-  const withWren = past(wren, 6);
+  const withWren = past("wren");
   const picture = await photo(withWren, "you.jpg", {
     seed: 52,
     width: 1200,
@@ -58,22 +52,23 @@ export async function seedPrivateChannels(
     water: ["#d9b48a", "#6a7f86", "#fffaf0"],
   });
   said(withWren, wren, 60 * 40, "", { attachments: [picture] });
-  said(past(otis, 9), otis, 60 * 31, "ok see you there");
-  said(past(pell, 3), pell, 60 * 20, "Your blank arrives this week. Clear some floor.");
-  const withTomas = past(tomas, 5);
+  said(past("otis"), otis, 60 * 31, "ok see you there");
+  said(past("pell"), pell, 60 * 20, "Your blank arrives this week. Clear some floor.");
+  const withTomas = past("tomas");
   said(withTomas, tomas, 60 * 9, "Sent you the tide table for the trip.");
   said(withTomas, alma, 60 * 9 - 4, "thanks!");
   const carPool = open(GROUP_DM, [alma, juno, pell], { name: "Car pool", owner_id: juno });
   said(carPool, juno, 60 * 8, "Seats: three people, two boards, one dog.");
   said(carPool, pell, 60 * 8 - 6, "The dog gets the front seat, I assume");
-  const withJuno = past(juno, 12);
+  const withJuno = past("juno");
   said(withJuno, juno, 60 * 5, "In the car in ten");
-  const withMira = past(mira, 8);
+  const withMira = past("mira");
 
   // Everything up to here has been read; what follows is new.
   for (const id of [alma, juno]) readEverything(accountOf(id));
   said(withMira, mira, 26, "did you see the forecast?");
   said(withMira, mira, 25, "tell me you saw the forecast");
+  said(withMira, mira, 23, `also, we need more eyes on Sunday ${state.origin}/invite/bird-count`);
 
   const account = accountOf(alma);
   account.pinnedDms = [withMira.record.id, withJuno.record.id];
@@ -102,6 +97,23 @@ export async function seedPrivateChannels(
     [trips, 80],
   ] as const)
     readUntil(account, channel, minutes);
+
+  const report = tides.messages.find(({ pinned }) => pinned)!;
+  account.savedMessages.set(report.id, report.channel_id);
+  scheduleForTomorrow(account, trips, "Last call for the May weekend: I'm booking the campsite tonight.");
+}
+
+function scheduleForTomorrow(account: Account, channel: StoredChannel, content: string): void {
+  const local = `${isoTime(Date.now() + 24 * 60 * MINUTE).slice(0, 10)}T16:00`;
+  const view = {
+    id: newId(),
+    created_at: isoTime(),
+    channel_id: channel.record.id,
+    ...momentIn({ scheduled_local_at: local, timezone: "UTC" }),
+    payload: { content, flags: 0, attachments: [] },
+    status: "pending" as const,
+  };
+  schedule(account, channel, { view, input: { content }, userId: account.user.id });
 }
 
 export const status = (text: string) => ({

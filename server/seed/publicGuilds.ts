@@ -2,6 +2,7 @@ import { addChannel, TEXT } from "../channels/storedChannels.ts";
 import { type DiscoveryCategory, discoveryCategories } from "../guilds/discovery.ts";
 import { addGuild, addMember } from "../guilds/guilds.ts";
 import { storeAvatar } from "../media/files.ts";
+import { said } from "./messages.ts";
 import { foundingId, type People } from "./people.ts";
 import { drawLetters, drawScene } from "./scenes.ts";
 
@@ -40,7 +41,7 @@ export function buildPublicGuilds({ crowd, tomas, mira, pell }: People): void {
       vanity_url_code: index % 7 === 6 ? null : name.toLowerCase().replaceAll(" ", "-"),
     });
     for (const member of members) addMember(guild, member);
-    addChannel({
+    const general = addChannel({
       id: foundingId(),
       guild_id: id,
       type: TEXT,
@@ -49,6 +50,12 @@ export function buildPublicGuilds({ crowd, tomas, mira, pell }: People): void {
       parent_id: null,
       permission_overwrites: [],
     });
+    said(
+      general,
+      members[0]!,
+      60 * 24 * (3 + index),
+      `Welcome to **${name}**! Say hello, and tell us what brought you here.`,
+    );
     discoveryCategories.set(id, category);
   }
 }

@@ -2,18 +2,24 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { VoiceState } from "../../src/core/wire/voice.ts";
 import { setPresence } from "../gateway/presence.ts";
-import { join, leave, updateMember } from "../guilds/members.ts";
+import { join, updateMember } from "../guilds/members.ts";
 import { canSee } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
 import { messageObservers, react, sendMessage, startTyping } from "../messages/messages.ts";
 import { type StoredChannel, state } from "../state.ts";
 import { acceptFriendship, INCOMING } from "../users/relationships.ts";
 import { leaveVoice, placeVoice } from "../voice/voice.ts";
-import { type DawnPatrol, PATROL_TALK } from "./dawnPatrol.ts";
+import type { DawnPatrol } from "./dawnPatrol.ts";
 import type { People } from "./people.ts";
 import { status } from "./privateChannels.ts";
+import { REMARKS } from "./talk/dawnPatrol.ts";
 
 const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(Math.random() * items.length)]!;
+/** The lines in turn, so that none comes twice in a row. */
+function next(lines: string[]): string {
+  lines.push(lines.shift()!);
+  return lines.at(-1)!;
+}
 const later = (seconds: number, act: () => void) => setTimeout(act, seconds * 1000).unref();
 const REACTIONS = ["👍", "🌊", "😂", "🔥", "☕"].map((name) => ({ id: null, name, animated: false }));
 
@@ -36,7 +42,21 @@ const ANSWERS: [RegExp, string[]][] = [
     ["Good question. I'd say yes.", "Probably? Ask me after the second coffee.", "No idea, but now I'm curious."],
   ],
   [/!\s*$/, ["That's the spirit!", "LOUD. I like it."]],
-  [/\S/, ["Makes sense.", "haha", "Same here.", "I'll bring snacks.", "Let's see how it looks at six."]],
+  [
+    /\S/,
+    [
+      "Makes sense.",
+      "haha",
+      "Same here.",
+      "I'll bring snacks.",
+      "Let's see how it looks at six.",
+      "Fair.",
+      "Noted 📝",
+      "That's what I thought.",
+      "Count me in.",
+      "I was about to say that.",
+    ],
+  ],
   [/^$/, ["Oh, nice one!", "👀", "Frame it."]],
 ];
 
@@ -67,6 +87,7 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
   /** A simulated user pauses while somebody is signed in as them. */
   const free = () => talkers.filter((id) => ![...state.sessions.values()].some(({ login }) => login.userId === id));
   let isScripted = false;
+  let hasKaiaJoined = false;
 
   const say = (channel: StoredChannel, who: Id, content: string) => {
     startTyping(channel, who);
@@ -82,23 +103,22 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
     const here = free().filter((id) => id !== message.authorId && canSee(id, channel));
     const named = here.filter((id) => message.mentionIds.includes(id));
     if (here.length === 0) return;
-    const answer = pick(ANSWERS.find(([pattern]) => pattern.test(message.content))![1]);
+    const answer = next(ANSWERS.find(([pattern]) => pattern.test(message.content))![1]);
     later(0.8 + Math.random(), () => say(channel, pick(named.length > 0 ? named : here), answer));
     if (Math.random() < 0.5) later(1 + Math.random() * 4, () => react(channel, message, pick(here), pick(REACTIONS)));
   });
 
+  const remarks = [...REMARKS];
   const habits: ((who: Id) => void)[] = [
-    (who) =>
-      say(
-        pick([channels.tides, channels.offTopic, channels.trips]),
-        who,
-        pick(PATROL_TALK)[0]!.replace(/\{([^|}]+)[^}]*\}/g, "$1"),
-      ),
+    (who) => {
+      const remark = remarks.shift();
+      if (remark) say(channels.tides, who, remark);
+    },
     (who) => react(channels.tides, channels.tides.messages.at(-1)!, who, pick(REACTIONS)),
     (who) => {
       const { status: now, custom_status } = state.presences.get(who) ?? { status: "offline", custom_status: null };
-      const next = pick((["online", "idle", "dnd"] as const).filter((one) => one !== now));
-      setPresence(who, { status: next, afk: next === "idle", mobile: Math.random() < 0.3, custom_status });
+      const wanted = pick((["online", "idle", "dnd"] as const).filter((one) => one !== now));
+      setPresence(who, { status: wanted, afk: wanted === "idle", mobile: Math.random() < 0.3, custom_status });
     },
     (who) => {
       const custom_status = status(pick(["Waxing", "Out there", "Drying off", "At work, sadly", "Looking at the sea"]));
@@ -116,7 +136,10 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
       if (voice) leaveVoice(voice);
       else enterVoice(who, pick([channels.checkIn, channels.garage]));
     },
-    () => (guild.members.has(kaia) ? leave(guild, kaia) : join(guild, kaia)),
+    () => {
+      if (!hasKaiaJoined && !guild.members.has(kaia)) join(guild, kaia);
+      hasKaiaJoined = true;
+    },
   ];
   const began = isoTime();
   setInterval(() => {
