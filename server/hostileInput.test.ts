@@ -86,6 +86,35 @@ test("no body makes a route answer 500", { timeout: 120_000 }, async () => {
   expect([...failures]).toEqual([]);
 });
 
+test.each<[route: string, body: Record<string, unknown>]>([
+  ["PATCH /users/@me", { global_name: "Ada", premium_badge_hidden: true, accent_color: 5 }],
+  ["PATCH /guilds/:g", { name: "Club", features: [], afk_timeout: 60 }],
+  ["PATCH /guilds/:g/detached-banner", { enabled: true }],
+  ["PATCH /guilds/:g/vanity-url", { code: "shapes" }],
+  ["PATCH /guilds/:g/members/:u", { nick: "Ben", mute: true, deaf: false }],
+  ["PATCH /guilds/:g/roles/:r", { hoist: true, mentionable: true, permissions: "0" }],
+  ["POST /guilds/:g/channels", { type: 2, name: "Hall", user_limit: 4 }],
+  ["PATCH /channels/:c", { topic: "", nsfw: true, permission_overwrites: [] }],
+  ["POST /channels/:c/invites", { temporary: true, max_uses: 1 }],
+  ["POST /channels/:c/messages", { content: "Hi", tts: false, flags: 4, sticker_ids: [] }],
+  ["PATCH /channels/:c/messages/:m", { content: "Ho", flags: 4 }],
+  ["POST /search/messages", { content: "Hi", scope: "all", pinned: false, page: 1, has: ["link"], min_id: "1" }],
+  ["POST /users/@me/channels", { recipients: [] }],
+  ["POST /users/@me/preload-messages", { channels: [] }],
+  ["POST /auth/sessions/logout", { session_id_hashes: [] }],
+  ["POST /reports/user", { user_id: "1", category: "spam" }],
+])("%s refuses a field of the wrong type, and names it", async (route, body) => {
+  const { token, params } = await createWorld();
+  const [method, path] = route.split(" ") as [string, string];
+  const send = (data: object) => request(token, method, fillPath(path, params), data);
+  for (const [key, value] of Object.entries(body)) {
+    const [status, answer] = await send({ ...body, [key]: typeof value === "number" ? "1" : 12 });
+    expect([status, answer?.errors?.[0].path]).toEqual([400, key]);
+  }
+  expect((await send([body]))[0]).toBe(400);
+  expect((await send(body))[0]).toBeLessThan(300);
+});
+
 test.each([
   "no JSON",
   "null",

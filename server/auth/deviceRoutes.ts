@@ -1,7 +1,8 @@
 import { Hono } from "hono";
+import * as v from "valibot";
 import type { AuthSession } from "../../src/core/wire/account.ts";
 import { Refusal } from "../http/refusal.ts";
-import { bodyOf, currentLogin, deviceOf, nothing } from "../http/request.ts";
+import { bodyOf, currentLogin, deviceOf, nothing, parseBody, parseField } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
 import { word } from "./codes.ts";
 import { type Device, endLogin, loginOf, loginsOf } from "./logins.ts";
@@ -26,8 +27,7 @@ devices.get("/auth/sessions", (c) => {
 });
 
 devices.post("/auth/sessions/logout", async (c) => {
-  const { session_id_hashes } = await bodyOf(c);
-  const hashes = Array.isArray(session_id_hashes) ? session_id_hashes : [];
+  const hashes = parseField(await bodyOf(c), "session_id_hashes", v.array(v.string()));
   for (const login of loginsOf(currentLogin(c).userId)) if (hashes.includes(login.hash)) endLogin(login);
   return nothing(c);
 });
@@ -48,9 +48,12 @@ devices.post("/auth/handoff/initiate", (c) => {
 });
 
 devices.post("/auth/handoff/complete", async (c) => {
-  const { code, token, user_id } = await bodyOf(c);
-  const handoff = handoffs.get(String(code).toUpperCase());
-  const login = loginOf(String(token));
+  const { code, token, user_id } = await parseBody(
+    c,
+    v.object({ code: v.string(), token: v.string(), user_id: v.string() }),
+  );
+  const handoff = handoffs.get(code.toUpperCase());
+  const login = loginOf(token);
   if (!handoff || handoff.until < Date.now() || !login || login.userId !== user_id)
     throw new Refusal(400, "INVALID_HANDOFF_CODE", "This code is wrong or has expired.");
   handoff.userId = login.userId;

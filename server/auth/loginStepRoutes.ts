@@ -1,7 +1,8 @@
 import { Hono } from "hono";
 import { streamSSE } from "hono/streaming";
+import * as v from "valibot";
 import { badField } from "../http/refusal.ts";
-import { bodyOf, nothing } from "../http/request.ts";
+import { bodyOf, nothing, parseBody } from "../http/request.ts";
 import { textCode } from "./codes.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { authenticationOptions, verifyPasskey } from "./passkeys.ts";
@@ -20,9 +21,12 @@ loginSteps.post(`${MFA}/sms/send`, async (c) => {
 });
 
 loginSteps.post(`${MFA}/:method{totp|sms}`, async (c) => {
-  const { code, ticket, invite_code } = await bodyOf(c);
+  const { code, ticket, invite_code } = await parseBody(
+    c,
+    v.object({ code: v.string(), ticket: v.string(), invite_code: v.nullish(v.string()) }),
+  );
   const method = c.req.param("method") as "totp" | "sms";
-  if (!isRightCode(ticketNamed(ticket).account, method, String(code))) {
+  if (!isRightCode(ticketNamed(ticket).account, method, code)) {
     throw badField("code", "This code is wrong or too old.");
   }
   return c.json(redeem(ticket, invite_code));

@@ -1,8 +1,9 @@
 import { randomBytes } from "node:crypto";
 import { Hono } from "hono";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, flagIn, nothing, parseField, textIn } from "../http/request.ts";
 import { type Account, state } from "../state.ts";
 import { findByEmail } from "../users/accounts.ts";
 import { meetRequiredActions } from "../users/requiredActions.ts";
@@ -30,9 +31,10 @@ const newBackupCodes = () =>
 
 security.post(`${FACTORS}/totp/enable`, async (c) => {
   const { account, body } = await sudoAccount(c);
-  const secret = String(body.secret ?? "").toUpperCase();
+  const secret = parseField(body, "secret", v.string()).toUpperCase();
   if (!/^[A-Z2-7]{16,}$/.test(secret)) throw badField("secret", "This key isn't valid.");
-  if (!isCurrent(secret, String(body.code))) throw badField("code", "This code is wrong or too old.");
+  if (!isCurrent(secret, parseField(body, "code", v.string())))
+    throw badField("code", "This code is wrong or too old.");
   account.totpSecret = secret;
   account.backupCodes = newBackupCodes();
   broadcastFactors(account);
@@ -41,7 +43,7 @@ security.post(`${FACTORS}/totp/enable`, async (c) => {
 
 security.post(`${FACTORS}/totp/disable`, async (c) => {
   const { account, body } = await sudoAccount(c);
-  const code = String(body.code ?? "").toLowerCase();
+  const code = parseField(body, "code", v.string()).toLowerCase();
   const isKnown = account.backupCodes.some((one) => one.code === code && !one.consumed);
   if (!account.totpSecret || !(isKnown || isCurrent(account.totpSecret, code)))
     throw badField("code", "This code is wrong or too old.");
@@ -62,7 +64,7 @@ security.post(`${FACTORS}/sms/:way{enable|disable}`, async (c) => {
 
 security.post(`${FACTORS}/backup-codes`, async (c) => {
   const { account, body } = await sudoAccount(c);
-  if (body.regenerate || account.backupCodes.length === 0) account.backupCodes = newBackupCodes();
+  if (flagIn(body, "regenerate") || account.backupCodes.length === 0) account.backupCodes = newBackupCodes();
   return c.json({ backup_codes: account.backupCodes });
 });
 
@@ -130,7 +132,7 @@ const checkedPhones = new Map<string, { userId: Id; phone: string }>();
 
 security.post("/users/@me/phone/send-verification", async (c) => {
   const { user } = currentAccount(c);
-  const phone = String((await bodyOf(c)).phone ?? "").replace(/(?!^\+)\D/g, "");
+  const phone = parseField(await bodyOf(c), "phone", v.string()).replace(/(?!^\+)\D/g, "");
   if (!/^\+\d{7,15}$/.test(phone)) throw badField("phone", "This isn't a phone number.");
   phoneCodes.set(user.id, { phone, code: textCode(phone, "phone") });
   return nothing(c);

@@ -1,6 +1,7 @@
 import { Hono } from "hono";
+import * as v from "valibot";
 import { badField } from "../http/refusal.ts";
-import { bodyOf, currentAccount, deviceOf, nothing, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, deviceOf, nothing, parseField, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
 import { addAccount, findByEmail } from "../users/accounts.ts";
 import { meetRequiredActions } from "../users/requiredActions.ts";
@@ -23,7 +24,7 @@ signUp.post("/auth/register", async (c) => {
   if (email !== undefined && !/^\S+@\S+\.\S+$/.test(email)) throw badField("email", "This isn't an e-mail address.");
   if (email && findByEmail(email)) throw badField("email", "This address already has an account.");
   if (!/^\w+$/.test(username)) throw badField("username", "Use only letters, digits and underscores.");
-  if (ageOn(String(body.date_of_birth)) < YOUNGEST) {
+  if (ageOn(parseField(body, "date_of_birth", v.string())) < YOUNGEST) {
     throw badField("date_of_birth", `You have to be at least ${YOUNGEST} years old.`);
   }
   if (body.consent !== true) throw badField("consent", "Please agree to the terms first.");
@@ -35,7 +36,7 @@ signUp.post("/auth/register", async (c) => {
 });
 
 signUp.post("/auth/username-suggestions", async (c) =>
-  c.json({ suggestions: suggestUsernames(String((await bodyOf(c)).global_name ?? "")) }),
+  c.json({ suggestions: suggestUsernames(textIn(await bodyOf(c), "global_name", [0, 256]) ?? "") }),
 );
 
 signUp.post("/auth/verify", async (c) => {

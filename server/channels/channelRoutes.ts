@@ -9,6 +9,7 @@ import {
   type Body,
   bodyOf,
   currentAccount,
+  flagIn,
   nothing,
   numberIn,
   parseBody,
@@ -76,7 +77,7 @@ channelRoutes.post("/guilds/:g/channels", async (c) => {
   const guild = requestedGuild(c, id);
   demand(id, "MANAGE_CHANNELS", guild);
   const body = await bodyOf(c);
-  const type = Number(body.type ?? TEXT) as Channel["type"];
+  const type = (numberIn(body, "type", [0, LINK]) ?? TEXT) as Channel["type"];
   if (![TEXT, VOICE, CATEGORY, LINK].includes(type)) throw badField("type", "This kind of channel doesn't exist.");
   const name = nameIn(body, type, guild);
   if (!name) throw badField("name", "This can't be empty.");
@@ -125,8 +126,9 @@ channelRoutes.patch("/channels/:c", async (c) => {
 });
 
 function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: StoredChannel, body: Body): void {
-  const { rtc_region, permission_overwrites, ...others } = body;
-  if (permission_overwrites) demand(userId, "MANAGE_ROLES", channel);
+  const { rtc_region, permission_overwrites: _, ...others } = body;
+  const overwrites = parseField(body, "permission_overwrites", v.nullish(Overwrites));
+  if (overwrites) demand(userId, "MANAGE_ROLES", channel);
   if (rtc_region !== undefined && !may(userId, "MANAGE_CHANNELS", channel))
     demand(userId, "UPDATE_RTC_REGION", channel);
   if (Object.keys(others).length > 0) demand(userId, "MANAGE_CHANNELS", channel);
@@ -136,14 +138,12 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
     topic: body.topic === null ? null : textIn(body, "topic", [0, 1024]),
     url: addressIn(body),
     parent_id: parentIn(body, guild),
-    nsfw: parseField(body, "nsfw", v.optional(v.boolean())),
+    nsfw: flagIn(body, "nsfw"),
     rate_limit_per_user: numberIn(body, "rate_limit_per_user", [0, 21_600]),
     bitrate: numberIn(body, "bitrate", [8000, 384_000]),
     user_limit: numberIn(body, "user_limit", [0, 99]),
     rtc_region: parseField(body, "rtc_region", v.nullish(v.string())),
-    permission_overwrites: permission_overwrites
-      ? overwritesIn(parseField(body, "permission_overwrites", Overwrites), userId, guild, channel)
-      : undefined,
+    permission_overwrites: overwrites ? overwritesIn(overwrites, userId, guild, channel) : undefined,
   });
   changeChannel(channel, changes);
   const logged = changesBetween(before, channel.record, LOGGED);

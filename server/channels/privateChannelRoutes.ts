@@ -1,10 +1,12 @@
 import { Hono } from "hono";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { canSee } from "../guilds/permissions.ts";
 import { unclaimed } from "../guilds/rules.ts";
 import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, requestedChannel } from "../http/request.ts";
+import { bodyOf, currentAccount, nothing, parseBody, parseField, requestedChannel } from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { openPrivate } from "../messages/messages.ts";
 import { type Account, type StoredChannel, state } from "../state.ts";
 import { allows } from "../users/relationships.ts";
@@ -16,6 +18,7 @@ import { addChannel, DM, findDM, GROUP_DM } from "./storedChannels.ts";
 export const privateChannels = new Hono();
 
 const MAX_PEOPLE = 10;
+const Recipients = v.object({ recipients: v.nullish(field.ids) });
 const MINE = "/users/@me/channels";
 
 function demandCanAddToGroup(account: Account, id: Id): void {
@@ -28,16 +31,19 @@ function demandCanAddToGroup(account: Account, id: Id): void {
 privateChannels.post(MINE, async (c) => {
   const account = currentAccount(c);
   const { id, email } = account.user;
-  const { recipient_id, recipients } = await bodyOf(c);
+  const { recipient_id, recipients } = await parseBody(
+    c,
+    v.object({ recipient_id: v.nullish(field.id), ...Recipients.entries }),
+  );
   if (email === null) throw unclaimed();
-  if (Array.isArray(recipients)) {
+  if (recipients) {
     if (recipients.length >= MAX_PEOPLE) throw badField("recipients", `A group has at most ${MAX_PEOPLE} people.`);
     for (const other of recipients) demandCanAddToGroup(account, other);
     return c.json(channelView(openGroup(id, recipients), id));
   }
-  const otherId = String(recipient_id);
-  if (!state.users.has(otherId) || otherId === id) throw notFound("This person");
-  const channel = findDM(id, otherId) ?? addChannel({ type: DM }, [id, otherId]);
+  if (!recipient_id) throw badField("recipient_id", "Say whom to write to.");
+  if (!state.users.has(recipient_id) || recipient_id === id) throw notFound("This person");
+  const channel = findDM(id, recipient_id) ?? addChannel({ type: DM }, [id, recipient_id]);
   openPrivate(channel, id);
   return c.json(channelView(channel, id));
 });
@@ -54,8 +60,7 @@ privateChannels.on(["PUT", "DELETE"], `${MINE}/:c/pin`, (c) => {
 /** The last message of each channel, for the previews in the DM list. */
 privateChannels.post("/users/@me/preload-messages", async (c) => {
   const { id } = currentAccount(c).user;
-  const { channels } = await bodyOf(c);
-  const ids = (Array.isArray(channels) ? channels : []).slice(0, 100) as Id[];
+  const ids = parseField(await bodyOf(c), "channels", field.ids).slice(0, 100);
   const last = (channel: StoredChannel | undefined) => {
     const message = channel && canSee(id, channel) ? channel.messages.at(-1) : undefined;
     return message ? messageView(message, id) : null;
@@ -91,10 +96,8 @@ privateChannels.delete("/channels/:c/recipients/:u", (c) => {
 privateChannels.post("/channels/:c/call/ring", async (c) => {
   const { id } = currentAccount(c).user;
   const channel = requestedChannel(c, id);
-  const { recipients } = await bodyOf(c);
-  const requested = channel.people.filter(
-    (one) => one !== id && (!Array.isArray(recipients) || recipients.includes(one)),
-  );
+  const { recipients } = await parseBody(c, Recipients);
+  const requested = channel.people.filter((one) => one !== id && (!recipients || recipients.includes(one)));
   const reachable = requested.filter((one) => {
     const other = state.accounts.get(one);
     return other && allows(other, id, other.settings.incoming_call_flags);
@@ -107,7 +110,7 @@ privateChannels.post("/channels/:c/call/ring", async (c) => {
 
 privateChannels.post("/channels/:c/call/stop-ringing", async (c) => {
   const { id } = currentAccount(c).user;
-  const { recipients } = await bodyOf(c);
-  stopRinging(requestedChannel(c, id), Array.isArray(recipients) ? recipients : [id]);
+  const { recipients } = await parseBody(c, Recipients);
+  stopRinging(requestedChannel(c, id), recipients ?? [id]);
   return nothing(c);
 });

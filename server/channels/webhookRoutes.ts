@@ -87,7 +87,7 @@ webhooks.patch("/webhooks/:w", async (c) => {
   const body = await bodyOf(c);
   const before = logged(webhook);
   const avatar = await pictureIn(body, "avatar", `avatars/${webhook.id}`, false);
-  const channel_id = body.channel_id === undefined ? webhook.channel_id : String(body.channel_id);
+  const channel_id = textIn(body, "channel_id", [1, 20]) ?? webhook.channel_id;
   const channel = managedGuild(webhook).channels.get(channel_id);
   if (channel?.record.type !== TEXT) throw badField("channel_id", "This channel doesn't exist.");
   demand(id, "MANAGE_WEBHOOKS", channel);

@@ -42,8 +42,8 @@ function capacityFor({ record: guild }: StoredGuild, kind: "EMOJI" | "STICKERS")
 }
 
 /** Stores an image sent as bare Base64. */
-async function imageFrom(value: unknown, path: string, folder: string, id: Id, kilobytes: number) {
-  const bytes = new Uint8Array(Buffer.from(String(value ?? ""), "base64"));
+async function imageFrom(value: string, path: string, folder: string, id: Id, kilobytes: number) {
+  const bytes = new Uint8Array(Buffer.from(value, "base64"));
   if (bytes.length === 0) throw badField(path, "Choose a picture.");
   if (bytes.length > kilobytes * KILOBYTE) throw badField(path, `The picture is larger than ${kilobytes} KB.`);
   const { format, pages = 1 } = await sharp(bytes)
@@ -69,8 +69,9 @@ const broadcastEmojis = (guild: StoredGuild) =>
   broadcast(membersOf(guild), "GUILD_EMOJIS_UPDATE", { guild_id: guild.record.id, emojis: guild.emojis });
 
 function emojiNameIn(body: Body, path: string): string {
-  const name = String(body.name ?? "");
-  if (!/^\w{2,32}$/.test(name)) throw badField(path, "Use 2 to 32 letters, digits and underscores.");
+  const { name } = body;
+  if (typeof name !== "string" || !/^\w{2,32}$/.test(name))
+    throw badField(path, "Use 2 to 32 letters, digits and underscores.");
   return name;
 }
 
@@ -89,7 +90,7 @@ expressions.post("/guilds/:g/emojis/bulk", async (c) => {
   const success: Emoji[] = [];
   const failed: { name: string; error: string }[] = [];
   for (const [index, input] of inputs.entries()) {
-    const emoji: Emoji = { id: newId(), name: String(input.name), animated: false, user: userView(id) };
+    const emoji: Emoji = { id: newId(), name: input.name, animated: false, user: userView(id) };
     try {
       const path = `emojis.${index}.image`;
       emoji.animated = (await imageFrom(input.image, path, "emojis", emoji.id, 384)).isMoving;
@@ -159,7 +160,13 @@ expressions.post("/guilds/:g/stickers", async (c) => {
   if (guild.stickers.length >= capacityFor(guild, "STICKERS"))
     throw badField("image", "There is no room for more stickers.");
   const stickerId = newId();
-  const { format, isMoving } = await imageFrom(body.image, "image", "stickers", stickerId, 512);
+  const { format, isMoving } = await imageFrom(
+    parseField(body, "image", v.string()),
+    "image",
+    "stickers",
+    stickerId,
+    512,
+  );
   const format_type = isMoving && format === "png" ? 2 : FORMATS[format as keyof typeof FORMATS];
   const sticker: Sticker = { id: stickerId, ...stickerFieldsIn(body), format_type, user: userView(id) };
   guild.stickers = [...guild.stickers, sticker];

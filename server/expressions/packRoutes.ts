@@ -43,7 +43,7 @@ function demandPackSlot(account: Account, pack_type: Kind, action: "create" | "i
     });
 }
 
-function stickerFieldsIn(body: Body): Partial<Pick<Pack, "name" | "description">> {
+function packFieldsIn(body: Body): Partial<Pick<Pack, "name" | "description">> {
   const name = textIn(body, "name", [2, 64])?.trim();
   const description = body.description === null ? null : textIn(body, "description", [0, 256]);
   return { ...(name && { name }), ...(description !== undefined && { description }) };
@@ -53,7 +53,7 @@ packs.post("/packs/:type{emoji|sticker}", async (c) => {
   const account = currentAccount(c);
   const type = c.req.param("type") as Kind;
   demandPackSlot(account, type, "create");
-  const { name, description = null } = stickerFieldsIn(await bodyOf(c));
+  const { name, description = null } = packFieldsIn(await bodyOf(c));
   if (!name) throw badField("name", "Give the pack a name.");
   const pack: Pack = { id: newId(), name, description, type };
   state.packs.set(pack.id, { pack, creatorId: account.user.id, installed: new Map() });
@@ -69,7 +69,7 @@ function requestedPack(c: Context, ownerId?: Id) {
 
 packs.patch("/packs/:pack", async (c) => {
   const { pack } = requestedPack(c, currentAccount(c).user.id);
-  return c.json(Object.assign(pack, stickerFieldsIn(await bodyOf(c))));
+  return c.json(Object.assign(pack, packFieldsIn(await bodyOf(c))));
 });
 
 packs.delete("/packs/:pack", (c) => {

@@ -1,5 +1,6 @@
 import type { Context } from "hono";
 import { Hono } from "hono";
+import * as v from "valibot";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Guild } from "../../src/core/wire/guilds.ts";
 import { sudoAccount } from "../auth/sudo.ts";
@@ -7,7 +8,18 @@ import { openChannel } from "../channels/channels.ts";
 import { CATEGORY, TEXT, VOICE } from "../channels/storedChannels.ts";
 import { broadcast, membersOf } from "../gateway/broadcast.ts";
 import { badField, forbidden } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, nothing, numberIn, requestedGuild, textIn } from "../http/request.ts";
+import {
+  type Body,
+  bodyOf,
+  currentAccount,
+  nothing,
+  numberIn,
+  parseBody,
+  parseField,
+  requestedGuild,
+  textIn,
+} from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { isNewer, newId } from "../ids.ts";
 import { demandGuildSlot } from "../invites/acceptInvite.ts";
 import { type Picture, pictureIn } from "../media/pictures.ts";
@@ -146,14 +158,13 @@ function settingsIn(body: Body, { record: guild, channels }: StoredGuild): Parti
     ["afk_channel_id", VOICE],
     ["system_channel_id", TEXT],
   ] as const) {
-    if (body[key] === undefined) continue;
-    if (body[key] !== null && channels.get(String(body[key]))?.record.type !== type)
-      throw badField(key, "Choose another channel.");
-    changes[key] = body[key];
+    const id = parseField(body, key, v.nullish(field.id));
+    if (id && channels.get(id)?.record.type !== type) throw badField(key, "Choose another channel.");
+    if (id !== undefined) changes[key] = id;
   }
   // The list only switches this one feature.
-  if (Array.isArray(body.features))
-    changes.features = withFeature(guild, "INVITES_DISABLED", body.features.includes("INVITES_DISABLED"));
+  const features = parseField(body, "features", v.nullish(v.array(v.string())));
+  if (features) changes.features = withFeature(guild, "INVITES_DISABLED", features.includes("INVITES_DISABLED"));
   return changes;
 }
 
@@ -207,14 +218,15 @@ for (const [path, [feature, whenEnabled]] of Object.entries(SWITCHES))
   guildRoutes.patch(`/guilds/:g/${path}`, async (c) => {
     const { id } = currentAccount(c).user;
     const guild = ownedBy(c, id);
-    const isOn = Boolean((await bodyOf(c)).enabled) === whenEnabled;
+    const { enabled } = await parseBody(c, v.object({ enabled: v.boolean() }));
+    const isOn = enabled === whenEnabled;
     return change(c, guild, id, { features: withFeature(guild.record, feature, isOn) });
   });
 
 guildRoutes.post("/guilds/:g/transfer-ownership", async (c) => {
   const { account, body } = await sudoAccount(c);
   const guild = ownedBy(c, account.user.id);
-  const owner_id = String(body.new_owner_id);
+  const owner_id = parseField(body, "new_owner_id", field.id);
   if (!guild.members.has(owner_id)) throw badField("new_owner_id", "Choose a member.");
   return change(c, guild, account.user.id, { owner_id });
 });
@@ -243,8 +255,8 @@ guildRoutes.patch("/guilds/:g/vanity-url", async (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "MANAGE_GUILD", guild);
-  const { code: input } = await bodyOf(c);
-  const code = input ? String(input).toLowerCase() : null;
+  const { code: input } = await parseBody(c, v.object({ code: v.nullish(v.string()) }));
+  const code = input?.toLowerCase() || null;
   if (code && !/^[a-z0-9][a-z0-9-]{0,30}[a-z0-9]$/.test(code))
     throw badField("code", "Use 2 to 32 letters, digits and hyphens, with none at the ends.");
   const isTaken = [...state.guilds.values()].some((other) => other !== guild && other.record.vanity_url_code === code);

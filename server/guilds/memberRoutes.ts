@@ -8,6 +8,7 @@ import {
   type Body,
   bodyOf,
   currentAccount,
+  flagIn,
   nothing,
   numberIn,
   parseField,
@@ -106,13 +107,14 @@ members.patch("/guilds/:g/members/:u", async (c) => {
       throw badField("communication_disabled_until", "A timeout lasts at most a year.");
     changes.communication_disabled_until = until;
   }
-  if (typeof body.mute === "boolean") {
-    demand(id, "MUTE_MEMBERS", guild);
-    changes.mute = body.mute;
-  }
-  if (typeof body.deaf === "boolean") {
-    demand(id, "DEAFEN_MEMBERS", guild);
-    changes.deaf = body.deaf;
+  for (const [key, permission] of [
+    ["mute", "MUTE_MEMBERS"],
+    ["deaf", "DEAFEN_MEMBERS"],
+  ] as const) {
+    const isOn = flagIn(body, key);
+    if (isOn === undefined) continue;
+    demand(id, permission, guild);
+    changes[key] = isOn;
   }
   const reason = parseField(body, "timeout_reason", v.nullish(field.text(0, 512))) ?? undefined;
   if (body.channel_id !== undefined) relocate(c, guild, id, target, body);
@@ -132,9 +134,8 @@ function relocate(c: Context, guild: StoredGuild, actor: Id, target_id: Id, body
   const channel = guild.channels.get(String(body.channel_id));
   if (body.channel_id !== null && channel?.record.type !== VOICE)
     throw badField("channel_id", "This channel doesn't exist.");
-  const requested = voicesOf(guild, target_id).filter(
-    ({ connection_id }) => !body.connection_id || connection_id === body.connection_id,
-  );
+  const only = parseField(body, "connection_id", v.nullish(v.string()));
+  const requested = voicesOf(guild, target_id).filter(({ connection_id }) => !only || connection_id === only);
   for (const voice of requested) channel ? moveVoice(voice, channel) : leaveVoice(voice);
   const options = channel && { options: { channel_id: channel.record.id } };
   addAuditEntry(c, guild, actor, channel ? "memberMoved" : "memberDisconnected", { target_id, ...options });

@@ -8,6 +8,7 @@ import { badField, forbidden, notFound } from "../http/refusal.ts";
 import {
   bodyOf,
   currentAccount,
+  flagIn,
   nothing,
   numberIn,
   parseBody,
@@ -134,14 +135,15 @@ roles.patch("/guilds/:g/roles/:r", async (c) => {
   // Nobody can grant a permission that they don't have.
   if (permissions !== undefined && (permissions ^ BigInt(role.permissions)) & ~permissionsIn(guild, id))
     throw forbidden();
+  const [hoist, mentionable] = [flagIn(body, "hoist"), flagIn(body, "mentionable")];
   const before = loggedView(role);
   changeVisibility(guild, () => {
     Object.assign(role, {
       ...(name && { name }),
       ...(color !== undefined && { color }),
       ...(permissions !== undefined && { permissions: String(permissions) }),
-      ...(typeof body.hoist === "boolean" && { hoist: body.hoist }),
-      ...(typeof body.mentionable === "boolean" && { mentionable: body.mentionable }),
+      ...(hoist !== undefined && { hoist }),
+      ...(mentionable !== undefined && { mentionable }),
     });
     broadcast(membersOf(guild), "GUILD_ROLE_UPDATE", { guild_id: guild.record.id, role });
   });

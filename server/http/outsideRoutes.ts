@@ -1,8 +1,9 @@
 import { readFile } from "node:fs/promises";
 import { Hono } from "hono";
+import * as v from "valibot";
 import { chance } from "../seed/scenes.ts";
 import { notFound } from "./refusal.ts";
-import { bodyOf } from "./request.ts";
+import { parseBody } from "./request.ts";
 
 /** Local stand-ins for third-party services. */
 export const outside = new Hono();
@@ -46,8 +47,8 @@ outside.get("/avatars/9.x/miniavs/svg", (c) => {
 
 /** A stub of the writing assistant, which echoes its input. */
 outside.post("/ai/api/v1/chat/completions", async (c) => {
-  const { messages } = await bodyOf(c);
-  const last = (messages as { content: string }[] | undefined)?.at(-1)?.content;
+  const { messages } = await parseBody(c, v.object({ messages: v.array(v.object({ content: v.string() })) }));
+  const last = messages.at(-1)?.content;
   if (!last) return c.json({ error: { message: "There is nothing to answer." } }, 400);
   return c.json({ choices: [{ message: { content: last.trim() } }] });
 });

@@ -34,18 +34,24 @@ function rejectUnsafeKeys(key: string, value: unknown): unknown {
 }
 
 /** The JSON body, or `payload_json` of a multipart request. */
-export async function bodyOf(c: Context): Promise<Body> {
+async function readJson(c: Context): Promise<unknown> {
   const type = c.req.header("content-type") ?? "";
   try {
     const text = type.startsWith("multipart/")
       ? String((await c.req.parseBody()).payload_json ?? "{}")
       : await c.req.text();
-    const body = JSON.parse(text || "{}", rejectUnsafeKeys);
-    if (body && typeof body === "object") return body;
+    return JSON.parse(text || "{}", rejectUnsafeKeys);
   } catch {
-    // Refused below, like any other body that is no JSON object.
+    throw badField("", "The request holds no valid JSON.");
   }
-  throw badField("", "The request holds no valid JSON.");
+}
+
+/** A body that is read piece by piece, with `textIn` and its siblings. */
+export async function bodyOf(c: Context): Promise<Body> {
+  const body = await readJson(c);
+  if (!body || typeof body !== "object" || Array.isArray(body))
+    throw badField("", "The request must be a JSON object.");
+  return body as Body;
 }
 
 /** The body as the schema describes it. A wrong shape is a 400 that names the field; unknown keys are dropped. */
@@ -53,7 +59,7 @@ export async function parseBody<Schema extends v.GenericSchema>(
   c: Context,
   schema: Schema,
 ): Promise<v.InferOutput<Schema>> {
-  return parse(schema, await bodyOf(c));
+  return parse(schema, await (schema.type === "array" ? readJson(c) : bodyOf(c)));
 }
 
 /** One field of a body that is read piece by piece. */
@@ -109,3 +115,7 @@ export function numberIn(body: Body, path: string, [min, max]: [number, number])
   if (typeof value === "number" && value >= min && value <= max) return value;
   throw badField(path, `Choose a number from ${min} to ${max}.`);
 }
+
+/** A boolean field; undefined when absent or null. */
+export const flagIn = (body: Body, path: string): boolean | undefined =>
+  parseField(body, path, v.nullish(v.boolean())) ?? undefined;

@@ -9,6 +9,8 @@ export const id = v.pipe(v.string(), v.regex(/^\d{1,20}$/));
  */
 export const bits = id;
 
+export const ids = v.array(id);
+
 export const text = (min: number, max: number) =>
   v.pipe(
     v.string("This must be text."),

@@ -5,7 +5,15 @@ import { broadcast } from "../gateway/broadcast.ts";
 import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { forbidden, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, numberIn, requestedChannel, requestedGuild } from "../http/request.ts";
+import {
+  bodyOf,
+  currentAccount,
+  flagIn,
+  nothing,
+  numberIn,
+  requestedChannel,
+  requestedGuild,
+} from "../http/request.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { accept } from "./acceptInvite.ts";
 import { addInvite, findInvite, invitesTo, inviteView, type StoredInvite } from "./invites.ts";
@@ -67,7 +75,7 @@ invites.post("/channels/:c/invites", async (c) => {
   const { invite, isNew } = addInvite(channel, id, {
     max_age: numberIn(body, "max_age", [0, 365 * 86_400]) ?? WEEK,
     max_uses: numberIn(body, "max_uses", [0, 1000]) ?? 0,
-    temporary: body.temporary === true,
+    temporary: flagIn(body, "temporary") ?? false,
   });
   if (isNew && guild) {
     broadcast(inviteAudience(guild, invite), "INVITE_CREATE", inviteView(invite));

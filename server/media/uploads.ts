@@ -2,7 +2,7 @@ import type { Context } from "hono";
 import * as v from "valibot";
 import type { Attachment } from "../../src/core/wire/messages.ts";
 import { badField, Refusal } from "../http/refusal.ts";
-import { type Body, parseField, textIn } from "../http/request.ts";
+import { type Body, numberIn, parseField, textIn } from "../http/request.ts";
 import { newId } from "../ids.ts";
 import type { StoredChannel } from "../state.ts";
 import { hashOf, storeFile } from "./files.ts";
@@ -57,7 +57,10 @@ export async function filesOf(
       if (file.size > (isPremium ? 500 : 25) * MEGABYTE)
         throw new Refusal(400, "FILE_SIZE_TOO_LARGE", `"${file.name}" is too large.`);
       const filename = textIn(input, "filename", [1, 255]) ?? file.name;
-      return { ...(await storeUpload(channel, filename, file, Number(input.flags ?? 0))), ...labels };
+      return {
+        ...(await storeUpload(channel, filename, file, numberIn(input, "flags", [0, 2 ** 31]) ?? 0)),
+        ...labels,
+      };
     }),
   );
 }

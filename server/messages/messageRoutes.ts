@@ -3,7 +3,15 @@ import { addAuditEntry } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
 import { demandCanSend } from "../guilds/rules.ts";
 import { badField, forbidden } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, requestedChannel, requestedMessage, textIn } from "../http/request.ts";
+import {
+  bodyOf,
+  currentAccount,
+  nothing,
+  numberIn,
+  requestedChannel,
+  requestedMessage,
+  textIn,
+} from "../http/request.ts";
 import { isoTime } from "../ids.ts";
 import type { StoredChannel, StoredMessage } from "../state.ts";
 import { messageView } from "../views.ts";
@@ -67,9 +75,10 @@ messageRoutes.patch("/channels/:c/messages/:m", async (c) => {
     if (!content && !message.attachments.length) throw badField("content", "A message needs some text or a file.");
     Object.assign(changes, allowedMentions(content, account, channel), { content, edited_timestamp: isoTime() });
   }
-  if (typeof body.flags === "number" && (body.flags ^ message.flags) & NO_EMBEDS) {
+  const flags = numberIn(body, "flags", [0, 2 ** 31]);
+  if (flags !== undefined && (flags ^ message.flags) & NO_EMBEDS) {
     if (message.authorId !== id) demand(id, "MANAGE_MESSAGES", channel);
-    changes.flags = (message.flags & ~NO_EMBEDS) | (body.flags & NO_EMBEDS);
+    changes.flags = (message.flags & ~NO_EMBEDS) | (flags & NO_EMBEDS);
   }
   updateMessage(channel, message, changes);
   return c.json(messageView(message, id));

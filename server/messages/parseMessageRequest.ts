@@ -3,7 +3,7 @@ import * as v from "valibot";
 import type { Attachment } from "../../src/core/wire/messages.ts";
 import { canSee, demand, guildOf, may } from "../guilds/permissions.ts";
 import { badField, notFound } from "../http/refusal.ts";
-import { type Body, bodyOf, parseField, textIn } from "../http/request.ts";
+import { type Body, bodyOf, flagIn, numberIn, parseField, textIn } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
 import { addAttachment, filesOf } from "../media/uploads.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
@@ -31,7 +31,8 @@ export async function parseMessageRequest(
     ...savedMedia(body, account, channel),
   ];
   if (attachments.length > 0) demand(id, "ATTACH_FILES", channel);
-  if (body.tts) demand(id, "SEND_TTS_MESSAGES", channel);
+  const tts = flagIn(body, "tts") ?? false;
+  if (tts) demand(id, "SEND_TTS_MESSAGES", channel);
   const stickers = stickersIn(body, account, channel);
   const reference = referenceIn(body, account);
   if (!text && !attachments.length && !stickers.length && !reference.message_snapshots)
@@ -43,10 +44,10 @@ export async function parseMessageRequest(
     content,
     attachments,
     stickers,
-    tts: body.tts === true,
+    tts,
     ...mentions,
     mentionIds: [...new Set([...mentions.mentionIds, ...(reference.mentionIds ?? [])])],
-    flags: (Number(body.flags ?? 0) & SENDER_FLAGS) | (reference.flags ?? 0),
+    flags: ((numberIn(body, "flags", [0, 2 ** 31]) ?? 0) & SENDER_FLAGS) | (reference.flags ?? 0),
     ...(typeof body.nonce === "string" && { nonce: body.nonce }),
   };
 }
@@ -112,7 +113,7 @@ function stickersIn(body: Body, account: Account, channel: StoredChannel): Store
 }
 
 function savedMedia(body: Body, account: Account, channel: StoredChannel): Attachment[] {
-  const meme = account.memes.get(String(body.favorite_meme_id ?? ""));
+  const meme = account.memes.get(parseField(body, "favorite_meme_id", v.nullish(field.id)) ?? "");
   if (!meme) return [];
   const { filename, content_type, size, url, width, height, duration } = meme;
   const measures = { ...(width && height && { width, height }), ...(duration && { duration }) };

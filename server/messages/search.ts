@@ -1,8 +1,8 @@
-import type { Id } from "../../src/core/wire/common.ts";
+import * as v from "valibot";
 import type { Message } from "../../src/core/wire/messages.ts";
 import { DM, GROUP_DM } from "../channels/storedChannels.ts";
 import { canSee, may } from "../guilds/permissions.ts";
-import type { Body } from "../http/request.ts";
+import { type Body, flagIn, parseField } from "../http/request.ts";
 import { byId, isNewer } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
 
@@ -17,13 +17,16 @@ const SCOPES: Record<string, (account: Account, channel: StoredChannel) => boole
   all: () => true,
 };
 
-function channelsFor(
-  account: Account,
-  { scope, context_channel_id, context_guild_id, include_nsfw }: Body,
-): StoredChannel[] {
+const wordIn = (input: Body, key: string) => parseField(input, key, v.nullish(v.string())) ?? undefined;
+
+function channelsFor(account: Account, input: Body): StoredChannel[] {
+  const [scope = "", context_channel_id, context_guild_id] = ["scope", "context_channel_id", "context_guild_id"].map(
+    (key) => wordIn(input, key),
+  );
+  const include_nsfw = flagIn(input, "include_nsfw");
   const inContext = (_: Account, { record: channel }: StoredChannel) =>
     context_guild_id ? channel.guild_id === context_guild_id : channel.id === context_channel_id;
-  const isInScope = SCOPES[String(scope)] ?? inContext;
+  const isInScope = Object.hasOwn(SCOPES, scope) ? SCOPES[scope]! : inContext;
   const me = account.user.id;
   return [...state.channels.values()].filter(
     (channel) =>
@@ -66,9 +69,8 @@ const TRAITS: Record<string, (message: StoredMessage) => (string | undefined)[]>
 };
 
 const listIn = (input: Body, name: string): string[] | undefined => {
-  const value = input[name];
-  if (value === undefined || value === null) return undefined;
-  return (Array.isArray(value) ? value : [value]).map((one) => String(one).toLowerCase());
+  const value = parseField(input, name, v.nullish(v.union([v.string(), v.array(v.string())])));
+  return value ? [value].flat().map((one) => one.toLowerCase()) : undefined;
 };
 
 /** The words and quoted phrases that a message must all contain. */
@@ -81,9 +83,11 @@ function testsFor(input: Body): ((message: StoredMessage) => boolean)[] {
   const alternatives = listIn(input, "contents");
   if (alternatives?.length)
     tests.push(({ content }) => alternatives.some((one) => content.toLowerCase().includes(one)));
-  for (const key of ["mention_everyone", "pinned"] as const)
-    if (input[key] !== undefined) tests.push((message) => message[key] === (String(input[key]) === "true"));
-  const { min_id, max_id } = input as Record<string, Id | undefined>;
+  for (const key of ["mention_everyone", "pinned"] as const) {
+    const wanted = flagIn(input, key);
+    if (wanted !== undefined) tests.push((message) => message[key] === wanted);
+  }
+  const [min_id, max_id] = [wordIn(input, "min_id"), wordIn(input, "max_id")];
   if (min_id) tests.push(({ id }) => isNewer(id, min_id));
   if (max_id) tests.push(({ id }) => isNewer(max_id, id));
   for (const [name, traits] of Object.entries(TRAITS)) {
@@ -106,7 +110,7 @@ export function search(account: Account, input: Body): StoredMessage[] {
     messages.filter((message) => !SYSTEM_TYPES.includes(message.type) && tests.every((test) => test(message))),
   );
   found.sort((a, b) => byId(b.id, a.id));
-  if (input.sort_by === "relevance") {
+  if (wordIn(input, "sort_by") === "relevance") {
     // The share of the text that the terms make up.
     const terms = termsOf(input);
     const score = ({ content }: StoredMessage) =>
@@ -114,5 +118,5 @@ export function search(account: Account, input: Body): StoredMessage[] {
       (content.length || 1);
     found.sort((a, b) => score(b) - score(a));
   }
-  return input.sort_order === "asc" ? found.reverse() : found;
+  return wordIn(input, "sort_order") === "asc" ? found.reverse() : found;
 }

@@ -1,5 +1,5 @@
 import { Hono } from "hono";
-import { bodyOf, currentAccount } from "../http/request.ts";
+import { bodyOf, currentAccount, numberIn } from "../http/request.ts";
 import { messageView } from "../views.ts";
 import { search } from "./search.ts";
 
@@ -9,8 +9,8 @@ searches.post("/search/messages", async (c) => {
   const account = currentAccount(c);
   const input = await bodyOf(c);
   const found = search(account, input);
-  const hits_per_page = Math.min(Number(input.hits_per_page ?? 25) || 25, 25);
-  const page = Math.max(Number(input.page ?? 1) || 1, 1);
+  const hits_per_page = Math.min(numberIn(input, "hits_per_page", [1, 100]) ?? 25, 25);
+  const page = numberIn(input, "page", [1, 10_000]) ?? 1;
   const messages = found.slice((page - 1) * hits_per_page, page * hits_per_page);
   return c.json({
     messages: messages.map((message) => messageView(message, account.user.id)),

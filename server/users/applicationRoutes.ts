@@ -11,7 +11,8 @@ import { addRole } from "../guilds/guilds.ts";
 import { join, leave } from "../guilds/members.ts";
 import { demand, permissionsIn } from "../guilds/permissions.ts";
 import { badField, forbidden, notFound, Refusal } from "../http/refusal.ts";
-import { type Body, bodyOf, currentAccount, nothing, parseField, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, flagIn, nothing, parseBody, parseField, textIn } from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { isoTime } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { state } from "../state.ts";
@@ -85,7 +86,7 @@ applications.patch(`${PATH}/:application`, async (c) => {
   Object.assign(application, {
     name: textIn(body, "name", [1, 100])?.trim() || application.name,
     redirect_uris: uris ?? application.redirect_uris,
-    bot_public: parseField(body, "bot_public", v.nullish(v.boolean())) ?? application.bot_public,
+    bot_public: flagIn(body, "bot_public") ?? application.bot_public,
   });
   return c.json(shown(application));
 });
@@ -152,16 +153,23 @@ applications.delete("/oauth2/@me/authorizations/:application", (c) => {
   return nothing(c);
 });
 
+const Consent = v.object({
+  client_id: v.string(),
+  scope: v.nullish(v.string(), ""),
+  redirect_uri: v.nullish(v.string()),
+  state: v.nullish(v.string()),
+  guild_id: v.nullish(field.id),
+  permissions: v.nullish(field.bits),
+});
+
 applications.post("/oauth2/authorize/consent", async (c) => {
   const account = currentAccount(c);
-  const body = await bodyOf(c);
-  const kept = state.applications.get(String(body.client_id));
+  const body = await parseBody(c, Consent);
+  const kept = state.applications.get(body.client_id);
   if (!kept) throw notFound("This application");
   const { redirect_uris, id } = kept.application;
-  const scopes = String(body.scope ?? "")
-    .split(/[ +]/)
-    .filter(Boolean);
-  const target = body.redirect_uri === undefined ? redirect_uris[0] : String(body.redirect_uri);
+  const scopes = body.scope.split(/[ +]/).filter(Boolean);
+  const target = body.redirect_uri ?? redirect_uris[0];
   // An unregistered redirect URI could belong to anybody.
   if (target !== undefined && !redirect_uris.includes(target))
     throw badField("redirect_uri", "This application doesn't know the address it wants to return to.");
@@ -173,12 +181,12 @@ applications.post("/oauth2/authorize/consent", async (c) => {
   account.authorizations.set(id, { scopes: [...new Set([...earlier, ...scopes])], authorized_at: isoTime() });
   const url = new URL(target ?? `${state.origin}/channels/${body.guild_id ?? "@me"}`);
   if (target) url.searchParams.set("code", word(24));
-  if (body.state) url.searchParams.set("state", String(body.state));
+  if (body.state) url.searchParams.set("state", body.state);
   return c.json({ redirect_to: url.href });
 });
 
-function addBot(c: Context, userId: Id, botId: Id, body: Body): void {
-  const guild = state.guilds.get(String(body.guild_id));
+function addBot(c: Context, userId: Id, botId: Id, body: v.InferOutput<typeof Consent>): void {
+  const guild = state.guilds.get(body.guild_id ?? "");
   if (!guild?.members.has(userId)) throw badField("guild_id", "Choose a community.");
   demand(userId, "MANAGE_GUILD", guild);
   if (guild.members.has(botId)) throw new Refusal(400, "BOT_ALREADY_IN_GUILD", "This bot is in the community already.");

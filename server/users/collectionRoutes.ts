@@ -11,6 +11,8 @@ import {
   bodyOf,
   currentAccount,
   nothing,
+  numberIn,
+  parseBody,
   parseField,
   requestedChannel,
   requestedMessage,
@@ -48,9 +50,9 @@ collections.get(BOOKMARKS, (c) => {
 collections.post(BOOKMARKS, async (c) => {
   const account = currentAccount(c);
   const { user, savedMessages } = account;
-  const { channel_id, message_id } = await bodyOf(c);
-  const channel = state.channels.get(String(channel_id));
-  const message = isReadable(user.id, channel) && findMessage(channel, String(message_id));
+  const { channel_id, message_id } = await parseBody(c, v.object({ channel_id: field.id, message_id: field.id }));
+  const channel = state.channels.get(channel_id);
+  const message = isReadable(user.id, channel) && findMessage(channel, message_id);
   if (!message) throw notFound("This message");
   if (savedMessages.size >= (user.premium_type ? 300 : 50))
     throw new Refusal(400, "MAX_BOOKMARKS", "You have no room for more bookmarks.");
@@ -141,7 +143,8 @@ collections.post("/channels/:c/messages/:m/memes", async (c) => {
   const message = requestedMessage(c, requestedChannel(c, account.user.id));
   const body = await bodyOf(c);
   const { attachments, embeds } = messageView(message, account.user.id);
-  const attachment = attachments.find(({ id }) => id === body.attachment_id);
+  const attachmentId = parseField(body, "attachment_id", v.nullish(field.id));
+  const attachment = attachments.find(({ id }) => id === attachmentId);
   if (attachment) {
     const {
       url,
@@ -166,7 +169,7 @@ collections.post("/channels/:c/messages/:m/memes", async (c) => {
     };
     return c.json(storeMeme(account, media, body));
   }
-  const embed = embeds[Number(body.embed_index)];
+  const embed = embeds[numberIn(body, "embed_index", [0, 100]) ?? -1];
   const media = embed?.video ?? embed?.image ?? embed?.thumbnail;
   if (!media) throw notFound("This picture");
   const { url, content_type, width, height } = media;
@@ -182,7 +185,7 @@ collections.post(MEMES, async (c) => {
   const url = URL.parse(textIn(body, "url", [1, 2048]) ?? "");
   if (!url || !/^https?:$/.test(url.protocol)) throw badField("url", "This isn't a web address.");
   const filename = url.pathname.split("/").at(-1) || "media";
-  const tenor_id = body.tenor_id ? String(body.tenor_id) : null;
+  const tenor_id = parseField(body, "tenor_id", v.nullish(v.string())) || null;
   const content_type = /\.(mp4|webm)$/.test(filename) || tenor_id ? "video/webm" : "image/webp";
   return c.json(
     storeMeme(account, { url: url.href, filename, content_type, tenor_id, is_gifv: tenor_id !== null }, body),

@@ -14,6 +14,7 @@ import {
   currentAccount,
   currentLogin,
   deviceOf,
+  flagIn,
   nothing,
   parseBody,
   parseField,
@@ -90,10 +91,10 @@ async function profileFieldsIn({ user }: Account, body: Body): Promise<Partial<P
   const longest = isPremium ? 320 : 160;
   if (shownBio.length > longest) throw badField("bio", `Use at most ${longest} characters.`);
   if (body.accent_color !== undefined) changes.accent_color = parseField(body, "accent_color", v.nullable(field.color));
-  for (const key of OWN_FLAGS) if (typeof body[key] === "boolean") changes[key] = body[key];
+  for (const key of OWN_FLAGS) changes[key] = flagIn(body, key) ?? user[key];
   if (body.has_unread_gift_inventory === false) changes.unread_gift_inventory_count = 0;
-  if (typeof body.premium_enabled_override === "boolean" && user.flags & 1)
-    changes.premium_enabled_override = body.premium_enabled_override;
+  const override = flagIn(body, "premium_enabled_override");
+  if (override !== undefined && user.flags & 1) changes.premium_enabled_override = override;
   const avatar = await pictureIn(body, "avatar", `avatars/${user.id}`, isPremium);
   if (avatar !== undefined)
     Object.assign(changes, { avatar: avatar?.hash ?? null, avatar_color: avatar?.color ?? null });

@@ -1,5 +1,6 @@
 import { Hono } from "hono";
 import { html } from "hono/html";
+import * as v from "valibot";
 import type { Gift } from "../../src/core/wire/account.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
@@ -7,7 +8,7 @@ import { word } from "../auth/codes.ts";
 import { addGuild } from "../guilds/guilds.ts";
 import { join } from "../guilds/members.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing } from "../http/request.ts";
+import { currentAccount, nothing, parseBody } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { userView } from "../views.ts";
@@ -102,7 +103,8 @@ premium.post("/premium/customer-portal", (c) => c.json(order(currentAccount(c).u
 
 premium.post("/stripe/checkout/:kind{gift|subscription}", async (c) => {
   const { user } = currentAccount(c);
-  const price = String((await bodyOf(c)).price_id).replace("price_", "") as Price;
+  const { price_id } = await parseBody(c, v.object({ price_id: v.string() }));
+  const price = price_id.replace("price_", "") as Price;
   const isGift = c.req.param("kind") === "gift";
   if (PRICES[price]?.isGift !== isGift) throw badField("price_id", "This isn't for sale.");
   if (!isGift && user.premium_type === LUMENARY)

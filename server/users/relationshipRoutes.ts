@@ -1,7 +1,8 @@
 import { type Context, Hono } from "hono";
+import * as v from "valibot";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { notFound, Refusal } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, nothing, numberIn, parseBody, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
 import { relationshipView } from "../views.ts";
 import { findByTag } from "./accounts.ts";
@@ -19,9 +20,9 @@ const requestedUser = (c: Context) => {
 
 relationships.post(PATH, async (c) => {
   const account = currentAccount(c);
-  const body = await bodyOf(c);
+  const body = await parseBody(c, v.object({ username: v.string(), discriminator: v.nullish(v.string()) }));
   if (!body.discriminator) throw new Refusal(400, "DISCRIMINATOR_REQUIRED", "Add the four digits of the name.");
-  const found = findByTag(String(body.username), String(body.discriminator));
+  const found = findByTag(body.username, body.discriminator);
   if (!found) throw new Refusal(400, "NO_USERS_WITH_NEMBRATAG_EXIST", "Nobody has this name.");
   askForFriendship(account, found.id);
   return nothing(c);
@@ -36,7 +37,7 @@ relationships.put(`${PATH}/:u`, async (c) => {
   const account = currentAccount(c);
   const otherId = requestedUser(c);
   const other = state.accounts.get(otherId);
-  if ((await bodyOf(c)).type === BLOCKED) block(account, otherId);
+  if (numberIn(await bodyOf(c), "type", [1, 4]) === BLOCKED) block(account, otherId);
   else if (other) acceptFriendship(account, other);
   return nothing(c);
 });

@@ -1,7 +1,9 @@
 import { Hono } from "hono";
+import * as v from "valibot";
 import { mailCode, word } from "../auth/codes.ts";
 import { badField } from "../http/refusal.ts";
-import { bodyOf, currentAccount, nothing, textIn } from "../http/request.ts";
+import { bodyOf, currentAccount, nothing, parseField, textIn } from "../http/request.ts";
+import * as field from "../http/schemas.ts";
 import { newId } from "../ids.ts";
 
 /** Abuse reports. They are validated and dropped. */
@@ -11,7 +13,7 @@ reports.post("/reports/:kind{guild|message|user}", async (c) => {
   currentAccount(c);
   const body = await bodyOf(c);
   const target = `${c.req.param("kind")}_id`;
-  if (!body[target]) throw badField(target, "Say what you report.");
+  parseField(body, target, field.id);
   if (!textIn(body, "category", [1, 100])) throw badField("category", "Choose a reason.");
   textIn(body, "additional_info", [0, 1000]);
   return nothing(c);
@@ -41,11 +43,11 @@ const NEEDED = { message: ["message_link"], user: [], guild: ["guild_id"] } as c
 
 reports.post("/reports/dsa", async (c) => {
   const body = await bodyOf(c);
-  const kind = body.report_type as keyof typeof NEEDED;
-  if (!(kind in NEEDED)) throw badField("report_type", "Choose what you report.");
+  const kind = parseField(body, "report_type", v.picklist(["message", "user", "guild"], "Choose what you report."));
   const fields = ["category", "reporter_full_legal_name", "reporter_country_of_residence", ...NEEDED[kind]];
-  for (const field of fields) if (!body[field]) throw badField(field, "This can't be empty.");
-  if (kind === "user" && !body.user_id && !body.user_tag) throw badField("user_id", "Say whom you report.");
+  for (const key of fields) parseField(body, key, field.text(1, 2048));
+  if (kind === "user" && !textIn(body, "user_id", [0, 32]) && !textIn(body, "user_tag", [0, 64]))
+    throw badField("user_id", "Say whom you report.");
   if (!tickets.delete(String(body.ticket))) throw badField("email", "Please confirm your address again.");
   return c.json({ report_id: newId() });
 });
