@@ -1,5 +1,6 @@
 import { menu } from "@/uikit/menus/opener";
 import { modal } from "@/uikit/modals/opener";
+import { sheet } from "@/uikit/sheets/opener";
 
 export const openVoiceParticipantMenu = menu(() => import("@/app/menus/voice/VoiceParticipantMenu"));
 export const openVoiceDeviceMenu = menu(() => import("@/features/voice/menus/VoiceDeviceMenu"));
@@ -13,3 +14,4 @@ export const openScreenShareSettings = modal(() => import("@/features/voice/shar
 export const openInputMonitoringPrompt = modal(() => import("@/features/voice/settings/InputMonitoringPrompt"), {
   key: "input-monitoring",
 });
+export const openCallSheet = sheet(() => import("@/features/voice/strip/CallSheet"));

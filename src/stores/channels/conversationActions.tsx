@@ -1,15 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
-import type { ReactNode } from "react";
-import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
-import { openAlert, openConfirm } from "@/open/dialogs";
+import { openConfirm } from "@/open/dialogs";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { alertFailure } from "@/uikit/modals/alertFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { ChannelRecord } from "./ChannelRecord";
 import { deleteChannel, updateChannel } from "./channelActions";
@@ -18,10 +17,6 @@ import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelA
 // What menus and rows do with a private channel: the question before, and the word about how it went.
 
 /** A request of an account that has left meanwhile needs no alert. */
-function alertFailure(error: unknown, title: string, message: ReactNode): void {
-  if (!isAbortError(error)) void openAlert({ title, message });
-}
-
 function leaveIfOpen(channelId: Id): void {
   if (RouterSync.channelId === channelId) transitionTo(Routes.ME);
 }

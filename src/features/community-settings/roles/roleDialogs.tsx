@@ -1,18 +1,15 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
-import type { ReactNode } from "react";
 import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
 import { openAlert, openConfirm } from "@/open/dialogs";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { createRole, deleteRole, resetRoleHoistPositions } from "@/stores/guilds/guildActions";
+import { alertFailure } from "@/uikit/modals/alertFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { RoleDrafts } from "./RoleDrafts";
 
 // The requests of the roles tab, each with what it says of its outcome.
-
-const alertFailure = (error: unknown, title: string, message: ReactNode) =>
-  isAbortError(error) ? undefined : openAlert({ title, message });
 
 export async function saveRoles(drafts: RoleDrafts): Promise<void> {
   if (drafts.isSaving) return;
@@ -27,7 +24,7 @@ export async function saveRoles(drafts: RoleDrafts): Promise<void> {
     await drafts.save();
     ToastStore.success(t`Roles updated successfully`);
   } catch (error) {
-    await alertFailure(error, t`Failed to update roles`, t`We couldn't save your role changes at this time.`);
+    alertFailure(error, t`Failed to update roles`, t`We couldn't save your role changes at this time.`);
   }
 }
 
@@ -38,7 +35,7 @@ export async function createNewRole(guildId: Id): Promise<Id | undefined> {
     ToastStore.success(t`Role created successfully`);
     return id;
   } catch (error) {
-    await alertFailure(error, t`Failed to create role`, t`We couldn't create a new role at this time.`);
+    alertFailure(error, t`Failed to create role`, t`We couldn't create a new role at this time.`);
   }
 }
 
@@ -58,7 +55,7 @@ export function confirmDeleteRole({ guildId, id, name: roleName }: GuildRoleReco
         ToastStore.success(t`Role deleted successfully`);
         onDeleted();
       } catch (error) {
-        await alertFailure(
+        alertFailure(
           error,
           t`Failed to delete role`,
           <Trans>

@@ -6,6 +6,7 @@ import { formatRelativeDayTime } from "@/core/util/DateUtils";
 import { openClaimAccountModal } from "@/open/account";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { Button } from "@/uikit/buttons/Button";
+import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { UnclaimedAccountAlert } from "@/uikit/indicators/UnclaimedAccountAlert";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { modal } from "@/uikit/modals/opener";
@@ -13,7 +14,6 @@ import { resendVerificationEmail } from "../resendVerificationEmail";
 import shared from "../Security.module.css";
 import { SecurityGroup } from "../SecurityGroup";
 import { SecurityRow } from "../SecurityRow";
-import { useBusy } from "../useBusy";
 import styles from "./Account.module.css";
 
 const openEmailChange = modal(() => import("./EmailChangeModal"), { key: "email-change" });
@@ -23,7 +23,7 @@ const maskEmail = (email: string) => email.replace(/^.*(?=@)/, (name) => "*".rep
 
 export const AccountSection = observer(function AccountSection({ user }: { user: UserRecord }) {
   const [isRevealed, setIsRevealed] = useState(false);
-  const resend = useBusy(resendVerificationEmail);
+  const resend = useBusyButton(resendVerificationEmail);
   const { email, passwordLastChangedAt: changedAt } = user;
 
   const unverifiedNotice = email && !user.verified && (

@@ -2,17 +2,17 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
+import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
 import { TextField } from "@/uikit/inputs/TextField";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import styles from "../Security.module.css";
-import { useBusy } from "../useBusy";
 import { useEmailChange } from "./useEmailChange";
 
 export const EmailChangeModal = observer(function EmailChangeModal() {
   const { step, form, resendAt, resend } = useEmailChange(useCloseModal());
-  const resendButton = useBusy(resend);
+  const resendButton = useBusyButton(resend);
   const seconds = useSecondsUntil(resendAt);
   const isCodeStep = step === "verifyOriginal" || step === "verifyNew";
   const texts = {

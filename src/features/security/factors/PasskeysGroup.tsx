@@ -7,6 +7,7 @@ import { FetchedList } from "@/core/http/FetchedList";
 import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
 import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -17,7 +18,6 @@ import {
   listWebAuthnCredentials,
   registerWebAuthnCredential,
 } from "../securityRequests";
-import { useBusy } from "../useBusy";
 import { PasskeyListItem } from "./PasskeyListItem";
 import { PasskeyNameModal } from "./PasskeyNameModal";
 
@@ -39,7 +39,7 @@ export const PasskeysGroup = observer(function PasskeysGroup() {
   const [passkeys] = useState(() => new FetchedList(listWebAuthnCredentials));
   useEffect(() => void passkeys.load(), [passkeys]);
   const reload = () => passkeys.refresh();
-  const add = useBusy(() => addPasskey(reload));
+  const add = useBusyButton(() => addPasskey(reload));
   const { items, status } = passkeys;
   const isLocked = isPrimaryWebHost();
 

@@ -6,13 +6,13 @@ import { AuthService } from "@/gateway/AuthService";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
 import shared from "../Security.module.css";
-import { useBusy } from "../useBusy";
 import styles from "./RequiredAction.module.css";
 import { RequiredActionSteps } from "./RequiredActionSteps";
 import { getRequiredActionMode } from "./requiredActionMode";
@@ -50,7 +50,7 @@ const REVERIFY = {
 /** Can't be dismissed: it goes when the server withdraws its demand, or the user logs out. A `mock` can. */
 export const RequiredActionModal = observer(function RequiredActionModal({ mock = false }: { mock?: boolean }) {
   const close = useCloseModal();
-  const logOut = useBusy(() => AuthService.logout().catch(toastFailure));
+  const logOut = useBusyButton(() => AuthService.logout().catch(toastFailure));
   const actions = UserStore.currentUser?.requiredActions ?? [];
   const mode = mock ? DeveloperOptionsStore.mockRequiredActionsMode : getRequiredActionMode(actions);
   const { title, text } = (mock && DeveloperOptionsStore.mockRequiredActionsReverify ? REVERIFY : VERIFY)[mode];

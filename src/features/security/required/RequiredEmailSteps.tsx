@@ -4,17 +4,17 @@ import { observer } from "mobx-react-lite";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
+import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { classes } from "@/uikit/styles/classes";
 import { resendVerificationEmail, showResendResult } from "../resendVerificationEmail";
 import shared from "../Security.module.css";
-import { useBusy } from "../useBusy";
 import styles from "./RequiredAction.module.css";
 
 const MOCK_RESULTS = { success: "SUCCESS", rate_limited: "RATE_LIMITED", server_error: "SERVER_ERROR" } as const;
 
 export const RequiredEmailSteps = observer(function RequiredEmailSteps({ mock }: { mock: boolean }) {
   const email = UserStore.currentUser?.email;
-  const realResend = useBusy(resendVerificationEmail);
+  const realResend = useBusyButton(resendVerificationEmail);
   const resend = mock
     ? {
         submitting: DeveloperOptionsStore.mockRequiredActionsResending,

@@ -7,6 +7,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
+import { openCallSheet } from "@/open/voice";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { popout } from "@/uikit/popouts/opener";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
@@ -17,8 +18,6 @@ import styles from "./VoiceCallView.module.css";
 
 const openStatsPopout = popout(() => import("./VoiceStatsOverlay"), { key: "voice-stats", position: "bottom-end" });
 const openStatsSheet = sheet(() => import("./VoiceStatsSheet"));
-const openCallSheet = sheet(() => import("../strip/CallSheet"));
-
 /** What the header offers above the call view. */
 export const VoiceCallHeaderTools = observer(function VoiceCallHeaderTools({ channelId }: { channelId: Id }) {
   const isPhone = MobileLayoutStore.enabled;
