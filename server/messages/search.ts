@@ -2,7 +2,7 @@ import * as v from "valibot";
 import type { Message } from "../../src/core/wire/messages.ts";
 import { DM, GROUP_DM } from "../channels/storedChannels.ts";
 import { canSee, may } from "../guilds/permissions.ts";
-import { type Body, flagIn, parseField } from "../http/request.ts";
+import { type Body, parseField } from "../http/request.ts";
 import { byId, isNewer } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
 
@@ -19,11 +19,17 @@ const SCOPES: Record<string, (account: Account, channel: StoredChannel) => boole
 
 const wordIn = (input: Body, key: string) => parseField(input, key, v.nullish(v.string())) ?? undefined;
 
+/** True and false may arrive as text. */
+function switchIn(input: Body, key: string): boolean | undefined {
+  const value = parseField(input, key, v.nullish(v.union([v.boolean(), v.picklist(["true", "false"])])));
+  return value === undefined || value === null ? undefined : String(value) === "true";
+}
+
 function channelsFor(account: Account, input: Body): StoredChannel[] {
   const [scope = "", context_channel_id, context_guild_id] = ["scope", "context_channel_id", "context_guild_id"].map(
     (key) => wordIn(input, key),
   );
-  const include_nsfw = flagIn(input, "include_nsfw");
+  const include_nsfw = switchIn(input, "include_nsfw");
   const inContext = (_: Account, { record: channel }: StoredChannel) =>
     context_guild_id ? channel.guild_id === context_guild_id : channel.id === context_channel_id;
   const isInScope = Object.hasOwn(SCOPES, scope) ? SCOPES[scope]! : inContext;
@@ -84,7 +90,7 @@ function testsFor(input: Body): ((message: StoredMessage) => boolean)[] {
   if (alternatives?.length)
     tests.push(({ content }) => alternatives.some((one) => content.toLowerCase().includes(one)));
   for (const key of ["mention_everyone", "pinned"] as const) {
-    const wanted = flagIn(input, key);
+    const wanted = switchIn(input, key);
     if (wanted !== undefined) tests.push((message) => message[key] === wanted);
   }
   const [min_id, max_id] = [wordIn(input, "min_id"), wordIn(input, "max_id")];
