@@ -1,4 +1,4 @@
-import { action, computed, observable, observableRef } from "mobx";
+import { action, observable, observableRef } from "mobx";
 import { SessionManager } from "./SessionManager";
 
 export interface MfaMethods {
@@ -12,10 +12,6 @@ export const AuthenticationStore = new (class AuthenticationStore {
   @observable accessor loginState: "default" | "mfa" = "default";
   @observable accessor currentMfaTicket: string | null = null;
   @observableRef accessor availableMfaMethods: MfaMethods | null = null;
-
-  @computed get isInMfaState() {
-    return this.loginState === "mfa";
-  }
 
   get isAuthenticated() {
     return SessionManager.isAuthenticated;

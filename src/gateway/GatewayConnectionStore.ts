@@ -12,10 +12,6 @@ export const GatewayConnectionStore = new (class GatewayConnectionStore {
     return this.state === "READY";
   }
 
-  @computed get canNavigateToProtectedRoutes() {
-    return this.isReady;
-  }
-
   @action setConnecting() {
     this.state = "CONNECTING";
   }

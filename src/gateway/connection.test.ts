@@ -59,7 +59,7 @@ test("a session that begins anew keeps what was on screen, and what could not be
     id: nonce,
     nonce,
     channel_id: channelId,
-    author: UserStore.getCurrentUser()!.toJSON(),
+    author: UserStore.currentUser!.toJSON(),
     type: 0,
     content: "mine",
     timestamp: new Date().toISOString(),
@@ -88,7 +88,9 @@ test("who hides while the connection is cut stays hidden when it is back", async
   const { cut, comeBack, me } = await openChannel();
   expect(state.presences.get(me.id)).toMatchObject({ status: "online" });
   await cut();
-  UserSettingsStore.setStatus("invisible");
+  runInAction(() => {
+    UserSettingsStore.status = "invisible";
+  });
   await comeBack();
   await expect.poll(() => state.presences.has(me.id)).toBe(false);
 });

@@ -8,7 +8,6 @@ let unnamedRoutes = 0;
 export class RouteNode {
   readonly config: RouteConfig & { id: string };
   readonly children: RouteNode[] = [];
-  #parent: RouteNode | null = null;
 
   constructor(config: RouteConfig) {
     this.config = { ...config, id: config.id ?? `__route_${unnamedRoutes++}` };
@@ -18,12 +17,7 @@ export class RouteNode {
     return this.config.id;
   }
 
-  getParent(): RouteNode | null {
-    return this.#parent;
-  }
-
   addChildren(children: readonly RouteNode[]): this {
-    for (const child of children) child.#parent = this;
     this.children.push(...children);
     return this;
   }

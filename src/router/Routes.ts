@@ -43,7 +43,6 @@ export const Routes = {
   PENDING_VERIFICATION: "/pending",
   OAUTH_AUTHORIZE: "/oauth2/authorize",
   ME: "/channels/@me",
-  FAVORITES: "/channels/@favorites",
   BOOKMARKS: "/bookmarks",
   MENTIONS: "/mentions",
   DISCOVERY: "/discover",

@@ -55,10 +55,6 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
     return VoiceConnectionStore.ownVoiceState;
   }
 
-  getParticipantByUserIdAndConnectionId(userId: Id, connectionId: string) {
-    return this.participants.get(toIdentity(userId, connectionId));
-  }
-
   /** A state for showing: this window's own flags count at once, also while the gateway is down and echoes nothing. */
   withOwnFlags<State extends VoiceState>(state: State): State {
     return state.connection_id === this.connectionId ? { ...state, ...LocalVoiceStateStore.flags } : state;

@@ -11,7 +11,11 @@ import styles from "./AlertRenderer.module.css";
 import type { AlertType } from "./parser/MarkdownNode";
 
 const TYPES: Record<AlertType, { icon: ReactNode; title: MessageDescriptor; color: string }> = {
-  Note: { icon: <InfoIcon size={16} weight="bold" aria-hidden />, title: msg`Note`, color: "--alert-note-color" },
+  Note: {
+    icon: <InfoIcon size={16} weight="bold" aria-hidden />,
+    title: msg({ message: "Note", context: "callout heading" }),
+    color: "--alert-note-color",
+  },
   Tip: { icon: <LightbulbIcon size={16} weight="bold" aria-hidden />, title: msg`Tip`, color: "--alert-tip-color" },
   Important: {
     icon: <WarningIcon size={16} weight="bold" aria-hidden />,

@@ -101,8 +101,8 @@ export const HttpClient = new (class HttpClient {
   private readonly rateLimits = new RateLimits(this.log);
   private baseUrl: string = PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT;
   private apiVersion = PublicEnv.PUBLIC_API_VERSION;
-  private defaultTimeoutMs = 30_000;
-  private defaultRetryCount = 0;
+  private readonly defaultTimeoutMs = 30_000;
+  private readonly defaultRetryCount = 0;
   private session = new AbortController();
   private sessionBaseUrl: string | undefined;
 
@@ -143,11 +143,6 @@ export const HttpClient = new (class HttpClient {
   setBaseUrl(baseUrl: string, apiVersion?: number): void {
     this.baseUrl = baseUrl;
     if (apiVersion !== undefined) this.apiVersion = apiVersion;
-  }
-
-  setDefaults({ timeout, retries }: { timeout?: number; retries?: number }): void {
-    this.defaultTimeoutMs = timeout ?? this.defaultTimeoutMs;
-    this.defaultRetryCount = retries ?? this.defaultRetryCount;
   }
 
   /**

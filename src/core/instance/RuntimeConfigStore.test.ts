@@ -76,9 +76,12 @@ test.each([
   ["https://page.test", "http://media:9000", "https://page.test/media"],
   ["https://page.test", "https://media.test", "https://media.test"],
   ["http://localhost:5900", "http://minio", "http://localhost:5900/media"],
-])("a page at %s finds pictures of %s at %s", (page, media, expected) => {
+])("a page at %s finds pictures of %s at %s", async (page, media, expected) => {
   openPage(page);
-  store.updateFromInstance(instance({ api: "http://localhost:5900/api", media }) as never);
+  vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(
+    Response.json(instance({ api: "http://localhost:5900/api", media })),
+  );
+  await store.connectToEndpoint("/api");
   expect(store.mediaEndpoint).toBe(expected);
 });
 

@@ -119,10 +119,6 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     return url.href;
   }
 
-  updateFromInstance(document: Partial<Instance> | undefined): void {
-    this.assign(readInstance(document));
-  }
-
   getSnapshot(): RuntimeConfigSnapshot {
     const snapshot = Object.fromEntries(
       FIELDS.map((field) => [field, this[field]]),

@@ -81,10 +81,6 @@ export const KeybindStore = new (class KeybindStore {
     return this.isPushToTalkEnabled() && this.hasPushToTalkKeybind();
   }
 
-  isPushToTalkLatched(): boolean {
-    return this.pushToTalkLatched;
-  }
-
   /** Whether it is push-to-talk that keeps the microphone closed. It does so without a key, too. */
   isPushToTalkMuted(isSelfMuted: boolean): boolean {
     return this.isPushToTalkEnabled() && !isSelfMuted && !this.pushToTalkLatched && !this.pushToTalkHeld;

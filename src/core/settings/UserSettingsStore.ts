@@ -129,11 +129,6 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     this.assign(settle().map(([field]) => [field, this.saved[field]]));
   }
 
-  /** Local only; not saved to the server. */
-  @actionBound setStatus(status: StatusType): void {
-    this.status = status;
-  }
-
   /**
    * On a change of account. Language, theme and display mode stay until the next account's arrive, to avoid flicker.
    */
@@ -158,10 +153,6 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   /** Calls back at once, and after every change that moves the messages of a list. */
   subscribe(listener: () => void): () => void {
     return reaction(() => DISPLAY_FIELDS.map((field) => this[field]).join(), listener, { fireImmediately: true });
-  }
-
-  isHydrated(): boolean {
-    return this.hydrated;
   }
 
   /** The theme in force. */

@@ -89,10 +89,6 @@ export const AccountStorage = new (class AccountStorage {
     }
   }
 
-  async updateAccountUserData(userId: string, userData: AccountUserData): Promise<void> {
-    await this.update(userId, { userData }, "userData");
-  }
-
   async updateAccountValidity(userId: string, isValid: boolean): Promise<void> {
     await this.update(userId, { isValid }, "validity");
   }

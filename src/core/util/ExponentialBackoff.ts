@@ -3,7 +3,6 @@ export interface ExponentialBackoffOptions {
   minDelay: number;
   maxDelay: number;
   factor?: number;
-  maxNumOfAttempts?: number;
   /** Spreads the delays, so that many clients don't return in the same instant. */
   jitter?: boolean | null;
   jitterFactor?: number;
@@ -15,32 +14,21 @@ export class ExponentialBackoff {
   private readonly minDelay: number;
   private readonly maxDelay: number;
   private readonly factor: number;
-  private readonly maxAttempts: number;
   private readonly jitterFactor: number;
 
-  constructor({
-    minDelay,
-    maxDelay,
-    factor = 2,
-    maxNumOfAttempts,
-    jitter,
-    jitterFactor = 0.25,
-  }: ExponentialBackoffOptions) {
-    const maxAttempts = maxNumOfAttempts ?? Number.POSITIVE_INFINITY;
+  constructor({ minDelay, maxDelay, factor = 2, jitter, jitterFactor = 0.25 }: ExponentialBackoffOptions) {
     if (minDelay <= 0) throw new Error("minDelay must be greater than 0");
     if (maxDelay < minDelay) throw new Error("maxDelay must be greater than or equal to minDelay");
     if (factor <= 1) throw new Error("factor must be greater than 1");
-    if (maxAttempts <= 0) throw new Error("maxNumOfAttempts must be greater than 0");
     if (jitterFactor < 0 || jitterFactor > 1) throw new Error("jitterFactor must be between 0 and 1");
     this.minDelay = minDelay;
     this.maxDelay = maxDelay;
     this.factor = factor;
-    this.maxAttempts = maxAttempts;
     this.jitterFactor = (jitter ?? true) ? jitterFactor : 0;
   }
 
-  static create(minDelay: number, maxDelay: number, maxNumOfAttempts?: number): ExponentialBackoff {
-    return new ExponentialBackoff({ minDelay, maxDelay, maxNumOfAttempts });
+  static create(minDelay: number, maxDelay: number): ExponentialBackoff {
+    return new ExponentialBackoff({ minDelay, maxDelay });
   }
 
   /** Counts one more attempt and answers how many milliseconds to wait before it. */
@@ -53,25 +41,5 @@ export class ExponentialBackoff {
 
   reset(): void {
     this.attempts = 0;
-  }
-
-  isExhausted(): boolean {
-    return this.attempts >= this.maxAttempts;
-  }
-
-  getCurrentAttempts(): number {
-    return this.attempts;
-  }
-
-  getMaxAttempts(): number {
-    return this.maxAttempts;
-  }
-
-  getMinDelay(): number {
-    return this.minDelay;
-  }
-
-  getMaxDelay(): number {
-    return this.maxDelay;
   }
 }

@@ -43,14 +43,6 @@ export class Logger {
     return this.minLevelOverride ?? Logger.globalMinLevel;
   }
 
-  getConsoleMethod(level: number): Channel {
-    return (LEVELS[level] ?? UNKNOWN).channel;
-  }
-
-  trace(...values: unknown[]): void {
-    this.log(LogLevel.Trace, ...values);
-  }
-
   debug(...values: unknown[]): void {
     this.log(LogLevel.Debug, ...values);
   }
@@ -67,10 +59,6 @@ export class Logger {
   error(...values: unknown[]): void {
     const isMissing = values.some((value) => value instanceof HTTPResponseError && value.status === 404);
     this.log(isMissing ? LogLevel.Debug : LogLevel.Error, ...values);
-  }
-
-  fatal(...values: unknown[]): void {
-    this.log(LogLevel.Fatal, ...values);
   }
 
   log(level: number, ...values: unknown[]): void {

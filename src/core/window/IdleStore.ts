@@ -14,10 +14,6 @@ export const IdleStore = new (class IdleStore {
     (timer as { unref?: () => void }).unref?.();
   }
 
-  isIdle(): boolean {
-    return this.idle;
-  }
-
   /** The last activity while idle, in milliseconds since 1970; 0 otherwise. */
   getIdleSince(): number {
     return this.idle ? this.lastActivityTime : 0;

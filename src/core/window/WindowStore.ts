@@ -9,8 +9,6 @@ const readWindowSize = () => ({ width: getPage()?.innerWidth ?? 1280, height: ge
 export const WindowStore = new (class WindowStore {
   private readonly log = new Logger("WindowStore");
   readonly createdAt = Date.now();
-  /** Tells this page apart from the same page in another tab. */
-  readonly windowId = `window-${this.createdAt}-${Math.random().toString(36).slice(2, 11)}`;
 
   @observable accessor focused = getPage()?.document.hasFocus() ?? false;
   @observable accessor visible = !getPage()?.document.hidden;
@@ -31,10 +29,6 @@ export const WindowStore = new (class WindowStore {
 
   isVisible(): boolean {
     return this.visible;
-  }
-
-  getWindowSize(): Readonly<{ width: number; height: number }> {
-    return this.windowSize;
   }
 
   @actionBound setFocused(focused: boolean): void {

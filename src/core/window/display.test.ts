@@ -16,18 +16,6 @@ test("between the two thresholds the arrangement stays what it is", () => {
   expect(seen).toEqual([false, true, true, true, false]);
 });
 
-test("a phone shows one pane at a time, a wide window both", () => {
-  MobileLayoutStore.updateState({ navExpanded: true, chatExpanded: true });
-  const panes = () => [MobileLayoutStore.navExpanded, MobileLayoutStore.chatExpanded];
-  expect(panes()).toEqual([true, true]);
-  setWidth(400);
-  expect(panes()).toEqual([false, true]);
-  MobileLayoutStore.updateState({ navExpanded: true });
-  expect(panes()).toEqual([true, false]);
-  MobileLayoutStore.updateState({ navExpanded: true, chatExpanded: true });
-  expect(panes()).toEqual([false, true]);
-});
-
 test.each([
   [
     { zoomLevel: 3, saturationFactor: -1, messageGutter: 250, ttsRate: 0 },

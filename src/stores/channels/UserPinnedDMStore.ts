@@ -9,10 +9,6 @@ export const UserPinnedDMStore = new (class UserPinnedDMStore {
     return this.pinnedDMs.includes(channelId);
   }
 
-  getPinIndex(channelId: Id): number {
-    return this.pinnedDMs.indexOf(channelId);
-  }
-
   @action setPinnedDMs(channelIds: readonly Id[]): void {
     this.pinnedDMs = channelIds;
   }

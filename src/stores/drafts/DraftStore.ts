@@ -20,10 +20,6 @@ export const DraftStore = new (class DraftStore {
     return this.drafts.get(keyOf(channelId)) ?? "";
   }
 
-  hasDraft(channelId: Id): boolean {
-    return this.drafts.has(keyOf(channelId));
-  }
-
   /** An empty text leaves the draft as it is: whoever means to clear it deletes it. */
   @action createDraft(channelId: Id, text: string): void {
     if (text) this.drafts.set(keyOf(channelId), text);

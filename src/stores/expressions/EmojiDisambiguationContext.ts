@@ -5,7 +5,6 @@ import { getBuiltInEmojiList } from "./unicodeEmoji";
 /** All emoji that can be named in one place, each under a name of its own: the second "blob" is "blob~1". */
 export class EmojiDisambiguationContext {
   readonly emojis: readonly AnyEmoji[];
-  private readonly byName = new Map<string, AnyEmoji>();
   private readonly byId = new Map<Id, GuildEmoji>();
 
   /** The first keeps the plain name: built-in emoji, then the given guilds in order. */
@@ -15,14 +14,9 @@ export class EmojiDisambiguationContext {
       const count = uses.get(emoji.uniqueName) ?? 0;
       uses.set(emoji.uniqueName, count + 1);
       const named = count ? { ...emoji, name: `${emoji.uniqueName}~${count}` } : emoji;
-      this.byName.set(named.name, named);
       if (isGuildEmoji(named)) this.byId.set(named.id, named);
       return named;
     });
-  }
-
-  getByName(name: string): AnyEmoji | undefined {
-    return this.byName.get(name);
   }
 
   getById(id: Id): GuildEmoji | undefined {

@@ -45,12 +45,6 @@ export class GuildRecord {
   get splash() {
     return this.data.splash;
   }
-  get splashWidth() {
-    return this.data.splash_width;
-  }
-  get splashHeight() {
-    return this.data.splash_height;
-  }
   get splashCardAlignment() {
     return this.data.splash_card_alignment;
   }
@@ -75,9 +69,6 @@ export class GuildRecord {
   get systemChannelFlags() {
     return this.data.system_channel_flags;
   }
-  get rulesChannelId() {
-    return this.data.rules_channel_id;
-  }
   get afkChannelId() {
     return this.data.afk_channel_id;
   }
@@ -90,9 +81,6 @@ export class GuildRecord {
   }
   get mfaLevel() {
     return this.data.mfa_level;
-  }
-  get nsfwLevel() {
-    return this.data.nsfw_level;
   }
   get explicitContentFilter() {
     return this.data.explicit_content_filter;
@@ -137,9 +125,6 @@ export class GuildRecord {
   /** Large communities notify of mentions only, whatever their owner chose. */
   get effectiveMessageNotifications() {
     return this.isLargeGuild ? ONLY_MENTIONS : this.defaultMessageNotifications;
-  }
-  get isNotificationOverrideActive() {
-    return this.effectiveMessageNotifications !== this.defaultMessageNotifications;
   }
 
   withUpdates(update: Partial<Guild>): GuildRecord {

@@ -49,7 +49,7 @@ test.each([
   ["sending switched off", { guild: { disabled_operations: 16 }, roles: ["7"] }, "SEND_MESSAGE_DISABLED"],
 ])("%s", (_, situation, reason) => {
   enter(situation);
-  expect(GuildVerificationStore.getFailureReason(GUILD)).toBe(reason);
+  expect(GuildVerificationStore.getVerificationStatus(GUILD)?.reason ?? null).toBe(reason);
 });
 
 test("whoever waits may write the moment the wait is over, however long it was", () => {

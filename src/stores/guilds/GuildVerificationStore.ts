@@ -52,10 +52,6 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     return this.getVerificationStatus(guildId)?.canAccess ?? true;
   }
 
-  getFailureReason(guildId: Id): GuildVerificationReason | null {
-    return this.getVerificationStatus(guildId)?.reason ?? null;
-  }
-
   getTimeRemaining(guildId: Id): number | null {
     const endsAt = this.getVerificationStatus(guildId)?.endsAt;
     return endsAt ? Math.max(0, endsAt - Date.now()) : null;

@@ -66,15 +66,6 @@ export class GuildMemberRecord {
   get joinedAt() {
     return this.data.joined_at ? new Date(this.data.joined_at) : null;
   }
-  get joinSourceType() {
-    return this.data.join_source_type ?? null;
-  }
-  get sourceInviteCode() {
-    return this.data.source_invite_code ?? null;
-  }
-  get inviterId() {
-    return this.data.inviter_id ?? null;
-  }
   /** Server mute and server deafen. */
   get mute() {
     return this.data.mute;
@@ -92,9 +83,6 @@ export class GuildMemberRecord {
   }
   isBannerUnset() {
     return (this.data.profile_flags & BANNER_UNSET) !== 0;
-  }
-  isCurrentUser() {
-    return this.userId === UserStore.currentUser?.id;
   }
   isTimedOut() {
     return Number(this.communicationDisabledUntil) > Date.now();

@@ -185,10 +185,6 @@ export class MessageRecord {
     return this.invites.length + this.gifts.length + this.themes.length > 0;
   }
 
-  getReaction(emoji: ReactionEmoji): MessageReaction | undefined {
-    return this.reactions.find((reaction) => isSameEmoji(reaction.emoji, emoji));
-  }
-
   /** Adds or removes one user's reaction. The current user's counts once, even if it is applied twice. */
   withReaction(emoji: ReactionEmoji, isAdded = true, isOwn = false): MessageRecord {
     const reactions = withReaction(this.reactions, emoji, isAdded, isOwn);

@@ -39,10 +39,6 @@ export const UserNoteStore = new (class UserNoteStore {
     this.handleNoteUpdate({ id, note });
   }
 
-  hasNote(userId: Id): boolean {
-    return this.notes.has(userId);
-  }
-
   @action handleConnectionOpen({ notes }: Pick<Ready, "notes">): void {
     this.notes.replace(notes);
   }

@@ -103,9 +103,6 @@ export class UserRecord {
   get banner() {
     return this.data.banner;
   }
-  get bannerColor() {
-    return this.data.banner_color;
-  }
 
   // The overrides let developers see the premium pages as any account would.
   get premiumType() {
@@ -141,9 +138,6 @@ export class UserRecord {
   get premiumBadgeSequenceHidden() {
     return this.data.premium_badge_sequence_hidden;
   }
-  get premiumPurchaseDisabled() {
-    return this.data.premium_purchase_disabled;
-  }
   get premiumEnabledOverride() {
     return this.data.premium_enabled_override;
   }
@@ -178,9 +172,6 @@ export class UserRecord {
   }
   get maxBookmarks() {
     return this.isPremium() ? 300 : 50;
-  }
-  get maxFavoriteMemes() {
-    return this.isPremium() ? 500 : 50;
   }
 
   /** Returns the same record when nothing changes. */

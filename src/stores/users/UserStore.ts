@@ -23,10 +23,6 @@ export const UserStore = new (class UserStore {
     return this.getUser(this.currentUserId);
   }
 
-  getCurrentUser(): UserRecord | undefined {
-    return this.currentUser;
-  }
-
   @computed get usersList(): readonly UserRecord[] {
     return [...this.users.values()];
   }

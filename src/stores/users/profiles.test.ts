@@ -27,5 +27,5 @@ test("notes are kept by the platform, and go when they are emptied", async () =>
   await saveUserNote(ben.id, "Owes me a board");
   await when(() => UserNoteStore.getUserNote(ben.id) === "Owes me a board");
   await saveUserNote(ben.id, "");
-  await when(() => !UserNoteStore.hasNote(ben.id));
+  await when(() => !UserNoteStore.getUserNote(ben.id));
 });

@@ -47,12 +47,6 @@ export class ScrollerHandle {
     return this.node;
   }
 
-  getScrollerState() {
-    const { scrollTop = 0, scrollHeight = 0, offsetHeight = 0 } = this.node ?? {};
-    const { scrollLeft = 0, scrollWidth = 0, offsetWidth = 0 } = this.node ?? {};
-    return { scrollTop, scrollHeight, offsetHeight, scrollLeft, scrollWidth, offsetWidth };
-  }
-
   scrollTo({ to, animate = false, callback, givesWay }: ScrollOptions & { to: number }): void {
     cancelAnimationFrame(this.frame);
     if (this.node && animate && !matchMedia("(prefers-reduced-motion: reduce)").matches) {
@@ -91,10 +85,6 @@ export class ScrollerHandle {
 
   scrollToBottom(options?: ScrollOptions): void {
     this.scrollTo({ ...options, to: this.largestPosition });
-  }
-
-  isScrolledToTop(): boolean {
-    return this.node?.[this.axis.position] === 0;
   }
 
   isScrolledToBottom(): boolean {

@@ -4,15 +4,12 @@ import type { FavoriteMeme, Gif, Sticker } from "@/core/wire/expressions";
 /** Events between components that hold no reference to each other. */
 export interface ComponentEvents {
   FORCE_JUMP_TO_PRESENT: undefined;
-  SCROLLTO_PRESENT: undefined;
   SCROLL_PAGE_UP: undefined;
   SCROLL_PAGE_DOWN: undefined;
   ESCAPE_PRESSED: undefined;
   FOCUS_BOTTOMMOST_MESSAGE: { channelId: Id };
   FOCUS_TEXTAREA: { channelId?: Id; enterKeyboardMode?: boolean };
   TEXTAREA_UPLOAD_FILE: { channelId?: Id };
-  TEXTAREA_AUTOCOMPLETE_CHANGED: { channelId: Id; open: boolean };
-  MESSAGE_SENT: undefined;
   GIF_SELECT: { gif: Gif; autoSend: boolean };
   FAVORITE_MEME_SELECT: { meme: FavoriteMeme; autoSend: boolean };
   STICKER_SELECT: { sticker: Sticker };
@@ -23,7 +20,6 @@ export interface ComponentEvents {
   CHANNEL_MEMBER_LIST_TOGGLE: undefined;
   INBOX_OPEN: undefined;
   MESSAGE_SEARCH_OPEN: undefined;
-  SAVED_MESSAGES_OPEN: undefined;
   GUILD_SETTINGS_TAB_SELECT: { guildId: Id; initialTab?: string };
   USER_SETTINGS_TAB_SELECT: { tab: string };
 }
@@ -35,18 +31,11 @@ type Listener<N extends Name> = (...payload: Payload<N>) => void;
 /** An event bus for components. Every listener gets every event of its type, and filters by id itself. */
 export const ComponentDispatch = new (class ComponentDispatch {
   private readonly listeners = new Map<Name, Set<Listener<Name>>>();
-  private readonly saved = new Map<Name, unknown[][]>();
 
   /** Calls every listener, in the order in which they subscribed. */
   dispatch<N extends Name>(name: N, ...payload: Payload<N>): void {
     for (const listener of [...(this.listeners.get(name) ?? [])])
       (listener as (...args: unknown[]) => void)(...payload);
-  }
-
-  /** Like `dispatch`, but an event without listeners is queued for the first one. */
-  safeDispatch<N extends Name>(name: N, ...payload: Payload<N>): void {
-    if (this.hasSubscribers(name)) this.dispatch(name, ...payload);
-    else this.saved.set(name, [...(this.saved.get(name) ?? []), payload]);
   }
 
   hasSubscribers(name: Name): boolean {
@@ -58,9 +47,6 @@ export const ComponentDispatch = new (class ComponentDispatch {
     const listeners = this.listeners.get(name) ?? new Set();
     this.listeners.set(name, listeners);
     listeners.add(listener as Listener<Name>);
-    const saved = this.saved.get(name) ?? [];
-    this.saved.delete(name);
-    for (const payload of saved) this.dispatch(name, ...(payload as Payload<N>));
     return () => listeners.delete(listener as Listener<Name>);
   }
 })();

@@ -133,7 +133,13 @@ test("a user with two devices stays in the channel when one leaves", async () =>
   const ben = others[0]!;
   const [desktop, phone] = [await enter(ben.token), await enter(ben.token)];
   phone.send(4, { channel_id: null, connection_id: phone.connection_id });
-  await expect.poll(() => VoiceStateManager.getVoiceState(guildId, ben.id)?.connection_id).toBe(desktop.connection_id);
+  await expect
+    .poll(
+      () =>
+        VoiceStateManager.getAllVoiceStatesInGuild(guildId).findLast(({ user_id }) => user_id === ben.id)
+          ?.connection_id,
+    )
+    .toBe(desktop.connection_id);
 });
 
 test("a ring stops when it is ignored or answered on another device", async () => {

@@ -27,7 +27,6 @@ const defaults = () => ({
   /** "none", "blur" or the id of one of `backgroundImages`. */
   backgroundImageId: "none",
   backgroundImages: [] as readonly BackgroundImage[],
-  showGridView: false,
   showMyOwnCamera: true,
   showNonVideoParticipants: true,
   showParticipantsCarousel: true,

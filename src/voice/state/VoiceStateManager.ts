@@ -34,11 +34,6 @@ export const VoiceStateManager = new (class VoiceStateManager {
     return this.byGuild.get(guildId ?? ME) ?? NOBODY;
   }
 
-  /** The user's newest connection there. */
-  getVoiceState(guildId: Id | null, userId: Id | undefined): VoiceStateRecord | null {
-    return this.getAllVoiceStatesInGuild(guildId).findLast((state) => state.user_id === userId) ?? null;
-  }
-
   @action handleGatewayVoiceStateUpdate(state: VoiceState, guildId = state.guild_id): void {
     const { connection_id: id, channel_id } = state;
     if (!id) return;

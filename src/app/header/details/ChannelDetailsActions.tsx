@@ -37,7 +37,9 @@ export const ChannelDetailsActions = observer(function ChannelDetailsActions(pro
     <div className={styles.actions}>
       <button type="button" aria-haspopup="menu" className={classes(isMuted && styles.active)} onClick={openMute}>
         {isMuted ? <BellSlashIcon size={20} weight="fill" /> : <BellIcon size={20} weight="fill" />}
-        {isMuted ? t`Unmute` : t`Mute`}
+        {isMuted
+          ? t({ message: "Unmute", context: "notifications" })
+          : t({ message: "Mute", context: "notifications" })}
       </button>
       <button type="button" onClick={props.onSearch}>
         <MagnifyingGlassIcon size={20} weight="bold" />

@@ -26,7 +26,9 @@ export const ChannelMuteMenu = observer(function ChannelMuteMenu({ channel }: { 
   return (
     <MenuGroup>
       {mutedText ? (
-        <MenuItem hint={t`Currently: ${mutedText}`} onClick={() => save(false, null)}>{t`Unmute`}</MenuItem>
+        <MenuItem hint={t`Currently: ${mutedText}`} onClick={() => save(false, null)}>
+          {t({ message: "Unmute", context: "notifications" })}
+        </MenuItem>
       ) : (
         getMuteDurationOptions().map(({ label, value }) => (
           <MenuItem key={value} onClick={() => save(true, value)}>

@@ -11,10 +11,9 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 function confirmDeleteChannel(channel: ChannelRecord) {
-  const channelType = channel.isGuildVoice() ? t`Voice Channel` : t`Text Channel`;
   const channelName = channel.name || t`this channel`;
   void openConfirm({
-    title: t`Delete ${channelType}`,
+    title: channel.isGuildVoice() ? t`Delete Voice Channel` : t`Delete Text Channel`,
     description: t`Are you sure you want to delete #${channelName}? This cannot be undone.`,
     primaryText: t`Delete Channel`,
     onPrimary: () =>

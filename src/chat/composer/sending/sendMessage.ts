@@ -12,7 +12,6 @@ import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/messa
 import { createNonce } from "@/stores/messages/sending/localMessages";
 import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
 import { UserStore } from "@/stores/users/UserStore";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 const UPLOAD_PLACEHOLDER = 4096;
 
@@ -73,7 +72,6 @@ export function sendMessage(channel: ChannelRecord, text: string, { tts }: { tts
   const files = CloudUpload.getTextareaAttachments(channel.id);
   const sticker = PendingStickerStore.getPendingSticker(channel.id);
   sendOptimisticMessage(channel, { ...prepareMessageContent(text), tts, files, stickers: sticker ? [sticker] : [] });
-  ComponentDispatch.dispatch("MESSAGE_SENT");
 }
 
 /** Shows a message at once and queues it. It takes the pending reply, and leaves the draft and its files alone. */

@@ -21,7 +21,14 @@ export const SkinToneSelector = observer(function SkinToneSelector() {
   const root = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
   const current = EmojiStore.skinTone;
-  const names = [t`Default`, t`Light`, t`Medium-light`, t`Medium`, t`Medium-dark`, t`Dark`];
+  const names = [
+    t`Default`,
+    t({ message: "Light", context: "skin tone" }),
+    t`Medium-light`,
+    t({ message: "Medium", context: "skin tone" }),
+    t`Medium-dark`,
+    t({ message: "Dark", context: "skin tone" }),
+  ];
   usePressAnywhere((pressed) => {
     if (!root.current?.contains(pressed)) setIsOpen(false);
   });

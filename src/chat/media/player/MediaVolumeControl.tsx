@@ -38,7 +38,11 @@ export const MediaVolumeControl = observer(function MediaVolumeControl({
   return (
     <fieldset aria-label={t`Volume Control`} className={classes(styles.volume, expandable && styles.expandable)}>
       <MediaButton
-        name={level === 0 ? t`Unmute` : t`Mute`}
+        name={
+          level === 0
+            ? t({ message: "Unmute", context: "player sound" })
+            : t({ message: "Mute", context: "player sound" })
+        }
         onClick={() => volume.toggleMute()}
         onKeyDown={handleKeyDown}
       >

@@ -46,7 +46,6 @@ import { removeAllReactions } from "@/stores/messages/reactions/reactionActions"
 import { TtsService } from "@/stores/notifications/TtsService";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { openReactionPicker } from "../reactions/reactWith";
 import { confirmDeleteMessage } from "./confirmDeleteMessage";
@@ -85,10 +84,9 @@ function quote(message: MessageRecord): string {
   return content ? `${content.replace(/^/gm, "> ")}\n\n${getLink(message)}` : getLink(message);
 }
 
-async function toggleBookmark(message: MessageRecord, { shiftKey }: Order) {
+async function toggleBookmark(message: MessageRecord) {
   if (isSaved(message)) await removeSavedMessage(message.id);
-  else if ((await saveMessage(message.channelId, message.id)) && !shiftKey)
-    ComponentDispatch.dispatch("SAVED_MESSAGES_OPEN");
+  else await saveMessage(message.channelId, message.id);
 }
 
 async function toggleEmbeds(message: MessageRecord) {

@@ -19,7 +19,7 @@ export const ExpressionPacksTab = observer(function ExpressionPacksTab() {
       <StatusSlate
         fullHeight
         Icon={StickerIcon}
-        title={t`Expression Packs are a Orvanite feature`}
+        title={t`Expression Packs are an Orvanite feature`}
         description={t`Create and share custom emoji and sticker packs with Nembra Orvanite.`}
         actions={[{ text: t`Learn about Orvanite`, onClick: () => showUserSettingsTab("orvanite") }]}
       />

@@ -32,7 +32,7 @@ export const NotificationOverrides = observer(function NotificationOverrides({ g
             <span>{t`All`}</span>
             <span>{t`Mentions`}</span>
             <span>{t`Nothing`}</span>
-            <span>{t`Mute`}</span>
+            <span>{t({ message: "Mute", context: "notifications" })}</span>
           </div>
           {overridden.map((channel) => (
             <NotificationOverrideRow key={channel.id} guildId={guildId} channel={channel} />

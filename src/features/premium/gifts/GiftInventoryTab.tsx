@@ -65,7 +65,7 @@ export const GiftInventoryTab = observer(function GiftInventoryTab() {
             <StatusSlate
               Icon={GiftIcon}
               title={t`No gifts yet`}
-              description={t`Purchase a Orvanite gift from the Orvanite tab to share with friends!`}
+              description={t`Purchase an Orvanite gift from the Orvanite tab to share with friends!`}
               actions={[{ text: t`Go to Orvanite`, onClick: () => showUserSettingsTab("orvanite") }]}
             />
           }

@@ -28,7 +28,7 @@ const section = (rows: Row[], heading?: ReactNode) => (
 );
 
 const mediaRows = (sent: number, received: number, loss: number): Row[] => [
-  [t`Send`, formatBitrate(sent)],
+  [t({ message: "Send", context: "outgoing bitrate" }), formatBitrate(sent)],
   [t`Receive`, formatBitrate(received)],
   [t`Packet Loss`, `${loss}%`, gradeStat("loss", loss)],
 ];

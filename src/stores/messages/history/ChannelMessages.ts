@@ -141,9 +141,6 @@ export class ChannelMessages {
   last(): MessageRecord | undefined {
     return this.length ? this.loaded[this.end - 1] : undefined;
   }
-  getByIndex(index: number): MessageRecord | undefined {
-    return this.messages[index];
-  }
   indexOf(messageId: Id): number {
     return this.messages.findIndex((message) => message.id === messageId);
   }

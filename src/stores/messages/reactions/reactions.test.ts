@@ -54,7 +54,9 @@ async function openMessage() {
   return {
     ...client,
     message,
-    count: () => MessageStore.getMessage(channelId, message.id)?.getReaction(wave)?.count ?? 0,
+    count: () =>
+      MessageStore.getMessage(channelId, message.id)?.reactions.find(({ emoji }) => emoji.name === wave.name)?.count ??
+      0,
     whoOnServer: async () => (await me.request("GET", reaction)).length,
     path: `${reaction}/@me`,
   };

@@ -1,13 +1,25 @@
 import { plural } from "@lingui/core/macro";
-import { Trans } from "@lingui/react/macro";
+import { Plural, Trans } from "@lingui/react/macro";
 import { getAuditChannelTypeLabel } from "../auditLogValues";
 import { formatAuditValue } from "../formatAuditValue";
 import type { ChangeContext, ChangeDescriptions } from "./ChangeDescription";
 import { inviteChangeDescriptions } from "./resourceChangeDescriptions";
 
 const describeChannel = ({ name }: ChangeContext) => <Trans>Channel: {name}.</Trans>;
-const describeDeleted = ({ name }: ChangeContext) => <Trans>Deleted {name} messages.</Trans>;
-const describeRemoved = ({ name }: ChangeContext) => <Trans>Removed {name} members.</Trans>;
+const describeDeleted = ({ newValue, name }: ChangeContext) => (
+  <Plural
+    value={Number(newValue)}
+    one={<Trans>Deleted {name} message.</Trans>}
+    other={<Trans>Deleted {name} messages.</Trans>}
+  />
+);
+const describeRemoved = ({ newValue, name }: ChangeContext) => (
+  <Plural
+    value={Number(newValue)}
+    one={<Trans>Removed {name} member.</Trans>}
+    other={<Trans>Removed {name} members.</Trans>}
+  />
+);
 const { uses, created_at, temporary, max_age } = inviteChangeDescriptions;
 
 /** An option is described like a change to its value. */

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { Trans } from "@lingui/react/macro";
+import { Plural, Trans } from "@lingui/react/macro";
 import { formatAuditLogDate, formatAuditLogDuration } from "../auditLogValues";
 import { formatAuditValue } from "../formatAuditValue";
 import type { ChangeDescriptions } from "./ChangeDescription";
@@ -8,7 +8,15 @@ import { pickByNumber } from "./ChangeDescription";
 export const inviteChangeDescriptions = {
   code: ({ value }) => <Trans>Invite code is {value}.</Trans>,
   max_uses: ({ newValue, value }) =>
-    newValue === 0 ? t`This invite has unlimited uses.` : <Trans>This invite expires after {value} uses.</Trans>,
+    newValue === 0 ? (
+      t`This invite has unlimited uses.`
+    ) : (
+      <Plural
+        value={Number(newValue)}
+        one={<Trans>This invite expires after {value} use.</Trans>}
+        other={<Trans>This invite expires after {value} uses.</Trans>}
+      />
+    ),
   max_age({ newValue }) {
     if (newValue === 0) return t`This invite never expires.`;
     return (
@@ -17,7 +25,13 @@ export const inviteChangeDescriptions = {
       )
     );
   },
-  uses: ({ value }) => <Trans>Used {value} times.</Trans>,
+  uses: ({ newValue, value }) => (
+    <Plural
+      value={Number(newValue)}
+      one={<Trans>Used {value} time.</Trans>}
+      other={<Trans>Used {value} times.</Trans>}
+    />
+  ),
   temporary: ({ newValue }) =>
     newValue === true ? (
       <Trans>
