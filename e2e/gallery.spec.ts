@@ -9,6 +9,8 @@ async function open(page: Page, query = "") {
   await expect(page.getByRole("heading", { name: "Controls" })).toBeVisible();
 }
 
+const menuButton = (page: Page) => page.locator("#buttons").getByRole("button", { name: "Open Menu", exact: true });
+
 async function expectNoBarriers(page: Page, part = "body") {
   // Browsers let keys reach what scrolls without being asked.
   const check = new AxeBuilder({ page }).include(part).disableRules("scrollable-region-focusable");
@@ -21,7 +23,7 @@ for (const theme of ["dark", "coal", "light"]) {
     await open(page, `theme=${theme}`);
     await expectNoBarriers(page);
 
-    await page.getByRole("button", { name: "Open Menu", exact: true }).click();
+    await menuButton(page).click();
     await page.getByRole("menuitem", { name: "More Actions" }).hover();
     await page.getByRole("menuitem", { name: "Archive" }).waitFor();
     await expectNoBarriers(page, '[role="menu"]');
@@ -77,7 +79,7 @@ test("phones have sheets, which the finger drags and Back closes", async ({ brow
 test("on phones a menu is a sheet, and a submenu a second one above it", async ({ browser }) => {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
   await page.goto("/gallery.html");
-  await page.getByRole("button", { name: "Show the menu" }).tap();
+  await menuButton(page).tap();
   const sheet = page.getByRole("dialog", { name: "Context menu" });
   const beta = sheet.getByRole("menuitemcheckbox", { name: "Enable Beta Feature" });
   await beta.tap();
@@ -95,11 +97,11 @@ test("a press beside an overlay closes it and does nothing else", async ({ brows
   const below = page.getByRole("button", { name: "Success" });
   const cases = [
     { opener: "Popout", opened: page.getByRole("dialog", { name: "A popout" }) },
-    { opener: "Show the menu", opened: page.getByRole("menu") },
+    { opener: "Open Menu", opened: page.getByRole("menu") },
     { opener: "Sheet", opened: page.getByRole("dialog", { name: "Channel options" }) },
   ];
   for (const { opener, opened } of cases) {
-    const button = page.getByRole("button", { name: opener, exact: true });
+    const button = page.locator("#overlays").getByRole("button", { name: opener, exact: true });
     for (const press of ["tap", "click"] as const) {
       await button.evaluate((element) => element.scrollIntoView({ block: "center" }));
       const { x, y } = (await below.boundingBox())!;
@@ -242,7 +244,7 @@ test("arrows lead the way the page is read", async ({ page }) => {
   await slider.press("ArrowRight");
   await expect(slider).toHaveValue("50");
 
-  await page.getByRole("button", { name: "Open Menu", exact: true }).click();
+  await menuButton(page).click();
   const opacity = page.getByRole("menuitem", { name: "Opacity" });
   await opacity.press("ArrowLeft");
   await expect(opacity).toContainText("47%");

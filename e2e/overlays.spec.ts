@@ -27,7 +27,7 @@ for (const way of ["Escape", "Back"]) {
         [button(page, "Open another"), dialog(page, "A popout inside")],
       ],
       [
-        [button(page, "Show the menu"), page.getByRole("menu", { name: "Context menu" })],
+        [button(page, "Open Menu").last(), page.getByRole("menu", { name: "Context menu" })],
         [item(page, "More Actions"), item(page, "Archive")],
       ],
       [
@@ -65,7 +65,7 @@ test("a menu keeps the text selection and the Forward history", async ({ page })
   await page.evaluate(() => history.pushState(null, "", "#next"));
   await page.goBack();
   await page.getByRole("heading", { name: "UI Kit" }).selectText();
-  await button(page, "Show the menu").press("Enter");
+  await button(page, "Open Menu").last().press("Enter");
   await expect(item(page, "More Actions")).toBeVisible();
   expect(await page.evaluate(() => getSelection()?.toString())).toBe("UI Kit");
   await page.goForward();
@@ -208,6 +208,6 @@ test("notices and menus also open on a page without a secure connection", async 
   await page.goto("/gallery.html");
   await button(page, "Success").click();
   await expect(page.getByText("Great Success!")).toBeVisible();
-  await button(page, "Show the menu").click();
+  await button(page, "Open Menu").last().click();
   await expect(page.getByRole("menu")).toBeVisible();
 });

@@ -3,6 +3,9 @@ import { Logger } from "@/core/util/Logger";
 
 const log = new Logger("ErrorBoundary");
 
+/** Passes every `ErrorBoundary`, up to the error screen of the app. */
+export class FatalError extends Error {}
+
 interface ErrorBoundaryProps {
   /** Shown instead of children that throw. */
   fallback: ReactNode;
@@ -16,7 +19,8 @@ interface ErrorBoundaryProps {
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasFailed: boolean }> {
   override state = { hasFailed: false };
 
-  static getDerivedStateFromError() {
+  static getDerivedStateFromError(error: unknown) {
+    if (error instanceof FatalError) throw error;
     return { hasFailed: true };
   }
 

@@ -5,7 +5,6 @@ import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followPhoneResume } from "../../shell/phoneResume";
-import { followShowMyselfTyping } from "../showMyselfTyping";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 
 function logBuild(): void {
@@ -16,7 +15,6 @@ function logBuild(): void {
 
 export async function startDeferredServices(): Promise<void> {
   logBuild();
-  followShowMyselfTyping();
   if (isNativeMobile()) followPhoneResume();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.

@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { BookmarkSimpleIcon } from "@phosphor-icons/react/dist/csr/BookmarkSimple";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
@@ -10,125 +11,134 @@ import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
 import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { ShareFatIcon } from "@phosphor-icons/react/dist/csr/ShareFat";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { Button, type ButtonProps } from "@/uikit/buttons/Button";
 import { OrvaniteUpsell } from "@/uikit/indicators/OrvaniteUpsell";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./Gallery.module.css";
+import { MenuButtons } from "./MenuButtons";
 import { LONG_TEXT, say } from "./samples";
 
 /** A button, and what the toast says when it is pressed. */
 type Demo = ButtonProps & { says?: string };
 
-const GROUPS: { title?: string; description?: string; buttons: Demo[] }[] = [
+const getGroups = (
+  openContextMenu: (event: MouseEvent) => void,
+): { title?: string; description?: string; buttons: Demo[] }[] => [
   {
-    title: "Button Variants",
-    description: "Click any button to see toast notifications with feedback.",
+    title: t`Button Variants`,
+    description: t`Click any button to see toast notifications with feedback.`,
     buttons: [
-      { children: "Primary", leftIcon: <PlusIcon size={16} weight="bold" />, says: "Primary button clicked!" },
-      { children: "Secondary", variant: "secondary", says: "Secondary button clicked!" },
-      { children: "Danger Primary", variant: "danger-primary", says: "Danger primary clicked!" },
-      { children: "Danger Secondary", variant: "danger-secondary", says: "Danger secondary clicked!" },
+      { children: t`Primary`, leftIcon: <PlusIcon size={16} weight="bold" />, says: t`Primary button clicked!` },
+      { children: t`Secondary`, variant: "secondary", says: t`Secondary button clicked!` },
+      { children: t`Danger Primary`, variant: "danger-primary", says: t`Danger primary clicked!` },
+      { children: t`Danger Secondary`, variant: "danger-secondary", says: t`Danger secondary clicked!` },
     ],
   },
   {
-    title: "Disabled States",
+    title: t`Disabled States`,
     buttons: [
-      { children: "Primary (Disabled)", disabled: true },
-      { children: "Secondary (Disabled)", variant: "secondary", disabled: true },
-      { children: "Danger (Disabled)", variant: "danger-primary", disabled: true },
-      { children: "Danger Secondary (Disabled)", variant: "danger-secondary", disabled: true },
+      { children: t`Primary (Disabled)`, disabled: true },
+      { children: t`Secondary (Disabled)`, variant: "secondary", disabled: true },
+      { children: t`Danger (Disabled)`, variant: "danger-primary", disabled: true },
+      { children: t`Danger Secondary (Disabled)`, variant: "danger-secondary", disabled: true },
     ],
   },
   {
-    title: "Button Sizes",
+    title: t`Button Sizes`,
     buttons: [
-      { children: "Regular Button", leftIcon: <MegaphoneIcon size={16} />, says: "Regular button clicked!" },
-      { children: "Small Button", small: true, leftIcon: <MegaphoneIcon size={14} />, says: "Small button clicked!" },
+      { children: t`Regular Button`, leftIcon: <MegaphoneIcon size={16} />, says: t`Regular button clicked!` },
+      { children: t`Small Button`, small: true, leftIcon: <MegaphoneIcon size={14} />, says: t`Small button clicked!` },
       {
-        children: "Small Secondary",
+        children: t`Small Secondary`,
         small: true,
         variant: "secondary",
         leftIcon: <GearIcon size={14} />,
-        says: "Small secondary clicked!",
+        says: t`Small secondary clicked!`,
       },
-      { children: "Compact", compact: true, variant: "secondary", says: "Compact button clicked!" },
-      { children: "Super compact", superCompact: true, variant: "secondary", says: "Super compact button clicked!" },
+      { children: t`Compact`, compact: true, variant: "secondary", says: t`Compact button clicked!` },
+      { children: t`Super compact`, superCompact: true, variant: "secondary", says: t`Super compact button clicked!` },
     ],
   },
   {
-    title: "Buttons with Icons",
-    description: "Left Icon",
+    title: t`Buttons with Icons`,
+    description: t`Left Icon`,
     buttons: [
-      { children: "Add Item", leftIcon: <PlusIcon size={16} weight="bold" />, says: "Add action!" },
-      { children: "Settings", variant: "secondary", leftIcon: <GearIcon size={16} />, says: "Settings opened!" },
-      { children: "Delete", variant: "danger-primary", leftIcon: <TrashIcon size={16} />, says: "Delete action!" },
-      { children: "Share", leftIcon: <ShareFatIcon size={16} />, says: "Share action!" },
+      { children: t`Add Item`, leftIcon: <PlusIcon size={16} weight="bold" />, says: t`Add action!` },
+      { children: t`Settings`, variant: "secondary", leftIcon: <GearIcon size={16} />, says: t`Settings opened!` },
+      { children: t`Delete`, variant: "danger-primary", leftIcon: <TrashIcon size={16} />, says: t`Delete action!` },
+      { children: t`Share`, leftIcon: <ShareFatIcon size={16} />, says: t`Share action!` },
     ],
   },
   {
-    description: "Right Icon",
+    description: t`Right Icon`,
     buttons: [
-      { children: "Send", rightIcon: <PaperPlaneRightIcon size={16} />, says: "Message sent!" },
-      { children: "Copy Link", variant: "secondary", rightIcon: <LinkIcon size={16} />, says: "Link copied!" },
+      { children: t`Send`, rightIcon: <PaperPlaneRightIcon size={16} />, says: t`Message sent!` },
+      { children: t`Copy Link`, variant: "secondary", rightIcon: <LinkIcon size={16} />, says: t`Link copied!` },
     ],
   },
   {
-    description: "Both Sides",
+    description: t`Both Sides`,
     buttons: [
       {
-        children: "Create & Share",
+        children: t`Create & Share`,
         leftIcon: <PlusIcon size={16} weight="bold" />,
         rightIcon: <ShareFatIcon size={16} />,
-        says: "Action with both icons!",
+        says: t`Action with both icons!`,
       },
       {
-        children: "Save Favorite",
+        children: t`Save Favorite`,
         variant: "secondary",
         leftIcon: <HeartIcon size={16} />,
         rightIcon: <CheckIcon size={16} />,
-        says: "Saved!",
+        says: t`Saved!`,
       },
     ],
   },
   {
-    title: "Square Icon Buttons",
-    description: "Compact buttons with just an icon, perfect for toolbars and action bars.",
+    title: t`Square Icon Buttons`,
+    description: t`Compact buttons with just an icon, perfect for toolbars and action bars.`,
     buttons: [
-      { "aria-label": "Play", square: true, icon: <PlayIcon size={20} />, says: "Play!" },
-      { "aria-label": "Open settings", square: true, icon: <GearIcon size={20} />, says: "Settings!" },
+      { "aria-label": t`Play`, square: true, icon: <PlayIcon size={20} />, says: t`Play!` },
+      { "aria-label": t`Settings`, square: true, icon: <GearIcon size={20} />, says: t`Settings!` },
       {
-        "aria-label": "Bookmark",
+        "aria-label": t`Bookmark`,
         square: true,
         variant: "secondary",
         icon: <BookmarkSimpleIcon size={20} />,
-        says: "Bookmarked!",
+        says: t`Bookmarked!`,
       },
-      { "aria-label": "Heart", square: true, variant: "secondary", icon: <HeartIcon size={20} />, says: "Liked!" },
+      { "aria-label": t`Heart`, square: true, variant: "secondary", icon: <HeartIcon size={20} />, says: t`Liked!` },
       {
-        "aria-label": "Delete it",
+        "aria-label": t`Delete`,
         square: true,
         variant: "danger-primary",
         icon: <TrashIcon size={20} />,
-        says: "Deleted!",
+        says: t`Deleted!`,
+      },
+      {
+        "aria-label": t`More`,
+        square: true,
+        icon: <DotsThreeIcon size={20} weight="bold" />,
+        onClick: openContextMenu,
       },
     ],
   },
   {
-    title: "Long Text",
+    title: t`Long Text`,
     buttons: [{ children: LONG_TEXT, variant: "secondary", leftIcon: <GearIcon size={16} />, says: LONG_TEXT }],
   },
   {
-    title: "Loading States",
-    description: "Buttons show a loading indicator when submitting is true.",
+    title: t`Loading States`,
+    description: t`Buttons show a loading indicator when submitting is true.`,
     buttons: [
-      { children: "Submitting", submitting: true },
-      { children: "Loading", variant: "secondary", submitting: true },
-      { children: "Small Submitting", small: true, submitting: true, leftIcon: <MegaphoneIcon size={14} /> },
-
-      { children: "Processing", variant: "danger-primary", submitting: true },
-      { children: "Recording", recording: true },
+      { children: t`Submitting`, submitting: true },
+      { children: t`Loading`, variant: "secondary", submitting: true },
+      { children: t`Small Submitting`, small: true, submitting: true, leftIcon: <MegaphoneIcon size={14} /> },
+      { children: t`Processing`, variant: "danger-primary", submitting: true },
+      { children: t`Recording`, recording: true },
     ],
   },
 ];
@@ -137,57 +147,47 @@ interface ButtonsTabProps {
   openContextMenu: (event: MouseEvent) => void;
 }
 
-export function ButtonsTab({ openContextMenu }: ButtonsTabProps) {
+export const ButtonsTab = observer(function ButtonsTab({ openContextMenu }: ButtonsTabProps) {
   return (
     <>
-      {GROUPS.map(({ title, description, buttons }) => (
+      {getGroups(openContextMenu).map(({ title, description, buttons }) => (
         <SettingsTabSubsection key={title ?? description} title={title} description={description}>
           <div className={styles.row}>
             {buttons.map(({ says, ...button }) => (
               <Button
                 key={String(button.children ?? button["aria-label"])}
-                {...button}
                 onClick={() => {
                   const type = button.variant?.startsWith("danger") ? "error" : "success";
                   if (says) ToastStore.createToast({ type, children: says });
                 }}
+                {...button}
               />
             ))}
           </div>
         </SettingsTabSubsection>
       ))}
-      <SettingsTabSubsection title="On Coloured Surfaces">
+      <SettingsTabSubsection title={t`On Coloured Surfaces`}>
         <div className={styles.coloured}>
-          <Button variant="inverted" onClick={say("Inverted button clicked!")}>
-            Inverted
+          <Button variant="inverted" onClick={say(t`Inverted button clicked!`)}>
+            {t`Inverted`}
           </Button>
-          <Button variant="inverted-outline" onClick={say("Inverted outline clicked!")}>
-            Inverted Outline
+          <Button variant="inverted-outline" onClick={say(t`Inverted outline clicked!`)}>
+            {t`Inverted Outline`}
           </Button>
           <Button variant="inverted" submitting>
-            Inverted Submitting
+            {t`Inverted Submitting`}
           </Button>
         </div>
-        <OrvaniteUpsell onButtonClick={say("Orvanite opened!")} onDismiss={say("Dismissed!")}>
-          Upload up to 500 MB, and have a moving avatar.
+        <OrvaniteUpsell onButtonClick={say(t`Orvanite opened!`)} onDismiss={say(t`Dismissed!`)}>
+          {t`Upload up to 500 MB, and have a moving avatar.`}
         </OrvaniteUpsell>
       </SettingsTabSubsection>
       <SettingsTabSubsection
-        title="Button with Context Menu"
-        description="Buttons can trigger context menus on click by passing the onClick event directly to openContextMenu."
+        title={t`Button with Context Menu`}
+        description={t`Buttons can trigger context menus on click by passing the onClick event directly to openContextMenu.`}
       >
-        <div className={styles.row}>
-          <Button leftIcon={<DotsThreeIcon size={16} weight="bold" />} onClick={openContextMenu}>
-            Open Menu
-          </Button>
-          <Button
-            square
-            icon={<DotsThreeIcon size={20} weight="bold" />}
-            aria-label="Open Menu (icon)"
-            onClick={openContextMenu}
-          />
-        </div>
+        <MenuButtons openContextMenu={openContextMenu} />
       </SettingsTabSubsection>
     </>
   );
-}
+});

@@ -1,4 +1,6 @@
+import { t } from "@lingui/core/macro";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
+import { observer } from "mobx-react-lite";
 import { type MouseEvent, use, useState } from "react";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
@@ -19,8 +21,8 @@ import { SettingsFormSample } from "./SettingsFormSample";
 const LOREM =
   "Lorem ipsum dolor sit amet, consectetur adipiscing elit. Sed do eiusmod tempor incididunt ut labore et dolore magna aliqua.";
 
-/** Every control in every state. Its words are for developers and stay English. */
-export function ComponentGalleryTab() {
+/** Every control in every state. */
+export const ComponentGalleryTab = observer(function ComponentGalleryTab() {
   const [state] = useState(() => new GalleryState());
   const isInSettings = use(SettingsContext) !== null;
 
@@ -30,27 +32,27 @@ export function ComponentGalleryTab() {
 
   return (
     <SettingsTabContainer>
-      <SettingsSection id="buttons" title="Buttons">
+      <SettingsSection id="buttons" title={t`Buttons`}>
         <ButtonsTab openContextMenu={openDemoMenu} />
       </SettingsSection>
-      <SettingsSection id="inputs" title="Inputs & Text">
+      <SettingsSection id="inputs" title={t`Inputs & Text`}>
         <InputsTab state={state} />
         {isInSettings && <SettingsFormSample />}
       </SettingsSection>
-      <SettingsSection id="selections" title="Selections">
+      <SettingsSection id="selections" title={t`Selections`}>
         <SelectionsTab state={state} />
       </SettingsSection>
-      <SettingsSection id="overlays" title="Overlays & Menus">
+      <SettingsSection id="overlays" title={t`Overlays & Menus`}>
         <OverlaysTab openContextMenu={openDemoMenu} />
       </SettingsSection>
-      <SettingsSection id="indicators" title="Indicators & Status">
+      <SettingsSection id="indicators" title={t`Indicators & Status`}>
         <IndicatorsTab />
         <FetchedListSample />
       </SettingsSection>
       <SettingsSection
         id="status"
-        title="Status Slate"
-        description="A reusable component for empty states, errors, and status messages."
+        title={t`Status Slate`}
+        description={t`A reusable component for empty states, errors, and status messages.`}
         isAdvanced
       >
         <StatusSlate
@@ -58,18 +60,18 @@ export function ComponentGalleryTab() {
           title="Lorem ipsum dolor sit amet"
           description={LOREM}
           actions={[
-            { text: "Primary Action", onClick() {} },
-            { text: "Secondary Action", variant: "secondary", onClick() {} },
+            { text: t`Primary Action`, onClick() {} },
+            { text: t`Secondary Action`, variant: "secondary", onClick() {} },
           ]}
         />
       </SettingsSection>
       <SettingsSection
         id="markdown"
-        title="Markdown Preview"
-        description="Each message below demonstrates a single markdown feature with live preview."
+        title={t`Markdown Preview`}
+        description={t`Each message below demonstrates a single markdown feature with live preview.`}
       >
         <MarkdownTab />
       </SettingsSection>
     </SettingsTabContainer>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
@@ -15,19 +16,18 @@ import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import type { GalleryState } from "./GalleryState";
 import { LONG_TEXT } from "./samples";
 
-const MODES = { a: "Mode A", b: "Mode B", c: "Mode C" };
-
 export const GalleryMenu = observer(function GalleryMenu({ state }: { state: GalleryState }) {
+  const modes = { a: t`Mode A`, b: t`Mode B`, c: t`Mode C` };
   return (
     <>
       <MenuGroup>
-        <MenuItem icon={<GearIcon size={18} />}>Settings</MenuItem>
-        <MenuItem icon={<ShareFatIcon size={18} />}>Share</MenuItem>
+        <MenuItem icon={<GearIcon size={18} />}>{t`Settings`}</MenuItem>
+        <MenuItem icon={<ShareFatIcon size={18} />}>{t`Share`}</MenuItem>
         <MenuItem icon={<LinkIcon size={18} />} shortcut="L">
-          Copy Link
+          {t`Copy Link`}
         </MenuItem>
-        <MenuItem disabled hint="You lack the permission">
-          Pin for everybody
+        <MenuItem disabled hint={t`You lack the permission`}>
+          {t`Pin for everybody`}
         </MenuItem>
       </MenuGroup>
       <MenuGroup>
@@ -36,45 +36,45 @@ export const GalleryMenu = observer(function GalleryMenu({ state }: { state: Gal
           checked={state.hasExtra}
           onChange={(isOn) => state.set({ hasExtra: isOn })}
         >
-          Enable Extra Option
+          {t`Enable Extra Option`}
         </MenuItemCheckbox>
         <MenuItemCheckbox
           icon={<PlusIcon size={18} />}
           checked={state.hasBeta}
           onChange={(isOn) => state.set({ hasBeta: isOn })}
         >
-          Enable Beta Feature
+          {t`Enable Beta Feature`}
         </MenuItemCheckbox>
       </MenuGroup>
       <MenuGroup>
-        {Object.entries(MODES).map(([mode, label]) => (
+        {Object.entries(modes).map(([mode, label]) => (
           <MenuItemRadio
             key={mode}
             icon={<PlayIcon size={18} />}
             selected={state.mode === mode}
-            onSelect={() => state.set({ mode: mode })}
+            onSelect={() => state.set({ mode })}
           >
             {label}
           </MenuItemRadio>
         ))}
       </MenuGroup>
       <MenuGroup>
-        <MenuItemSlider label="Opacity" value={state.sliders[0]!} onChange={(value) => state.setSlider(0, value)} />
+        <MenuItemSlider label={t`Opacity`} value={state.sliders[0]!} onChange={(value) => state.setSlider(0, value)} />
       </MenuGroup>
       <MenuGroup>
         <MenuItemSubmenu
-          label="More Actions"
+          label={t`More Actions`}
           icon={<DotsThreeIcon size={18} weight="bold" />}
           render={() => (
             <>
-              <MenuItem>Duplicate</MenuItem>
-              <MenuItem>Archive</MenuItem>
-              <MenuItemSubmenu label="Still more" render={() => <MenuItem>{LONG_TEXT}</MenuItem>} />
+              <MenuItem>{t`Duplicate`}</MenuItem>
+              <MenuItem>{t`Archive`}</MenuItem>
+              <MenuItemSubmenu label={t`Still more`} render={() => <MenuItem>{LONG_TEXT}</MenuItem>} />
             </>
           )}
         />
         <MenuItem danger icon={<TrashIcon size={18} />}>
-          Delete
+          {t`Delete`}
         </MenuItem>
       </MenuGroup>
     </>

@@ -1,3 +1,5 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { openAlert } from "@/open/dialogs";
 import { Button } from "@/uikit/buttons/Button";
@@ -10,29 +12,31 @@ import { Select } from "@/uikit/select/Select";
 import styles from "./Gallery.module.css";
 import { LONG_TEXT } from "./samples";
 
-const OPTIONS = ["Everybody", "Nobody"].map((label) => ({ value: label, label }));
-
 /** A dialog with more in it than fits, and with other overlays above it. */
-export function GalleryModal() {
+export const GalleryModal = observer(function GalleryModal() {
   const close = useCloseModal();
-  const [readers, setReaders] = useState("Everybody");
-  const tell = () => openAlert({ title: "Above it", message: "This one closes by itself alone." });
+  const [readers, setReaders] = useState("everybody");
+  const options = [
+    { value: "everybody", label: t`Everybody` },
+    { value: "nobody", label: t`Nobody` },
+  ];
+  const tell = () => openAlert({ title: t`Above it`, message: t`This one closes by itself alone.` });
 
   return (
     <ModalRoot>
       <ModalHeader title={LONG_TEXT} />
       <ModalContent className={styles.stack}>
-        <Select label="Who reads it" options={OPTIONS} value={readers} onChange={setReaders} />
+        <Select label={t`Who reads it`} options={options} value={readers} onChange={setReaders} />
         <p>{`${LONG_TEXT}. `.repeat(30)}</p>
       </ModalContent>
       <ModalFooter>
         <Button small variant="secondary" onClick={() => void tell()}>
-          Tell and stay
+          {t`Tell and stay`}
         </Button>
         <Button small onClick={() => void tell().then(close)}>
-          Tell and close
+          {t`Tell and close`}
         </Button>
       </ModalFooter>
     </ModalRoot>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { action, observable } from "mobx";
 
 /** What the controls of the gallery stand at. It begins anew whenever the gallery opens. */
@@ -9,7 +10,7 @@ export class GalleryState {
   @observable accessor email = "";
   @observable accessor password = "";
   @observable accessor about = "";
-  @observable accessor message = "This is some example text in the textarea.";
+  @observable accessor message = t`This is some example text in the textarea.`;
   @observable accessor editable = "EditableText";
 
   @observable accessor option: string | null = "opt1";

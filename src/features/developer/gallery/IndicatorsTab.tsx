@@ -1,4 +1,6 @@
-import { useLingui } from "@lingui/react/macro";
+import { i18n } from "@lingui/core";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { AvatarStack } from "@/avatars/AvatarStack";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
@@ -27,14 +29,18 @@ const STATUS = { text: LONG_TEXT, emojiId: null, emojiName: "🌊", emojiAnimate
 
 const group = (id: string, recipientIds: string[]) =>
   new ChannelRecord({ id, type: ChannelType.GROUP_DM }, recipientIds);
-const GROUPS = [
+const getGroups = () => [
   {
-    label: "2 members",
+    sized: "32px · 2 members",
+    online: t`2 members (online)`,
+    typing: t`2 members (typing)`,
     size: 32,
     channel: group("1000000000000000001", ["1000000000000000002", "1000000000000000003"]),
   },
   {
-    label: "3 members",
+    sized: "40px · 3 members",
+    online: t`3 members (online)`,
+    typing: t`3 members (typing)`,
     size: 40,
     channel: group("1000000000000000004", ["1000000000000000005", "1000000000000000006", "1000000000000000007"]),
   },
@@ -68,8 +74,7 @@ const bySize = (isMobile: boolean) =>
     </Labelled>
   ));
 
-export function IndicatorsTab() {
-  const { i18n } = useLingui();
+export const IndicatorsTab = observer(function IndicatorsTab() {
   const [mentionCount, setMentionCount] = useState(1);
   const byStatus = (size: number, isTyping = false) =>
     STATUSES.map((status) => (
@@ -81,56 +86,56 @@ export function IndicatorsTab() {
   return (
     <>
       <SettingsTabSubsection
-        title="Status Indicators"
-        description="Visual indicators showing user status, rendered using the same masked status badges as avatars: online, idle, do not disturb, invisible, and offline."
+        title={t`Status Indicators`}
+        description={t`Visual indicators showing user status, rendered using the same masked status badges as avatars: online, idle, do not disturb, invisible, and offline.`}
       >
-        <Row caption="Single User (All Statuses)">
+        <Row caption={t`Single User (All Statuses)`}>
           {byStatus(40)}
           {STATUSES.map((status) => (
             <StatusIcon key={status} status={status} />
           ))}
         </Row>
-        <Row caption="Mobile Online Status on Avatars">{bySize(true)}</Row>
-        <Row caption="Different Sizes (Status Supported)">{bySize(false)}</Row>
+        <Row caption={t`Mobile Online Status on Avatars`}>{bySize(true)}</Row>
+        <Row caption={t`Different Sizes (Status Supported)`}>{bySize(false)}</Row>
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
-        title="Mock Avatars"
-        description="Mock user avatars in various sizes and all status permutations."
+        title={t`Mock Avatars`}
+        description={t`Mock user avatars in various sizes and all status permutations.`}
       >
-        <Row caption="Different Sizes (Online)">{bySize(false)}</Row>
-        <Row caption="All Status Types">{byStatus(48)}</Row>
-        <Row caption="Typing State">{byStatus(48, true)}</Row>
+        <Row caption={t`Different Sizes (Online)`}>{bySize(false)}</Row>
+        <Row caption={t`All Status Types`}>{byStatus(48)}</Row>
+        <Row caption={t`Typing State`}>{byStatus(48, true)}</Row>
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
-        title="Group DM Avatars"
-        description="Group DM avatars using the same status masks as regular avatars, including stacked layouts and typing states."
+        title={t`Group DM Avatars`}
+        description={t`Group DM avatars using the same status masks as regular avatars, including stacked layouts and typing states.`}
       >
-        <Row caption="Different Sizes & Member Counts">
-          {GROUPS.map(({ label, size, channel }) => (
-            <Labelled key={label} label={`${size}px · ${label}`}>
+        <Row caption={t`Different Sizes & Member Counts`}>
+          {getGroups().map(({ sized, size, channel }) => (
+            <Labelled key={size} label={sized}>
               <GroupDMAvatar channel={channel} size={size} />
             </Labelled>
           ))}
         </Row>
-        <Row caption="Group Online Status">
-          {GROUPS.map(({ label, size, channel }) => (
-            <Labelled key={label} label={`${label} (online)`}>
+        <Row caption={t`Group Online Status`}>
+          {getGroups().map(({ online, size, channel }) => (
+            <Labelled key={size} label={online}>
               <GroupDMAvatar channel={channel} size={size} statusOverride="online" />
             </Labelled>
           ))}
         </Row>
-        <Row caption="Group Typing States">
-          {GROUPS.map(({ label, size, channel }) => (
-            <Labelled key={label} label={`${label} (typing)`}>
+        <Row caption={t`Group Typing States`}>
+          {getGroups().map(({ typing, size, channel }) => (
+            <Labelled key={size} label={typing}>
               <GroupDMAvatar channel={channel} size={size} isTyping />
             </Labelled>
           ))}
         </Row>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Community Icons and Tags">
+      <SettingsTabSubsection title={t`Community Icons and Tags`}>
         <div className={styles.row}>
           <GuildIcon guild={{ id: "3", name: "Dawn Patrol" }} size={44} />
           <GuildIcon guild={{ id: "4", name: "A" }} size={44} />
@@ -141,30 +146,30 @@ export function IndicatorsTab() {
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
-        title="Custom Statuses"
-        description="A text that is cut shows whole in a tooltip; the emoji has a card."
+        title={t`Custom Statuses`}
+        description={t`A text that is cut shows whole in a tooltip; the emoji has a card.`}
       >
         <div className={styles.columns}>
-          <CustomStatusDisplay customStatus={STATUS} onEmojiPress={say("Emoji pressed!")} />
+          <CustomStatusDisplay customStatus={STATUS} onEmojiPress={say(t`Emoji pressed!`)} />
           <CustomStatusDisplay customStatus={STATUS} maxLines={2} />
-          <CustomStatusDisplay customStatus={STATUS} showText={false} allowJumboEmoji onEdit={say("Editor opened!")} />
-          <CustomStatusDisplay customStatus={null} onEdit={say("Editor opened!")} />
+          <CustomStatusDisplay customStatus={STATUS} showText={false} allowJumboEmoji onEdit={say(t`Editor opened!`)} />
+          <CustomStatusDisplay customStatus={null} onEdit={say(t`Editor opened!`)} />
         </div>
       </SettingsTabSubsection>
       <SettingsTabSubsection
-        title="Avatar Stacks"
-        description="Overlapping avatar groups showing multiple users with automatic overflow counts."
+        title={t`Avatar Stacks`}
+        description={t`Overlapping avatar groups showing multiple users with automatic overflow counts.`}
       >
-        <Row caption="Different Sizes">
+        <Row caption={t`Different Sizes`}>
           {[24, 32, 40].map((size) => (
             <Labelled key={size} label={`${size}px`}>
               <AvatarStack size={size}>{stackOf(4, size)}</AvatarStack>
             </Labelled>
           ))}
         </Row>
-        <Row caption="Max Visible Count">
+        <Row caption={t`Max Visible Count`}>
           {[3, 5].map((most) => (
-            <Labelled key={most} label={`Show max ${most} (+5 badge)`}>
+            <Labelled key={most} label={t`Show max ${most} (+5 badge)`}>
               <AvatarStack size={32} maxVisible={most}>
                 {stackOf(most + 5, 32)}
               </AvatarStack>
@@ -174,31 +179,31 @@ export function IndicatorsTab() {
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
-        title="Mention Badges"
-        description="Notification badges showing unread mention counts in different sizes."
+        title={t`Mention Badges`}
+        description={t`Notification badges showing unread mention counts in different sizes.`}
       >
-        <Row caption="Medium Size (Default)">
+        <Row caption={t`Medium Size (Default)`}>
           {COUNTS.map((count) => (
             <MentionBadge key={count} mentionCount={count} />
           ))}
         </Row>
-        <Row caption="Small Size">
+        <Row caption={t`Small Size`}>
           {COUNTS.map((count) => (
             <MentionBadge key={count} mentionCount={count} size="small" />
           ))}
         </Row>
         <div className={styles.row}>
           <Button compact variant="secondary" onClick={() => setMentionCount(mentionCount + 1)}>
-            Mention me
+            {t`Mention me`}
           </Button>
           <Button compact variant="secondary" onClick={() => setMentionCount(0)}>
-            Mark as read
+            {t`Mark as read`}
           </Button>
           <AnimatedMentionBadge mentionCount={mentionCount} />
         </div>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Shortcuts">
+      <SettingsTabSubsection title={t`Shortcuts`}>
         <div className={styles.row}>
           <KeybindHint combo={{ key: "k", ctrlOrMeta: true }} />
           <KeybindHint combo={{ key: "ArrowUp", alt: true, shift: true }} />
@@ -206,7 +211,7 @@ export function IndicatorsTab() {
         </div>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Spinners">
+      <SettingsTabSubsection title={t`Spinners`}>
         <div className={styles.row}>
           <Spinner size="small" />
           <Spinner />
@@ -216,4 +221,4 @@ export function IndicatorsTab() {
       </SettingsTabSubsection>
     </>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { UserIcon } from "@phosphor-icons/react/dist/csr/User";
 import { observer } from "mobx-react-lite";
@@ -23,88 +24,98 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
   return (
     <>
       <SettingsTabSubsection
-        title="Basic Text Inputs"
-        description="All inputs are fully interactive - type to test them out!"
+        title={t`Basic Text Inputs`}
+        description={t`All inputs are fully interactive - type to test them out!`}
       >
         <div className={styles.columns}>
-          <TextField label="Display Name" placeholder="Enter your name" {...field("text")} />
+          <TextField label={t`Display Name`} placeholder={t`Enter your name`} {...field("text")} />
           <TextField
-            label="Username"
+            label={t`Username`}
             placeholder="@username"
             footer={<UsernameValidationRules username={state.username} />}
             {...field("username")}
           />
-          <TextField label="Email Address" type="email" placeholder="ada@example.org" {...field("email")} />
-          <TextField label="Password" type="password" placeholder="Enter a secure password" {...field("password")} />
+          <TextField label={t`Email Address`} type="email" placeholder="ada@example.org" {...field("email")} />
+          <TextField
+            label={t`Password`}
+            type="password"
+            placeholder={t`Enter a secure password`}
+            {...field("password")}
+          />
         </div>
       </SettingsTabSubsection>
-      <SettingsTabSubsection title="Inputs with Icons">
+      <SettingsTabSubsection title={t`Inputs with Icons`}>
         <div className={styles.columns}>
           <TextField
-            label="Search"
-            placeholder="Search for anything..."
+            label={t`Search`}
+            placeholder={t`Search for anything...`}
             leftIcon={<MagnifyingGlassIcon size={18} />}
             {...field("search")}
           />
           <TextField
-            label="User Profile"
-            placeholder="Enter username"
+            label={t`User Profile`}
+            placeholder={t`Enter username`}
             leftIcon={<UserIcon size={18} />}
             {...field("profile")}
           />
         </div>
       </SettingsTabSubsection>
-      <SettingsTabSubsection title="Input States">
+      <SettingsTabSubsection title={t`Input States`}>
         <div className={styles.columns}>
-          <TextField label="With Error" placeholder="This field has an error" error="This is an error message" />
-          <TextField label="Disabled Input" placeholder="Cannot be edited" value="Disabled value" disabled />
           <TextField
-            label="A label that is longer than the field it belongs to, as some languages have them"
-            defaultValue="A text that goes on and on until it is wider than the field that holds it"
-            footer="A footer explains what the label can't."
+            label={t`With Error`}
+            placeholder={t`This field has an error`}
+            error={t`This is an error message`}
+          />
+          <TextField label={t`Disabled Input`} placeholder={t`Cannot be edited`} value={t`Disabled value`} disabled />
+          <TextField
+            label={t`A label that is longer than the field it belongs to, as some languages have them`}
+            defaultValue={t`A text that goes on and on until it is wider than the field that holds it`}
+            footer={t`A footer explains what the label can't.`}
             leftIcon={<UserIcon size={18} />}
           />
         </div>
       </SettingsTabSubsection>
-      <SettingsTabSubsection title="Textarea">
+      <SettingsTabSubsection title={t`Textarea`}>
         <div className={styles.columns}>
           <Textarea
-            label="About You"
-            placeholder="Write a short bio (max 280 characters)"
+            label={t`About You`}
+            placeholder={t`Write a short bio (max 280 characters)`}
             maxLength={280}
             showCharacterCount
             {...field("about")}
           />
-          <Textarea label="Message" placeholder="Type your message here..." minRows={3} {...field("message")} />
+          <Textarea label={t`Message`} placeholder={t`Type your message here...`} minRows={3} {...field("message")} />
           <Textarea
-            label="Long Form Content"
-            placeholder="Write your content here... This textarea expands as you type."
+            label={t`Long Form Content`}
+            placeholder={t`Write your content here... This textarea expands as you type.`}
             minRows={4}
             maxRows={12}
-            footer="This textarea auto-expands between 4-12 rows as you type."
+            footer={t`This textarea auto-expands between 4-12 rows as you type.`}
             {...field("about")}
           />
-          <Textarea label="Textarea With Error" error={LONG_TEXT} {...field("message")} />
-          <Textarea label="Disabled Textarea" value={LONG_TEXT} disabled />
+          <Textarea label={t`Textarea With Error`} error={LONG_TEXT} {...field("message")} />
+          <Textarea label={t`Disabled Textarea`} value={LONG_TEXT} disabled />
         </div>
       </SettingsTabSubsection>
       <SettingsTabSubsection
-        title="Inline Edit"
-        description="Click the text below to edit it inline. Press Enter to save or Escape to cancel."
+        title={t`Inline Edit`}
+        description={t`Click the text below to edit it inline. Press Enter to save or Escape to cancel.`}
       >
         <div className={styles.row}>
+          <span className={styles.caption}>{t`Editable Text:`}</span>
           <InlineEdit
-            aria-label="Editable Text"
+            aria-label={t`Editable Text`}
             value={state.editable}
-            placeholder="Enter text"
+            placeholder={t`Enter text`}
             maxLength={50}
             onSave={(text) => {
               state.set({ editable: text });
-              ToastStore.createToast({ type: "success", children: `Value saved: ${text}` });
+              ToastStore.createToast({ type: "success", children: t`Value saved: ${{ newValue: text }}` });
             }}
           />
           <InlineEdit
-            aria-label="Never saved"
+            aria-label={t`Never saved`}
             value="never_saved"
             prefix=":"
             suffix=":"

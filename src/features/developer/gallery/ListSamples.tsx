@@ -1,7 +1,9 @@
 import { arrayMove, SortableContext, useSortable, verticalListSortingStrategy } from "@dnd-kit/sortable";
+import { t } from "@lingui/core/macro";
 import { DotsSixVerticalIcon } from "@phosphor-icons/react/dist/csr/DotsSixVertical";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
+import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { DragDropProvider } from "@/uikit/layout/DragDropProvider";
 import { Scroller } from "@/uikit/layout/Scroller";
@@ -11,12 +13,12 @@ import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./Gallery.module.css";
 import { LONG_TEXT, say } from "./samples";
 
-export function ListSamples() {
+export const ListSamples = observer(function ListSamples() {
   const [names, setNames] = useState(["welcome", "photos", "off-topic"]);
   return (
     <SettingsTabSubsection
-      title="Lists"
-      description="One to sort, by pointer or with Space and the arrows; one to scroll; the rows of settings."
+      title={t`Lists`}
+      description={t`One to sort, by pointer or with Space and the arrows; one to scroll; the rows of settings.`}
     >
       <div className={styles.columns}>
         <DragDropProvider
@@ -25,7 +27,7 @@ export function ListSamples() {
           }
         >
           <SortableContext items={names} strategy={verticalListSortingStrategy}>
-            <ul aria-label="Sortable list">
+            <ul aria-label={t`Sortable list`}>
               {names.map((name) => (
                 <SortableRow key={name} name={name} />
               ))}
@@ -36,17 +38,22 @@ export function ListSamples() {
           {`${LONG_TEXT}. `.repeat(4)}
         </Scroller>
         <div>
-          <SettingsSidebarItem icon={GearIcon} label="Row of the sidebar" onClick={say("Row clicked!")} />
-          <SettingsSidebarItem icon={TrashIcon} label="Dangerous row" danger onClick={say("Row clicked!")} />
+          <SettingsSidebarItem icon={GearIcon} label={t`Row of the sidebar`} onClick={say(t`Row clicked!`)} />
+          <SettingsSidebarItem icon={TrashIcon} label={t`Dangerous row`} danger onClick={say(t`Row clicked!`)} />
         </div>
         <div>
-          <MobileSettingsRow icon={GearIcon} label="Row of phones" onClick={say("Row clicked!")} />
-          <MobileSettingsRow icon={TrashIcon} label="Dangerous row of phones" danger onClick={say("Row clicked!")} />
+          <MobileSettingsRow icon={GearIcon} label={t`Row of phones`} onClick={say(t`Row clicked!`)} />
+          <MobileSettingsRow
+            icon={TrashIcon}
+            label={t`Dangerous row of phones`}
+            danger
+            onClick={say(t`Row clicked!`)}
+          />
         </div>
       </div>
     </SettingsTabSubsection>
   );
-}
+});
 
 function SortableRow({ name }: { name: string }) {
   const { attributes, listeners, setNodeRef, transform, transition } = useSortable({ id: name });

@@ -1,4 +1,5 @@
-import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { type MouseEvent, useState } from "react";
 import { openAlert, openConfirm } from "@/open/dialogs";
 import { Button } from "@/uikit/buttons/Button";
@@ -11,21 +12,23 @@ import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./Gallery.module.css";
+import { MenuButtons } from "./MenuButtons";
 import { LONG_TEXT } from "./samples";
 
-const POSITIONS = [
-  ["top", "Top"],
-  ["right", "Right"],
-  ["bottom", "Bottom"],
-  ["left", "Left"],
-] as const;
+const getPositions = () =>
+  [
+    ["top", t`Top`, t`Top Tooltip`],
+    ["right", t`Right`, t`Right Tooltip`],
+    ["bottom", t`Bottom`, t`Bottom Tooltip`],
+    ["left", t`Left`, t`Left Tooltip`],
+  ] as const;
 
 const askToDelete = () =>
   openConfirm({
-    title: "Delete “photos”?",
-    description: "All messages in this channel will be removed for everyone. You can’t undo this.",
-    checkboxLabel: "Tell everybody who wrote there",
-    primaryText: "Delete channel",
+    title: t`Delete “photos”?`,
+    description: t`All messages in this channel will be removed for everyone. You can’t undo this.`,
+    checkboxLabel: t`Tell everybody who wrote there`,
+    primaryText: t`Delete channel`,
     onPrimary: () => new Promise((resolve) => setTimeout(resolve, 500)),
   });
 
@@ -35,99 +38,102 @@ interface OverlaysTabProps {
   openContextMenu: (event: MouseEvent) => void;
 }
 
-export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
+export const OverlaysTab = observer(function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
 
   return (
     <>
-      <SettingsTabSubsection title="Tooltips" description="Hover over buttons to see tooltips in different positions.">
+      <SettingsTabSubsection
+        title={t`Tooltips`}
+        description={t`Hover over buttons to see tooltips in different positions.`}
+      >
         <div className={styles.row}>
-          <Tooltip text={<KeybindTooltipContent label="I am a tooltip" combo={{ key: "k", ctrlOrMeta: true }} />}>
-            <Button>Hover Me</Button>
+          <Tooltip text={<KeybindTooltipContent label={t`I am a tooltip`} combo={{ key: "k", ctrlOrMeta: true }} />}>
+            <Button>{t`Hover Me`}</Button>
           </Tooltip>
-          {POSITIONS.map(([position, name]) => (
-            <Tooltip key={position} text={`${name} Tooltip`} position={position}>
+          {getPositions().map(([position, name, text]) => (
+            <Tooltip key={position} text={text} position={position}>
               <Button variant="secondary">{name}</Button>
             </Tooltip>
           ))}
-          <Tooltip text="Something is wrong" type="error">
-            <Button variant="secondary">error</Button>
+          <Tooltip text={t`Something is wrong`} type="error">
+            <Button variant="secondary">{t`Warning`}</Button>
           </Tooltip>
           <Tooltip text={LONG_TEXT} size="large" maxWidth="xl" position="right" delay={500} isHoverable>
-            <Button variant="secondary">Card that stays</Button>
+            <Button variant="secondary">{t`Card that stays`}</Button>
           </Tooltip>
         </div>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Toasts" description="Toasts appear in the top-center of the screen.">
+      <SettingsTabSubsection title={t`Toasts`} description={t`Toasts appear in the top-center of the screen.`}>
         <div className={styles.row}>
-          <Button onClick={() => ToastStore.createToast({ type: "success", children: "Great Success!" })}>
-            Success
+          <Button onClick={() => ToastStore.createToast({ type: "success", children: t`Great Success!` })}>
+            {t`Success`}
           </Button>
           <Button
             variant="danger-primary"
-            onClick={() => ToastStore.createToast({ type: "error", children: "Something went wrong." })}
+            onClick={() => ToastStore.createToast({ type: "error", children: t`Something went wrong.` })}
           >
-            Error
+            {t`Error`}
           </Button>
           <Button variant="secondary" onClick={() => ToastStore.createToast({ type: "info", children: LONG_TEXT })}>
-            Long notice
+            {t`Long notice`}
           </Button>
         </div>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Dialogs, popouts and sheets">
+      <SettingsTabSubsection title={t`Dialogs, popouts and sheets`}>
         <div className={styles.row}>
           <Button variant="danger-primary" onClick={() => void askToDelete()}>
-            Ask first
+            {t`Ask first`}
           </Button>
           <Button
             variant="secondary"
-            onClick={() => void openAlert({ title: "Nothing happened", message: "This only tells you something." })}
+            onClick={() => void openAlert({ title: t`Nothing happened`, message: t`This only tells you something.` })}
           >
-            Tell something
+            {t`Tell something`}
           </Button>
           <Button variant="secondary" onClick={() => void openLongDialog()}>
-            Long dialog
+            {t`Long dialog`}
           </Button>
           <Popout
-            ariaLabel="A popout"
+            ariaLabel={t`A popout`}
             render={() => (
               <div className={styles.panel}>
                 <Popout
-                  ariaLabel="A popout inside"
+                  ariaLabel={t`A popout inside`}
                   position="right"
                   render={() => (
                     <div className={styles.panel}>
                       <p>{LONG_TEXT}</p>
                       <Button variant="danger-primary" onClick={() => void askToDelete()}>
-                        Ask from here
+                        {t`Ask from here`}
                       </Button>
                     </div>
                   )}
                 >
-                  <Button variant="secondary">Open another</Button>
+                  <Button variant="secondary">{t`Open another`}</Button>
                 </Popout>
               </div>
             )}
           >
-            <Button variant="secondary">Popout</Button>
+            <Button variant="secondary">{t`Popout`}</Button>
           </Popout>
           <Popout
-            ariaLabel="Opened by hovering"
+            ariaLabel={t`Opened by hovering`}
             hoverDelay={200}
             render={() => <p className={styles.panel}>{LONG_TEXT}</p>}
           >
-            <Button variant="secondary">Hover to open</Button>
+            <Button variant="secondary">{t`Hover to open`}</Button>
           </Popout>
           <Button variant="secondary" onClick={() => setIsSheetOpen(true)}>
-            Sheet
+            {t`Sheet`}
           </Button>
-          <BottomSheet title="Channel options" isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)}>
+          <BottomSheet title={t`Channel options`} isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)}>
             <div className={styles.stack}>
-              <p>It follows the finger.</p>
+              <p>{t`It follows the finger.`}</p>
               <Button variant="danger-primary" onClick={() => void askToDelete()}>
-                Ask from the sheet
+                {t`Ask from the sheet`}
               </Button>
               <p>{`${LONG_TEXT}. `.repeat(16)}</p>
             </div>
@@ -136,21 +142,17 @@ export function OverlaysTab({ openContextMenu }: OverlaysTabProps) {
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
-        title="Context Menus"
-        description="Context menus can be opened with left-click (on buttons) or right-click (on other elements). This demonstrates various menu items including checkboxes, radio buttons, sliders, and submenus."
+        title={t`Context Menus`}
+        description={t`Context menus can be opened with left-click (on buttons) or right-click (on other elements). This demonstrates various menu items including checkboxes, radio buttons, sliders, and submenus.`}
       >
-        <div className={styles.row}>
-          <Button leftIcon={<DotsThreeIcon size={16} weight="bold" />} onClick={openContextMenu}>
-            Show the menu
-          </Button>
-        </div>
+        <MenuButtons openContextMenu={openContextMenu} />
         <button type="button" className={styles.area} onContextMenu={openContextMenu}>
-          Right-click here to open the context menu
+          {t`Right-click here to open the context menu`}
         </button>
         <LongPressable className={styles.area} pressedClassName={styles.pressed} onLongPress={openContextMenu}>
-          Hold a finger here to open the menu
+          {t`Hold a finger here to open the menu`}
         </LongPressable>
       </SettingsTabSubsection>
     </>
   );
-}
+});

@@ -1,3 +1,5 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
@@ -13,16 +15,17 @@ import type { GalleryState } from "./GalleryState";
 import { ListSamples } from "./ListSamples";
 import { LONG_TEXT } from "./samples";
 
-const OPTIONS = ["One", "Two", "Three", "Four"].map((name, index) => ({
-  value: `opt${index + 1}`,
-  label: `Option ${name}`,
-}));
-const SIZES = [
-  { value: "size-sm", label: "Small" },
-  { value: "size-md", label: "Medium" },
-  { value: "size-lg", label: "Large" },
-  { value: "size-xl", label: "Extra Large" },
-  { value: "size-xxl", label: "Sold Out", isDisabled: true },
+const getOptions = () =>
+  [t`Option One`, t`Option Two`, t`Option Three`, t`Option Four`].map((label, index) => ({
+    value: `opt${index + 1}`,
+    label,
+  }));
+const getSizes = () => [
+  { value: "size-sm", label: t`Small` },
+  { value: "size-md", label: t`Medium` },
+  { value: "size-lg", label: t`Large` },
+  { value: "size-xl", label: t`Extra Large` },
+  { value: "size-xxl", label: t`Sold Out`, isDisabled: true },
 ];
 const LANGUAGES = [
   { value: "de", label: "Deutsch" },
@@ -30,46 +33,49 @@ const LANGUAGES = [
   { value: "fr", label: "Français" },
   { value: "ar", label: "العربية" },
 ];
-const RADIO_OPTIONS = ["First", "Second", "Third"].map((name, index) => ({
-  value: `option${index + 1}`,
-  name: `${name} Option`,
-  desc: `This is the ${name.toLowerCase()} option description`,
-}));
-const TABS = ["About", "Mutual friends", "Mutual communities", "Everything else there is to know"].map((label) => ({
-  key: label.toLowerCase().replaceAll(" ", "-"),
-  label,
-}));
-const SEGMENTS = [
-  { id: "search", label: "Search" },
-  { id: "friends", label: "Friends" },
+const getRadioOptions = () => [
+  { value: "option1", name: t`First Option`, desc: t`This is the first option description` },
+  { value: "option2", name: t`Second Option`, desc: t`This is the second option description` },
+  { value: "option3", name: t`Third Option`, desc: t`This is the third option description` },
+  { value: "option4", name: t`Disabled Option`, desc: LONG_TEXT, disabled: true },
+];
+const getTabs = () => [
+  { key: "about", label: t`About` },
+  { key: "friends", label: t`Mutual friends` },
+  { key: "communities", label: t`Mutual communities` },
+  { key: "rest", label: t`Everything else there is to know` },
+];
+const getSegments = () => [
+  { id: "search", label: t`Search` },
+  { id: "friends", label: t`Friends` },
 ];
 
 const QUARTERS = [0, 25, 50, 75, 100];
-const SLIDERS = [
-  { title: "Standard Slider with Markers", markers: QUARTERS, factoryDefaultValue: 42 },
-  { title: "Sticks to its markers", markers: [0, 50, 75, 100], stickToMarkers: true },
+const getSliders = () => [
+  { title: t`Standard Slider with Markers`, markers: QUARTERS, factoryDefaultValue: 42 },
+  { title: t`Slider with Fewer Markers`, markers: [0, 50, 100], factoryDefaultValue: 75 },
   {
-    title: "Slider with Step Values",
-    note: "Snaps to increments of 5.",
+    title: t`Slider with Step Values`,
+    note: t`Snaps to increments of 5.`,
     markers: QUARTERS,
     step: 5,
     factoryDefaultValue: 50,
   },
   {
-    title: "Markers Below Slider",
-    note: "Alternative marker positioning.",
+    title: t`Markers Below Slider`,
+    note: t`Alternative marker positioning.`,
     markers: QUARTERS,
     markerPosition: "below" as const,
     factoryDefaultValue: 75,
   },
-  { title: "Slider with Fewer Markers", markers: [0, 50, 100], factoryDefaultValue: 75 },
+  { title: t`Sticks to its markers`, markers: [0, 50, 75, 100], stickToMarkers: true },
 ];
-const LINK_SHORTCUTS = [
+const getLinkShortcuts = () => [
   {
     key: "t",
-    label: "Terms",
-    hint: "Press T to read the terms",
-    action: () => ToastStore.createToast({ type: "success", children: "Terms opened!" }),
+    label: t`Terms`,
+    hint: t`Press T to read the terms`,
+    action: () => ToastStore.createToast({ type: "success", children: t`Terms opened!` }),
   },
 ];
 const percent = (value: number) => `${Math.round(value)}%`;
@@ -81,81 +87,81 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
   return (
     <>
       <SettingsTabSubsection
-        title="Select Dropdown"
-        description="Click to open the dropdown menu and select different options."
+        title={t`Select Dropdown`}
+        description={t`Click to open the dropdown menu and select different options.`}
       >
         <div className={styles.columns}>
           <Select
-            label="Choose an option"
-            options={OPTIONS}
+            label={t`Choose an option`}
+            options={getOptions()}
             value={state.option}
             isClearable
             onChange={(value) => state.set({ option: value })}
           />
           <Select
-            label="Size Selection"
-            description="One of them is sold out."
-            options={SIZES}
+            label={t`Size Selection`}
+            description={t`One of them is sold out.`}
+            options={getSizes()}
             value={state.size}
             isSearchable={false}
             onChange={(value) => state.set({ size: value })}
           />
           <Select
-            label="Several"
+            label={t`Several`}
             options={LANGUAGES}
             isMulti
             value={state.languages}
             onChange={(values) => state.set({ languages: values })}
           />
           <Select
-            label="Opens on Focus"
-            options={OPTIONS}
+            label={t`Opens on Focus`}
+            options={getOptions()}
             value={state.eagerOption}
             openMenuOnFocus
             onChange={(value) => state.set({ eagerOption: value })}
           />
           <Select
-            label="Disabled Select"
-            options={[{ value: "disabled-opt", label: "This is disabled" }]}
+            label={t`Disabled Select`}
+            options={[{ value: "disabled-opt", label: t`This is disabled` }]}
             value="disabled-opt"
             onChange={() => {}}
             disabled
           />
           <Select
-            label="Select With Error"
-            error="Choose a shorter one"
-            options={[{ value: "long", label: LONG_TEXT }, ...OPTIONS]}
+            label={t`Select With Error`}
+            error={t`Choose a shorter one`}
+            options={[{ value: "long", label: LONG_TEXT }, ...getOptions()]}
             value={state.faultyOption}
             onChange={(value) => state.set({ faultyOption: value })}
           />
-          <Select label="Loading Select" options={[]} value={null} onChange={() => {}} isLoading />
+          <Select label={t`Loading Select`} options={[]} value={null} onChange={() => {}} isLoading />
         </div>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Switches" description="Toggle switches on and off to see state changes.">
+      <SettingsTabSubsection title={t`Switches`} description={t`Toggle switches on and off to see state changes.`}>
         <Switch
-          label="Enable Notifications"
-          description="Receive notifications when someone mentions you"
+          label={t`Enable Notifications`}
+          description={t`Receive notifications when someone mentions you`}
           value={state.hasNotifications}
           onChange={(isOn) => state.set({ hasNotifications: isOn })}
         />
         <Switch
-          label="Dark Mode"
-          description="Use dark theme across the application"
+          label={t`Dark Mode`}
+          description={t`Use dark theme across the application`}
           value={state.isDark}
           onChange={(isOn) => state.set({ isDark: isOn })}
         />
         <Switch label={LONG_TEXT} value={state.isDark} onChange={(isOn) => state.set({ isDark: isOn })} compact />
         <Switch
-          label="Disabled Switch"
-          description="This switch is disabled and cannot be toggled"
+          label={t`Disabled Switch`}
+          description={t`This switch is disabled and cannot be toggled`}
           value={false}
           onChange={() => {}}
           disabled
         />
         <Switch
-          label="Disabled (Checked)"
-          description="This switch is disabled in the checked state"
+          label={t`Disabled (Checked)`}
+          description={t`This switch is disabled in the checked state`}
           value
           onChange={() => {}}
           disabled
@@ -163,63 +169,68 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
-        title="Checkboxes"
-        description="Click to check and uncheck. Available in square and round styles."
+        title={t`Checkboxes`}
+        description={t`Click to check and uncheck. Available in square and round styles.`}
       >
-        <span className={styles.caption}>Square Checkboxes</span>
+        <span className={styles.caption}>{t`Square Checkboxes`}</span>
         <div className={styles.columns}>
-          <Checkbox {...square}>Interactive Checkbox</Checkbox>
-          <Checkbox {...other}>Another Checkbox</Checkbox>
+          <Checkbox {...square}>{t`Interactive Checkbox`}</Checkbox>
+          <Checkbox {...other}>{t`Another Checkbox`}</Checkbox>
           <Checkbox checked disabled>
-            Disabled (Checked)
+            {t`Disabled (Checked)`}
           </Checkbox>
-          <Checkbox disabled>Disabled (Unchecked)</Checkbox>
+          <Checkbox disabled>{t`Disabled (Unchecked)`}</Checkbox>
         </div>
-        <span className={styles.caption}>Round Checkboxes</span>
+        <span className={styles.caption}>{t`Round Checkboxes`}</span>
         <div className={styles.columns}>
           <Checkbox type="round" {...square}>
-            Round Style Checkbox
+            {t`Round Style Checkbox`}
           </Checkbox>
           <Checkbox type="round" {...other}>
-            Another Round Checkbox
+            {t`Another Round Checkbox`}
           </Checkbox>
           <Checkbox type="round" checked disabled>
-            Disabled Round (Checked)
+            {t`Disabled Round (Checked)`}
           </Checkbox>
         </div>
-        <span className={styles.caption}>Labels</span>
+        <span className={styles.caption}>{t`Labels`}</span>
         <div className={styles.columns}>
-          <Checkbox {...other} linkShortcuts={LINK_SHORTCUTS}>
-            I agree to the <a href="#terms">terms</a>
+          <Checkbox {...other} linkShortcuts={getLinkShortcuts()}>
+            <Trans>
+              I agree to the <a href="#terms">terms</a>
+            </Trans>
           </Checkbox>
           <Checkbox size="small" {...square}>
-            Small, with a label that needs more than one line because it has more to say than others{" "}
-          </Checkbox>{" "}
+            {t`Small, with a label that needs more than one line because it has more to say than others`}
+          </Checkbox>
         </div>
         <div className={styles.coloured}>
           <Checkbox inverted {...square}>
-            Inverted Checkbox
+            {t`Inverted Checkbox`}
           </Checkbox>
           <Checkbox inverted {...other}>
-            Another Inverted
+            {t`Another Inverted`}
           </Checkbox>
         </div>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Radio Group" description="Radio buttons allow selecting one option from a group.">
+      <SettingsTabSubsection
+        title={t`Radio Group`}
+        description={t`Radio buttons allow selecting one option from a group.`}
+      >
         <RadioGroup
-          aria-label="Select an option from the radio group"
-          options={[...RADIO_OPTIONS, { value: "option4", name: "Disabled Option", desc: LONG_TEXT, disabled: true }]}
+          aria-label={t`Select an option from the radio group`}
+          options={getRadioOptions()}
           value={state.radio}
           onChange={(value) => state.set({ radio: value })}
         />
       </SettingsTabSubsection>
 
       <SettingsTabSubsection
-        title="Sliders"
-        description="Drag the slider handles to adjust values. Click markers to jump to specific values."
+        title={t`Sliders`}
+        description={t`Drag the slider handles to adjust values. Click markers to jump to specific values.`}
       >
-        {SLIDERS.map(({ title, note, ...slider }, index) => (
+        {getSliders().map(({ title, note, ...slider }, index) => (
           <div key={title}>
             <span className={styles.caption}>
               {note ? `${title} · ${note}` : title}
@@ -237,26 +248,25 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
         ))}
         <div>
           <span className={styles.caption}>
-            {" "}
-            Followed while it is dragged
+            {t`Followed while it is dragged`}
             <span className={styles.value}>{percent(state.followed)}</span>
           </span>
           <Slider
-            aria-label="Followed while it is dragged"
+            aria-label={t`Followed while it is dragged`}
             value={state.followed}
             asValueChanges={(followed) => state.set({ followed })}
             onValueChange={(followed) => {
               state.set({ followed });
-              ToastStore.createToast({ type: "success", children: `Chosen: ${percent(followed)}` });
+              ToastStore.createToast({ type: "success", children: t`Chosen: ${{ value: percent(followed) }}` });
             }}
           />
         </div>
         <div>
           <span className={styles.caption}>
-            Disabled Slider <span className={styles.value}>60%</span>
+            {t`Disabled Slider`} <span className={styles.value}>60%</span>
           </span>
           <Slider
-            aria-label="Disabled Slider"
+            aria-label={t`Disabled Slider`}
             value={60}
             markers={QUARTERS}
             onMarkerRender={percent}
@@ -266,17 +276,17 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
         </div>
       </SettingsTabSubsection>
 
-      <SettingsTabSubsection title="Tabs">
+      <SettingsTabSubsection title={t`Tabs`}>
         <Tabs
-          aria-label="Parts of a profile"
-          tabs={TABS}
+          aria-label={t`Parts of a profile`}
+          tabs={getTabs()}
           activeTab={state.tab}
           onTabChange={(key) => state.set({ tab: key })}
         />
         <div className={styles.narrow}>
           <SegmentedTabs
-            ariaLabel="What is shown"
-            tabs={SEGMENTS}
+            ariaLabel={t`What is shown`}
+            tabs={getSegments()}
             selectedTab={state.segment}
             onTabChange={(id) => state.set({ segment: id })}
           />

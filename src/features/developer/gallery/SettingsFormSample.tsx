@@ -1,3 +1,5 @@
+import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { useSettingsForm } from "@/uikit/forms/useSettingsForm";
 import { Switch } from "@/uikit/inputs/Switch";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -6,17 +8,17 @@ import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./Gallery.module.css";
 
 /** Needs a settings dialog around it. */
-export function SettingsFormSample() {
+export const SettingsFormSample = observer(function SettingsFormSample() {
   const form = useSettingsForm({
     saved: { name: "Moderators", hasOverride: false },
-    rules: { name: (name) => !name.trim() && "A name is required." },
+    rules: { name: (name) => !name.trim() && t`A name is required.` },
     firstField: "name",
     onSubmit: () => new Promise<void>((resolve) => setTimeout(resolve, 500)),
   });
   return (
-    <SettingsTabSubsection title="Form with a save bar">
-      <TextField label="Role name" {...form.field("name")} />
-      <Switch label="Replace the sidebar" {...form.control("hasOverride")} />
+    <SettingsTabSubsection title={t`Form with a save bar`}>
+      <TextField label={t`Role name`} {...form.field("name")} />
+      <Switch label={t`Replace the sidebar`} {...form.control("hasOverride")} />
       {form.values.hasOverride && (
         <SettingsSidebarOverride>
           <p className={styles.panel}>{form.values.name}</p>
@@ -24,4 +26,4 @@ export function SettingsFormSample() {
       )}
     </SettingsTabSubsection>
   );
-}
+});

@@ -10,6 +10,7 @@ import { openConfirm } from "@/open/dialogs";
 import { openCaptchaModal } from "@/open/security";
 import { Button } from "@/uikit/buttons/Button";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { FatalError } from "@/uikit/layout/ErrorBoundary";
 import { modal } from "@/uikit/modals/opener";
 import { NewDeviceMonitoringStore } from "@/voice/devices/NewDeviceMonitoringStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -29,14 +30,14 @@ const openTestCaptcha = () =>
 const confirmBulkDelete = () =>
   openConfirm({
     title: t`Delete all your messages?`,
-    description: t`This is a real deletion: in about a minute, every message that you have sent is permanently deleted.`,
+    description: t`This is a real deletion: within a minute, every message that you have sent is permanently deleted.`,
     primaryText: t`Delete`,
     onPrimary: () => HttpClient.post(`${Endpoints.bulkMessageDeletion}/test`).catch(toastAndRethrow),
   });
 
 export const DeveloperTools = observer(function DeveloperTools({ socket }: { socket: Gateway }) {
   const [isCrashRequested, setIsCrashRequested] = useState(false);
-  if (isCrashRequested) throw new Error("Crash requested in the developer tools");
+  if (isCrashRequested) throw new FatalError("Crash requested in the developer tools");
 
   const tools: [string, () => unknown][] = [
     [t`Reset Socket`, () => socket.reset()],
