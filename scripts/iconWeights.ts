@@ -9,13 +9,18 @@ const ICON_IMPORT = /import \{ (?:\w+ as )?(\w+) \} from "@phosphor-icons\/react
 const WEIGHTS = ["regular", "bold", "fill"];
 
 const FACTORY = "virtual:create-icon";
+/** Memoized, as the buttons around icons are redrawn far more often than the icons change. */
 const FACTORY_CODE = `
-import { createElement } from "react";
-import IconBase from "${ICONS}/dist/lib/IconBase";
-export function createIcon(paths, fixedProps) {
-  const weights = { get: (weight) => (paths[weight] ?? Object.values(paths)[0]).map((d) => createElement("path", { d, key: d })) };
-  return (props) => createElement(IconBase, { ...props, ...fixedProps, weights });
-}`;
+import { createElement, memo } from "react";
+export const createIcon = (paths, fixedProps) =>
+  memo(({ size = "1em", color = "currentColor", weight = "regular", children, ...rest }) =>
+    createElement(
+      "svg",
+      { width: size, height: size, fill: color, viewBox: "0 0 256 256", ...rest, ...fixedProps },
+      children,
+      ...(paths[weight] ?? Object.values(paths)[0]).map((d) => createElement("path", { d })),
+    ),
+  );`;
 
 /** The weights that one element may show: all of them, unless it names one literally. */
 function readWeights({ attributes }: ESTree.JSXOpeningElement, any: string[]): string[] {

@@ -42,6 +42,10 @@ function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
 
 export const useLocation = (): URL => useRouterState((state) => state.location);
 
+/** A fact about the path, for views that stay the same through most navigations. */
+export const usePath = <Value,>(read: (pathname: string) => Value): Value =>
+  useRouterState((state) => read(state.location.pathname));
+
 export const useMatches = (): readonly RouteMatch[] => useRouterState((state) => state.matches);
 
 /** The clicked link's URL, if the router should handle it instead of the browser. */

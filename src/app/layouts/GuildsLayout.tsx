@@ -19,6 +19,13 @@ const OwnUserPopout = onDemand(() => import("./OwnUserPopout"));
 // Not only on intent: it must open without a network too, for signing out.
 afterStart(OwnUserPopout.preload);
 
+/** One element for good, so that a navigation doesn't redraw it. */
+const userArea = (
+  <div className={styles.user} onPointerEnter={OwnUserPopout.preload} onFocusCapture={OwnUserPopout.preload}>
+    <UserArea voicePanel={<VoicePanelSlot />} buttons={<AudioButtons />} popout={<OwnUserPopout />} />
+  </div>
+);
+
 /** The frame of the app: the rail, the user below it, and beside it what the page's own layout fills in. */
 export const GuildsLayout = observer(function GuildsLayout({ children }: { children: ReactNode }) {
   const { pathname } = useLocation();
@@ -29,11 +36,7 @@ export const GuildsLayout = observer(function GuildsLayout({ children }: { child
       <div className={styles.frame} data-phone-pane={Routes.isListRoute(pathname) ? "list" : "content"}>
         <GuildList />
         {children}
-        {!MobileLayoutStore.enabled && (
-          <div className={styles.user} onPointerEnter={OwnUserPopout.preload} onFocusCapture={OwnUserPopout.preload}>
-            <UserArea voicePanel={<VoicePanelSlot />} buttons={<AudioButtons />} popout={<OwnUserPopout />} />
-          </div>
-        )}
+        {!MobileLayoutStore.enabled && userArea}
       </div>
     </OutlineFrame>
   );

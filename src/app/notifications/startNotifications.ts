@@ -18,8 +18,9 @@ import {
   setNavigationListener,
 } from "@/stores/notifications/system/navigationRequests";
 import { hasNotificationPermission } from "@/stores/notifications/system/systemPermission";
-import { afterPaint } from "@/uikit/util/afterPaint";
 import { handleNotificationNavigation } from "./handleNotificationNavigation";
+
+const CLEAR_DELAY_MS = 150;
 
 const refreshPermission = async () => NotificationStore.handlePermissionCheck(await hasNotificationPermission());
 
@@ -78,8 +79,8 @@ export async function startNotifications(): Promise<void> {
   await loadNotifier();
   reaction(
     () => WindowStore.focused && RouterSync.channelId,
-    // Reading the permission is a blocking call to the browser: the channel is painted first.
-    (channelId) => channelId && afterPaint(() => clearChannelNotifications({ channel_id: channelId })),
-    { fireImmediately: true },
+    (channelId) => channelId && clearChannelNotifications({ channel_id: channelId }),
+    // Reading the permission is a blocking call to the browser: the channel's rows are drawn first.
+    { fireImmediately: true, delay: CLEAR_DELAY_MS },
   );
 }

@@ -5,11 +5,11 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { ChannelTextarea } from "./ChannelTextarea";
 
-/** The foot of a channel: a composer of its own, with what the user may do there. */
+/** The foot of a channel: the composer, with what the user may do there. */
 export const ChannelTextareaContainer = observer(function ChannelTextareaContainer(props: { channel: ChannelRecord }) {
   const { channel } = props;
   const can = (permission: bigint) => channel.isPrivate() || PermissionStore.can(permission, channel);
   const disabled = DeveloperOptionsStore.forceNoSendMessages || !can(Permissions.SEND_MESSAGES);
   const canAttachFiles = !disabled && !DeveloperOptionsStore.forceNoAttachFiles && can(Permissions.ATTACH_FILES);
-  return <ChannelTextarea key={channel.id} channel={channel} disabled={disabled} canAttachFiles={canAttachFiles} />;
+  return <ChannelTextarea channel={channel} disabled={disabled} canAttachFiles={canAttachFiles} />;
 });

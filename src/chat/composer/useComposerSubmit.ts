@@ -17,22 +17,23 @@ export function useComposerSubmit(
   frame: RefObject<HTMLElement | null>,
 ): () => void {
   const closeQuestion = useRef<() => void>(undefined);
-  const isSaving = useRef(false);
-  useEffect(() => () => closeQuestion.current?.(), []);
+  const saving = useRef(new Set<Editor>()).current;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the question is about this draft alone
+  useEffect(() => () => closeQuestion.current?.(), [draft]);
 
   async function saveEdit({ id, editor, stop }: ComposerEdit) {
     const message = MessageStore.getMessage(channel.id, id);
     const content = editor.markup.trim();
-    if (isSaving.current || !checkLength(editor)) return;
+    if (saving.has(editor) || !checkLength(editor)) return;
     if (!content) return message && openDeleteMessageConfirm(message, stop);
-    isSaving.current = true;
+    saving.add(editor);
     try {
       if (content !== message?.content) await enqueueEdit(channel.id, id, content);
       if (editor.markup.trim() === content) stop();
     } catch {
       // A dialog has said why, and the text stays.
     }
-    isSaving.current = false;
+    saving.delete(editor);
   }
 
   return () => {
@@ -40,7 +41,9 @@ export function useComposerSubmit(
     if (edit) return;
     void submitDraft(channel, draft, async (mention, onConfirm) => {
       const module = await loadOrTell(() => import("./sending/confirmMassMention"));
-      if (frame.current) closeQuestion.current = module?.confirmMassMention(frame.current, mention, onConfirm);
+      // Without its field the draft belongs to a channel that was left meanwhile.
+      if (frame.current && draft.field)
+        closeQuestion.current = module?.confirmMassMention(frame.current, mention, onConfirm);
     });
   };
 }

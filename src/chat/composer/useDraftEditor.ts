@@ -1,19 +1,23 @@
 import { reaction, untracked } from "mobx";
-import { useEffect } from "react";
+import { useEffect, useMemo } from "react";
 import { Logger } from "@/core/util/Logger";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { type Editor, useEditor } from "./editor/Editor";
+import { Editor } from "./editor/Editor";
 import { sedEditPattern } from "./sending/correctLastMessage";
 
 /** The editor of a channel's next message. It saves the draft as markup, follows it, and tells others of the typing. */
 export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean): Editor {
   // Untracked, or the whole composer would be drawn again for every key.
-  const editor = useEditor(
-    untracked(() => DraftStore.getDraft(id)),
-    guildId,
+  const editor = useMemo(
+    () =>
+      new Editor(
+        untracked(() => DraftStore.getDraft(id)),
+        guildId,
+      ),
+    [id, guildId],
   );
 
   useEffect(() => {

@@ -39,6 +39,7 @@ interface TooltipProps extends TooltipLook {
 /** Explains its child while the pointer rests on it. On phones, holding the child shows the text as a toast. */
 export function Tooltip({ delay = 0, onlyWhenCut = false, children, ...look }: TooltipProps) {
   const id = useId();
+  /** Unset until the pointer first comes, which for most triggers it never does. */
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const { props } = children;
   const { text } = look;
@@ -61,6 +62,7 @@ export function Tooltip({ delay = 0, onlyWhenCut = false, children, ...look }: T
   // The trigger may unmount while it is hovered.
   useEffect(
     () => () => {
+      if (timer.current === undefined) return;
       clearTimeout(timer.current);
       TooltipStore.hide(id);
     },
@@ -70,6 +72,7 @@ export function Tooltip({ delay = 0, onlyWhenCut = false, children, ...look }: T
   // A shown bubble follows its text, and goes with it: without a text there is no leave handler.
   useEffect(() => {
     latestLook.current = look;
+    if (timer.current === undefined) return;
     if (isEmpty || isDisabled) hide();
     else TooltipStore.update(id, look);
   });

@@ -57,7 +57,8 @@ export class Editor {
   /** For the `ref` of the text area. */
   readonly attach = (field: HTMLTextAreaElement | null): void => {
     this.field = field;
-    if (field) field.value = this.text;
+    // Setting the same text would still lay the page out again.
+    if (field && field.value !== this.text) field.value = this.text;
   };
 
   load(markup: string): void {

@@ -3,7 +3,7 @@ import { ChatsCircleIcon } from "@phosphor-icons/react/dist/csr/ChatsCircle";
 import { observer } from "mobx-react-lite";
 import { ME } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { useLocation } from "@/router/RouterProvider";
+import { usePath } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -11,10 +11,9 @@ import styles from "./GuildList.module.css";
 import { RailItem } from "./RailItem";
 
 export const DirectMessagesButton = observer(function DirectMessagesButton() {
-  const { pathname } = useLocation();
   const requestCount = RelationshipStore.incomingRequests.length;
   const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.selectedChannelIds.get(ME);
-  const isHome = Routes.isDMRoute(pathname) || Routes.isSpecialPage(pathname);
+  const isHome = usePath((path) => Routes.isDMRoute(path) || Routes.isSpecialPage(path));
   return (
     <RailItem
       to={lastDM && !isHome ? Routes.dmChannel(lastDM) : Routes.ME}

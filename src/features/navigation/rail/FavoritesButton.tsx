@@ -4,20 +4,20 @@ import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openFavoritesGuildMenu } from "@/open/navigation";
-import { useLocation } from "@/router/RouterProvider";
+import { usePath } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { RailItem } from "./RailItem";
 
 export const FavoritesButton = observer(function FavoritesButton() {
-  const { pathname } = useLocation();
+  const isSelected = usePath((path) => Routes.isFavoritesRoute(path));
   if (!AccessibilityStore.showFavorites) return null;
   const channelId = MobileLayoutStore.enabled ? null : SelectedChannelStore.getValidatedFavoritesChannel();
   return (
     <RailItem
       to={Routes.favoritesChannel(channelId)}
       name={t`Favorites`}
-      isSelected={Routes.isFavoritesRoute(pathname)}
+      isSelected={isSelected}
       onMenu={(event) => openFavoritesGuildMenu(event)}
     >
       <StarIcon size={22} weight="fill" />
