@@ -163,7 +163,8 @@ export class Router {
     const targetState = typeof target === "object" ? target.state : undefined;
     // The state of the entry being left (an open sheet's marker) must not carry over.
     const historyState = options.state ?? targetState ?? null;
-    this.#setState({ ...this.#state, navigating: true, pending: this.matchUrl(url), error: null, historyState });
+    // Only the guards can see this state: the transition ends within the call, and tells the views then.
+    this.#state = { ...this.#state, navigating: true, pending: this.matchUrl(url), error: null, historyState };
     this.#transition(url, { replace: options.replace, scroll: options.scroll, historyState });
   }
 

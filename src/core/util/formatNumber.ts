@@ -1,3 +1,10 @@
 import { getLocale } from "../i18n/i18n";
 
-export const formatNumber = (value: number): string => new Intl.NumberFormat(getLocale()).format(value);
+const formats = new Map<string, Intl.NumberFormat>();
+
+export function formatNumber(value: number): string {
+  const locale = getLocale();
+  const format = formats.get(locale) ?? new Intl.NumberFormat(locale);
+  formats.set(locale, format);
+  return format.format(value);
+}

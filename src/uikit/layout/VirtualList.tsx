@@ -84,7 +84,10 @@ export function VirtualList({
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolling and resizing measure by themselves
-  useLayoutEffect(() => measure(), [offsets]);
+  useLayoutEffect(() => {
+    // Measuring lays the page out at once, which an empty list has no need for.
+    if (count > 0) measure();
+  }, [offsets]);
   const drawOverscan = useEffectEvent(() => measure(false));
   useEffect(() => {
     if (!range.isPartial) return;

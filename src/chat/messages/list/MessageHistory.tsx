@@ -14,6 +14,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { MessageEditor } from "../actions/lazyMessageActions";
 import { MessageRow } from "../row/MessageRow";
@@ -33,6 +34,7 @@ import { useMessageKeys } from "./useMessageKeys";
 import { useShownItems } from "./useShownItems";
 
 const HIGHLIGHT_MS = 2000;
+const KEEPS_GUTTER = globalThis.CSS?.supports("scrollbar-gutter", "stable") ?? false;
 
 interface MessageHistoryProps {
   channel: ChannelRecord;
@@ -52,6 +54,10 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
   );
   const scroller = useRef<ScrollerHandle>(null);
   const highlightedId = useJumpHighlight(channelId);
+
+  // Building a styled scrollbar costs as much as several rows. Its room is kept, and it comes a frame later.
+  const [hasBar, setHasBar] = useState(!KEEPS_GUTTER);
+  useEffect(() => afterPaint(() => setHasBar(true)), []);
 
   const isOpening = useRef(true);
   const jumpPlace = getJumpPlace(messages.jumpedToPresent, stream.findKey(resolveJumpTarget(messages)));
@@ -130,7 +136,7 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       className={styles.scroller}
       fade={false}
       // Finding out whether it needs a bar would take a second layout.
-      overflow="scroll"
+      overflow={hasBar ? "scroll" : "hidden"}
       scrollbar="regular"
       hideThumbWhenWindowBlurred
       onScroll={manager.handleScroll}

@@ -7,7 +7,15 @@ const LONGEST_GROUP = 7 * 60_000;
 const mentionsAnybody = (message: MessageRecord) =>
   message.mentionEveryone || message.mentions.length > 0 || message.mentionRoles.length > 0;
 
-export const startOfDay = (time: number): number => new Date(time).setHours(0, 0, 0, 0);
+let lastDay = { start: 0, end: 0 };
+
+/** Asked several times for each message of a list, and mostly about the same day as before. */
+export function startOfDay(time: number): number {
+  if (!(time >= lastDay.start && time < lastDay.end)) {
+    lastDay = { start: new Date(time).setHours(0, 0, 0, 0), end: new Date(time).setHours(24, 0, 0, 0) };
+  }
+  return lastDay.start;
+}
 
 /** Whether a message needs a head of its own, or goes on under the one of the run that `first` began. */
 export function isNewMessageGroup(first: MessageRecord | undefined, message: MessageRecord): boolean {

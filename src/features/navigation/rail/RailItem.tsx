@@ -8,6 +8,7 @@ import { NavRow } from "@/uikit/layout/NavRow";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import styles from "./RailItem.module.css";
 
 interface RailItemProps {
@@ -55,8 +56,14 @@ export const RailItem = observer(function RailItem({
   const severity = mentionCount > 0 ? "mention" : hasUnread ? "unread" : undefined;
   const label = isSelected ? t`${name} (selected)` : name;
 
+  const isMounted = useRef(false);
   useEffect(() => {
-    if (isSelected) item.current?.scrollIntoView({ block: "nearest" });
+    const isFirst = !isMounted.current;
+    isMounted.current = true;
+    if (!isSelected) return;
+    const reveal = () => void item.current?.scrollIntoView({ block: "nearest" });
+    // After a click the new page is painted first.
+    return isFirst ? reveal() : afterPaint(reveal);
   }, [isSelected]);
 
   return (
