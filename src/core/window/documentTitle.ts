@@ -1,19 +1,19 @@
 const PRODUCT = "Nembra";
+const DELAY_MS = 50;
 
 let title = PRODUCT;
 let mentionCount = 0;
 let hasUnread = false;
-let isDue = false;
+let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** Once for all changes of a task: each write is a message to the browser, and a page's title replaces another's. */
+/** Each write is a message to the browser: the changes of one navigation become one, after its page is drawn. */
 function write(): void {
-  if (typeof document === "undefined" || isDue) return;
-  isDue = true;
-  queueMicrotask(() => {
-    isDue = false;
+  if (typeof document === "undefined") return;
+  timer ??= setTimeout(() => {
+    timer = undefined;
     const mark = mentionCount > 0 ? `(${mentionCount}) ` : hasUnread ? "• " : "";
     document.title = mark + title;
-  });
+  }, DELAY_MS);
 }
 
 /** Sets the document title, and returns a function that restores the former one. */

@@ -1,5 +1,6 @@
 import type { RefObject } from "react";
 import { useEffect, useState } from "react";
+import { afterPaint } from "../util/afterPaint";
 
 /** Whether the element's text is cut off. Measured again when it is resized or `text` changes. */
 export function useIsTextOverflowing(ref: RefObject<HTMLElement | null>, text: string): boolean {
@@ -9,8 +10,11 @@ export function useIsTextOverflowing(ref: RefObject<HTMLElement | null>, text: s
     const element = ref.current;
     if (!element) return;
     const resizes = new ResizeObserver(() => setIsOverflowing(element.scrollWidth > element.clientWidth + 1));
-    resizes.observe(element);
-    return () => resizes.disconnect();
+    const cancel = afterPaint(() => resizes.observe(element));
+    return () => {
+      cancel();
+      resizes.disconnect();
+    };
   }, [ref, text]);
   return isOverflowing;
 }

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { useEscape } from "@/uikit/layers/useEscape";
@@ -17,10 +17,12 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
   const [isShiftHeld, setIsShiftHeld] = useState(false);
   useEscape(depth > 0, () => setDepth(0));
 
+  // The listeners outlast a channel switch.
+  const getChannel = useEffectEvent(() => channel);
   useEffect(() => {
     const listening = new AbortController();
     const options = { signal: listening.signal };
-    const isDirect = (event: DragEvent) => event.shiftKey && SlowmodeStore.getRemaining(channel.id) === 0;
+    const isDirect = (event: DragEvent) => event.shiftKey && SlowmodeStore.getRemaining(getChannel().id) === 0;
     function onDrag(type: "dragenter" | "dragover" | "dragleave" | "drop", handle: (event: DragEvent) => void) {
       const listener = (event: DragEvent) => {
         if (!event.dataTransfer?.types.includes("Files")) return;
@@ -36,7 +38,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     onDrag("drop", (event) => {
       setDepth(0);
       setIsShiftHeld(false);
-      handleUploadFiles(channel, [...event.dataTransfer!.files], isDirect(event));
+      handleUploadFiles(getChannel(), [...event.dataTransfer!.files], isDirect(event));
     });
 
     function handlePaste(event: ClipboardEvent) {
@@ -44,17 +46,17 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
       if (files.length === 0 || ModalStore.hasModalOpen) return;
       event.preventDefault();
       event.stopPropagation();
-      handleUploadFiles(channel, files);
+      handleUploadFiles(getChannel(), files);
     }
     window.addEventListener("paste", handlePaste, { ...options, capture: true });
     const unsubscribe = ComponentDispatch.subscribe("TEXTAREA_UPLOAD_FILE", ({ channelId }) => {
-      if (!channelId || channelId === channel.id) chooseFiles(channel);
+      if (!channelId || channelId === getChannel().id) chooseFiles(getChannel());
     });
     return () => {
       listening.abort();
       unsubscribe();
     };
-  }, [channel]);
+  }, []);
 
   return depth > 0 && <UploadDropModal channel={channel} isShiftHeld={isShiftHeld} />;
 });

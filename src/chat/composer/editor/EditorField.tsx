@@ -23,6 +23,7 @@ import { useValueAfterPaint } from "./useValueAfterPaint";
 
 const AutocompletePopup = onDemand(() => import("../autocomplete/AutocompletePopup"));
 
+const FOCUS_EVENTS = ["focus", "blur"];
 const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown", "Escape"];
 
 const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
@@ -52,10 +53,11 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   useLayoutEffect(() => {
     const { field } = editor;
     const update = () => setIsFocused(document.activeElement === field);
-    const listening = new AbortController();
-    for (const type of ["focus", "blur"]) field?.addEventListener(type, update, { signal: listening.signal });
+    for (const type of FOCUS_EVENTS) field?.addEventListener(type, update);
     update();
-    return () => listening.abort();
+    return () => {
+      for (const type of FOCUS_EVENTS) field?.removeEventListener(type, update);
+    };
   }, [editor]);
   const allowed = channel ? triggers?.join() : "emoji";
   const readTrigger = useCallback(
