@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
+import { useDeferredValue, useEffect } from "react";
 import { ME } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -13,5 +13,7 @@ export const FriendsHome = observer(function FriendsHome() {
   useEffect(() => {
     if (!isPhone) SelectedChannelStore.clearGuildSelection(ME);
   }, [isPhone]);
-  return isPhone ? null : <DMFriendsView />;
+  // The click that leads here builds a whole new sidebar: the first fetch of the page gets a task of its own.
+  const isDue = useDeferredValue(true, DMFriendsView.isLoaded());
+  return isPhone || !isDue ? null : <DMFriendsView />;
 });

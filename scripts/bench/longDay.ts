@@ -1,0 +1,132 @@
+import type { CDPSession } from "@playwright/test";
+import { openClient } from "./client.ts";
+import type { Measure } from "./Measure.ts";
+
+const SWITCHES = 2000;
+const MESSAGES = 20_000;
+const CALLS = 50;
+/** The day is so many equal rounds. After the first few, every cache has reached its limit. */
+const ROUNDS = 10;
+const EARLY_ROUNDS = 3;
+/** For timers, toasts and transitions to end, in milliseconds. */
+const PAUSE = 3000;
+
+type Client = Awaited<ReturnType<typeof openClient>>;
+
+async function post({ baseURL }: Client, token: string, path: string, body: object) {
+  const answer = await fetch(`${baseURL}api/v1/${path}`, {
+    method: "POST",
+    headers: { authorization: token, "content-type": "application/json" },
+    body: JSON.stringify(body),
+  });
+  if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`);
+  return answer.json();
+}
+
+/** By selectors inside the page: Playwright's own would keep elements alive. */
+async function click({ page }: Client, selector: string): Promise<void> {
+  await waitFor({ page }, selector);
+  await page.evaluate(async (selector) => {
+    document.querySelector<HTMLElement>(selector)!.click();
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  }, selector);
+}
+
+async function waitFor({ page }: Pick<Client, "page">, selector: string, isThere = true): Promise<void> {
+  await page.waitForFunction(({ selector, isThere }) => Boolean(document.querySelector(selector)) === isThere, {
+    selector,
+    isThere,
+  });
+}
+
+async function openChannel(client: Client, id: string): Promise<void> {
+  await click(client, `[data-row-id="${id}"] a`);
+  await waitFor(client, `article[data-channel-id="${id}"]`);
+}
+
+async function takeCall(client: Client, id: string): Promise<void> {
+  const hangUp = 'section [aria-label="Disconnect"]';
+  await click(client, `[data-row-id="${id}"] a`);
+  await client.page.waitForFunction(() => document.body.textContent.includes("Voice Connected"));
+  await click(client, hangUp);
+  await waitFor(client, hangUp, false);
+}
+
+/** Every message is another text, so that nothing kept by content stays small by luck. */
+function compose(number: number, userId: string, lastId: string | undefined) {
+  const texts = [
+    `**swell** ${number}`,
+    `<@${userId}> ${number} 😂`,
+    `\`\`\`js\nconst swell = ${number};\n\`\`\``,
+    `> who drives?\nsee https://example.com/charts/${number}`,
+    `||${number}|| at <t:${1_800_000_000 + number}:R>`,
+    `- wax\n- coffee ${number}`,
+    `ok ${number}`,
+  ];
+  const isReply = lastId && number % 9 === 0;
+  return { content: texts[number % texts.length], message_reference: isReply ? { message_id: lastId } : undefined };
+}
+
+async function takeStock({ page }: Client, devTools: CDPSession) {
+  await page.waitForTimeout(PAUSE);
+  // The console keeps whatever was logged for as long as a debugger is attached.
+  await devTools.send("Runtime.discardConsoleEntries");
+  // Finalizers and the browser's own heap each free more for the next collection.
+  for (let pass = 0; pass < 4; pass++) await devTools.send("HeapProfiler.collectGarbage");
+  const { usedSize } = await devTools.send("Runtime.getHeapUsage");
+  const { nodes, jsEventListeners } = await devTools.send("Memory.getDOMCounters");
+  return { heap: usedSize / 1e6, nodes, listeners: jsEventListeners };
+}
+
+async function spendDay() {
+  const client = await openClient(80, { channels: 3 });
+  const { page, guildId, userId, token, otherToken } = client;
+  try {
+    await page.context().grantPermissions(["microphone"]);
+    await client.open();
+    await waitFor(client, "article");
+    const ids = await page.evaluate(() =>
+      [...document.querySelectorAll<HTMLAnchorElement>("aside [data-row-id] a")].map(({ href }) => href.split("/").at(-1)!),
+    );
+    const lounge = await post(client, token, `guilds/${guildId}/channels`, { name: "Lounge", type: 2 });
+    const empty = await post(client, token, `guilds/${guildId}/channels`, { name: "empty", type: 0 });
+    const devTools = await page.context().newCDPSession(page);
+    const lastIds = new Map<string, string>();
+    let sent = 0;
+
+    async function spendRounds(count: number) {
+      for (let step = 1; step <= (count * SWITCHES) / ROUNDS; step++) {
+        await openChannel(client, ids[step % ids.length]!);
+        // Into the open channel and into the others.
+        for (let left = MESSAGES / SWITCHES; left > 0; left--) {
+          const id = ids[++sent % ids.length]!;
+          const body = compose(sent, userId, lastIds.get(id));
+          lastIds.set(id, (await post(client, otherToken, `channels/${id}/messages`, body)).id);
+        }
+        if (step % (SWITCHES / CALLS) === 0) await takeCall(client, lounge.id);
+      }
+      // The same screen both times: an empty channel, as lists differ in what they happen to show.
+      await click(client, `[data-row-id="${empty.id}"] a`);
+      return takeStock(client, devTools);
+    }
+    return { early: await spendRounds(EARLY_ROUNDS), late: await spendRounds(ROUNDS - EARLY_ROUNDS) };
+  } finally {
+    await client.close();
+  }
+}
+
+let day: ReturnType<typeof spendDay> | undefined;
+
+/** The heap's room is for code, which the engine goes on optimizing. */
+const GOALS = { heap: 1.05, nodes: 1.02, listeners: 1.02 };
+
+export const measures: Measure[] = (["heap", "nodes", "listeners"] as const).map((what) => ({
+  name: `${what} after ${SWITCHES} channel switches, ${MESSAGES} messages and ${CALLS} calls joined and left`,
+  baseline: `the same after ${EARLY_ROUNDS} of ${ROUNDS} parts of that`,
+  goal: GOALS[what],
+  run: async () => {
+    day ??= spendDay();
+    const { early, late } = await day;
+    return { measured: late[what], baseline: early[what] };
+  },
+}));
