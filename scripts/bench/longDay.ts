@@ -45,15 +45,18 @@ async function openChannel(client: Client, id: string): Promise<void> {
 }
 
 async function takeCall(client: Client, id: string): Promise<void> {
-  const hangUp = 'section [aria-label="Disconnect"]';
+  const hangUp = 'section button[aria-label="Disconnect"]';
   await click(client, `[data-row-id="${id}"] a`);
   await client.page.waitForFunction(() => document.body.textContent.includes("Voice Connected"));
+  // The second click opens the call's own page.
+  await click(client, `[data-row-id="${id}"] a`);
+  await waitFor(client, 'main button[aria-label="Disconnect"]');
   await click(client, hangUp);
   await waitFor(client, hangUp, false);
 }
 
 /** Every message is another text, so that nothing kept by content stays small by luck. */
-function compose(number: number, userId: string, lastId: string | undefined) {
+function compose(number: number, userId: string, last: object | undefined) {
   const texts = [
     `**swell** ${number}`,
     `<@${userId}> ${number} 😂`,
@@ -63,8 +66,8 @@ function compose(number: number, userId: string, lastId: string | undefined) {
     `- wax\n- coffee ${number}`,
     `ok ${number}`,
   ];
-  const isReply = lastId && number % 9 === 0;
-  return { content: texts[number % texts.length], message_reference: isReply ? { message_id: lastId } : undefined };
+  const isReply = last && number % 9 === 0;
+  return { content: texts[number % texts.length], message_reference: isReply ? last : undefined };
 }
 
 async function takeStock({ page }: Client, devTools: CDPSession) {
@@ -86,12 +89,14 @@ async function spendDay() {
     await client.open();
     await waitFor(client, "article");
     const ids = await page.evaluate(() =>
-      [...document.querySelectorAll<HTMLAnchorElement>("aside [data-row-id] a")].map(({ href }) => href.split("/").at(-1)!),
+      [...document.querySelectorAll<HTMLAnchorElement>("aside [data-row-id] a")].map(
+        ({ href }) => href.split("/").at(-1)!,
+      ),
     );
     const lounge = await post(client, token, `guilds/${guildId}/channels`, { name: "Lounge", type: 2 });
     const empty = await post(client, token, `guilds/${guildId}/channels`, { name: "empty", type: 0 });
     const devTools = await page.context().newCDPSession(page);
-    const lastIds = new Map<string, string>();
+    const references = new Map<string, object>();
     let sent = 0;
 
     async function spendRounds(count: number) {
@@ -100,8 +105,9 @@ async function spendDay() {
         // Into the open channel and into the others.
         for (let left = MESSAGES / SWITCHES; left > 0; left--) {
           const id = ids[++sent % ids.length]!;
-          const body = compose(sent, userId, lastIds.get(id));
-          lastIds.set(id, (await post(client, otherToken, `channels/${id}/messages`, body)).id);
+          const body = compose(sent, userId, references.get(id));
+          const message = await post(client, otherToken, `channels/${id}/messages`, body);
+          references.set(id, { channel_id: id, message_id: message.id });
         }
         if (step % (SWITCHES / CALLS) === 0) await takeCall(client, lounge.id);
       }
