@@ -4,13 +4,14 @@ const DELAY_MS = 50;
 let title = PRODUCT;
 let mentionCount = 0;
 let hasUnread = false;
-let timer: ReturnType<typeof setTimeout> | undefined;
+let isDue = false;
 
 /** Each write is a message to the browser: the changes of one navigation become one, after its page is drawn. */
 function write(): void {
-  if (typeof document === "undefined") return;
-  timer ??= setTimeout(() => {
-    timer = undefined;
+  if (typeof document === "undefined" || isDue) return;
+  isDue = true;
+  setTimeout(() => {
+    isDue = false;
     const mark = mentionCount > 0 ? `(${mentionCount}) ` : hasUnread ? "• " : "";
     document.title = mark + title;
   }, DELAY_MS);
