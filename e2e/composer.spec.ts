@@ -154,6 +154,32 @@ test("dropped files wait for a comment, and with Shift go at once", async ({ pag
   await expect(page.getByRole("list", { name: "Attachments" })).toContainText("waits.txt");
 });
 
+test("keys and files straight after a switch go to the new channel, and the draft stays behind", async ({ page }) => {
+  const { accounts, guild_id, posted } = await openChannel(page);
+  const other = await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "tides", type: 0 });
+  await page.keyboard.type("for general");
+  const shownAtOnce = await page.getByRole("link", { name: "tides channel" }).evaluate(async (link: HTMLElement) => {
+    link.click();
+    await new Promise(requestAnimationFrame);
+    const { placeholder, value } = document.querySelector<HTMLTextAreaElement>("[data-channel-textarea]")!;
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File(["x"], "chart.txt"));
+    document.body.dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true }));
+    return { placeholder, value };
+  });
+  expect(shownAtOnce).toEqual({ placeholder: "Message #tides", value: "" });
+  await page.keyboard.type("for tides");
+  await expect(page.getByRole("list", { name: "Attachments" })).toContainText("chart.txt");
+  await page.keyboard.press("Enter");
+  await expect
+    .poll(() => ask(page, accounts[0], "GET", `/channels/${other.id}/messages`))
+    .toMatchObject([{ content: "for tides", attachments: [{ filename: "chart.txt" }] }]);
+
+  await page.getByRole("link", { name: "general channel" }).click();
+  await expect(field(page)).toHaveValue("for general");
+  expect(await posted()).toEqual([]);
+});
+
 test("a message is scheduled with its file, then rewritten and cancelled from the inbox", async ({ page }) => {
   const { accounts } = await openChannel(page);
   await field(page).fill("good morning");

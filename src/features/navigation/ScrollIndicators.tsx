@@ -44,11 +44,14 @@ export function ScrollIndicators({ scroller, label }: ScrollIndicatorsProps) {
     const area = scroller.current?.getScrollerNode();
     if (!area) return;
     let frame = 0;
+    let last: typeof found | undefined;
     const update = () => {
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(() => {
         const next = findOutOfSight(area);
-        setFound((last) => (isSame(last, next) ? last : next));
+        // Not left to React, which queues even updates that change nothing until the next render.
+        if (!last || !isSame(last, next)) setFound(next);
+        last = next;
       });
     };
     update();

@@ -19,6 +19,9 @@ export interface MentionFilters {
   includeGuilds: boolean;
 }
 
+/** Beyond so many, a new mention pushes the oldest out; it can be fetched again. */
+const MAX_KEPT = 200;
+
 /** Whether a message's channel can still be opened, and is not behind the age gate. */
 function isMessageAccessible({ channelId }: MessageRecord): boolean {
   const channel = ChannelStore.getChannel(channelId);
@@ -89,10 +92,18 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     const message = receiveMessage(data);
     this.messages.keep([message]);
     this.ids = [...new Set([message.id, ...this.ids])];
+    // The page on its way goes on from the oldest one.
     if (this.isLoadingMore) this.arrived.unshift(message.id);
+    else if (this.ids.length > MAX_KEPT) this.dropOldest();
     const { channelId } = message;
     if (ChannelStore.getChannel(channelId) && !NSFWGateStore.shouldShowGate(channelId))
       MentionToastQueue.enqueue(message);
+  }
+
+  private dropOldest(): void {
+    this.messages.remove(this.ids.slice(-1));
+    this.ids = this.ids.slice(0, -1);
+    this.hasMore = true;
   }
 
   @action remove(messageId: Id): void {

@@ -85,6 +85,18 @@ test("mentions arrive by themselves and can be cleared, here and on the server",
   expect(mentions()).toEqual([late]);
 });
 
+test("the oldest of very many mentions leave the memory, and come back with the next page", async () => {
+  const { me, say } = await enter();
+  const numbers = () => RecentMentionsStore.recentMentions.map(({ content }) => Number(content.split(" ")[1]));
+  await fetchRecentMentions();
+  for (let count = 1; count <= 203; count++) await say(`<@${me.id}> ${count}`);
+  await when(() => numbers()[0] === 203);
+  expect(numbers().at(-1)).toBe(4);
+  expect(RecentMentionsStore.hasMore).toBe(true);
+  await fetchRecentMentions();
+  expect(numbers().slice(-5)).toEqual([5, 4, 3, 2, 1]);
+}, 60_000);
+
 test("a later page of mentions is not taken for the first when a new session begins meanwhile", async () => {
   const { me, say } = await enter();
   for (let count = 1; count <= 26; count++) await say(`<@${me.id}> ${count}`);
