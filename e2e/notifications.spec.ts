@@ -1,6 +1,6 @@
 import { expect, type Page, test } from "@playwright/test";
 import { getLaunchOptions } from "../scripts/browser.mjs";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, fillLogin, openAs, openWorld } from "./people.ts";
 
 test.use({ launchOptions: getLaunchOptions({ isFull: true }), permissions: ["notifications"] });
 
@@ -59,6 +59,33 @@ test("a mention notifies, its click opens it and closes it, and off stays off", 
   await toggle.click();
   await waitForShown(page, 1);
   await expect.poll(() => getShown(page)).toEqual(["Huzzah! Notifications are enabled"]);
+});
+
+test("logging out closes that account's notifications, and no other's", async ({ page }) => {
+  const { accounts, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await page.addInitScript(countShown);
+  await page.goto("/login");
+  await fillLogin(page, ada);
+  await getShown(page);
+  await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Private, @everyone" });
+  await waitForShown(page, 1);
+  await page.evaluate(async (target_user_id) => {
+    await (await navigator.serviceWorker.ready).showNotification("For Ben", { data: { target_user_id } });
+  }, ben.user_id);
+  await expect.poll(() => getShown(page)).toEqual(["For Ben", "Private, @everyone"]);
+
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await page.getByRole("button", { name: "Log Out" }).click();
+  const reloaded = page.waitForEvent("load");
+  await page
+    .getByRole("alertdialog")
+    .or(page.getByRole("dialog"))
+    .last()
+    .getByRole("button", { name: /^Log Out/i })
+    .click();
+  await reloaded;
+  await expect.poll(() => getShown(page)).toEqual(["For Ben"]);
 });
 
 test("the worker shows pushes while the app is closed, broken ones too", async ({ page, context, baseURL }) => {

@@ -12,7 +12,13 @@ async function useDesktopShell(page: Page, version = "2.0.0") {
       listeners,
       getDesktopInfo: async () => ({ os: "win32", osVersion: "10.0.22000", arch: "arm64", version }),
     };
-    for (const name of ["windowMinimize", "windowClose", "openExternal", "spellcheckReplaceMisspelling"]) {
+    for (const name of [
+      "windowMinimize",
+      "windowClose",
+      "openExternal",
+      "spellcheckReplaceMisspelling",
+      "closeNotification",
+    ]) {
       Reflect.set(bridge, name, async (value = "") => Reflect.get(window, "record")(`${name} ${value}`.trim()));
     }
     for (const name of [
@@ -28,6 +34,7 @@ async function useDesktopShell(page: Page, version = "2.0.0") {
       await Reflect.get(window, "record")(title);
       return { id: title };
     });
+    Reflect.set(bridge, "setBadgeCount", (badge: number) => Object.assign(window, { badge }));
     window.nembraDesktop = bridge;
   }, version);
   async function emit(name: string, ...values: unknown[]) {
@@ -48,6 +55,30 @@ test("a shell that is too old is offered the update, and can still be closed", a
   await expect
     .poll(() => calls)
     .toEqual(["openExternal https://nembra.example/dl/desktop/stable/win32/arm64/latest/setup", "windowClose"]);
+});
+
+test("the sign-in form has the text-field menu", async ({ page }) => {
+  const { emit } = await useDesktopShell(page);
+  await page.goto("/login");
+  const { x, y } = (await page.getByLabel("Email").boundingBox())!;
+  await emit("onTextareaContextMenu", { x: x + 10, y: y + 10, editFlags: { canPaste: true } });
+  await expect(page.getByRole("menuitem", { name: "Paste" })).toBeEnabled();
+});
+
+test("a start clears an old badge, and a sign-out closes what was shown before a reload", async ({ page }) => {
+  const { accounts, channel_id } = await openWorld(page);
+  const { calls, emit } = await useDesktopShell(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await emit("onNotificationClick", "", "/discover");
+  await expect(page).toHaveURL("/discover");
+  expect(await page.evaluate("window.badge")).toBe(0);
+  await ask(page, accounts[1], "POST", `/channels/${channel_id}/messages`, { content: "@everyone" });
+  await expect.poll(() => calls).toHaveLength(1);
+
+  await page.reload();
+  await expect(page.getByRole("region", { name: "Your account" })).toBeVisible();
+  await ask(page, accounts[0], "POST", "/auth/logout");
+  await expect.poll(() => calls).toContain(`closeNotification ${calls[0]}`);
 });
 
 test("the text-field menu, deep links and the title bar", async ({ page }) => {

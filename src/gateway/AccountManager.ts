@@ -55,18 +55,16 @@ export const AccountManager = {
   },
 
   async switchToAccount(userId: Id) {
-    await SessionManager.switchAccount(userId, () => runHook("leaveAccount"));
+    await SessionManager.switchAccount(userId, leaveAccount);
     void ConnectionStore.startSession();
-    void runHook("enterAccount");
     replaceWith("/channels/@me");
   },
 
   /** Adopts an account that has just signed in. */
   async switchToNewAccount({ token, userId, instance, path = "/channels/@me" }: NewSession) {
-    if (SessionManager.token) await runHook("leaveAccount");
+    if (SessionManager.token) await leaveAccount();
     await SessionManager.login(token, userId, instance);
     void ConnectionStore.startSession();
-    void runHook("enterAccount");
     replaceWith(path);
   },
 
@@ -76,24 +74,24 @@ export const AccountManager = {
 
   /** With `everyone`, the other accounts of this device are signed out as well. */
   async logout(everyone = false) {
-    await runHook("leaveAccount");
+    await leaveAccount();
     await SessionManager.logout(everyone);
     restartSignedOut("/login");
   },
 
   /** Disables or deletes the account by `request`. If that fails, the account stays signed in. */
   async closeAccount(request: () => Promise<unknown>) {
-    await SessionManager.closeAccount(() => request().then(() => runHook("leaveAccount")));
+    await SessionManager.closeAccount(() => request().then(leaveAccount));
     restartSignedOut("/login");
   },
 };
 
 /** A hook that fails or hangs doesn't hold up the change of account. */
-async function runHook(event: "leaveAccount" | "enterAccount") {
+async function leaveAccount() {
   try {
     const hooks = await loadSessionHooks();
-    await Promise.race([hooks[event]?.(), new Promise((resolve) => setTimeout(resolve, HOOK_TIMEOUT_MS))]);
+    await Promise.race([hooks.leaveAccount?.(), new Promise((resolve) => setTimeout(resolve, HOOK_TIMEOUT_MS))]);
   } catch (error) {
-    log.warn(`${event} failed`, error);
+    log.warn("leaveAccount failed", error);
   }
 }

@@ -324,10 +324,10 @@ export const SessionManager = new (class SessionManager {
     this.broadcast({ userId, change: "removed" });
   }
 
-  /** Drafts, unsent messages and secrets. */
+  /** Drafts, unsent messages, secrets and shown notifications. */
   private async eraseAccountData(userId: Id) {
     try {
-      (await loadSessionHooks()).forgetAccount?.(userId);
+      await (await loadSessionHooks()).forgetAccount?.(userId);
     } catch (error) {
       log.error("Failed to erase the account's data", error);
     }

@@ -8,10 +8,8 @@ export interface SessionHooks {
   normalizeEvent: typeof normalizeEvent;
   /** Runs before an account is left, while its token still works: sends what is pending. Awaited with a time limit. */
   leaveAccount?: () => Promise<void>;
-  /** Runs after a sign-in or an account switch. */
-  enterAccount?: () => Promise<void>;
   /** Erases what the device keeps of an account that was signed out or removed, in this window or another. */
-  forgetAccount?: (userId: Id) => void;
+  forgetAccount?: (userId: Id) => Promise<void>;
 }
 
 let load: () => Promise<SessionHooks> = () => Promise.reject(new Error("No session hooks are registered"));

@@ -16,8 +16,10 @@ async function leavePush(): Promise<void> {
 export const sessionHooks: SessionHooks = {
   events: eventTable,
   normalizeEvent,
-  forgetAccount(userId) {
+  async forgetAccount(userId) {
     for (const store of deviceStores) store.forgetAccount(userId);
+    const { closeAccountNotifications } = await import("@/stores/notifications/system/closeAccountNotifications");
+    await closeAccountNotifications(userId);
   },
   async leaveAccount() {
     MediaEngineFacade.disconnectFromVoiceChannel();

@@ -1,7 +1,5 @@
 import type { ReactNode } from "react";
-import { hasTrafficLights } from "@/core/shell/platformFlags";
 import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
-import { classes } from "@/uikit/styles/classes";
 import styles from "./OutlineFrame.module.css";
 
 interface OutlineFrameProps {
@@ -13,8 +11,8 @@ interface OutlineFrameProps {
 /** Stacks the strips that span the window above the app's columns. */
 export function OutlineFrame({ topBanner, nagbar, children }: OutlineFrameProps) {
   return (
-    <div className={classes(styles.frame, hasTrafficLights && styles.belowTrafficLights)}>
-      {hasTrafficLights && <NativeTrafficLightsBackdrop />}
+    <div className={styles.frame}>
+      <NativeTrafficLightsBackdrop />
       {topBanner}
       {nagbar}
       {children}

@@ -1,6 +1,7 @@
 import { reaction } from "mobx";
 import { applyAppBadge } from "@/core/shell/appBadge";
 import { setDocumentTitleCounts } from "@/core/window/documentTitle";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
@@ -10,12 +11,14 @@ export function followUnread(): void {
   reaction(
     () => {
       const count = GuildReadStateStore.getTotalMentionCount() + RelationshipStore.incomingRequests.length;
-      return [count, NotificationStore.unreadMessageBadgeEnabled && GuildReadStateStore.hasAnyUnread] as const;
+      const hasUnread = NotificationStore.unreadMessageBadgeEnabled && GuildReadStateStore.hasAnyUnread;
+      // Readiness counts as a change: the icon may still have a badge from a push, or from before a reload.
+      return [count, hasUnread, GatewayConnectionStore.isReady] as const;
     },
     ([mentionCount, hasUnread]) => {
       setDocumentTitleCounts({ mentionCount, hasUnread });
       void applyAppBadge(mentionCount || (hasUnread ? "dot" : 0));
     },
-    { equals: (one, other) => one[0] === other[0] && one[1] === other[1] },
+    { equals: (one, other) => one.every((value, index) => value === other[index]) },
   );
 }

@@ -2,6 +2,8 @@ import type { ReactElement } from "react";
 import { getClientInfo } from "@/core/shell/ClientInfo";
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
 import { initNativePushListeners } from "@/stores/notifications/push/nativePush";
+import { followPlatformClasses } from "../services/platformClasses";
+import { loadSignedIn } from "../start/loadSignedIn";
 import { followDeepLinks } from "./deepLinks";
 import { compareVersions, getDesktopDownloadUrl, MIN_DESKTOP_VERSION } from "./desktopVersion";
 import { captureExternalLink } from "./externalLinks";
@@ -11,6 +13,7 @@ import { UpdateRequiredScreen } from "./UpdateRequiredScreen";
 /** Connects the page to the desktop or phone shell. If the shell is too old, resolves to the screen that says so. */
 export async function startShell(): Promise<ReactElement | null> {
   const bridge = getDesktopBridge();
+  followPlatformClasses();
   if (bridge) {
     mountTitlebar();
     const info = await getClientInfo();
@@ -19,6 +22,8 @@ export async function startShell(): Promise<ReactElement | null> {
       return <UpdateRequiredScreen currentVersion={version} downloadUrl={getDesktopDownloadUrl(info)} />;
     }
     followDeepLinks(bridge);
+    // The sign-in form needs the shell's zoom and the text-field menu too.
+    void loadSignedIn();
   }
   void initNativePushListeners();
   // Last in line, so that a link which asks for confirmation first keeps its click.

@@ -7,6 +7,8 @@ export interface PushPlugin {
   /** The token arrives as the event "registration". */
   register(): Promise<void>;
   unregister?(): Promise<void>;
+  /** Removes the pushes that the system still shows with this `target_user_id`. */
+  clearDelivered?(account: { userId: string }): Promise<void>;
   addListener(event: "registration", listener: (token: { value?: string }) => void): Promise<unknown>;
   addListener(event: "registrationError", listener: (error: unknown) => void): Promise<unknown>;
   addListener(event: "action", listener: (action: { notification?: { data?: unknown } }) => void): Promise<unknown>;

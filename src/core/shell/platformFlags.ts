@@ -12,8 +12,7 @@ export const isIOS =
 export const isAndroid = userAgent.includes("Android");
 export const isMobilePlatform = isIOS || isAndroid;
 export const isDesktopShell = getDesktopBridge() !== null;
-/** The system draws its window buttons over the page. */
-export const hasTrafficLights = getDesktopBridge()?.platform === "darwin";
+export const isMacShell = getDesktopBridge()?.platform === "darwin";
 
 /** The page runs as an installed app. */
 export const isStandaloneApp = Boolean(

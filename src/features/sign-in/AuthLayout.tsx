@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { hasTrafficLights } from "@/core/shell/platformFlags";
 import { useLocation } from "@/router/RouterProvider";
 import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
 import { AuthFrame } from "@/uikit/layout/AuthFrame";
@@ -16,7 +15,7 @@ export const AuthLayout = observer(function AuthLayout({ children }: { children:
       <AuthFrame key={pathname} {...authSplash.get()}>
         {children}
       </AuthFrame>
-      {hasTrafficLights && <NativeTrafficLightsBackdrop variant="auth" />}
+      <NativeTrafficLightsBackdrop variant="auth" />
     </>
   );
 });

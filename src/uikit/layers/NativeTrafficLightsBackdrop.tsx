@@ -7,7 +7,7 @@ interface NativeTrafficLightsBackdropProps {
   className?: string;
 }
 
-/** Lies behind the window buttons that macOS draws over the page. */
+/** Lies behind the window buttons that macOS draws over the page. Elsewhere it has no size. */
 export function NativeTrafficLightsBackdrop({ variant = "app", className }: NativeTrafficLightsBackdropProps) {
   return <div aria-hidden="true" className={classes(styles.strip, styles[variant], className)} />;
 }

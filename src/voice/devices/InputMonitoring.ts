@@ -1,5 +1,5 @@
 import { action, observable, runInAction } from "mobx";
-import { hasTrafficLights } from "@/core/shell/platformFlags";
+import { isMacShell } from "@/core/shell/platformFlags";
 import { checkDesktopPermission } from "./DesktopPermissions";
 
 /** On macOS, keys reach a program in the background only with this permission. */
@@ -7,7 +7,7 @@ export const InputMonitoring = new (class InputMonitoring {
   /** Counts the times that the user has granted it. System-wide shortcuts and the key hook start anew with each. */
   @observable accessor grants = 0;
   /** As of the last check. Only macOS can refuse. */
-  @observable accessor isGranted = !hasTrafficLights;
+  @observable accessor isGranted = !isMacShell;
 
   async check(): Promise<boolean> {
     const isGranted = (await checkDesktopPermission("input-monitoring")) === "granted";

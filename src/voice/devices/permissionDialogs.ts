@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { hasTrafficLights, isDesktopShell } from "@/core/shell/platformFlags";
+import { isDesktopShell, isMacShell } from "@/core/shell/platformFlags";
 import { openConfirm } from "@/open/dialogs";
 import { type MediaKind, openDesktopPermissionSettings } from "./DesktopPermissions";
 
@@ -29,7 +29,7 @@ export function showPermissionDialog(kind: MediaKind): Promise<void> {
   return openConfirm({
     title,
     primaryVariant: "primary",
-    ...(hasTrafficLights
+    ...(isMacShell
       ? {
           description: mac,
           primaryText: t`Open Settings`,

@@ -1,4 +1,5 @@
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openUserSettings } from "@/open/settings";
 import { afterStart } from "../afterStart";
 import { followNativeBack } from "../nativeBack";
@@ -7,7 +8,8 @@ import { startUpdates } from "../updates";
 
 followNativeBack();
 followUnread();
-getDesktopBridge()?.onOpenSettings?.(() => void openUserSettings());
+getDesktopBridge()?.onOpenSettings?.(() => GatewayConnectionStore.isReady && void openUserSettings());
 afterStart(startUpdates);
 afterStart(async () => (await import("./deferred")).startDeferredServices());
-if (getDesktopBridge()) afterStart(async () => (await import("../../shell/textFieldMenu")).followTextFieldMenus());
+if (getDesktopBridge())
+  void import("../../shell/textFieldMenu").then(({ followTextFieldMenus }) => followTextFieldMenus());

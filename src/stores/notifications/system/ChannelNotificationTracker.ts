@@ -1,11 +1,7 @@
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import {
-  closeNotificationHandles,
-  closeWorkerNotifications,
-  hasBrowserPermission,
-  type NotificationHandle,
-} from "./displayNotification";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { closeNotificationHandles, closeNotifications, type NotificationHandle } from "./displayNotification";
 
 const MAX_PER_CHANNEL = 5;
 
@@ -24,10 +20,12 @@ export const ChannelNotificationTracker = {
   },
 
   clearChannel(channelId: Id): void {
-    closeNotificationHandles(shownByChannel.get(channelId) ?? []).catch(logFailure);
+    const shown = shownByChannel.get(channelId) ?? [];
+    const reader = AuthenticationStore.currentUserId;
     shownByChannel.delete(channelId);
-    // Those without a handle here: pushed, or shown before a reload.
-    if (hasBrowserPermission())
-      void closeWorkerNotifications(({ data }) => String(data?.url).includes(`/${channelId}/`));
+    Promise.all([
+      closeNotificationHandles(shown),
+      closeNotifications(({ userId = reader, url = "" }) => userId === reader && url.includes(`/${channelId}/`)),
+    ]).catch(logFailure);
   },
 };

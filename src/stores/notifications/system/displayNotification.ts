@@ -3,7 +3,8 @@ import { getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Logger } from "@/core/util/Logger";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { cancelLocalNotifications, showLocalNotification } from "./localNotifications";
-import { requestNavigation } from "./navigationRequests";
+import { readText, requestNavigation } from "./navigationRequests";
+import { forgetShellNotifications, getShellNotifications, rememberShellNotification } from "./shellNotifications";
 
 const log = new Logger("Notification");
 
@@ -25,14 +26,22 @@ export interface NotificationHandle {
   localId?: number;
 }
 
+/** Whom a notification is for, and where it leads. */
+interface NotificationTarget {
+  userId?: string;
+  url?: string;
+}
+
+const onTheirWay = new Set<Promise<NotificationHandle>>();
+const pageNotifications = new Map<Notification, NotificationTarget>();
+
 export const hasBrowserPermission = (): boolean => getPage()?.Notification?.permission === "granted";
 
 export const getWorkerRegistration = async () => getPage()?.navigator.serviceWorker?.getRegistration();
 
-/** The desktop shell keeps only a notification's address, so its account is kept here. */
-const desktopUserIds = new Map<string, string | undefined>();
-
-export const getDesktopNotificationUserId = (desktopId: string) => desktopUserIds.get(desktopId);
+/** The desktop shell reports only a notification's id and address. */
+export const getDesktopNotificationUserId = (desktopId: string) =>
+  getShellNotifications().find(({ id }) => id === desktopId)?.userId;
 
 let workerQueue: Promise<unknown> = Promise.resolve();
 
@@ -49,20 +58,28 @@ function withWorker<Result>(use: (registration: ServiceWorkerRegistration) => Pr
   return result;
 }
 
-export const closeWorkerNotifications = (matches: (notification: Notification) => boolean) =>
+const closeWorkerNotifications = (matches: (notification: Notification) => boolean) =>
   withWorker(async (registration) => {
     for (const notification of await registration.getNotifications()) if (matches(notification)) notification.close();
   });
 
 /** Shows a notification, without sound, in the best way at hand. Never rejects. */
-export async function displayNotification(content: NotificationContent): Promise<NotificationHandle> {
+export function displayNotification(content: NotificationContent): Promise<NotificationHandle> {
+  const handle = show(content).finally(() => onTheirWay.delete(handle));
+  onTheirWay.add(handle);
+  return handle;
+}
+
+export const waitForPendingNotifications = () => Promise.all(onTheirWay);
+
+async function show(content: NotificationContent): Promise<NotificationHandle> {
   const { title, body, icon = "", url } = content;
   const targetUserId = AuthenticationStore.currentUserId ?? undefined;
   try {
     const bridge = getDesktopBridge();
     if (bridge) {
       const desktopId = (await bridge.showNotification?.({ title, body, icon, url }))?.id;
-      if (desktopId) desktopUserIds.set(desktopId, targetUserId);
+      if (desktopId) rememberShellNotification({ id: desktopId, userId: targetUserId, url });
       return { desktopId };
     }
     const localId = await showLocalNotification({ title, body, url });
@@ -94,19 +111,38 @@ function showPageNotification({ title, body, icon, url, tag }: NotificationConte
     if (url) requestNavigation({ url, targetUserId });
     browserNotification.close();
   });
+  pageNotifications.set(browserNotification, { userId: targetUserId, url });
+  browserNotification.addEventListener("close", () => pageNotifications.delete(browserNotification));
   return { browserNotification };
 }
 
 /** One call for each shell, however many there are. */
+async function closeShellNotifications(ids: readonly (string | number)[]): Promise<void> {
+  if (ids.length === 0) return;
+  const bridge = getDesktopBridge();
+  if (!bridge) return cancelLocalNotifications(ids.map(Number));
+  forgetShellNotifications(ids);
+  if (ids.length > 1 && bridge.closeNotifications) bridge.closeNotifications(ids.map(String));
+  else for (const id of ids) bridge.closeNotification?.(String(id));
+}
+
 export async function closeNotificationHandles(shown: readonly Promise<NotificationHandle>[]): Promise<void> {
   const handles = await Promise.all(shown);
   for (const { browserNotification } of handles) browserNotification?.close();
-  void cancelLocalNotifications(handles.flatMap(({ localId }) => localId ?? []));
   const tags = handles.flatMap(({ workerTag }) => workerTag ?? []);
   if (tags.length > 0) void closeWorkerNotifications(({ tag }) => tags.includes(tag));
-  const ids = handles.flatMap(({ desktopId }) => desktopId ?? []);
-  for (const id of ids) desktopUserIds.delete(id);
-  const bridge = getDesktopBridge();
-  if (ids.length > 1 && bridge?.closeNotifications) bridge.closeNotifications(ids);
-  else for (const id of ids) bridge?.closeNotification?.(id);
+  await closeShellNotifications(handles.flatMap(({ desktopId, localId }) => desktopId ?? localId ?? []));
+}
+
+/** Also closes those without a handle here: pushed, or shown before a reload or by another window. */
+export async function closeNotifications(matches: (target: NotificationTarget) => boolean): Promise<void> {
+  for (const [notification, target] of pageNotifications) if (matches(target)) notification.close();
+  const inShell = getShellNotifications().filter(matches);
+  await Promise.all([
+    closeShellNotifications(inShell.map(({ id }) => id)),
+    hasBrowserPermission() &&
+      closeWorkerNotifications(({ data }) =>
+        matches({ userId: readText(data, "target_user_id"), url: readText(data, "url") }),
+      ),
+  ]);
 }

@@ -7,6 +7,7 @@ import {
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { forgetShellNotifications, rememberShellNotification } from "./shellNotifications";
 
 const log = new Logger("Notification");
 
@@ -52,6 +53,7 @@ async function schedule(
   const plugin = getLocalNotificationsPlugin();
   if (!plugin) return null;
   const extra = { url, channel_id: channelId, target_user_id: AuthenticationStore.currentUserId ?? undefined };
+  rememberShellNotification({ id: options.id, userId: extra.target_user_id, url });
   registeringActions ??= registerNotificationActionTypes(plugin);
   await registeringActions;
   try {
@@ -75,8 +77,11 @@ export const showOngoingCallNotification = (notice: Notice) =>
 export const cancelOngoingCallNotification = () => cancelLocalNotifications([ONGOING_CALL_ID]);
 
 export async function cancelLocalNotifications(ids: readonly number[]): Promise<void> {
+  const plugin = getLocalNotificationsPlugin();
+  if (!plugin || ids.length === 0) return;
+  forgetShellNotifications(ids);
   try {
-    if (ids.length) await getLocalNotificationsPlugin()?.cancel({ notifications: ids.map((id) => ({ id })) });
+    await plugin.cancel({ notifications: ids.map((id) => ({ id })) });
   } catch (error) {
     log.warn("Failed to cancel local notifications", error);
   }
