@@ -37,7 +37,7 @@ export function filterEvent(event: ErrorEvent, { originalException: error }: Eve
   return JSON.parse(text);
 }
 
-/** Starts the reporter if an address is configured. Returns what reports an error that a boundary has caught. */
+/** Starts the reporter if an address is configured. Returns what reports an error that it has not seen itself. */
 export function startErrorReporter(): (error: unknown) => void {
   const dsn = getReporterAddress(PublicEnv, location.origin);
   if (!dsn) return () => {};
@@ -54,5 +54,6 @@ export function startErrorReporter(): (error: unknown) => void {
     const { userId: id, currentAccount } = SessionManager;
     setUser(id ? { id, username: currentAccount?.userData?.username, email: currentAccount?.userData?.email } : null);
   });
-  return (error) => void captureException(error);
+  // A thrown text or object may be somebody's message.
+  return (error) => void captureException(error instanceof Error ? error : new Error("A non-error was thrown"));
 }

@@ -16,7 +16,7 @@ export const NativeTitlebar = observer(function NativeTitlebar({ platform }: { p
   const toggleMaximized = () => bridge?.windowMaximize?.();
 
   return (
-    <div className={styles.bar} data-platform={platform}>
+    <section aria-label="Nembra" className={styles.bar} data-platform={platform}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the maximize button does the same */}
       <div className={styles.title} onDoubleClick={toggleMaximized}>
         Nembra
@@ -35,6 +35,6 @@ export const NativeTitlebar = observer(function NativeTitlebar({ platform }: { p
       >
         <XIcon size={14} weight="bold" />
       </button>
-    </div>
+    </section>
   );
 });

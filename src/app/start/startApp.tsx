@@ -4,13 +4,13 @@ import type { ReactNode } from "react";
 import { createRoot } from "react-dom/client";
 import { HttpClient } from "@/core/http/HttpClient";
 import { initI18n } from "@/core/i18n/i18n";
-import { PublicEnv } from "@/core/instance/PublicEnv";
-import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
+import { detectPlatform, getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { holdWorkerMessages } from "@/core/shell/workerMessages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { App } from "../App";
+import { loadErrorReporter } from "../errors/loadErrorReporter";
 import { StartFailureScreen } from "../errors/StartFailureScreen";
 import { silenceBenignErrors } from "../services/benignErrors";
 import { interceptCaptcha } from "../services/captcha";
@@ -20,18 +20,17 @@ import { loadSignedIn } from "./loadSignedIn";
 
 /** Renders the app. With a stored session the signed-in chunk loads in parallel. */
 export async function startApp(): Promise<void> {
-  const reporter =
-    PublicEnv.PUBLIC_SENTRY_DSN || PublicEnv.PUBLIC_SENTRY_PROJECT_ID
-      ? import("../errors/errorReporter").then(({ startErrorReporter }) => startErrorReporter())
-      : null;
+  silenceBenignErrors();
+  const report = loadErrorReporter();
   function reportError(error: unknown) {
     console.error(error);
-    void reporter?.then((report) => report(error));
+    report(error);
   }
   const root = createRoot(document.getElementById("root")!, { onCaughtError: reportError });
   const showScreen = (screen: ReactNode) => root.render(<I18nProvider i18n={i18n}>{screen}</I18nProvider>);
   try {
-    silenceBenignErrors();
+    // A shell or a developer option corrects these: `followPlatformClasses`.
+    document.documentElement.classList.add("platform-web", `platform-${detectPlatform()}`);
     holdWorkerMessages();
     followKeyboardMode();
     followPhoneLayout();

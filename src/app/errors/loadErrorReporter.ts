@@ -1,0 +1,19 @@
+import { PublicEnv } from "@/core/instance/PublicEnv";
+
+/** Loads the reporter if the build has an address for it. What is thrown until it has loaded is reported then. */
+export function loadErrorReporter(): (error: unknown) => void {
+  if (!PublicEnv.PUBLIC_SENTRY_DSN && !PublicEnv.PUBLIC_SENTRY_PROJECT_ID) return () => {};
+  const waiting = new AbortController();
+  const reporter = import("./errorReporter").then(({ startErrorReporter }) => {
+    waiting.abort();
+    return startErrorReporter();
+  });
+  const report = (error: unknown) =>
+    void reporter.then(
+      (send) => send(error),
+      () => waiting.abort(),
+    );
+  addEventListener("error", ({ error }) => error && report(error), { signal: waiting.signal });
+  addEventListener("unhandledrejection", ({ reason }) => report(reason), { signal: waiting.signal });
+  return report;
+}
