@@ -118,7 +118,7 @@ test("a notification opens in the account that it was shown for", async ({ page,
   const other = await context.newPage();
   await openAs(other, ben, "/channels/@me");
   await expect(other.getByRole("region", { name: "Your account" })).toContainText("Ben");
-  await other.goto("about:blank");
+  // It stays open: leaving could cut off the write that keeps the account on the device.
   const { calls, emit } = await useDesktopShell(page);
   await openAs(page, ada, "/channels/@me");
   await emit("onNotificationClick", "", "/discover");
