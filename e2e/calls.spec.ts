@@ -66,6 +66,33 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   expect(await openDevices(ben)).toEqual([]);
 });
 
+test("keys start, decline and answer a call, and leave the draft alone", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [caller, callee] = accounts;
+  await ask(page, caller, "POST", `/users/@me/relationships/${callee.user_id}`, {});
+  await ask(page, callee, "PUT", `/users/@me/relationships/${caller.user_id}`, {});
+  const dm = await ask(page, caller, "POST", "/users/@me/channels", { recipient_id: callee.user_id });
+  const [ada, ben] = await Promise.all([open(caller), open(callee)]);
+  const composer = (own: Page) => own.getByRole("textbox", { name: /^Message/ });
+  const card = ben.getByRole("alertdialog", { name: "Incoming call" });
+  await ada.goto(`/channels/@me/${dm.id}`);
+  await composer(ben).fill("Half a thought");
+
+  await composer(ada).press("Control+'");
+  await expect(card).toBeVisible();
+  await ben.keyboard.press("Escape");
+  await expect(card).toBeHidden();
+  await expect(ada.locator("[data-ringing=true]")).toBeHidden();
+  await press(ada, "Disconnect");
+
+  await composer(ada).press("Control+'");
+  await expect(card).toBeVisible();
+  await composer(ben).press("Control+Enter");
+  await expect.poll(() => channelsOf(page, callee)).toEqual([dm.id]);
+  await ben.goBack();
+  await expect(composer(ben)).toHaveValue("Half a thought");
+});
+
 test("a screen share is received once watched, and no video restarts when somebody joins", async ({
   page,
   browser,

@@ -140,6 +140,23 @@ test("an open favorite's community is subscribed to; a link among the favorites 
   await expect(page.getByRole("dialog")).toContainText("docs.example.net");
 });
 
+test("a category's or link's address leads to the last channel; a favorite's to its message", async ({ page }) => {
+  const { ada, guild_id, newsId } = await openCommunity(page);
+  const add = (channel: object) => ask(page, ada, "POST", `/guilds/${guild_id}/channels`, channel);
+  const others = [await add({ name: "More", type: 4 }), await add({ name: "docs", type: 998, url: "https://a.test" })];
+  const message = await ask(page, ada, "POST", `/channels/${newsId}/messages`, { content: "Look here" });
+  await openAs(page, ada, `/channels/${guild_id}/${newsId}`);
+  await row(page, "news").click({ button: "right" });
+  await choose(page, "Favorite Channel");
+  for (const { id } of others) {
+    await page.goto(`/channels/${guild_id}/${id}`);
+    await expect(page).toHaveURL(`/channels/${guild_id}/${newsId}`);
+  }
+  await page.goto(`/channels/@favorites/${newsId}/${message.id}`);
+  await expect(page.getByText("Look here")).toBeInViewport();
+  await expect(page.getByRole("link", { name: "news", exact: true })).toHaveAttribute("aria-current", "page");
+});
+
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 
@@ -171,6 +188,12 @@ test.describe("on a phone", () => {
     await page.goBack();
     await expect(page.getByRole("dialog")).toBeHidden();
     await expect(page).toHaveURL(`/channels/${guild_id}`);
+    await page.getByRole("link", { name: "news channel" }).tap();
+    await page.getByRole("link", { name: "Back" }).tap();
+    await expect(page).toHaveURL(`/channels/${guild_id}`);
+    // The arrow went back, so the channel lies ahead.
+    await page.goForward();
+    await page.getByRole("link", { name: "Back" }).tap();
     await page.getByRole("button", { name: "World" }).tap();
     await expect(page.getByRole("menuitem", { name: "Leave Community" })).toBeVisible();
     await expect(page.getByRole("menuitem", { name: "Create Channel" })).toBeHidden();

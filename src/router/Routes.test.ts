@@ -29,6 +29,8 @@ test.each([
   ["/.//evil.example", "/channels/@me"],
   ["javascript:alert(1)", "/channels/@me"],
   ["/login?redirect_to=/login", "/channels/@me"],
+  ["/login/", "/channels/@me"],
+  ["/register//?redirect_to=/login", "/channels/@me"],
   ["/api/instance", "/channels/@me"],
   ["", "/channels/@me"],
 ])("signing in with the wish to see %j leads to %s", (wanted, target) => {

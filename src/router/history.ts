@@ -6,6 +6,8 @@ export interface HistoryLocation {
 
 export interface HistoryAdapter {
   readonly location: URL;
+  /** The paths of the entries before this one, the latest last. */
+  readonly earlierPaths: readonly string[];
   getLocation(): HistoryLocation;
   push(address: URL | string, state?: unknown): void;
   replace(address: URL | string, state?: unknown): void;
@@ -23,10 +25,20 @@ type Page = {
   removeEventListener(type: "popstate", listener: () => void): void;
 };
 
+/** What a history entry stores. A browser doesn't tell what lies behind an entry, so each one keeps that itself. */
+interface Entry {
+  state?: unknown;
+  earlierPaths?: string[];
+}
+
+const PATHS_KEPT = 20;
+
 export function createHistoryAdapter(page: Page = globalThis.window ?? createMemoryPage()): HistoryAdapter {
   const listeners = new Set<(location: HistoryLocation) => void>();
 
-  const getLocation = () => ({ url: new URL(page.location.href), state: page.history.state ?? null });
+  const getEntry = (): Entry => page.history.state ?? {};
+  const getEarlierPaths = () => getEntry().earlierPaths ?? [];
+  const getLocation = () => ({ url: new URL(page.location.href), state: getEntry().state ?? null });
   const notify = () => {
     const location = getLocation();
     for (const listener of [...listeners]) listener(location);
@@ -36,13 +48,17 @@ export function createHistoryAdapter(page: Page = globalThis.window ?? createMem
     get location() {
       return getLocation().url;
     },
+    get earlierPaths() {
+      return getEarlierPaths();
+    },
     getLocation,
     push(address, state = null) {
-      page.history.pushState(state, "", address);
+      const earlierPaths = [...getEarlierPaths(), getLocation().url.pathname].slice(-PATHS_KEPT);
+      page.history.pushState({ state, earlierPaths }, "", address);
       notify();
     },
     replace(address, state = null) {
-      page.history.replaceState(state, "", address);
+      page.history.replaceState({ ...getEntry(), state }, "", address);
       notify();
     },
     listen(listener) {

@@ -19,3 +19,11 @@ export function navigateWithBackStack(path: string, isPhoneLayout: boolean): voi
   replaceWith(parent);
   appHistory.push(new URL(path, appHistory.location.origin));
 }
+
+/** Leaves a channel for its list on a phone, so that Back doesn't lead into the channel again. */
+export function returnToList(listPath: string): void {
+  const { earlierPaths } = appHistory;
+  const index = earlierPaths.findLastIndex((path) => !path.startsWith(`${listPath}/`));
+  if (earlierPaths[index] === listPath) appHistory.go(index - earlierPaths.length);
+  else replaceWith(listPath);
+}

@@ -64,6 +64,9 @@ const hasComposer = () =>
 
 /** What the shortcuts do: a line for each action. One that has no line here leaves its keys to the browser. */
 export const keybindHandlers: KeybindHandlers = {
+  // First, so that Escape declines a ringing call before it marks the channel as read.
+  ...voiceKeybindHandlers,
+
   quick_switcher: { run: toggleQuickSwitcher, when: canToggleQuickSwitcher, overLayers: true },
   toggle_settings: { run: () => void openUserSettings(), overLayers: true },
   create_or_join_server: { run: () => void openAddGuildModal() },
@@ -110,8 +113,6 @@ export const keybindHandlers: KeybindHandlers = {
   toggle_gif_picker: togglePicker("gifs"),
   toggle_sticker_picker: togglePicker("stickers"),
   toggle_memes_picker: togglePicker("memes"),
-
-  ...voiceKeybindHandlers,
 
   zoom_in: zoom(() => void AccessibilityStore.adjustZoom(0.1)),
   zoom_out: zoom(() => void AccessibilityStore.adjustZoom(-0.1)),

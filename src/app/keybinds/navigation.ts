@@ -1,4 +1,4 @@
-import { ChannelType, ME } from "@/core/api/constants";
+import { ME } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
 import { type ChannelGroup, groupChannels } from "@/features/navigation/channels/channelGroups";
@@ -16,9 +16,7 @@ import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 
 type Step = 1 | -1;
 
-/** Categories have no page, and links lead out of the app. */
-const canVisit = (channel: ChannelRecord | undefined): channel is ChannelRecord =>
-  channel !== undefined && !channel.isGuildCategory() && channel.type !== ChannelType.GUILD_LINK;
+const canVisit = (channel: ChannelRecord | undefined): channel is ChannelRecord => channel?.hasPage() === true;
 
 const findChannels = (ids: readonly (Id | undefined)[]) =>
   ids.map((id) => ChannelStore.getChannel(id)).filter(canVisit);
@@ -40,7 +38,7 @@ export function stepThroughGuilds(step: Step): void {
   );
   const start = guilds.find(({ id }) => id === SelectedGuildStore.selectedGuildId) ?? guilds[0];
   const guild = start && findNeighbour(guilds, start.id, step);
-  if (guild) transitionTo(Routes.guildChannel(guild.id, SelectedChannelStore.selectedChannelIds.get(guild.id)));
+  if (guild) transitionTo(Routes.guildChannel(guild.id, SelectedChannelStore.getLastChannelId(guild.id)));
 }
 
 function stepThrough(getGroups: (guildId: Id) => ChannelGroup[], isStop: (channelId: Id) => boolean, step: Step): void {

@@ -1,12 +1,15 @@
 import { t } from "@lingui/core/macro";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import type { Id } from "@/core/wire/common";
+import { answerCall } from "@/features/voice/incoming/answerCall";
 import { openAlert } from "@/open/dialogs";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
-import { startCall } from "@/voice/calls/CallActionCreators";
+import { rejectCall, startCall } from "@/voice/calls/CallActionCreators";
+import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
@@ -26,6 +29,11 @@ const openJoinedChannel: KeybindHandler = {
     if (channelId) transitionTo(guildId ? Routes.guildChannel(guildId, channelId) : Routes.dmChannel(channelId));
   },
 };
+
+const onRingingCall = (act: (channelId: Id) => void): KeybindHandler => ({
+  when: () => getRingingChannelIds().length > 0,
+  run: () => getRingingChannelIds().slice(0, 1).forEach(act),
+});
 
 /** Push-to-talk is no shortcut: it is held, and `pushToTalk.ts` follows its key. */
 export const voiceKeybindHandlers: KeybindHandlers = {
@@ -64,6 +72,8 @@ export const voiceKeybindHandlers: KeybindHandlers = {
       if (channel) void startCall(channel.id);
     },
   },
+  answer_incoming_call: { ...onRingingCall(answerCall), overLayers: true },
+  decline_incoming_call: onRingingCall(rejectCall),
   navigate_to_current_call: openJoinedChannel,
   return_connected_audio_channel: openJoinedChannel,
   return_connected_audio_channel_alt: openJoinedChannel,

@@ -33,16 +33,10 @@ interface GuildLayoutProps {
   children: ReactNode;
 }
 
-/** Whether the id is that of a channel here. A category has no page, and a link leads out of the app. */
-function hasPage(guildId: Id, channelId: Id | undefined): boolean {
-  const channel = ChannelStore.getChannel(channelId);
-  return channel?.guildId === guildId && !channel.isGuildCategory() && !channel.url;
-}
-
 /** The community's places that can be opened, the remembered one first. */
 function findChannelToOpen(guildId: Id): Id | undefined {
-  const remembered = SelectedChannelStore.selectedChannelIds.get(guildId);
-  if (hasPage(guildId, remembered)) return remembered;
+  const remembered = SelectedChannelStore.getLastChannelId(guildId);
+  if (remembered) return remembered;
   return ChannelStore.getGuildChannels(guildId).find(
     ({ type }) => type === ChannelType.GUILD_TEXT || type === ChannelType.GUILD_VOICE,
   )?.id;
@@ -53,19 +47,22 @@ export const GuildLayout = observer(function GuildLayout({ params, children }: G
   const { t } = useLingui();
   const guildId = params.guildId ?? "@me";
   const guild = GuildStore.getGuild(guildId);
-  const isKnownChannel = hasPage(guildId, params.channelId);
+  const channel = ChannelStore.getChannel(params.channelId);
+  const isKnownChannel = channel?.guildId === guildId && channel.hasPage();
   const other = guild && !isKnownChannel ? findChannelToOpen(guildId) : undefined;
   const shownId = useRef<Id>(undefined);
   if (isKnownChannel) shownId.current = params.channelId;
   // Leaves an open channel when it is deleted. An unknown channel's URL stays, and its page explains it.
-  const isLeft = shownId.current === params.channelId || Boolean(ChannelStore.getChannel(params.channelId));
+  const isLeft = shownId.current === params.channelId || channel !== undefined;
   // On a phone the community's own page is its channel list.
   const wantsChannel = params.channelId ? isLeft : !MobileLayoutStore.enabled;
-  const redirect = wantsChannel ? other : undefined;
+  let redirect = wantsChannel && other ? Routes.guildChannel(guildId, other) : undefined;
+  // A category or a link stands for its community.
+  if (guild && channel?.hasPage() === false) redirect = Routes.guildChannel(guildId);
 
   useEffect(() => {
-    if (redirect) replaceWith(Routes.guildChannel(guildId, redirect));
-  }, [guildId, redirect]);
+    if (redirect) replaceWith(redirect);
+  }, [redirect]);
 
   if (guildId === "@me") return <DMLayout>{children}</DMLayout>;
   if (guildId === "@favorites") return <FavoritesLayout channelId={params.channelId}>{children}</FavoritesLayout>;
@@ -102,7 +99,7 @@ export const GuildLayout = observer(function GuildLayout({ params, children }: G
           description={t`You don't have access to any channels in this community.`}
         />
       ) : (
-        children
+        !redirect && children
       )}
     </SidebarLayout>
   );

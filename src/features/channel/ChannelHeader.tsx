@@ -5,6 +5,7 @@ import type { ReactNode } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openChannelMenu } from "@/open/channels";
 import { Link } from "@/router/Link";
+import { returnToList } from "@/router/navigateWithBackStack";
 import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -26,11 +27,16 @@ interface ChannelHeaderProps {
 export const ChannelHeader = observer(function ChannelHeader({ channel, isInCall, children }: ChannelHeaderProps) {
   const isPhone = MobileLayoutStore.enabled;
   const hasMenu = !isPhone && !channel.isPrivate();
+  const listPath = isPhone && RouterSync.guildId ? Routes.guildChannel(RouterSync.guildId) : Routes.ME;
   return (
     <NativeDragRegion as="header" className={classes(styles.header, isInCall && styles.inCall)}>
       {isPhone && (
         <Link
-          to={RouterSync.guildId ? Routes.guildChannel(RouterSync.guildId) : Routes.ME}
+          to={listPath}
+          onClick={(event) => {
+            event.preventDefault();
+            returnToList(listPath);
+          }}
           className={styles.back}
           aria-label={t`Back`}
           data-edge-swipe-ignore="true"

@@ -3,7 +3,6 @@ import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
 import { openUserSettings } from "@/open/settings";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -64,8 +63,7 @@ async function beginConversation(userId: string, isStillWanted: () => boolean): 
 
 /** To the channel that was open there last. */
 function returnTo(place: string): void {
-  const channel = ChannelStore.getChannel(SelectedChannelStore.selectedChannelIds.get(place));
-  transitionTo(Routes.guildChannel(place, channel?.id));
+  transitionTo(Routes.guildChannel(place, SelectedChannelStore.getLastChannelId(place)));
 }
 
 function followPath(path: string): void {

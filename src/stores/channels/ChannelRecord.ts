@@ -119,6 +119,10 @@ export class ChannelRecord {
   isGuildCategory() {
     return this.type === ChannelType.GUILD_CATEGORY;
   }
+  /** A category has no page, and a link leads out of the app. */
+  hasPage() {
+    return !this.isGuildCategory() && !this.url;
+  }
   isNSFW() {
     return this.nsfw;
   }

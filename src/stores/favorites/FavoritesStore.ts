@@ -56,8 +56,8 @@ export const FavoritesStore = new (class FavoritesStore {
 
   /** Whether it has a page to open, which a link channel has not. */
   isChannelAccessible(channelId: Id): boolean {
-    const channel = ChannelStore.getChannel(channelId);
-    return Boolean(this.getChannel(channelId) && channel && !channel.url) && !this.isHidden(channelId);
+    const hasPage = ChannelStore.getChannel(channelId)?.hasPage();
+    return Boolean(this.getChannel(channelId) && hasPage) && !this.isHidden(channelId);
   }
 
   @computed get firstAccessibleChannel(): FavoriteChannel | undefined {

@@ -11,6 +11,9 @@ const log = new Logger("ReadStateStore");
 
 const RETRY_DELAY = 10_000;
 const NOT_FOUND = 404;
+const BATCH = 100;
+
+export type ReadMark = readonly [channelId: Id, messageId: Id];
 
 interface Acknowledgement {
   readonly messageId: Id;
@@ -20,19 +23,31 @@ interface Acknowledgement {
 /** Sends the latest ack of each channel, and keeps it until the server has accepted it. */
 export class AckSender {
   private readonly waiting = new Map<Id, Acknowledgement>();
-  private readonly requests = new Map<Promise<void>, Id>();
+  private readonly requests = new Map<Promise<void>, readonly Id[]>();
 
   get(channelId: Id): Id | undefined {
     return this.waiting.get(channelId)?.messageId;
   }
 
-  getAll(): [channelId: Id, messageId: Id][] {
+  getAll(): ReadMark[] {
     return [...this.waiting].map(([channelId, { messageId }]) => [channelId, messageId]);
   }
 
   schedule(channelId: Id, messageId: Id, delay: number): void {
     this.cancel(channelId);
     this.waiting.set(channelId, { messageId, timer: setTimeout(() => void this.send(channelId, messageId), delay) });
+  }
+
+  /** Sends many acks now, in batches. What fails on the way is repeated together. */
+  async sendMany(marks: readonly ReadMark[]): Promise<void> {
+    for (const [channelId, messageId] of marks) {
+      this.cancel(channelId);
+      this.waiting.set(channelId, { messageId });
+    }
+    await this.track(
+      this.postMany(marks),
+      marks.map(([channelId]) => channelId),
+    );
   }
 
   cancel(channelId: Id): void {
@@ -48,7 +63,7 @@ export class AckSender {
 
   /** Sends the channel's pending ack now, and resolves when none of its acks is on its way. */
   async settle(channelId: Id): Promise<void> {
-    const getRequests = () => [...this.requests].flatMap(([request, id]) => (id === channelId ? request : []));
+    const getRequests = () => [...this.requests].flatMap(([request, ids]) => (ids.includes(channelId) ? request : []));
     await Promise.all(getRequests());
     const pending = this.waiting.get(channelId);
     clearTimeout(pending?.timer);
@@ -60,11 +75,35 @@ export class AckSender {
     for (const [channelId] of this.getAll()) this.cancel(channelId);
   }
 
-  private async send(channelId: Id, messageId: Id): Promise<void> {
-    const request = this.post(channelId, messageId);
-    this.requests.set(request, channelId);
+  private send(channelId: Id, messageId: Id): Promise<void> {
+    return this.track(this.post(channelId, messageId), [channelId]);
+  }
+
+  private async track(request: Promise<void>, channelIds: readonly Id[]): Promise<void> {
+    this.requests.set(request, channelIds);
     await request;
     this.requests.delete(request);
+  }
+
+  /** Without those that were sent, superseded or dropped with their account meanwhile. */
+  private filterWaiting(marks: readonly ReadMark[]): ReadMark[] {
+    return marks.filter(([channelId, messageId]) => this.get(channelId) === messageId);
+  }
+
+  private async postMany(marks: readonly ReadMark[]): Promise<void> {
+    for (let left = marks; left.length > 0; left = this.filterWaiting(left)) {
+      const batch = left.slice(0, BATCH);
+      try {
+        const read_states = batch.map(([channel_id, message_id]) => ({ channel_id, message_id }));
+        await HttpClient.post(Endpoints.bulkAck, { read_states });
+      } catch (error) {
+        log.error("Failed to bulk ack read states:", error);
+        if (isAbortError(error)) return;
+        if (!isRefusal(error)) return void setTimeout(() => void this.sendMany(this.filterWaiting(left)), RETRY_DELAY);
+        toastFailure(error, t`Couldn't mark as read`);
+      }
+      for (const [channelId] of this.filterWaiting(batch)) this.cancel(channelId);
+    }
   }
 
   private async post(channelId: Id, messageId: Id): Promise<void> {

@@ -19,7 +19,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { readAddress } from "@/stores/messages/mentions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
-import { AckSender } from "./AckSender";
+import { AckSender, type ReadMark } from "./AckSender";
 import { countsAsMention } from "./countsAsMention";
 
 const DAY = 86_400_000;
@@ -204,6 +204,18 @@ export const ReadStateStore = new (class ReadStateStore {
       { isManualAck: false, stickyUnreadMessageId: null },
       isImmediate,
     );
+  }
+
+  /** Acks many channels with few requests. */
+  @action ackMany(channelIds: readonly Id[]): Promise<void> {
+    const marks: ReadMark[] = [];
+    for (const channelId of channelIds) {
+      const ackMessageId = this.lastMessageId(channelId);
+      if (!ackMessageId) continue;
+      this.set(channelId, { ...READ, ackMessageId, isManualAck: false, stickyUnreadMessageId: null });
+      marks.push([channelId, ackMessageId]);
+    }
+    return this.acks.sendMany(marks);
   }
 
   /** Acks the channel automatically and keeps the divider. */

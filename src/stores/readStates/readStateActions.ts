@@ -1,15 +1,12 @@
-import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ReadStateStore } from "./ReadStateStore";
 
 const log = new Logger("ReadStateActionCreators");
-const BATCH = 100;
 
 /** Makes a loaded message the first unread one of its channel. */
 export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> {
@@ -31,26 +28,7 @@ export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> 
   ReadStateStore.handleMessageAck({ channel_id: channelId, message_id: previousId, mention_count, manual: true });
 }
 
-/** Acks many channels: locally at once, on the server in batches of a hundred. */
-export async function bulkAckChannels(channelIds: readonly Id[]): Promise<void> {
-  const read_states = channelIds.flatMap((channel_id) => {
-    const message_id = ReadStateStore.lastMessageId(channel_id);
-    return message_id ? [{ channel_id, message_id }] : [];
-  });
-  for (const { channel_id, message_id } of read_states) {
-    ReadStateStore.handleMessageAck({ channel_id, message_id, mention_count: 0 });
-  }
-  for (let start = 0; start < read_states.length; start += BATCH) {
-    try {
-      await HttpClient.post(Endpoints.bulkAck, { read_states: read_states.slice(start, start + BATCH) });
-    } catch (error) {
-      log.error("Failed to bulk ack read states:", error);
-      // After an account switch the rest would be sent as the new account.
-      if ((error as Error).name === "AbortError") return;
-      toastFailure(error, t`Couldn't mark as read`);
-    }
-  }
-}
+export const bulkAckChannels = (channelIds: readonly Id[]): Promise<void> => ReadStateStore.ackMany(channelIds);
 
 export async function ackPins(channelId: Id): Promise<void> {
   if (!ReadStateStore.setPinsRead(channelId)) return;

@@ -93,6 +93,19 @@ test("a refused mark as read is told", async () => {
   await expectToast();
 });
 
+test("marking many as read outlives a failure and a new session, and is sent again", async () => {
+  const { platform, me, channelId, say, marks, beginNewSession } = await enter();
+  await say("One");
+  platform.fail({ user_id: me.id, method: "POST", path: "/read-states/ack-bulk", status: 500 });
+  await bulkAckChannels([channelId]);
+  await beginNewSession();
+  expect(marks().unread).toBe(0);
+  await ReadStateStore.settleAcks(channelId);
+  // With nothing left to send, only the server's own state can say so.
+  await beginNewSession();
+  expect(marks().guild).toEqual([false, 0]);
+});
+
 test("who watches a channel has read it at once, until they mark something unread", async () => {
   const { me, guildId, channelId, say, marks, beginNewSession } = await enter();
   await say("Before");

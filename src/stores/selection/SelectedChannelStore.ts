@@ -1,4 +1,4 @@
-import { action, computed, observable, observableRef, reaction } from "mobx";
+import { action, compareStructural, computed, observable, observableRef, reaction } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
 import { persistStore } from "@/core/storage/persistStore";
 import type { Channel } from "@/core/wire/channels";
@@ -30,17 +30,20 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   constructor() {
     void persistStore(this, "SelectedChannelStore", ["selectedChannelIds", "recentlyVisitedChannels"]);
     reaction(
-      () => [RouterSync.guildId, RouterSync.channelId] as const,
-      ([guildId, channelId]) => {
-        if (guildId && channelId) this.selectChannel(guildId, channelId);
+      // At the start the address is known before its channel, which may turn out to have no page.
+      () =>
+        [RouterSync.guildId, RouterSync.channelId, ChannelStore.getChannel(RouterSync.channelId)?.hasPage()] as const,
+      ([guildId, channelId, hasPage]) => {
+        if (guildId && hasPage) this.selectChannel(guildId, channelId);
       },
-      { fireImmediately: true },
+      { equals: compareStructural, fireImmediately: true },
     );
   }
 
   /** The selected channel of the routed guild. */
   @computed get currentChannelId(): Id | null {
-    return (RouterSync.guildId && this.selectedChannelIds.get(keyOf(RouterSync.guildId))) || null;
+    const { guildId, channelId } = RouterSync;
+    return channelId ?? ((guildId && this.selectedChannelIds.get(keyOf(guildId))) || null);
   }
 
   @computed get recentChannelVisits(): readonly RecentChannelVisit[] {
@@ -49,6 +52,12 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
 
   @computed get recentChannels(): readonly Id[] {
     return this.recentChannelVisits.map((visit) => visit.channelId);
+  }
+
+  /** The channel that was open last in a community or in "@me", unless it is gone by now. */
+  getLastChannelId(place: Id): Id | undefined {
+    const channel = ChannelStore.getChannel(this.selectedChannelIds.get(place));
+    return channel?.hasPage() && (channel.guildId ?? ME) === place ? channel.id : undefined;
   }
 
   /** The favorite that was open last while it is still accessible, else the first accessible one. */
@@ -78,7 +87,7 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   @action handleChannelDelete({ id, guild_id = ME }: Pick<Channel, "id" | "guild_id">): void {
     if (this.selectedChannelIds.get(guild_id) === id) this.selectedChannelIds.delete(guild_id);
     if (RouterSync.guildId !== guild_id || RouterSync.channelId !== id) return;
-    const next = ChannelStore.getGuildChannels(guild_id).find((channel) => !channel.isGuildCategory());
+    const next = ChannelStore.getGuildChannels(guild_id).find((channel) => channel.hasPage());
     transitionTo(next && guild_id !== ME ? Routes.guildChannel(guild_id, next.id) : Routes.ME);
   }
 

@@ -62,7 +62,8 @@ test.each<[string, [string, string], () => void, string]>([
 
 test("the latest visits come first, each place once", () => {
   const ids = Array.from({ length: 21 }, (_, index) => String(1000 + index));
-  for (const id of [...ids, "1015"]) lookAt(GUILD, id);
+  for (const id of ids) ChannelStore.handleChannelCreate(aChannel(id, { guild_id: GUILD }));
+  for (const id of [...ids, "1015", category.id]) lookAt(GUILD, id);
   expect(SelectedChannelStore.recentChannels.slice(0, 3)).toEqual(["1015", "1020", "1019"]);
   expect(SelectedChannelStore.recentlyVisitedChannels).toHaveLength(20);
 });

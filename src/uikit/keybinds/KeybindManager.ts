@@ -42,6 +42,11 @@ export const KeybindManager = new (class KeybindManager {
     return name in this.handlers;
   }
 
+  /** For a control that would otherwise take the key for itself. */
+  isShortcut(event: KeyboardEvent): boolean {
+    return !isForField(event) && this.findHandler(event) !== undefined;
+  }
+
   /** For a press that came from outside the window. */
   run(name: KeybindAction): void {
     const handler = this.handlers[name];

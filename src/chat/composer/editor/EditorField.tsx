@@ -11,6 +11,7 @@ import {
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { isSelfSizing, TextareaAutosize } from "@/uikit/inputs/TextareaAutosize";
+import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { classes } from "@/uikit/styles/classes";
 import { onDemand } from "@/uikit/util/onDemand";
 import type { AutocompleteKeys } from "../autocomplete/AutocompletePopup";
@@ -77,6 +78,8 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;
     if (event.key === "Enter" && onEnter && !event.shiftKey && !MobileLayoutStore.enabled) {
+      // Answering a ringing call must not send the draft.
+      if (KeybindManager.isShortcut(event.nativeEvent)) return;
       event.preventDefault();
       onEnter();
     }

@@ -12,7 +12,7 @@ import { RailItem } from "./RailItem";
 
 export const DirectMessagesButton = observer(function DirectMessagesButton() {
   const requestCount = RelationshipStore.incomingRequests.length;
-  const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.selectedChannelIds.get(ME);
+  const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.getLastChannelId(ME);
   const isHome = usePath((path) => Routes.isDMRoute(path) || Routes.isSpecialPage(path));
   return (
     <RailItem

@@ -27,7 +27,7 @@ export const GuildListItem = observer(function GuildListItem({ guild, isSelected
   const { t } = useLingui();
   const { id: guildId, name, unavailable } = guild;
   const isPhone = MobileLayoutStore.enabled;
-  const lastChannelId = isPhone ? null : SelectedChannelStore.selectedChannelIds.get(guildId);
+  const lastChannelId = isPhone ? null : SelectedChannelStore.getLastChannelId(guildId);
   const mentionCount = unavailable ? 0 : GuildReadStateStore.getMentionCount(guildId);
 
   function getMark() {

@@ -58,7 +58,7 @@ const VIEWS: Record<MutualView, { getRows: GetRows; getEmptyText: () => string }
       (mutualGuilds ?? []).flatMap(({ id, nick }) => {
         const guild = GuildStore.getGuild(id);
         if (!guild) return [];
-        const open = () => goTo(Routes.guildChannel(id, SelectedChannelStore.selectedChannelIds.get(id)));
+        const open = () => goTo(Routes.guildChannel(id, SelectedChannelStore.getLastChannelId(id)));
         const openMenu = (event: MouseEvent) => void openGuildMenu(event, { guildId: id });
         return { id, picture: <GuildIcon guild={guild} size={40} />, name: guild.name, detail: nick, open, openMenu };
       }),

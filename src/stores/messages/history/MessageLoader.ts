@@ -12,7 +12,7 @@ export const MessageLoader = new (class MessageLoader {
       () => {
         const { channelId, messageId } = RouterSync;
         // The channel may arrive later, with a guild that was unavailable.
-        return ChannelStore.getChannel(channelId) ? { channelId: channelId as Id, messageId } : null;
+        return ChannelStore.getChannel(channelId)?.hasPage() ? { channelId: channelId as Id, messageId } : null;
       },
       (place) => place && this.open(place.channelId, place.messageId),
       { equals: compareStructural, fireImmediately: true },
@@ -28,7 +28,7 @@ export const MessageLoader = new (class MessageLoader {
   /** An outage that began and ended within one frame drops the messages without the channel appearing to change. */
   handleGuildCreate(): void {
     const channel = ChannelStore.getChannel(RouterSync.channelId);
-    if (channel && !MessageStore.isOpen(channel.id)) this.open(channel.id, RouterSync.messageId);
+    if (channel?.hasPage() && !MessageStore.isOpen(channel.id)) this.open(channel.id, RouterSync.messageId);
   }
 
   /** Reloads the open channel, which may be stale or may have failed to load. */
