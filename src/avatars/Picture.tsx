@@ -43,7 +43,7 @@ export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, cl
       }
     >
       {isPlain ? (
-        <span aria-hidden="true">{initials}</span>
+        <span aria-hidden="true" data-initials={initials} />
       ) : animatedUrl && animatedUrl !== url ? (
         <MovingImage {...image} src={url} animatedUrl={animatedUrl} forceAnimate={forceAnimate} />
       ) : (

@@ -1,4 +1,6 @@
+import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import styles from "./GuildsLayout.module.css";
 
 interface SidebarLayoutProps {
@@ -7,11 +9,13 @@ interface SidebarLayoutProps {
 }
 
 /** The two columns beside the rail: sidebar and content. */
-export function SidebarLayout({ sidebar, children }: SidebarLayoutProps) {
+export const SidebarLayout = observer(function SidebarLayout({ sidebar, children }: SidebarLayoutProps) {
+  // A phone shows one of the two at a time.
+  const Sidebar = MobileLayoutStore.enabled ? "main" : "aside";
   return (
     <>
-      <aside className={styles.sidebar}>{sidebar}</aside>
+      <Sidebar className={styles.sidebar}>{sidebar}</Sidebar>
       <main className={styles.content}>{children}</main>
     </>
   );
-}
+});

@@ -1,12 +1,21 @@
+import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import styles from "./NavbarHeader.module.css";
 
 /** What the list beside the rail belongs to. */
-export function NavbarHeader({ title, children }: { title: string; children?: ReactNode }) {
+export const NavbarHeader = observer(function NavbarHeader({
+  title,
+  children,
+}: {
+  title: string;
+  children?: ReactNode;
+}) {
+  const Heading = MobileLayoutStore.enabled ? "h1" : "h2";
   return (
     <header className={styles.header}>
-      <h2 className={styles.title}>{title}</h2>
+      <Heading className={styles.title}>{title}</Heading>
       {children}
     </header>
   );
-}
+});

@@ -11,7 +11,7 @@ export interface MentionBadgeProps {
 /** A count in a red pill; draws nothing for zero. */
 export const MentionBadge = observer(function MentionBadge({ mentionCount, size = "medium" }: MentionBadgeProps) {
   if (mentionCount <= 0) return null;
-  return <span className={classes(styles.badge, styles[size])}>{formatCount(mentionCount)}</span>;
+  return <span className={classes(styles.badge, styles[size])} data-count={formatCount(mentionCount)} />;
 });
 
 function formatCount(count: number): string {

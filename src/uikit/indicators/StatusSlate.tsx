@@ -16,14 +16,23 @@ interface StatusSlateProps {
   actions?: readonly SlateAction[];
   /** Centres it in the full height of its container. */
   fullHeight?: boolean;
+  /** "h1" where it is the whole page. */
+  Heading?: "h1" | "h3";
 }
 
 /** An empty, error or no-access state: icon, title, description and actions. */
-export function StatusSlate({ Icon, title, description, actions = [], fullHeight = false }: StatusSlateProps) {
+export function StatusSlate({
+  Icon,
+  title,
+  description,
+  actions = [],
+  fullHeight = false,
+  Heading = "h3",
+}: StatusSlateProps) {
   return (
     <div className={classes(styles.slate, fullHeight && styles.fullHeight)}>
       <Icon size={48} className={styles.icon} aria-hidden="true" />
-      <h3 className={styles.title}>{title}</h3>
+      <Heading className={styles.title}>{title}</Heading>
       {description && <p className={styles.description}>{description}</p>}
       {actions.length > 0 && (
         <div className={styles.actions}>

@@ -63,7 +63,6 @@ export const GuildNotificationSettingsModal = observer(function GuildNotificatio
             <Switch label={t`Mobile Push Notifications`} {...bind("mobile_push")} />
           </div>
           <section className={styles.divided}>
-            <h3 className={styles.label}>{t`Notification Overrides`}</h3>
             <NotificationOverrides guildId={guildId} />
           </section>
         </div>

@@ -24,7 +24,13 @@ export const NotificationOverrides = observer(function NotificationOverrides({ g
 
   return (
     <>
-      <Select options={options} value={null} placeholder={t`Select a channel or category`} onChange={addOverride} />
+      <Select
+        label={t`Notification Overrides`}
+        options={options}
+        value={null}
+        placeholder={t`Select a channel or category`}
+        onChange={addOverride}
+      />
       {overridden.length > 0 && (
         <div>
           <div className={styles.header} aria-hidden="true">

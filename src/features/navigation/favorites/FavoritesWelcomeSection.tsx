@@ -11,6 +11,7 @@ export const FavoritesWelcomeSection = observer(function FavoritesWelcomeSection
   return (
     <StatusSlate
       fullHeight
+      Heading="h1"
       Icon={StarIcon}
       title={t`Welcome to Favorites`}
       description={

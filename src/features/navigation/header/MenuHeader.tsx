@@ -26,6 +26,7 @@ interface MenuHeaderProps {
 export const MenuHeader = observer(function MenuHeader(props: MenuHeaderProps) {
   const { title, badge, banner, onMenu } = props;
   const isPhone = MobileLayoutStore.enabled;
+  const Heading = isPhone ? "h1" : "h2";
   const button = useRef<HTMLButtonElement>(null);
   const { isPressed, ...trigger } = useMenuTrigger(isPhone ? onMenu : props.onContextMenu);
   const isOpen = ContextMenuStore.contextMenu?.target === button.current && button.current !== null;
@@ -37,7 +38,7 @@ export const MenuHeader = observer(function MenuHeader(props: MenuHeaderProps) {
       style={{ aspectRatio: banner?.aspectRatio } as CSSProperties}
     >
       {banner && <img className={styles.banner} src={banner.url} alt="" draggable={false} />}
-      <h2 className={styles.heading}>
+      <Heading className={styles.heading}>
         <button
           {...trigger}
           ref={button}
@@ -57,7 +58,7 @@ export const MenuHeader = observer(function MenuHeader(props: MenuHeaderProps) {
             <CaretDownIcon size={16} weight="bold" className={styles.caret} aria-hidden="true" />
           )}
         </button>
-      </h2>
+      </Heading>
     </NativeDragRegion>
   );
 });

@@ -8,9 +8,6 @@ const pad = (count: number) => String(count).padStart(2, "0");
 /** How full a voice channel with a user limit is. */
 export const VoiceChannelUserCount = observer(function VoiceChannelUserCount({ channel }: { channel: ChannelRecord }) {
   if (!channel.userLimit) return null;
-  return (
-    <span className={styles.count} dir="ltr">
-      {pad(VoiceStateManager.getAllVoiceStatesInChannel(channel.id).length)} / {pad(channel.userLimit)}
-    </span>
-  );
+  const count = VoiceStateManager.getAllVoiceStatesInChannel(channel.id).length;
+  return <span className={styles.count} dir="ltr" data-count={`${pad(count)} / ${pad(channel.userLimit)}`} />;
 });
