@@ -90,7 +90,6 @@ export interface AccessibilitySettings {
   /** 0.5 to 2 */
   zoomLevel: number;
   dmMessagePreviewMode: DMMessagePreviewMode;
-  enableTTSCommand: boolean;
   /** 0.1 to 2 */
   ttsRate: number;
   /** A secret of the user's. It must never reach a log. */
@@ -154,7 +153,6 @@ const createDefaults = (): AccessibilitySettings => ({
   showFavorites: true,
   zoomLevel: 1,
   dmMessagePreviewMode: MobileLayoutStore.enabled ? DMMessagePreviewMode.ALL : DMMessagePreviewMode.NONE,
-  enableTTSCommand: true,
   ttsRate: 1,
   openRouterApiKey: "",
   openRouterModel: DEFAULT_OPENROUTER_MODEL,

@@ -21,6 +21,8 @@ export interface LocalNotification {
   actionTypeId: string;
   extra: { url?: string; target_user_id?: string; channel_id?: string };
   ongoing?: boolean;
+  /** Shown without sound or vibration. */
+  silent?: boolean;
   autoCancel?: boolean;
 }
 

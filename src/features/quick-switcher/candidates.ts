@@ -97,14 +97,16 @@ export function toSettingsCandidates(settingsTab: SettingsTab): QuickSwitcherCan
   const title = i18n._(label);
   return [
     { type: "settings", id: type, title, searchValues: ["settings", "preferences", type], settingsTab },
-    ...sections.map((section) => ({
-      type: "settings" as const,
-      id: `${type}_${section.id}`,
-      title: i18n._(section.label),
-      subtitle: title,
-      searchValues: ["settings", section.id],
-      settingsTab,
-      settingsSubtab: section.id,
-    })),
+    ...sections
+      .filter(({ isMinor }) => !isMinor)
+      .map((section) => ({
+        type: "settings" as const,
+        id: `${type}_${section.id}`,
+        title: i18n._(section.label),
+        subtitle: title,
+        searchValues: ["settings", section.id],
+        settingsTab,
+        settingsSubtab: section.id,
+      })),
   ];
 }

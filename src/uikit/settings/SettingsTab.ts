@@ -24,7 +24,7 @@ export interface SettingsTab<PageProps = object> {
   sections?: readonly {
     id: string;
     label: MessageDescriptor;
-    /** Left out of the settings menu. */
+    /** Left out of the settings menu and the quick switcher. */
     isMinor?: boolean;
   }[];
   /** Hides the tab when it returns false. */

@@ -25,7 +25,7 @@ export const accountSecurity: UserSettingsTab = {
       section: "account",
       label: msg`Password`,
       description: msg`Change your password`,
-      keywords: ["password", "credentials", "login"],
+      keywords: ["password", "credentials", "login", "security", "change password"],
     },
     {
       section: "security",

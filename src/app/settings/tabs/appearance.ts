@@ -63,9 +63,27 @@ export const appearance: UserSettingsTab = {
       : []),
     {
       section: "messages",
+      label: msg`Message Display`,
+      description: msg`Choose how messages are displayed in chat channels.`,
+      keywords: ["message display", "messages", "chat", "appearance"],
+    },
+    {
+      section: "messages",
       label: msg`Message Display Mode`,
       description: msg`Choose between comfy and dense messages`,
-      keywords: ["message display", "compact", "dense", "comfy", "cozy", "layout", "hide avatars"],
+      keywords: ["display mode", "compact", "dense", "comfy", "cozy", "layout"],
+    },
+    {
+      section: "messages",
+      label: msg`Hide User Avatars`,
+      description: msg`Hide avatars in dense mode`,
+      keywords: ["hide avatars", "avatars", "dense", "compact"],
+    },
+    {
+      section: "messages",
+      label: msg`Message Grouping`,
+      description: msg`Adjust the spacing between groups of messages.`,
+      keywords: ["grouping", "message groups", "grouped", "consecutive"],
     },
     {
       section: "messages",

@@ -12,7 +12,7 @@ export const applications: UserSettingsTab = {
   ...settingsPage(() => import("@/features/applications/ApplicationsTab")),
   search: [
     {
-      label: msg`Applications & Bots`,
+      label: msg`Developer Applications`,
       description: msg`Create and manage applications and bots for your account.`,
       keywords: ["applications", "bots", "oauth", "api", "token", "developer"],
     },

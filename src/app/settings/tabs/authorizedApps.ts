@@ -1,5 +1,5 @@
 import { msg } from "@lingui/core/macro";
-import { AppWindowIcon } from "@phosphor-icons/react/dist/csr/AppWindow";
+import { RobotIcon } from "@phosphor-icons/react/dist/csr/Robot";
 import { settingsPage } from "@/uikit/settings/SettingsTab";
 import type { UserSettingsTab } from "../UserSettingsTab";
 
@@ -7,13 +7,13 @@ export const authorizedApps: UserSettingsTab = {
   type: "authorized_apps",
   category: "user_settings",
   label: msg`Authorized Apps`,
-  icon: AppWindowIcon,
+  icon: RobotIcon,
   ...settingsPage(() => import("@/features/applications/AuthorizedAppsTab")),
   search: [
     {
-      label: msg`Authorized Applications`,
+      label: msg`Authorized Apps`,
       description: msg`These applications have been granted access to your Nembra account.`,
-      keywords: ["apps", "oauth", "access", "revoke", "deauthorize"],
+      keywords: ["apps", "oauth", "access", "revoke", "deauthorize", "applications"],
     },
   ],
 };

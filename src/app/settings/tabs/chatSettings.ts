@@ -49,21 +49,27 @@ export const chatSettings: UserSettingsTab = {
     },
     {
       section: "input",
-      label: msg`Expression Autocomplete`,
+      label: msg`Autocomplete`,
       description: msg`Choose what is suggested after a colon`,
-      keywords: ["autocomplete", "suggestions", "colon", "emoji", "stickers", "saved media"],
+      keywords: ["autocomplete", "suggestions", "colon", "emoji", "stickers", "saved media", "expression"],
+    },
+    {
+      section: "input",
+      label: msg`Sticker Suggestions`,
+      description: msg`Show stickers in expression autocomplete`,
+      keywords: ["sticker", "suggestions", "autocomplete", "colon"],
+    },
+    {
+      section: "input",
+      label: msg`Emoji Picker`,
+      description: msg`Show Emoji Button`,
+      keywords: ["emoji", "picker", "emoji button", "smiley"],
     },
     {
       section: "input",
       label: msg`Message Input Buttons`,
       description: msg`Choose the buttons beside the message field`,
       keywords: ["buttons", "upload", "gift", "gif", "stickers", "emoji", "send", "composer"],
-    },
-    {
-      section: "ai",
-      label: msg`AI Assistant`,
-      description: msg`Set the key and the model of the /ai command`,
-      keywords: ["ai", "assistant", "openrouter", "api key", "model"],
     },
     {
       section: "media",
@@ -82,6 +88,18 @@ export const chatSettings: UserSettingsTab = {
       label: msg`Message Action Bar`,
       description: msg`Configure the buttons over messages`,
       keywords: ["action bar", "quick reactions", "hover", "buttons", "shift"],
+    },
+    {
+      section: "ai",
+      label: msg`OpenRouter API Key`,
+      description: msg`Set your OpenRouter key for /ai command`,
+      keywords: ["ai", "openrouter", "api key", "token", "assistant"],
+    },
+    {
+      section: "ai",
+      label: msg`OpenRouter Model`,
+      description: msg`Choose the model of the /ai command`,
+      keywords: ["ai", "openrouter", "model", "assistant"],
     },
   ],
 };

@@ -17,8 +17,8 @@ export const devices: UserSettingsTab = {
     },
     {
       label: msg`Log Out All Devices`,
-      description: msg`End your other sessions`,
-      keywords: ["log out", "logout", "sign out", "revoke"],
+      description: msg`Log out of all devices`,
+      keywords: ["logout", "log out", "devices", "sessions", "sign out"],
     },
   ],
 };

@@ -22,9 +22,9 @@ export const giftInventory: UserSettingsTab = {
   },
   search: [
     {
-      label: msg`Gift Codes`,
+      label: msg`Gift Inventory`,
       description: msg`Redeem a gift or share one that you bought`,
-      keywords: ["gift", "redeem", "code", "voucher", "inventory"],
+      keywords: ["gift", "redeem", "code", "voucher", "inventory", "gift codes"],
     },
   ],
 };

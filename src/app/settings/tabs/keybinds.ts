@@ -26,9 +26,15 @@ export const keybinds: UserSettingsTab = {
     },
     {
       section: "keybinds-voice",
-      label: msg`Voice Shortcuts`,
+      label: msg`Mute Keybind`,
       description: msg`Change the keys that mute and deafen`,
-      keywords: ["mute", "deafen", "global shortcut"],
+      keywords: ["mute", "microphone", "hotkey", "global shortcut"],
+    },
+    {
+      section: "keybinds-voice",
+      label: msg`Deafen Keybind`,
+      description: msg`Change the keys that mute and deafen`,
+      keywords: ["deafen", "headphones", "hotkey", "global shortcut"],
     },
   ],
 };

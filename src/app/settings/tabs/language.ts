@@ -18,7 +18,7 @@ export const language: UserSettingsTab = {
     {
       label: msg`Time Format`,
       description: msg`Choose between the 12-hour and the 24-hour clock`,
-      keywords: ["time format", "12-hour", "24-hour", "clock", "am pm"],
+      keywords: ["time format", "12-hour", "24-hour", "clock", "am pm", "date format"],
     },
   ],
 };

@@ -33,7 +33,7 @@ export const myProfile: UserSettingsTab = {
     },
     { label: msg`Pronouns`, description: msg`Set your pronouns`, keywords: ["pronouns", "gender"] },
     {
-      label: msg`About Me`,
+      label: msg`Bio`,
       description: msg`Edit your bio`,
       keywords: ["bio", "about me", "description", "biography"],
     },
@@ -43,9 +43,9 @@ export const myProfile: UserSettingsTab = {
       keywords: ["accent color", "profile color", "colour"],
     },
     {
-      label: msg`Orvanite Badge Privacy`,
+      label: msg`Badge`,
       description: msg`Control how your Orvanite badge is displayed to others`,
-      keywords: ["badge", "hide badge", "lumenary id"],
+      keywords: ["badge", "hide badge", "lumenary id", "premium badge", "orvanite", "privacy"],
       isShown: () => Boolean(UserStore.currentUser?.premiumType),
     },
   ],

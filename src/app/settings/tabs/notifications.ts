@@ -19,7 +19,7 @@ export const notifications: UserSettingsTab = {
       section: "notifications",
       label: msg`Desktop Notifications`,
       description: msg`Get notified when you receive messages`,
-      keywords: ["notifications", "desktop", "browser", "alerts", "permission"],
+      keywords: ["notifications", "desktop", "browser", "alerts", "permission", "mentions", "dm"],
     },
     {
       section: "notifications",
@@ -31,7 +31,25 @@ export const notifications: UserSettingsTab = {
       section: "sounds",
       label: msg`Notification Sounds`,
       description: msg`Choose which sounds play`,
-      keywords: ["sounds", "mute", "disable sounds", "ringtone"],
+      keywords: ["sounds", "audio", "effects", "alerts"],
+    },
+    {
+      section: "sounds",
+      label: msg`Message Sound`,
+      description: msg`Control the sound of new messages`,
+      keywords: ["message sound", "ping", "chime", "sounds"],
+    },
+    {
+      section: "sounds",
+      label: msg`Call Sound`,
+      description: msg`Control the sound of incoming calls`,
+      keywords: ["call sound", "ringtone", "ring", "incoming call"],
+    },
+    {
+      section: "sounds",
+      label: msg`Disable All Sounds`,
+      description: msg`Disable All Notification Sounds`,
+      keywords: ["disable sounds", "mute", "silence", "quiet"],
     },
     {
       section: "sounds",
@@ -50,7 +68,7 @@ export const notifications: UserSettingsTab = {
     },
     {
       section: "push",
-      label: msg`Push Notification Inactive Timeout`,
+      label: msg`Push Notifications`,
       description: msg`Set when your phone takes over`,
       keywords: ["push", "mobile", "phone", "afk", "inactive", "timeout"],
     },

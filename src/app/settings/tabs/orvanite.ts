@@ -13,7 +13,7 @@ export const orvanite: UserSettingsTab = {
   isShown: isPremiumUpsellAllowed,
   search: [
     {
-      label: msg`Orvanite Subscription`,
+      label: msg`Subscription`,
       description: msg`Manage your Orvanite subscription`,
       keywords: [
         "orvanite",
@@ -28,7 +28,7 @@ export const orvanite: UserSettingsTab = {
       ],
     },
     {
-      label: msg`Orvanite Perks`,
+      label: msg`Premium Perks`,
       description: msg`View premium perks`,
       keywords: ["perks", "benefits", "features", "premium", "limits"],
     },

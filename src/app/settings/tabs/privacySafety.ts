@@ -24,6 +24,18 @@ export const privacySafety: UserSettingsTab = {
     },
     {
       section: "connections",
+      label: msg`Friends of Friends`,
+      description: msg`Allow friends of your friends to send you requests`,
+      keywords: ["friends of friends", "mutual friends", "friend requests", "privacy"],
+    },
+    {
+      section: "connections",
+      label: msg`Community Members`,
+      description: msg`Allow members from communities you're in to send you requests`,
+      keywords: ["community members", "mutual communities", "friend requests", "privacy"],
+    },
+    {
+      section: "connections",
       label: msg`Direct Messages`,
       description: msg`Control who can send you direct messages`,
       keywords: ["direct messages", "dm", "private messages", "strangers", "privacy"],
@@ -32,13 +44,19 @@ export const privacySafety: UserSettingsTab = {
       section: "communication",
       label: msg`Incoming Calls`,
       description: msg`Control who can call you`,
-      keywords: ["calls", "ring", "silent", "privacy"],
+      keywords: ["calls", "incoming", "block calls", "privacy"],
     },
     {
       section: "communication",
-      label: msg`Group Chats`,
+      label: msg`Silent Calls`,
+      description: msg`Silent calls from everyone`,
+      keywords: ["silent", "ring", "ringtone", "calls", "quiet"],
+    },
+    {
+      section: "communication",
+      label: msg`Group Chat Permissions`,
       description: msg`Control who can add you to group chats`,
-      keywords: ["group", "group dm", "add to group", "privacy"],
+      keywords: ["group", "group dm", "add to group", "privacy", "group chats"],
     },
     {
       section: "data-export",

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { DotsThreeIcon } from "@phosphor-icons/react/dist/csr/DotsThree";
 import { observer } from "mobx-react-lite";
+import { useId } from "react";
 import { ChannelType } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
@@ -10,6 +11,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { rejoinLumenaryGuild, rejoinOperatorGuild } from "@/stores/premium/premiumActions";
 import { Button } from "@/uikit/buttons/Button";
 import { useRequestAction } from "@/uikit/hooks/useRequestAction";
+import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
@@ -26,6 +28,7 @@ function openGuild(guildId: Id) {
 /** Leads to the two supporter communities, or back into them. */
 export const JoinCommunityButton = observer(function JoinCommunityButton() {
   const [isBusy, run] = useRequestAction();
+  const id = useId();
 
   function renderMenu() {
     const communities = [
@@ -60,7 +63,9 @@ export const JoinCommunityButton = observer(function JoinCommunityButton() {
       small
       fitContent
       variant="secondary"
+      id={id}
       aria-haspopup="menu"
+      aria-expanded={ContextMenuStore.contextMenu?.target?.id === id}
       submitting={isBusy}
       leftIcon={<DotsThreeIcon size={18} weight="bold" />}
       onClick={(event) => openContextMenuBelow(event, renderMenu)}

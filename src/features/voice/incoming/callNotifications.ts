@@ -23,6 +23,7 @@ import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import { answerCall } from "./answerCall";
+import { ringsAloud } from "./ringsAloud";
 
 interface CallNotice {
   title: string;
@@ -33,7 +34,7 @@ interface CallNotice {
 
 /** The phone shell's plugin for ringing and running calls. */
 interface ForegroundCall {
-  showIncoming(notice: CallNotice): Promise<{ shown?: boolean }>;
+  showIncoming(notice: CallNotice & { silent: boolean }): Promise<{ shown?: boolean }>;
   clearIncoming(call: { channelId: Id }): Promise<void>;
   startOrUpdate(notice: CallNotice): Promise<{ started?: boolean }>;
   stop(): Promise<void>;
@@ -108,9 +109,10 @@ async function notifyIncoming(channelId: Id): Promise<() => unknown> {
     const handle = displayNotification({ ...notice, tag: `call:${channelId}` });
     return () => closeNotificationHandles([handle]);
   }
-  const result = await withPlugin((plugin) => plugin.showIncoming(notice));
+  const silent = !ringsAloud(channelId);
+  const result = await withPlugin((plugin) => plugin.showIncoming({ ...notice, silent }));
   if (result?.shown) return () => withPlugin((plugin) => plugin.clearIncoming({ channelId }));
-  const localId = await showIncomingCallNotification(notice);
+  const localId = await showIncomingCallNotification(notice, silent);
   return () => cancelLocalNotifications(localId ? [localId] : []);
 }
 

@@ -9,7 +9,7 @@ import { VoiceTab } from "./VoiceTab";
 export const VoiceVideoTab = observer(function VoiceVideoTab() {
   return (
     <SettingsTabContainer>
-      <SettingsSection id="audio" title={t`Audio`} description={t`Configure your microphone, speakers, and input mode`}>
+      <SettingsSection id="voice" title={t`Audio`} description={t`Configure your microphone, speakers, and input mode`}>
         <VoiceTab />
       </SettingsSection>
       <SettingsSection id="video" title={t`Video`} description={t`Configure your camera and video settings`}>

@@ -68,8 +68,8 @@ async function schedule(
 export const showLocalNotification = (notice: Notice) =>
   schedule(notice, { id: nextLocalNotificationId(), actionTypeId: "nembra_message" });
 
-export const showIncomingCallNotification = (notice: Notice) =>
-  schedule(notice, { id: nextLocalNotificationId(), actionTypeId: "nembra_incoming_call" });
+export const showIncomingCallNotification = (notice: Notice, silent: boolean) =>
+  schedule(notice, { id: nextLocalNotificationId(), actionTypeId: "nembra_incoming_call", silent });
 
 export const showOngoingCallNotification = (notice: Notice) =>
   schedule(notice, { id: ONGOING_CALL_ID, actionTypeId: "nembra_ongoing_call", ongoing: true, autoCancel: false });
