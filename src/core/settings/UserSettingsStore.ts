@@ -14,7 +14,7 @@ import { MobileLayoutStore } from "../window/MobileLayoutStore";
 import type { UserSettings as ApiUserSettings } from "../wire/settings";
 import { AccessibilityStore } from "./AccessibilityStore";
 
-export interface UserSettings extends Omit<CamelKeys<ApiUserSettings>, "status" | "customStatus"> {
+export interface UserSettings extends Omit<CamelKeys<ApiUserSettings>, "flags" | "status" | "customStatus"> {
   status: StatusType;
   customStatus: CustomStatus | null;
 }
@@ -22,7 +22,6 @@ export type GuildFolder = UserSettings["guildFolders"][number];
 type Field = keyof UserSettings;
 
 const createDefaults = (): UserSettings => ({
-  flags: 0,
   status: StatusType.ONLINE,
   statusResetsAt: null,
   statusResetsTo: null,
@@ -208,7 +207,7 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
 
   /** Converts the server's document, leaving out invalid values. */
   private read(document: Partial<ApiUserSettings>): Partial<UserSettings> {
-    const { status, theme, locale, customStatus, ...others } = toCamelKeys(document);
+    const { flags, status, theme, locale, customStatus, ...others } = toCamelKeys(document);
     const settings: Partial<UserSettings> = { ...others };
     if (status !== undefined) settings.status = normalizeStatus(status);
     if (theme !== undefined && Object.values(ThemeType).includes(theme)) settings.theme = theme;

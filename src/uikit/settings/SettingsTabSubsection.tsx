@@ -9,7 +9,7 @@ interface SettingsTabSubsectionProps {
 
 export function SettingsTabSubsection({ title, description, children }: SettingsTabSubsectionProps) {
   return (
-    <div>
+    <div className={styles.subsection}>
       {(title || description) && (
         <div className={styles.sectionHeader}>
           {title && <h4>{title}</h4>}

@@ -24,17 +24,20 @@ export const BetaCodeListItem = observer(function BetaCodeListItem({
   return (
     <tr>
       <td>
-        <Tooltip text={t`Click to copy`}>
-          <button
-            type="button"
-            className={classes(styles.cell, styles.code)}
-            onClick={() => void copyToClipboard(code)}
-          >
-            <span className={styles.label}>{t`Code:`}</span>
-            {code}
-            <ClipboardIcon size={16} role="img" aria-label={t`Copy beta code`} />
-          </button>
-        </Tooltip>
+        <div className={styles.cell}>
+          <span className={styles.label}>{t`Code:`}</span>
+          <Tooltip text={t`Click to copy`}>
+            <button
+              type="button"
+              aria-label={`${t`Copy beta code`} ${code}`}
+              className={classes(styles.cell, styles.code)}
+              onClick={() => void copyToClipboard(code)}
+            >
+              {code}
+              <ClipboardIcon size={16} />
+            </button>
+          </Tooltip>
+        </div>
       </td>
       <td>
         <div className={styles.cell}>

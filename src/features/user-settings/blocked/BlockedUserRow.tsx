@@ -19,7 +19,6 @@ import styles from "./BlockedUsersTab.module.css";
 export const BlockedUserRow = observer(function BlockedUserRow({ userId }: { userId: Id }) {
   const user = UserStore.getUser(userId);
   if (!user) return null;
-  const { username } = user;
   const renderMenu = () => (
     <>
       <MenuGroup>
@@ -45,12 +44,12 @@ export const BlockedUserRow = observer(function BlockedUserRow({ userId }: { use
       <button
         type="button"
         className={styles.person}
-        aria-label={t`View ${username}'s profile`}
+        aria-label={t`View ${{ username: user.tag }}'s profile`}
         onClick={() => openUserProfile(userId)}
       >
         <Avatar user={user} size={40} />
         <bdi className={styles.name}>
-          <strong>{username}</strong>#{user.discriminator}
+          <strong>{user.username}</strong>#{user.discriminator}
         </bdi>
       </button>
       <Button small fitContent variant="secondary" onClick={() => void confirmUnblockUser(user)}>{t`Unblock`}</Button>

@@ -14,6 +14,8 @@ const find = (query: string, tabs = userSettingsTabs) =>
 test.each([
   ["  Dark   MODE ", ["appearance", "Theme"]],
   ["gif", ["accessibility", "GIF Autoplay"]],
+  ["ptt", ["voice_video", "Push to Talk"]],
+  ["silent", ["privacy_safety", "Silent Calls"]],
   ["12-hour", ["language", "Time Format"]],
 ])("%j leads to its setting", (query, best) => {
   expect(find(query)[0]?.slice(0, 2)).toEqual(best);

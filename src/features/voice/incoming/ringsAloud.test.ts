@@ -1,10 +1,11 @@
 import { when } from "mobx";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Reach } from "@/core/settings/privacyFlags";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { CallStore } from "@/voice/calls/CallStore";
+import { followCallNotifications } from "./callNotifications";
 import { ringsAloud } from "./ringsAloud";
 
 test("only a friend's call rings aloud, until all calls are silenced", async () => {
@@ -24,4 +25,14 @@ test("only a friend's call rings aloud, until all calls are silenced", async () 
 
   await UserSettingsStore.saveSettings({ incomingCallFlags: Reach.FRIENDS_ONLY | Reach.SILENT_CALLS });
   expect(ringsAloud(id)).toBe(false);
+
+  // The phone shell rings by itself, so it has to be told.
+  const showIncoming = vi.fn(async () => ({ shown: true }));
+  const ForegroundCall = { showIncoming, clearIncoming: async () => {}, stop: async () => {} };
+  const nembraPhone = { getPlatform: () => "android", Plugins: { ForegroundCall } };
+  vi.stubGlobal("window", Object.assign(new EventTarget(), { nembraPhone }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const stop = followCallNotifications();
+  expect(showIncoming).toHaveBeenCalledWith(expect.objectContaining({ channelId: id, silent: true }));
+  stop();
 });
