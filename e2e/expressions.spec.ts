@@ -48,7 +48,7 @@ test("a sticker waits beside a draft, and goes at once without one", async ({ pa
   const { getNewest } = await openChannel(page);
   const pick = async () => {
     await page.getByRole("button", { name: "Stickers" }).click();
-    await picker(page).getByRole("option", { name: "gull" }).first().click();
+    await picker(page).getByRole("gridcell", { name: "gull" }).first().click();
   };
   await field(page).fill("look");
   await pick();

@@ -4,7 +4,7 @@ import type { Measure } from "./Measure.ts";
 
 const SIZE = { emojiGuilds: { count: 100, emojis: 100 } };
 
-const getList = (page: Page) => page.getByRole("listbox", { name: "Emojis" });
+const getList = (page: Page) => page.getByRole("grid", { name: "Emojis" });
 const nextFrame = (page: Page) => page.evaluate(() => new Promise(requestAnimationFrame));
 
 /** Scrolls to the end, a viewport each frame, and throws if a frame would show a gap between the rows. */
@@ -46,7 +46,7 @@ function measure(what: string, isOpenBefore: boolean, act: (page: Page) => Promi
 async function openPicker(page: Page) {
   await page.mouse.down();
   await page.mouse.up();
-  await page.locator("[role=option]").first().waitFor();
+  await page.locator("[role=gridcell]").first().waitFor();
   await nextFrame(page);
 }
 

@@ -5,6 +5,8 @@ import type { Gift } from "../../src/core/wire/account.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
 import { word } from "../auth/codes.ts";
+import { openChannel } from "../channels/channels.ts";
+import { TEXT } from "../channels/storedChannels.ts";
 import { addGuild } from "../guilds/guilds.ts";
 import { join } from "../guilds/members.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
@@ -205,6 +207,7 @@ premium.post("/premium/:club{lumenary|operator}/rejoin", (c) => {
   const guild =
     known ??
     addGuild({ id: newId(), name, owner_id: addUser({ username: "Nembra", system: true }).id, features: [feature] });
+  if (!known) openChannel(guild, { type: TEXT, name: "general" });
   join(guild, id);
   return nothing(c);
 });

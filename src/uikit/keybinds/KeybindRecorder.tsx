@@ -7,6 +7,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { formatKeybindCombo, hasKey, type KeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { Button } from "../buttons/Button";
 import { useEscape } from "../layers/useEscape";
+import { VisuallyHidden } from "../layout/VisuallyHidden";
 import { classes } from "../styles/classes";
 import { KeybindManager } from "./KeybindManager";
 import styles from "./KeybindRecorder.module.css";
@@ -83,10 +84,10 @@ export const KeybindRecorder = observer(function KeybindRecorder({
       <button
         type="button"
         className={classes(styles.recorderBox, isRecording && styles.recorderBoxRecording)}
-        aria-label={t`Record shortcut`}
         aria-pressed={isRecording}
         onClick={() => setIsRecording(true)}
       >
+        <VisuallyHidden>{t`Record shortcut`}</VisuallyHidden>
         <KeyboardIcon size={20} weight="bold" />
         <bdi aria-live="polite">{isRecording ? t`Press keys...` : formatKeybindCombo(value) || t`Click to record`}</bdi>
       </button>

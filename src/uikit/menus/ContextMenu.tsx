@@ -49,12 +49,12 @@ export const ContextMenu = observer(function ContextMenu({ menu, onClose, childr
   });
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only suppresses the browser's own menu
-    <div onContextMenu={(event) => event.preventDefault()}>
+    // A landmark, because it is drawn outside the page's.
+    <section aria-label={t`Context menu`} onContextMenu={(event) => event.preventDefault()}>
       <div className={styles.backdrop} />
       <MenuList ref={list} aria-label={t`Context menu`}>
         {children}
       </MenuList>
-    </div>
+    </section>
   );
 });

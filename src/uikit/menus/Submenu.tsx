@@ -31,8 +31,8 @@ export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose,
   }, [takesFocus]);
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the way back for the items inside
-    <div
+    <section
+      aria-label={t`Submenu`}
       onKeyDown={(event) => {
         event.stopPropagation();
         if (getReadingKey(event.key) === "ArrowLeft") onClose();
@@ -41,6 +41,6 @@ export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose,
       <MenuList ref={list} aria-label={t`Submenu`}>
         {children}
       </MenuList>
-    </div>
+    </section>
   );
 });

@@ -129,15 +129,17 @@ export function SelectField<Value extends SelectValue>({
       <CaretDownIcon size={16} weight="bold" className={styles.caret} />
       {isOpen &&
         createPortal(
-          <SelectList
-            {...view}
-            id={listId}
-            anchor={control.current!}
-            options={shown}
-            activeIndex={activeIndex}
-            onChoose={choose}
-            onClose={close}
-          />,
+          <section aria-label={t`Suggestions`}>
+            <SelectList
+              {...view}
+              id={listId}
+              anchor={control.current!}
+              options={shown}
+              activeIndex={activeIndex}
+              onChoose={choose}
+              onClose={close}
+            />
+          </section>,
           overlayRoot,
         )}
     </div>

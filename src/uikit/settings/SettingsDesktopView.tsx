@@ -40,7 +40,9 @@ export const SettingsDesktopView = observer(function SettingsDesktopView({
       >
         <SettingsModalHeader title={found?.title ?? (tab && i18n._(tab.label))} />
         {!found && <div ref={settings.setPreviewSlot} className={styles.preview} />}
-        <SettingsPane key={found ? "found" : tab?.type}>{found?.page ?? page}</SettingsPane>
+        <SettingsPane key={found ? "found" : tab?.type} isResults={isShowingResults}>
+          {found?.page ?? page}
+        </SettingsPane>
       </div>
     </div>
   );

@@ -8,8 +8,14 @@ import styles from "./SettingsDialog.module.css";
 import { useSettings } from "./SettingsNavigation";
 import { SettingsScrollSpy } from "./SettingsScrollSpy";
 
+interface SettingsPaneProps {
+  children: ReactNode;
+  /** Search results start at their top, whichever section was open before. */
+  isResults?: boolean;
+}
+
 /** The scroll container of a settings page. */
-export const SettingsPane = observer(function SettingsPane({ children }: { children: ReactNode }) {
+export const SettingsPane = observer(function SettingsPane({ children, isResults }: SettingsPaneProps) {
   const scroller = useRef<ScrollerHandle>(null);
   const isLoaded = useSettings().tab?.isLoaded?.() ?? true;
   return (
@@ -23,7 +29,7 @@ export const SettingsPane = observer(function SettingsPane({ children }: { child
           }
         >
           {children}
-          {isLoaded && <SettingsScrollSpy scroller={scroller} />}
+          {isLoaded && !isResults && <SettingsScrollSpy scroller={scroller} />}
         </ErrorBoundary>
       </div>
     </Scroller>

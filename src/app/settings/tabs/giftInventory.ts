@@ -24,7 +24,7 @@ export const giftInventory: UserSettingsTab = {
     {
       label: msg`Gift Inventory`,
       description: msg`Redeem a gift or share one that you bought`,
-      keywords: ["gift", "redeem", "code", "voucher", "inventory", "gift codes"],
+      keywords: ["gift", "redeem", "code", "voucher", "inventory"],
     },
   ],
 };

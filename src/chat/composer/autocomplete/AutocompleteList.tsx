@@ -79,8 +79,12 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
   const isGifs = trigger.type === "gif";
   const hasHeadings = trigger.type === "emoji" || trigger.type === "emojiReaction";
   return createPortal(
-    // biome-ignore lint/a11y/noStaticElementInteractions: only keeps the focus in the field
-    <div ref={popup} className={styles.popup} onMouseDown={(event) => event.preventDefault()}>
+    <section
+      aria-label={t`Suggestions`}
+      ref={popup}
+      className={styles.popup}
+      onMouseDown={(event) => event.preventDefault()}
+    >
       {isGifs && <div className={styles.heading}>{options.length > 0 ? t`GIFs` : t`No GIFs found`}</div>}
       <div id={id} role="listbox" aria-label={t`Suggestions`} className={isGifs ? styles.strip : styles.list}>
         {options.map((option, index) => {
@@ -106,7 +110,7 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
           );
         })}
       </div>
-    </div>,
+    </section>,
     overlayRoot,
   );
 });

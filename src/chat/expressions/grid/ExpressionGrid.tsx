@@ -123,6 +123,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
     <div className={classes(styles.picker, isPhone && styles.phone)} onKeyDown={handleKeyDown}>
       <PickerSearchInput
         role="combobox"
+        aria-haspopup="grid"
         aria-label={texts.placeholder}
         aria-expanded={rows.length > 0}
         aria-controls={id}
@@ -146,7 +147,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
               count={rows.length}
               rowHeight={rowHeight}
               header={props.banner}
-              listProps={{ id, role: "listbox", "aria-label": texts.list }}
+              listProps={{ id, role: "grid", "aria-label": texts.list }}
               onRangeChange={setFirstVisible}
               renderSticky={results ? undefined : (index) => renderHeader(rows[index]!)}
               renderRow={(index) =>

@@ -1,3 +1,5 @@
+// biome-ignore-all lint/a11y/useSemanticElements: the rows of a virtual list are no table
+// biome-ignore-all lint/a11y/useFocusableInteractive: the focus stays in the search field
 import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
 import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
 import { observer } from "mobx-react-lite";
@@ -48,7 +50,7 @@ export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRo
   const { id, kind, channel, items, columns, selectedColumn, row, onHover, onPick } = props;
   return (
     <div
-      role="presentation"
+      role="row"
       className={styles.cells}
       style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`, height: kind.rowHeight }}
     >
@@ -60,7 +62,7 @@ export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRo
             key={column}
             id={`${id}-${column}`}
             type="button"
-            role="option"
+            role="gridcell"
             tabIndex={-1}
             aria-label={kind.getLabel(item)}
             aria-description={usability.lockReason}

@@ -10,6 +10,7 @@ import { openUserProfile } from "@/open/people";
 import { confirmUnblockUser } from "@/stores/relationships/friendActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
@@ -41,14 +42,12 @@ export const BlockedUserRow = observer(function BlockedUserRow({ userId }: { use
   );
   return (
     <li className={styles.row}>
-      <button
-        type="button"
-        className={styles.person}
-        aria-label={t`View ${{ username: user.tag }}'s profile`}
-        onClick={() => openUserProfile(userId)}
-      >
-        <Avatar user={user} size={40} />
-        <bdi className={styles.name}>
+      <button type="button" className={styles.person} onClick={() => openUserProfile(userId)}>
+        <VisuallyHidden>{t`View ${{ username: user.tag }}'s profile`}</VisuallyHidden>
+        <span aria-hidden>
+          <Avatar user={user} size={40} />
+        </span>
+        <bdi aria-hidden className={styles.name}>
           <strong>{user.username}</strong>#{user.discriminator}
         </bdi>
       </button>
