@@ -120,6 +120,18 @@ test("a search unfolds the block that holds its match, where a font name can be 
   await expect(page.getByLabel("Custom CSS overrides")).toHaveValue(/--font-sans: Times New Roman;/);
 });
 
+test("the settings menu leads to a folded section at the end of a page, and shows all of it", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await page.getByRole("button", { name: "User Settings" }).click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Messages & Media" }).hover();
+  await page.getByRole("menuitem", { name: "AI Assistant" }).click();
+  await expect(page.getByLabel("OpenRouter Model")).toBeInViewport();
+  await dialog(page).getByRole("button", { name: "Interaction", exact: true }).click();
+  await expect(page.getByRole("switch", { name: "Enable Shift to expand" })).toBeInViewport();
+  await expect(page.getByText("Configure message interaction settings.")).toBeInViewport();
+});
+
 test("a shortcut is changed in its tab, and works once the tab is left", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");

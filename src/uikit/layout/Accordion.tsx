@@ -51,7 +51,8 @@ export function Accordion({
     const page = event.currentTarget.closest("[data-settings-scroll-container]");
     // Content that expands at the bottom of the page would be out of view.
     if (page && !isExpanded && page.scrollHeight - page.clientHeight - page.scrollTop <= NEAR_END) {
-      setTimeout(() => page.scrollTo({ top: page.scrollHeight }), UNFOLDED_MS);
+      const section = event.currentTarget.parentElement;
+      setTimeout(() => section?.scrollIntoView({ block: "nearest" }), UNFOLDED_MS);
     }
     if (page && isExpanded) keepInPlace(event.currentTarget, page);
     setHasMoved(true);

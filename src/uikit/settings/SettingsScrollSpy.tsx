@@ -10,6 +10,20 @@ const READING_LINE = 68;
 
 const topOf = (element: Element) => element.getBoundingClientRect().top;
 
+/** In the page's own pixels: the dialog is scaled while it opens. */
+const measureOffset = (section: Element, page: HTMLElement) =>
+  ((topOf(section) - topOf(page)) * page.offsetHeight) / page.getBoundingClientRect().height;
+
+/** Resolves once the section has its full height, with whether it was folded. */
+async function unfold(section: Element): Promise<boolean> {
+  const header = section.querySelector<HTMLElement>(':scope > [aria-expanded="false"]');
+  if (!header) return false;
+  header.click();
+  await new Promise(requestAnimationFrame);
+  await Promise.allSettled(header.nextElementSibling?.getAnimations().map(({ finished }) => finished) ?? []);
+  return section.isConnected;
+}
+
 /** Scrolls to the chosen section and tracks the active one. Mounted after the page, so that its sections exist. */
 export const SettingsScrollSpy = observer(function SettingsScrollSpy({
   scroller,
@@ -31,16 +45,20 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
     const sections = findSections();
     // A section, or a folded block inside one.
     const section = (place?.section && node.querySelector(`#${CSS.escape(place.section)}`)) || undefined;
-    section?.querySelector<HTMLElement>(':scope > [aria-expanded="false"]')?.click();
     settings.setActiveSection((sections.find((each) => each.contains(section ?? null)) ?? sections[0])?.id);
     goal.current = undefined;
-    handle.scrollTo({
-      to: section ? handle.getDistanceFromTop() + topOf(section) - topOf(node) : 0,
-      animate: hasArrived.current && section !== undefined && !AccessibilityStore.useReducedMotion,
-      callback() {
-        goal.current = handle.getDistanceFromTop();
-      },
-    });
+    const animate = hasArrived.current && section !== undefined && !AccessibilityStore.useReducedMotion;
+    const scroll = () =>
+      handle.scrollTo({
+        to: section ? handle.getDistanceFromTop() + measureOffset(section, node) : 0,
+        animate,
+        callback() {
+          goal.current = handle.getDistanceFromTop();
+        },
+      });
+    scroll();
+    // At the end of the page there is room to scroll only once the section has unfolded.
+    if (section) void unfold(section).then((hasGrown) => hasGrown && settings.place === place && scroll());
     hasArrived.current = true;
   });
 

@@ -31,7 +31,7 @@ export const notifications: UserSettingsTab = {
       section: "sounds",
       label: msg`Notification Sounds`,
       description: msg`Choose which sounds play`,
-      keywords: ["sounds", "audio", "effects", "alerts"],
+      keywords: ["sound", "sounds", "audio", "effects", "alerts"],
     },
     {
       section: "sounds",
