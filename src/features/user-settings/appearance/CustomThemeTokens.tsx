@@ -7,6 +7,7 @@ import { openShareThemeModal } from "@/open/invites";
 import { Button } from "@/uikit/buttons/Button";
 import { Textarea } from "@/uikit/inputs/Textarea";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./CustomThemeTokens.module.css";
 import {
   measureTheme,
@@ -24,6 +25,11 @@ const setCss = (customThemeCss: string | null) => AccessibilityStore.updateSetti
 
 const setVariable = (name: string, value: string | null) =>
   setCss(setCustomThemeVariable(AccessibilityStore.customThemeCss ?? "", name, value));
+
+function share(themeCss: string) {
+  if (themeCss.trim()) void openShareThemeModal({ themeCss });
+  else ToastStore.error(t`You don't have any custom theme overrides to share yet.`);
+}
 
 /** Fonts and colours of one's own, each by itself or as a style sheet. */
 export const CustomThemeTokens = observer(function CustomThemeTokens() {
@@ -71,7 +77,7 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         <Button small variant="secondary" fitContent disabled={!css} onClick={() => setCss(null)}>
           {t`Reset all overrides to theme default`}
         </Button>
-        <Button small fitContent disabled={!css.trim()} onClick={() => void openShareThemeModal({ themeCss: css })}>
+        <Button small fitContent onClick={() => share(css)}>
           {t`Share this theme`}
         </Button>
       </div>
