@@ -2,9 +2,9 @@ import { defineConfig } from "@playwright/test";
 import { getLaunchOptions } from "./scripts/browser.mjs";
 import { findFreePort } from "./scripts/findFreePort.mjs";
 
-// The workers read this file again, and inherit the port.
-process.env.PORT ??= String(await findFreePort());
-const baseURL = `http://localhost:${process.env.PORT}`;
+// Not `PORT`, where `npm start` may be listening. The workers read this file again, and inherit the port.
+process.env.TEST_PORT ??= String(await findFreePort());
+const baseURL = `http://localhost:${process.env.TEST_PORT}`;
 // Not the release build: this one also has the gallery of controls.
 const outDir = "--outDir node_modules/.cache/tested-pages";
 
@@ -23,7 +23,7 @@ export default defineConfig({
     command: `vite build --emptyOutDir ${outDir} && vite build --mode gallery ${outDir} && vite preview ${outDir}`,
     url: baseURL,
     // A build without a name of its own never knows a newer one.
-    env: { PLATFORM_TEST: "1", PUBLIC_BUILD_SHA: "tested" },
+    env: { PORT: process.env.TEST_PORT, PLATFORM_TEST: "1", PUBLIC_BUILD_SHA: "tested" },
     timeout: 180_000,
   },
 });

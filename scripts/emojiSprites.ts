@@ -34,7 +34,7 @@ function listSheets() {
 async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets>[number], folder: string) {
   const { default: sharp } = await import("sharp");
   const [width, height] = [columns * CELL, Math.ceil(emojis.length / columns) * CELL];
-  const rows: Buffer[] = [];
+  const rows: Promise<Buffer>[] = [];
   // One picture for each row: the renderer's cost per call outweighs that per emoji.
   for (let start = 0; start < emojis.length; start += columns) {
     const cells = emojis.slice(start, start + columns).map((emoji, column) =>
@@ -44,9 +44,9 @@ async function drawSheet({ name, columns, emojis }: ReturnType<typeof listSheets
         .replace(/<svg[^>]*?(viewBox="[^"]*")[^>]*>/, `<svg $1 x="${column * CELL}" width="${CELL}" height="${CELL}">`),
     );
     const row = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${CELL}">${cells.join("")}</svg>`;
-    rows.push(await sharp(Buffer.from(row)).ensureAlpha().raw().toBuffer());
+    rows.push(sharp(Buffer.from(row)).ensureAlpha().raw().toBuffer());
   }
-  const sheet = sharp(Buffer.concat(rows), { raw: { width, height, channels: 4 } });
+  const sheet = sharp(Buffer.concat(await Promise.all(rows)), { raw: { width, height, channels: 4 } });
   const png = { palette: true, effort: 2, dither: 0 };
   await sheet.clone().png(png).toFile(`${folder}/spritesheet-${name}@2x.png`);
   await sheet
@@ -65,7 +65,7 @@ async function ensureSheets(): Promise<string> {
   await mkdir(CACHE, { recursive: true });
   const unfinished = await mkdtemp(`${CACHE}/unfinished-`);
   try {
-    for (const sheet of sheets) await drawSheet(sheet, unfinished);
+    await Promise.all(sheets.map((sheet) => drawSheet(sheet, unfinished)));
     await rename(unfinished, folder);
   } catch (error) {
     await rm(unfinished, { recursive: true, force: true });
@@ -76,10 +76,14 @@ async function ensureSheets(): Promise<string> {
 
 /** Provides the emoji picker's sprite sheets under `/emoji/`. The dev server starts without waiting for them. */
 export function emojiSprites(): Plugin {
+  let drawing: Promise<string> | undefined;
+  const getSheets = () => (drawing ??= ensureSheets());
   return {
     name: "emoji-sprites",
+    // They are drawn on other threads while the bundler works. A failure is reported where they are needed.
+    buildStart: () => void getSheets().catch(() => {}),
     configureServer(server) {
-      const ready = ensureSheets();
+      const ready = getSheets();
       ready.catch((error) => server.config.logger.error(`Failed to draw the emoji sprite sheets: ${error}`));
       server.middlewares.use((request, response, next) => {
         const file = /^\/emoji\/(spritesheet-\w+(?:@2x)?\.png)$/.exec(request.url ?? "")?.[1];
@@ -90,7 +94,7 @@ export function emojiSprites(): Plugin {
       });
     },
     async generateBundle() {
-      const folder = await ensureSheets();
+      const folder = await getSheets();
       for (const file of await readdir(folder))
         this.emitFile({ type: "asset", fileName: `emoji/${file}`, source: await readFile(`${folder}/${file}`) });
     },

@@ -1,8 +1,13 @@
 // Serves the release build with the local platform. It builds only when a source or a build setting has changed.
 import { createHash } from "node:crypto";
 import { existsSync, globSync, readFileSync, statSync, writeFileSync } from "node:fs";
-import { build, loadEnv, preview } from "vite";
-import { compressedAssets } from "./compressedAssets.ts";
+import { enableCompileCache } from "node:module";
+
+// Before the imports below, whose compilation is most of a later start.
+enableCompileCache("node_modules/.cache/compiled");
+const { build, loadEnv, preview } = await import("vite");
+const { platform } = await import("../server/plugin.ts");
+const { compressedAssets } = await import("./compressedAssets.ts");
 
 // Not `dist/`: a build made meanwhile must not change the files under an open page.
 const outDir = "node_modules/.cache/served-pages";
@@ -25,5 +30,11 @@ if (!existsSync(stampFile) || readFileSync(stampFile, "utf8") !== stamp) {
   writeFileSync(stampFile, stamp);
 }
 
-const server = await preview({ build: { outDir }, plugins: [compressedAssets()] });
+// Without the config file, whose build plugins take longer to load than all the rest.
+const server = await preview({
+  configFile: false,
+  build: { outDir },
+  preview: { port: Number(process.env.PORT ?? 5900), strictPort: true },
+  plugins: [platform(), compressedAssets()],
+});
 server.printUrls();
