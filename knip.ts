@@ -6,7 +6,7 @@ export default {
     "src/{main,gallery}.tsx!",
     "src/sw/index.ts!",
     "server/{main,plugin}.ts!",
-    "scripts/{budget.mjs,emoji.ts,sounds.ts}",
+    "scripts/{budget.mjs,emoji.ts,sounds.ts,shrink/decoratorRuntime.ts}",
     "scripts/bench/{*.ts,bare/main.tsx}",
   ],
   project: [

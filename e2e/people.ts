@@ -47,3 +47,12 @@ export async function openAs(page: Page, { token, user_id }: Person, path: strin
   );
   await page.goto(path);
 }
+
+/** Resolves when the alert, which the app fetches just after its first paint, can be shown without a connection. */
+export async function waitForAlertCode(page: Page) {
+  const url = await page.locator("link[href*='/AlertModal-']").getAttribute("href");
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll<HTMLLinkElement>("link[rel=stylesheet]")].every(({ sheet }) => sheet),
+  );
+  await page.evaluate(`import(${JSON.stringify(url)}).then(() => {})`);
+}

@@ -6,13 +6,13 @@ import { spawn } from "node:child_process";
 import { readFileSync } from "node:fs";
 import { delimiter, resolve } from "node:path";
 import { setTimeout as sleep } from "node:timers/promises";
-import { brotliCompressSync } from "node:zlib";
 import { chromium } from "@playwright/test";
 import { getLaunchOptions } from "./browser.mjs";
 import { findFreePort } from "./findFreePort.mjs";
+import { getCompressedSize, listFormFiles, listSignedInFiles, SIGNED_IN_GOAL } from "./startFiles.mjs";
 
 const FORM = { name: "Sign-in form", limit: 110 };
-const SIGNED_IN = { name: "Signed in, until the messages show", goal: 280, limit: 330, maxFiles: 10 };
+const SIGNED_IN = { name: "Signed in, until the messages show", goal: SIGNED_IN_GOAL, limit: 330, maxFiles: 10 };
 
 const [option, value] = process.argv.slice(2);
 const modules = JSON.parse(readFileSync("dist/.vite/modules.json", "utf8"));
@@ -47,39 +47,8 @@ async function startServer() {
 const browser = await chromium.launch(getLaunchOptions());
 const baseURL = await startServer();
 
-/** The scripts and styles that are asked for until `selector` is on the page. Later prefetches delay nobody. */
-async function listFiles(selector, open) {
-  const page = await browser.newPage({ baseURL, viewport: { width: 1440, height: 900 } });
-  await page.addInitScript((selector) => {
-    new MutationObserver((_changes, observer) => {
-      if (!document.querySelector(selector)) return;
-      performance.mark("shown");
-      observer.disconnect();
-    }).observe(document, { childList: true, subtree: true });
-  }, selector);
-  await open(page);
-  await page.locator(selector).first().waitFor();
-  await page.waitForLoadState("networkidle");
-  const urls = await page.evaluate(() => {
-    const [shown] = performance.getEntriesByName("shown");
-    return performance
-      .getEntriesByType("resource")
-      .flatMap((file) => (file.startTime < shown.startTime ? file.name : []));
-  });
-  await page.close();
-  return [...new Set(urls.map((url) => new URL(url).pathname.slice(1)))].filter((file) => /\.(js|css)$/.test(file));
-}
-
-const formFiles = await listFiles("input[type=password]", (page) => page.goto("/"));
-
-const signedInFiles = await listFiles("[data-message-id]", async (page) => {
-  const { accounts, guild_id, channel_id } = await (await page.request.post("/api/test/world", { data: {} })).json();
-  const [{ token, user_id }] = accounts;
-  const message = { data: { content: "Good **morning**" }, headers: { authorization: token } };
-  await page.request.post(`/api/v1/channels/${channel_id}/messages`, message);
-  await page.addInitScript((keys) => void Object.assign(localStorage, keys), { token, userId: user_id });
-  await page.goto(`/channels/${guild_id}/${channel_id}`);
-});
+const formFiles = await listFormFiles(browser, baseURL);
+const signedInFiles = await listSignedInFiles(browser, baseURL);
 await browser.close();
 
 /** A module's share of the compressed file is estimated from its share of the code. */
@@ -93,7 +62,7 @@ function printModules(file, size) {
 
 const printed = new Set();
 function check({ name, goal, limit, maxFiles = Infinity }, files) {
-  const sizes = files.map((file) => brotliCompressSync(readFileSync(`dist/${file}`)).length / 1000);
+  const sizes = files.map((file) => getCompressedSize(`dist/${file}`));
   for (const [index, file] of files.entries()) {
     console.log(`${formatSize(sizes[index])}  ${file}`);
     if (option === "--modules" && !printed.has(file)) printModules(file, sizes[index]);

@@ -5,8 +5,10 @@ import { createClassNamer } from "./shortClassNames.ts";
 const ENTRY = resolve("index.html");
 const SIGNED_IN = resolve("src/app/signedIn.ts");
 const SIGN_IN_PAGE = /\/src\/features\/sign-in\/\w+Page\.tsx$/;
-/** Imported dynamically, but fetched by every session at once: the decoder, and the alert for a lost connection. */
-const ALWAYS_FETCHED = /\/node_modules\/fzstd\/|\/AlertModal\.tsx$/;
+/** What opens the gateway: it and the decoder, which it imports dynamically. */
+const CONNECTION = /\/connectEarly\.ts$|\/node_modules\/fzstd\//;
+
+const START_CHUNKS = ["first", "forms", "signedIn"];
 
 /** Every module that `roots` import statically, with the module that imports it on the shortest path. */
 function collectImports(context: Rolldown.PluginContext, roots: string[]): Map<string, string | null> {
@@ -21,17 +23,17 @@ function collectImports(context: Rolldown.PluginContext, roots: string[]): Map<s
 
 /**
  * Keeps the start to a few files: `first` is the sign-in form, `signedIn` the first view of a channel, and `forms` what
- * the other sign-in pages share with that, so that they don't load all of it. Left alone, the bundler splits off a
- * file for each set of modules that two lazy chunks share: over a hundred.
+ * the other sign-in pages and the early connection share with that, so that they don't wait for all of it. Left alone,
+ * the bundler splits off a file for each set of modules that two lazy chunks share: over a hundred.
  */
 export function chunks(): Plugin {
   let first: Map<string, string | null>;
   let signedIn: typeof first;
-  let signInPages: typeof first;
+  let forms: typeof first;
 
   function getChunkName(id: string) {
     if (first.has(id)) return "first";
-    if (signedIn.has(id)) return signInPages.has(id) ? "forms" : "signedIn";
+    if (signedIn.has(id)) return forms.has(id) ? "forms" : "signedIn";
     return null;
   }
 
@@ -39,30 +41,37 @@ export function chunks(): Plugin {
     name: "chunks",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,
     config: () => ({
+      // MobX's own release build also shortens its internal property names.
+      resolve: { alias: [{ find: /^mobx$/, replacement: "mobx/dist/mobx.esm.production.min.js" }] },
       css: { modules: { generateScopedName: createClassNamer() } },
       build: {
         chunkSizeWarningLimit: 1000, // budget.mjs measures what matters
         modulePreload: { polyfill: false },
         rolldownOptions: {
           output: {
+            // Each dynamic import lists the files to preload, so hundreds of these names stand in the start. Only a chunk
+            // that is asked for by name keeps it.
+            chunkFileNames: ({ name, isDynamicEntry }) =>
+              isDynamicEntry || START_CHUNKS.includes(name) ? "assets/[name]-[hash].js" : "assets/[hash].js",
+            assetFileNames: ({ names: [name] }) =>
+              name?.endsWith(".css") ? "assets/[hash].css" : "assets/[name]-[hash][extname]",
             codeSplitting: {
               includeDependenciesRecursively: false,
               groups: [{ name: getChunkName, debugName: "start" }],
             },
           },
+          checks: { bundlerTimings: false },
           preserveEntrySignatures: "allow-extension",
         },
       },
     }),
-    // The alert is built on it, so it is part of the start by design.
-    onLog: (_level, { code, message }) => !(code === "INEFFECTIVE_DYNAMIC_IMPORT" && message.includes("/ConfirmModal")),
     buildEnd() {
       const ids = [...this.getModuleIds()];
       const isApp = ids.includes(SIGNED_IN);
       const collect = (roots: string[]) => collectImports(this, isApp ? roots : []);
       first = collect([ENTRY]);
-      signedIn = collect([SIGNED_IN, ...ids.filter((id) => ALWAYS_FETCHED.test(id))]);
-      signInPages = collect(ids.filter((id) => SIGN_IN_PAGE.test(id) && !first.has(id)));
+      signedIn = collect([SIGNED_IN, ...ids.filter((id) => CONNECTION.test(id))]);
+      forms = collect(ids.filter((id) => CONNECTION.test(id) || (SIGN_IN_PAGE.test(id) && !first.has(id))));
     },
     // For `budget.mjs --modules` and `--why`.
     generateBundle(_options, bundle) {

@@ -4,7 +4,8 @@ import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
 import type { Plugin } from "vite";
 
-const TEXT_ASSET = /^\/assets\/[\w.-]+\.(js|css)$/;
+const TEXT_ASSET = /^\/assets\/[\w.-]+\.(js|css|json)$/;
+const TYPES: Record<string, string> = { js: "text/javascript", css: "text/css", json: "application/json" };
 // Within a tenth of the best size, in a twentieth of its time.
 const OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
@@ -22,7 +23,7 @@ export const compressedAssets = (): Plugin => ({
         compressed.set(url, await promisify(brotliCompress)(file, OPTIONS));
       }
       response.writeHead(200, {
-        "content-type": `text/${ending === "js" ? "javascript" : "css"}; charset=utf-8`,
+        "content-type": `${TYPES[ending]}; charset=utf-8`,
         "content-encoding": "br",
         "cache-control": "public, max-age=31536000, immutable",
         vary: "accept-encoding",

@@ -38,6 +38,7 @@ export async function openClient(messages: number, further: object = {}) {
     browser,
     page,
     baseURL,
+    outDir,
     open,
     close,
     userId: accounts[0].user_id as string,

@@ -5,6 +5,7 @@ import { extname, resolve } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
 import { build } from "vite";
 import { getLaunchOptions } from "../browser.mjs";
+import { getCompressedSize, listSignedInFiles, SIGNED_IN_GOAL } from "../startFiles.mjs";
 import { openClient } from "./client.ts";
 import type { Measure, Taken } from "./Measure.ts";
 
@@ -94,6 +95,14 @@ async function measureReload(): Promise<Taken> {
   return { measured: Math.min(...times.measured), baseline: Math.min(...times.baseline) };
 }
 
+async function measureBytes(): Promise<Taken> {
+  const { browser, baseURL, outDir, close } = await openClient(1);
+  const files = await listSignedInFiles(browser, baseURL);
+  await close();
+  const measured = files.reduce((total, file) => total + getCompressedSize(resolve(outDir, file)), 0);
+  return { measured, baseline: SIGNED_IN_GOAL };
+}
+
 const form = { baseline: "a bare React and MobX page with the same form", goal: 1.4 };
 
 export const measures: Measure[] = [
@@ -104,5 +113,11 @@ export const measures: Measure[] = [
     goal: 1.2,
     name: "signed-in reload with a warm cache, to messages that can be clicked",
     run: measureReload,
+  },
+  {
+    name: "bytes of JavaScript and CSS until a channel's messages show",
+    baseline: `${SIGNED_IN_GOAL} kB brotli`,
+    goal: 1,
+    run: measureBytes,
   },
 ];

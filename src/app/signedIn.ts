@@ -18,4 +18,4 @@ export { GuildLayout } from "./layouts/GuildLayout";
 export { GuildsLayout } from "./layouts/GuildsLayout";
 
 // Last, when the views above have registered theirs.
-fetchDeferredViews();
+export const startViews = fetchDeferredViews();

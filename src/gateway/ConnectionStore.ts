@@ -16,9 +16,9 @@ import { EventQueue } from "./EventQueue";
 import type { Events } from "./events";
 import { Gateway, type GatewayState } from "./Gateway";
 import { GatewayConnectionStore } from "./GatewayConnectionStore";
-import type { PresencePayload } from "./payloads";
+import type { IdentifyProperties, PresencePayload } from "./payloads";
 import { restartSignedOut, SessionManager } from "./SessionManager";
-import { loadSessionHooks } from "./sessionHooks";
+import { loadSessionHooks, type SessionHooks } from "./sessionHooks";
 
 const log = new Logger("ConnectionStore");
 
@@ -145,8 +145,17 @@ export const ConnectionStore = new (class ConnectionStore {
 
   private async createSocket(attempt: { token: string }) {
     if (!SessionManager.instance?.gatewayEndpoint) await RuntimeConfigStore.waitForInit();
-    const [hooks, properties] = await Promise.all([loadSessionHooks(), gatherClientProperties()]);
-    this.events.open(hooks.events);
+    // The socket opens without these, and its frames wait for them.
+    let properties: IdentifyProperties;
+    let hooks: SessionHooks;
+    const gathering = gatherClientProperties().then((gathered) => {
+      properties = gathered;
+    });
+    const loadHooks = async () => {
+      hooks = await loadSessionHooks();
+      this.events.open(hooks.events);
+    };
+    loadHooks().catch((error) => log.warn("The event table didn't load; the first event asks again", error));
     /** Ignores callbacks of a replaced socket. */
     const whileCurrent =
       <Values extends unknown[]>(listener: (...values: Values) => void) =>
@@ -164,6 +173,7 @@ export const ConnectionStore = new (class ConnectionStore {
         flags: PublicEnv.PUBLIC_PROJECT_ENV === "canary" ? 1 : 0,
         initial_guild_id: this.beginGuilds(),
       }),
+      prepare: async (isHello) => (isHello ? gathering : (hooks ?? loadHooks())),
       onStateChange: whileCurrent((state) => this.handleStateChange(state)),
       onDispatch: whileCurrent((name, raw) => {
         const data = hooks.normalizeEvent(name, raw);
@@ -192,6 +202,8 @@ export const ConnectionStore = new (class ConnectionStore {
       this.events.push("CONNECTION_OPENED", { sessionId });
     }
     this.events.push(name, data);
+    // The first READY is all that the page waits for.
+    if (name === "READY" && !this.isReady) this.events.apply();
     if (name === "RESUMED" && this.sessionId) this.events.push("CONNECTION_RESUMED", { sessionId: this.sessionId });
   }
 

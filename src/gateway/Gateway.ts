@@ -38,6 +38,8 @@ export interface GatewayOptions {
   token: string;
   /** Called for each IDENTIFY, so that it carries current values. */
   describeClient: () => Omit<IdentifyPayload, "token">;
+  /** Awaited before HELLO is answered and before any other frame is handled: a socket may open before either can be. */
+  prepare?: (isHello: boolean) => Promise<unknown>;
   onStateChange: (state: GatewayState) => void;
   onDispatch: (name: keyof GatewayEvents, data: unknown) => void;
   onError: (error: GatewayError) => void;
@@ -181,7 +183,10 @@ export class Gateway {
         if (socket !== this.socket) return;
         try {
           const text = typeof data === "string" ? data : await decompressor.decompress(data);
-          if (text && socket === this.socket) this.receive(JSON.parse(text));
+          if (!text) return;
+          const payload: Payload = JSON.parse(text);
+          await this.options.prepare?.(payload.op === 10);
+          if (socket === this.socket) this.receive(payload);
         } catch (error) {
           if (socket === this.socket) this.handleUnreadable(error);
         }

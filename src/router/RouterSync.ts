@@ -12,12 +12,11 @@ export const RouterSync = new (class RouterSync {
 
   initialize(router: Router): void {
     this.#stopFollowing?.();
-    this.#update(router);
-    this.#stopFollowing = router.subscribe(() => this.#update(router));
+    this.update(router);
+    this.#stopFollowing = router.subscribe(() => this.update(router));
   }
 
-  @action
-  #update(router: Router): void {
+  @action private update(router: Router): void {
     const params = router.getState().matches.at(-1)?.params;
     this.guildId = params?.guildId ?? null;
     this.channelId = params?.channelId ?? null;

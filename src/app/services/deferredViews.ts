@@ -1,10 +1,17 @@
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { preloadDeferred } from "@/uikit/util/deferred";
+import { getStartPath } from "../start/connectEarly";
 import { afterStart } from "./afterStart";
 
-/** What this start will show is fetched while the gateway connects, the rest after the first paint. */
-export function fetchDeferredViews(): void {
-  if (MobileLayoutStore.enabled) preloadDeferred("phone");
-  if (!/^\/channels\/\d/.test(location.pathname)) preloadDeferred("private");
+/** Rather a bar that comes late than no messages. */
+const MAX_WAIT_MS = 2000;
+
+/** Fetches the views that this start will show, and resolves when they are there. The rest follows the first paint. */
+export function fetchDeferredViews(): Promise<unknown> {
   afterStart(preloadDeferred);
+  const fetches = [
+    MobileLayoutStore.enabled && preloadDeferred("phone"),
+    !/^\/channels\/\d/.test(getStartPath()) && preloadDeferred("private"),
+  ];
+  return Promise.race([Promise.all(fetches), new Promise((resolve) => setTimeout(resolve, MAX_WAIT_MS))]);
 }

@@ -18,6 +18,10 @@ import { followKeyboardMode } from "../services/keyboardMode";
 import { followPhoneLayout } from "../services/phoneLayout";
 import { loadSignedIn } from "./loadSignedIn";
 
+function connectStoredSession(): void {
+  if (AuthenticationStore.isAuthenticated) void import("./connectEarly").then(({ connectEarly }) => connectEarly());
+}
+
 /** Renders the app. With a stored session the signed-in chunk loads in parallel. */
 export async function startApp(): Promise<void> {
   silenceBenignErrors();
@@ -36,13 +40,21 @@ export async function startApp(): Promise<void> {
     followPhoneLayout();
     HttpClient.setInterceptors({ interceptResponse: interceptCaptcha });
     SessionManager.followOtherWindows();
-    setSessionHooksLoader(async () => (await loadSignedIn()).sessionHooks);
+    setSessionHooksLoader(async () => {
+      const { sessionHooks, startViews } = await loadSignedIn();
+      // READY may be here already, and would draw a page that jumps when they come.
+      await startViews;
+      return sessionHooks;
+    });
+    const isInShell = getDesktopBridge() !== null || isNativeMobile();
+    // A shell may still refuse to start.
+    if (!isInShell) connectStoredSession();
     if (AuthenticationStore.isAuthenticated) void loadSignedIn();
     await initI18n();
-    const isInShell = getDesktopBridge() !== null || isNativeMobile();
     const refusal = isInShell && (await (await import("../shell/startShell")).startShell());
-    if (refusal) showScreen(refusal);
-    else root.render(<App />);
+    if (refusal) return showScreen(refusal);
+    if (isInShell) connectStoredSession();
+    root.render(<App />);
   } catch (error) {
     reportError(new Error("Failed to bootstrap app", { cause: error }));
     showScreen(<StartFailureScreen error={error} />);

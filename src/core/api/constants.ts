@@ -153,31 +153,6 @@ export const MESSAGE_BUFFER_MAX = 5 * MESSAGE_PAGE_SIZE;
 /** Skin tone 1 to 5 is element 0 to 4. */
 export const SKIN_TONE_MODIFIERS = ["\u{1F3FB}", "\u{1F3FC}", "\u{1F3FD}", "\u{1F3FE}", "\u{1F3FF}"] as const;
 
-// ---- quick switcher
-
-export const QuickSwitcherResultType = {
-  HEADER: "header",
-  USER: "user",
-  GROUP_DM: "group_dm",
-  TEXT_CHANNEL: "text_channel",
-  VOICE_CHANNEL: "voice_channel",
-  GUILD: "guild",
-  VIRTUAL_GUILD: "virtual_guild",
-  SETTINGS: "settings",
-  QUICK_ACTION: "quick_action",
-  LINK: "link",
-} as const;
-export type QuickSwitcherResultType = ValueOf<typeof QuickSwitcherResultType>;
-
-/** A query that begins with one of these searches that kind alone. */
-export const QUICK_SWITCHER_PREFIXES: Readonly<Record<string, QuickSwitcherResultType>> = {
-  "@": QuickSwitcherResultType.USER,
-  "#": QuickSwitcherResultType.TEXT_CHANNEL,
-  "!": QuickSwitcherResultType.VOICE_CHANNEL,
-  "*": QuickSwitcherResultType.GUILD,
-  ">": QuickSwitcherResultType.QUICK_ACTION,
-};
-
 // ---- errors
 
 /** The gateway's error codes on which the voice engine acts. */
@@ -227,14 +202,3 @@ export const APIErrorCode = {
   USER_IP_BANNED_FROM_GUILD: "USER_IP_BANNED_FROM_GUILD",
 } as const;
 export type APIErrorCode = ValueOf<typeof APIErrorCode>;
-
-// ---- applications
-
-/** What an application may do, by the scope it asks for. A scope outside the table is shown by its bare name. */
-export const OAUTH2_SCOPE_DESCRIPTIONS: Readonly<Record<string, MessageDescriptor>> = {
-  identify: msg`Access your basic profile information (username, avatar, etc.)`,
-  email: msg`View your email address`,
-  guilds: msg`View the communities you are a member of`,
-  bot: msg`Add a bot to a community with requested permissions`,
-  "applications.commands": msg`Manage slash commands for this application`,
-};

@@ -1,9 +1,10 @@
-import { i18n, type Messages } from "@lingui/core";
+import { i18n, type MessageDescriptor, type MessageOptions, type Messages } from "@lingui/core";
 import { createAtom } from "mobx";
 import { getPage } from "../shell/environment";
 import { AppStorage } from "../storage/AppStorage";
 import { compileMessage } from "./compileMessage";
 import { DEFAULT_LOCALE, type Locale, SUPPORTED_LOCALES } from "./locales";
+import { getTranslationKey } from "./translationKey";
 
 const STORAGE_KEY = "locale";
 const RIGHT_TO_LEFT: ReadonlySet<Locale> = new Set(["ar", "he"] as const);
@@ -26,15 +27,16 @@ const isolateEnglish = (text: string) => (/^[^a-z]|[^a-z]$/i.test(text) ? `\u206
 // Makes text lookups observable, so that observers rerun when the language changes.
 const language = createAtom("language");
 const lookUp = i18n._.bind(i18n);
-i18n._ = i18n.t = ((...args: Parameters<typeof lookUp>) => {
+i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Record<string, unknown>, options?: MessageOptions) => {
   language.reportObserved();
-  const text = lookUp(...args);
-  if (!RIGHT_TO_LEFT.has(i18n.locale as Locale)) return text;
-  const source = args[0] as string | { id: string };
-  return (typeof source === "string" ? source : source.id) in i18n.messages ? text : isolateEnglish(text);
+  const text: MessageDescriptor = typeof source === "string" ? { id: source, message: options?.message } : source;
+  const key = i18n.locale !== DEFAULT_LOCALE && getTranslationKey(text.id);
+  const isTranslated = key && Object.hasOwn(i18n.messages, key);
+  const shown = lookUp(isTranslated ? key : text.id, text.values ?? values, { ...options, message: text.message });
+  return isTranslated || !RIGHT_TO_LEFT.has(i18n.locale as Locale) ? shown : isolateEnglish(shown);
 }) as typeof i18n._;
 i18n.setMessagesCompiler(compileMessage);
-// English stands in the code beside each id, and fills in for whatever another language lacks.
+// English stands in the code, and fills in for whatever another language lacks.
 i18n.loadAndActivate({ locale: DEFAULT_LOCALE, messages: {} });
 
 /** The language the interface is in. */

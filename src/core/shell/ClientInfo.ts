@@ -99,15 +99,15 @@ async function loadDesktopInfo(): Promise<ClientInfo> {
   }
 }
 
-/** The synchronously available part. */
-export function getClientInfoSync(): ClientInfo {
+/** The synchronously available part. A known `arch` spares a Mac the slow look at its graphics. */
+export function getClientInfoSync(arch?: string): ClientInfo {
   const navigator = getPage()?.navigator;
-  return navigator ? { ...parseUserAgent(navigator.userAgent), arch: detectArchitecture(navigator) } : {};
+  return navigator ? { ...parseUserAgent(navigator.userAgent), arch: arch ?? detectArchitecture(navigator) } : { arch };
 }
 
 /** The same, with the asynchronous details of the desktop shell or the browser. */
 export async function getClientInfo(): Promise<ClientInfo> {
-  const info = getClientInfoSync();
-  if (getDesktopBridge()) return { ...info, ...(await loadDesktopInfo()) };
-  return { ...info, arch: (await loadArchitectureHint()) ?? info.arch };
+  const known = getDesktopBridge() ? await loadDesktopInfo() : { arch: await loadArchitectureHint() };
+  const info = getClientInfoSync(known.arch);
+  return { ...info, ...known, arch: info.arch };
 }

@@ -1,6 +1,6 @@
 import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
-import { FAVORITES_GUILD_ID, QUICK_SWITCHER_PREFIXES, type QuickSwitcherResultType } from "@/core/api/constants";
+import { FAVORITES_GUILD_ID } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { parseInternalChannelLink } from "@/router/internalLinks";
 import { RouterSync } from "@/router/RouterSync";
@@ -12,6 +12,7 @@ import { matchCandidates } from "./matchCandidates";
 import type { QuickSwitcherCandidateSets } from "./QuickSwitcherCandidateSets";
 import type { QuickSwitcherCandidate, QuickSwitcherResult } from "./QuickSwitcherResult";
 import { getQuickActions } from "./quickActions";
+import { QUICK_SWITCHER_PREFIXES, type QuickSwitcherResultType } from "./resultTypes";
 
 const RECENT_SHOWN = 8;
 const SHOWN_OF_ONE_KIND = 20;

@@ -1,5 +1,5 @@
-import { i18n } from "@lingui/core";
-import { OAUTH2_SCOPE_DESCRIPTIONS } from "@/core/api/constants";
+import { i18n, type MessageDescriptor } from "@lingui/core";
+import { msg } from "@lingui/core/macro";
 import { apiPath } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
@@ -7,6 +7,15 @@ import type { Authorization } from "@/core/wire/account";
 import type { Id } from "@/core/wire/common";
 import { normalizeAuthorization } from "@/core/wire/normalize/applications";
 import { listOf } from "@/core/wire/normalize/fields";
+
+/** What an application may do, by the scope it asks for. A scope outside the table is shown by its bare name. */
+const OAUTH2_SCOPE_DESCRIPTIONS: Readonly<Record<string, MessageDescriptor>> = {
+  identify: msg`Access your basic profile information (username, avatar, etc.)`,
+  email: msg`View your email address`,
+  guilds: msg`View the communities you are a member of`,
+  bot: msg`Add a bot to a community with requested permissions`,
+  "applications.commands": msg`Manage slash commands for this application`,
+};
 
 const request = loggedRequests("OAuth2Authorization");
 

@@ -254,13 +254,13 @@ const toUserRecord = (user: User) => UserStore.getUser(user.id) ?? new UserRecor
 export function receiveMessages(
   messages: readonly Message[],
   getKnown?: (id: Id) => MessageRecord | undefined,
+  keepsKnownUsers = false,
 ): MessageRecord[] {
-  UserStore.cacheUsers(
-    messages.flatMap(({ author, webhook_id, mentions }) => [
-      ...(webhook_id ? [] : [author]),
-      ...mentions.map(({ member, ...user }) => user),
-    ]),
-  );
+  const users = messages.flatMap(({ author, webhook_id, mentions }) => [
+    ...(webhook_id ? [] : [author]),
+    ...mentions.map(({ member, ...user }) => user),
+  ]);
+  UserStore.cacheUsers(keepsKnownUsers ? users.filter(({ id }) => !UserStore.getUser(id)) : users);
   return messages.map((message) => getKnown?.(message.id)?.withUpdates(message) ?? new MessageRecord(message));
 }
 

@@ -34,6 +34,8 @@ interface LoadedPage {
   messages: readonly Message[];
   hasMoreBefore: boolean;
   hasMoreAfter: boolean;
+  /** Fetched before READY, whose users are newer. */
+  isEarly?: boolean;
 }
 
 /** What is loaded of each channel. */
@@ -108,7 +110,7 @@ export const MessageStore = new (class MessageStore {
     if (!page) messages = messages.with({ error: true });
     else if (!side || messages.isSameRunAs(load.base)) {
       const isAtBottom = DimensionStore.isAtBottom(channelId);
-      const records = receiveMessages(page.messages, (id) => messages.get(id, true)).reverse();
+      const records = receiveMessages(page.messages, (id) => messages.get(id, true), page.isEarly).reverse();
       const delivered = UnsentStore.removeDelivered(records);
       messages = messages.loadComplete({ ...page, messages: records, side, jump }, isAtBottom);
       for (const change of missed) messages = change(messages);

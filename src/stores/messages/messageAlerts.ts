@@ -32,7 +32,9 @@ function isTypingOn(): Promise<boolean> {
 
 /** A dialog would steal the focus from somebody who is typing, so they get a toast. */
 async function alertWriter(alert: { title: string; message: string; buttonText?: string }) {
-  if (await isTypingOn()) ToastStore.error(alert.message);
+  // The dialog is fetched just after the first paint, and the connection may be lost before that.
+  const isOutOfReach = !openAlert.isLoaded() && getPage()?.navigator.onLine === false;
+  if (isOutOfReach || (await isTypingOn())) ToastStore.error(alert.message);
   else await openAlert(alert);
 }
 

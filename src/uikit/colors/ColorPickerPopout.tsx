@@ -2,7 +2,8 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type CSSProperties, type KeyboardEvent, type PointerEvent, useState } from "react";
 import { DEFAULT_ACCENT_COLOR } from "@/core/api/constants";
-import { colorToHex, colorToHsb, type HsbColor, hsbToColor } from "@/core/util/ColorUtils";
+import { colorToHex } from "@/core/util/ColorUtils";
+import { colorToHsb, type HsbColor, hsbToColor } from "@/core/util/colorMath";
 import { Button } from "../buttons/Button";
 import styles from "./ColorPickerPopout.module.css";
 

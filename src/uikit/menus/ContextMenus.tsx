@@ -7,8 +7,8 @@ import { OverlayErrorBoundary } from "../layers/OverlayErrorBoundary";
 import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../layout/Presence";
 import { SheetEntryContext } from "../sheets/SheetContext";
-import { ContextMenu } from "./ContextMenu";
 import { type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
+import { LazyContextMenu } from "./LazyContextMenu";
 import { LazyMenuSheet } from "./LazyMenuSheet";
 import { MenuContent } from "./MenuContent";
 import { MenuProvider } from "./MenuContext";
@@ -30,9 +30,9 @@ function renderMenu(menu: ContextMenuEntry, isPhone: boolean) {
           </LazyMenuSheet>
         </SheetEntryContext>
       ) : (
-        <ContextMenu menu={menu} onClose={close}>
+        <LazyContextMenu menu={menu} onClose={close}>
           {items}
-        </ContextMenu>
+        </LazyContextMenu>
       )}
     </OverlayErrorBoundary>
   );

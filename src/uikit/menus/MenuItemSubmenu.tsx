@@ -56,7 +56,6 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only gathers what the item and its submenu hear
     <div
-      className={styles.submenuItem}
       onPointerEnter={() => setSoon("pointer", OPEN_MS)}
       onPointerLeave={() => setSoon(null, CLOSE_MS)}
       onFocus={handleFocus}

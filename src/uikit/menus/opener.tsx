@@ -1,5 +1,6 @@
 import { createOverlayLoader, type Load, type PropsArgument } from "../util/loadComponent";
 import type { ContextMenuConfig } from "./ContextMenuStore";
+import { LazyContextMenu } from "./LazyContextMenu";
 import { type OpeningEvent, openContextMenu, retainEvent } from "./openContextMenu";
 
 /**
@@ -12,6 +13,7 @@ export function menu<Props extends object>(load: Load<Props>, show = openContext
   function open(event: OpeningEvent, ...[props, config]: PropsArgument<Props, ContextMenuConfig>) {
     event.preventDefault();
     event.stopPropagation();
+    LazyContextMenu.preload();
     const opening = retainEvent(event);
     return loader.open([opening, props], (Items) => show(opening, () => <Items {...(props as Props)} />, config));
   }

@@ -12,6 +12,7 @@ interface ModalOpener<Props> {
   (...props: PropsArgument<Props>): Promise<void>;
   /** Fetches the code ahead, on hover or focus. */
   preload: () => void;
+  isLoaded: () => boolean;
 }
 
 /**
@@ -27,5 +28,5 @@ export function modal<Props extends object>(
     loader.open(props, (Component) => {
       ModalStore.push(<Component {...props} />, { key: typeof key === "function" ? key(props) : key, isBackground });
     });
-  return Object.assign(open, { preload: loader.preload });
+  return Object.assign(open, { preload: loader.preload, isLoaded: loader.isLoaded });
 }

@@ -52,6 +52,7 @@ export function createOverlayLoader<Props>(load: Load<Props>) {
   return {
     // A failure is reported when the overlay is opened.
     preload: () => void fetchComponent().catch(() => {}),
+    isLoaded: () => loaded !== undefined,
 
     /** Calls `show` once the component has loaded. A repeat with the same `args` meanwhile (a double click) joins it. */
     open(args: unknown, show: (Component: ComponentType<Props>) => void): Promise<void> {

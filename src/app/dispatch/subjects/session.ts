@@ -23,6 +23,7 @@ import { RecentMentionsStore } from "@/stores/messages/collections/RecentMention
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { fetchSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { MessageLoader } from "@/stores/messages/history/MessageLoader";
+import { showEarlyPage } from "@/stores/messages/history/messageHistory";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import { followGuildDefaults, sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
@@ -82,6 +83,7 @@ export const session: Subject = {
       () => ChannelPinsStore.handleConnectionOpen(),
       () => RecentMentionsStore.handleConnectionOpen(),
       () => SavedMessagesStore.handleConnectionOpen(),
+      () => showEarlyPage(),
       () => MessageStore.handleConnectionOpen(),
       () => MessageLoader.handleConnectionOpen(),
       () => void fetchSavedMessages(),

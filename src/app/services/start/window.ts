@@ -1,6 +1,7 @@
 import { followQuickSwitcherIntent } from "@/app/quickSwitcher/openQuickSwitcher";
 import { followLocation } from "@/app/routing/lastLocation";
 import { loadPlacement } from "@/uikit/layers/usePlacement";
+import { LazyContextMenu } from "@/uikit/menus/LazyContextMenu";
 import { followActivity } from "../activity";
 import { afterStart } from "../afterStart";
 import { followDocumentStyle } from "../documentStyle";
@@ -18,3 +19,4 @@ followLocation();
 followQuickSwitcherIntent();
 document.addEventListener("contextmenu", handleGlobalContextMenu);
 afterStart(loadPlacement);
+afterStart(LazyContextMenu.preload);

@@ -1,10 +1,14 @@
 import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
 import { openClaimAccountModal } from "@/open/account";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { unblockUserWithToast } from "@/stores/relationships/friendActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { BarrierText } from "./BarrierBox";
+
+const unblock = async (userId: Id) =>
+  (await loadOrTell(() => import("@/stores/relationships/friendActions")))?.unblockUserWithToast(userId);
 
 /** What keeps the user from writing in a DM, if anything. */
 export function getDMBarrier(channel: ChannelRecord): BarrierText | undefined {
@@ -14,7 +18,7 @@ export function getDMBarrier(channel: ChannelRecord): BarrierText | undefined {
   if (RelationshipStore.isBlocked(id)) {
     return {
       message: t`You have blocked ${username}. Unblock them to send messages.`,
-      action: { text: t`Unblock`, run: () => unblockUserWithToast(id) },
+      action: { text: t`Unblock`, run: () => unblock(id) },
     };
   }
   if (UserStore.currentUser?.isClaimed() === false) {

@@ -3,8 +3,11 @@ import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle"
 import { RestrictionReason } from "@/core/api/constants";
 import { HelpArticle } from "@/router/helpArticles";
 import { HelpLink } from "@/uikit/links/HelpLink";
+import { onDemand } from "@/uikit/util/onDemand";
 import styles from "./NSFWBlurOverlay.module.css";
-import { RegionNotice } from "./RegionNotice";
+
+// Few readers live where it shows, and the picture is covered without it.
+const RegionNotice = onDemand(() => import("./RegionNotice"));
 
 /** Says why age-restricted content is withheld. */
 export function NSFWBlurOverlay({ reason }: { reason: RestrictionReason }) {

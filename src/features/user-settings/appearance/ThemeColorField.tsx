@@ -1,5 +1,6 @@
 import { memo, useRef, useState } from "react";
-import { colorIntToHex, parseColorInput } from "@/core/util/ColorUtils";
+import { colorIntToHex } from "@/core/util/ColorUtils";
+import { parseColorInput } from "@/core/util/colorMath";
 import { ColorPickerField } from "@/uikit/colors/ColorPickerField";
 
 /** A change of the style sheet restyles the whole page, so a drag applies its colour only when it rests. */

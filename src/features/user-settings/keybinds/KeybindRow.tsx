@@ -12,10 +12,12 @@ import { Button } from "@/uikit/buttons/Button";
 import { Switch } from "@/uikit/inputs/Switch";
 import { KeybindRecorderButton } from "@/uikit/keybinds/KeybindRecorderButton";
 import { classes } from "@/uikit/styles/classes";
+import { describeKeybind } from "./describeKeybind";
 import styles from "./KeybindsTab.module.css";
 
 export const KeybindRow = observer(function KeybindRow({ action }: { action: KeybindAction }) {
-  const { label: name, description, combo, allowGlobal } = KeybindStore.getByAction(action);
+  const { label: name, description } = describeKeybind(action);
+  const { combo, allowGlobal } = KeybindStore.getByAction(action);
   const defaultCombo = getDefaultKeybindCombo(action);
   const save = (next: KeybindCombo) => KeybindStore.setKeybind(action, { ...next, global: combo.global });
   return (

@@ -18,6 +18,7 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageStore } from "../MessageStore";
 import type { LoadSide, MessageJump } from "./ChannelMessages";
+import { takeEarlyPage } from "./earlyPage";
 
 const log = new Logger("MessageActionCreators");
 
@@ -87,6 +88,24 @@ async function requestMessages(
   }
 }
 
+/**
+ * Shows the page that was asked for beside the connection, so that READY and the messages share a frame. It is older
+ * than the session: call this while READY is applied, before all messages are marked stale and asked for again.
+ */
+export function showEarlyPage(): void {
+  const page = takeEarlyPage();
+  if (!page || !ChannelStore.getChannel(page.channelId)) return;
+  const { channelId } = page;
+  const messages = normalizeMessages(page.body);
+  // Seeing its end would acknowledge a message that it lacks.
+  if (compareSnowflakes(messages[0]?.id, ReadStateStore.lastMessageId(channelId)) < 0) return;
+  MessageStore.open(channelId);
+  const load = MessageStore.startLoad(channelId);
+  MessageStore.finishLoad(load, { messages, isEarly: true, ...getHasMore(channelId, messages, MESSAGE_PAGE_SIZE) });
+  ReadStateStore.handleLoadMessages(channelId);
+  MessageReferenceStore.handleMessages(messages);
+}
+
 /** Refetches older messages kept from an earlier session, which may have been edited or deleted since. */
 async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promise<void> {
   const { allLoaded } = MessageStore.getMessages(channelId);
@@ -114,13 +133,7 @@ async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promis
 }
 
 /** Whether there are messages before and after the page, as far as its length and what is known of the channel tell. */
-function getHasMore(
-  channelId: Id,
-  page: readonly Message[],
-  limit: number,
-  side: LoadSide | undefined,
-  jump: MessageJump | undefined,
-) {
+function getHasMore(channelId: Id, page: readonly Message[], limit: number, side?: LoadSide, jump?: MessageJump) {
   const isFull = page.length >= limit;
   const target = jump?.messageId;
   if (!target) return { hasMoreBefore: isFull && side !== "after", hasMoreAfter: isFull && side === "after" };

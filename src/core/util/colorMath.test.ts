@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { colorToHsb, contrastIconColor, hsbToColor, parseColorInput } from "./ColorUtils";
+import { colorToHsb, contrastIconColor, hsbToColor, parseColorInput } from "./colorMath";
 
 test.each([
   ["#abc", "#AABBCC"],

@@ -1,0 +1,46 @@
+// What a browser really fetches of the built program, whichever import or preload asked for it.
+import { readFileSync } from "node:fs";
+import { brotliCompressSync } from "node:zlib";
+
+/** In kB. The bench reports a miss; the budget fails only at a higher limit. */
+export const SIGNED_IN_GOAL = 280;
+
+/** The scripts and styles that are asked for until `selector` is on the page. Later prefetches delay nobody. */
+async function listFiles(browser, baseURL, selector, open) {
+  const page = await browser.newPage({ baseURL, viewport: { width: 1440, height: 900 } });
+  await page.addInitScript((selector) => {
+    new MutationObserver((_changes, observer) => {
+      if (!document.querySelector(selector)) return;
+      performance.mark("shown");
+      observer.disconnect();
+    }).observe(document, { childList: true, subtree: true });
+  }, selector);
+  await open(page);
+  await page.locator(selector).first().waitFor();
+  await page.waitForLoadState("networkidle");
+  const urls = await page.evaluate(() => {
+    const [shown] = performance.getEntriesByName("shown");
+    return performance
+      .getEntriesByType("resource")
+      .flatMap((file) => (file.startTime < shown.startTime ? file.name : []));
+  });
+  await page.close();
+  const files = new Set(urls.map((url) => new URL(url).pathname.slice(1)));
+  return [...files].filter((file) => /\.(js|css)$|^assets\/.*\.json$/.test(file));
+}
+
+export const listFormFiles = (browser, baseURL) =>
+  listFiles(browser, baseURL, "input[type=password]", (page) => page.goto("/"));
+
+export const listSignedInFiles = (browser, baseURL) =>
+  listFiles(browser, baseURL, "[data-message-id]", async (page) => {
+    const { accounts, guild_id, channel_id } = await (await page.request.post("/api/test/world", { data: {} })).json();
+    const [{ token, user_id }] = accounts;
+    const message = { data: { content: "Good **morning**" }, headers: { authorization: token } };
+    await page.request.post(`/api/v1/channels/${channel_id}/messages`, message);
+    await page.addInitScript((keys) => void Object.assign(localStorage, keys), { token, userId: user_id });
+    await page.goto(`/channels/${guild_id}/${channel_id}`);
+  });
+
+/** In kB. */
+export const getCompressedSize = (path) => brotliCompressSync(readFileSync(path)).length / 1000;
