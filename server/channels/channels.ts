@@ -4,6 +4,7 @@ import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
 import { changeVisibility } from "../guilds/members.ts";
 import { canSee, guildOf } from "../guilds/permissions.ts";
+import { Refusal } from "../http/refusal.ts";
 import { openPrivate, sendMessage } from "../messages/messages.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { channelView, userView } from "../views.ts";
@@ -84,6 +85,13 @@ export function closePrivate(channel: StoredChannel, userId: Id): void {
   const last = channel.messages.at(-1);
   if (last) markRead(account, channel, last.id);
   broadcast(only(userId), "CHANNEL_DELETE", channelView(channel, userId));
+}
+
+export const MAX_PEOPLE = 10;
+
+export function demandGroupSlot({ people }: StoredChannel): void {
+  if (people.length >= MAX_PEOPLE)
+    throw new Refusal(400, "MAX_GROUP_DM_RECIPIENTS", `A group has at most ${MAX_PEOPLE} people.`);
 }
 
 export function addToGroup(channel: StoredChannel, userId: Id, byId: Id): void {

@@ -12,12 +12,11 @@ import { type Account, type StoredChannel, state } from "../state.ts";
 import { allows } from "../users/relationships.ts";
 import { channelView, messageView } from "../views.ts";
 import { ring, stopRinging } from "../voice/voice.ts";
-import { addToGroup, openGroup, removeFromGroup } from "./channels.ts";
+import { addToGroup, demandGroupSlot, MAX_PEOPLE, openGroup, removeFromGroup } from "./channels.ts";
 import { addChannel, DM, findDM, GROUP_DM } from "./storedChannels.ts";
 
 export const privateChannels = new Hono();
 
-const MAX_PEOPLE = 10;
 const Recipients = v.object({ recipients: v.nullish(field.ids) });
 const MINE = "/users/@me/channels";
 
@@ -74,8 +73,7 @@ privateChannels.put("/channels/:c/recipients/:u", (c) => {
   const userId = c.req.param("u");
   if (channel.record.type !== GROUP_DM) throw forbidden();
   if (channel.people.includes(userId)) return nothing(c);
-  if (channel.people.length >= MAX_PEOPLE)
-    throw new Refusal(400, "MAX_GROUP_DM_RECIPIENTS", `A group has at most ${MAX_PEOPLE} people.`);
+  demandGroupSlot(channel);
   demandCanAddToGroup(account, userId);
   addToGroup(channel, userId, account.user.id);
   return nothing(c);

@@ -41,6 +41,7 @@ export function leave(guild: StoredGuild, userId: Id): void {
   for (const voice of state.voice.values())
     if (voice.user_id === userId && voice.guild_id === guild_id) leaveVoice(voice);
   guild.members.delete(userId);
+  state.guests.delete(`${guild_id}:${userId}`);
   broadcast(membersOf(guild), "GUILD_MEMBER_REMOVE", { guild_id, user: userView(userId) });
   broadcast(only(userId), "GUILD_DELETE", { id: guild_id });
 }

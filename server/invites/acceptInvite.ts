@@ -1,4 +1,4 @@
-import { addToGroup } from "../channels/channels.ts";
+import { addToGroup, demandGroupSlot } from "../channels/channels.ts";
 import { join } from "../guilds/members.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { unclaimed } from "../guilds/rules.ts";
@@ -14,8 +14,10 @@ export function accept(account: Account, invite: StoredInvite): void {
   const channel = state.channels.get(invite.channelId)!;
   const guild = guildOf(channel);
   if (!guild) {
+    if (channel.people.includes(id)) return;
     if (email === null) throw unclaimed();
-    if (!channel.people.includes(id)) addToGroup(channel, id, id);
+    demandGroupSlot(channel);
+    addToGroup(channel, id, id);
   } else if (!guild.members.has(id)) {
     demandCanJoin(account, guild, invite);
     join(guild, id, {

@@ -14,7 +14,7 @@ import {
   requestedChannel,
   requestedGuild,
 } from "../http/request.ts";
-import { type StoredChannel, type StoredGuild, state } from "../state.ts";
+import { type StoredChannel, state } from "../state.ts";
 import { accept } from "./acceptInvite.ts";
 import { addInvite, findInvite, invitesTo, inviteView, type StoredInvite } from "./invites.ts";
 
@@ -25,11 +25,16 @@ const LOGGED = ["code", "max_uses", "max_age", "uses", "temporary"];
 
 const unknown = () => new Refusal(404, "UNKNOWN_INVITE", "This invite is invalid or has expired.");
 
-/** Invite events go to managers and to the invite's creator. */
+/** Who lists, revokes and hears of an invite: its creator, and the guild's managers or the group's owner. */
 const inviteAudience =
-  (guild: StoredGuild, { inviterId }: StoredInvite) =>
-  (reader: Id) =>
-    reader === inviterId || may(reader, "MANAGE_GUILD", guild) || may(reader, "MANAGE_CHANNELS", guild);
+  ({ inviterId, channelId }: StoredInvite) =>
+  (reader: Id) => {
+    if (reader === inviterId) return true;
+    const channel = state.channels.get(channelId)!;
+    const guild = guildOf(channel);
+    if (!guild) return reader === channel.record.owner_id;
+    return may(reader, "MANAGE_GUILD", guild) || may(reader, "MANAGE_CHANNELS", guild);
+  };
 
 invites.get("/invites/:code", (c) => {
   const invite = findInvite(c.req.param("code"));
@@ -47,15 +52,15 @@ invites.post("/invites/:code", (c) => {
 invites.delete("/invites/:code", (c) => {
   const { id } = currentAccount(c).user;
   const invite = state.invites.get(c.req.param("code"));
-  if (!invite) throw unknown();
-  const channel = state.channels.get(invite.channelId)!;
+  const channel = invite && state.channels.get(invite.channelId);
+  if (!channel) throw unknown();
   const guild = guildOf(channel);
   const { code } = invite;
-  if (!(guild ? inviteAudience(guild, invite)(id) : channel.people.includes(id))) throw forbidden();
+  if (!inviteAudience(invite)(id)) throw forbidden();
   state.invites.delete(code);
   if (guild) {
     const { id: channel_id } = channel.record;
-    broadcast(inviteAudience(guild, invite), "INVITE_DELETE", { code, guild_id: guild.record.id, channel_id });
+    broadcast(inviteAudience(invite), "INVITE_DELETE", { code, guild_id: guild.record.id, channel_id });
     addAuditEntry(c, guild, id, "inviteDeleted", {
       target_id: code,
       changes: changesBetween(invite, null, LOGGED),
@@ -78,7 +83,7 @@ invites.post("/channels/:c/invites", async (c) => {
     temporary: flagIn(body, "temporary") ?? false,
   });
   if (isNew && guild) {
-    broadcast(inviteAudience(guild, invite), "INVITE_CREATE", inviteView(invite));
+    broadcast(inviteAudience(invite), "INVITE_CREATE", inviteView(invite));
     const options = { channel_id: channel.record.id };
     addAuditEntry(c, guild, id, "inviteCreated", {
       target_id: invite.code,
@@ -89,18 +94,18 @@ invites.post("/channels/:c/invites", async (c) => {
   return c.json(inviteView(invite));
 });
 
-const shown = (c: Context, list: StoredInvite[], guild: StoredGuild | undefined, reader: Id) =>
-  c.json(list.filter((invite) => !guild || inviteAudience(guild, invite)(reader)).map(inviteView));
+const shown = (c: Context, list: StoredInvite[], reader: Id) =>
+  c.json(list.filter((invite) => inviteAudience(invite)(reader)).map(inviteView));
 
 invites.get("/channels/:c/invites", (c) => {
   const { id } = currentAccount(c).user;
   const channel: StoredChannel = requestedChannel(c, id);
   const here = [...state.invites.keys()].map(findInvite).filter((invite) => invite?.channelId === channel.record.id);
-  return shown(c, here as StoredInvite[], guildOf(channel), id);
+  return shown(c, here as StoredInvite[], id);
 });
 
 invites.get("/guilds/:g/invites", (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
-  return shown(c, invitesTo(guild), guild, id);
+  return shown(c, invitesTo(guild), id);
 });

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { useLocation } from "@/router/RouterProvider";
+import { Routes } from "@/router/Routes";
 import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
 import { AuthFrame } from "@/uikit/layout/AuthFrame";
 import { authSplash } from "./authSplash";
@@ -11,8 +12,11 @@ export const AuthLayout = observer(function AuthLayout({ children }: { children:
 
   return (
     <>
-      {/* Another page begins at its top. */}
-      <AuthFrame key={pathname} {...authSplash.get()}>
+      <AuthFrame
+        pageKey={pathname}
+        showLogoSide={pathname !== Routes.OAUTH_AUTHORIZE && pathname !== Routes.REPORT}
+        {...authSplash.get()}
+      >
         {children}
       </AuthFrame>
       <NativeTrafficLightsBackdrop variant="auth" />

@@ -12,16 +12,27 @@ interface AuthFrameProps {
   alignment?: number;
   /** The card is a picture that can't be used. */
   isInert?: boolean;
+  /** On wide screens the wordmark stands beside the content instead of above it. */
+  showLogoSide?: boolean;
+  /** Another page begins at its top, while the splash stays. */
+  pageKey?: string;
   children: ReactNode;
 }
 
 /** One card on a backdrop, or on phones the page itself. */
-export function AuthFrame({ splashUrl, alignment = 0, isInert, children }: AuthFrameProps) {
+export function AuthFrame({
+  splashUrl,
+  alignment = 0,
+  isInert,
+  showLogoSide = true,
+  pageKey,
+  children,
+}: AuthFrameProps) {
   return (
     <div className={styles.frame} data-align={ALIGNMENTS[alignment]}>
       <SplashBackdrop url={splashUrl} className={styles.backdrop} />
-      <div className={styles.page}>
-        <main inert={isInert} className={styles.card}>
+      <div key={pageKey} className={styles.page}>
+        <main inert={isInert} className={styles.card} data-logo-side={showLogoSide}>
           <div className={styles.wordmark}>
             <AppSymbol size={26} aria-hidden className={styles.symbol} />
             Nembra

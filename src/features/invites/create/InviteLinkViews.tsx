@@ -9,7 +9,6 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import type { InviteLimits } from "@/stores/invites/inviteActions";
 import { createChannelInvite, getInviteLink } from "@/stores/invites/inviteActions";
 import { getInviteCapability } from "@/stores/invites/inviteCapability";
-import { describeTimeLeft } from "@/stores/invites/inviteLimits";
 import { useForm } from "@/uikit/forms/useForm";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { CopyLinkSection } from "@/uikit/inputs/CopyLinkSection";
@@ -17,6 +16,7 @@ import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import styles from "../invites.module.css";
 import { RecipientList } from "../recipients/RecipientList";
 import { InviteLinkSettings } from "./InviteLinkSettings";
+import { InviteValidity } from "./InviteValidity";
 
 const DEFAULT_LIMITS: InviteLimits = { max_age: 604_800, max_uses: 0, temporary: false };
 
@@ -60,10 +60,9 @@ export const InviteLinkViews = observer(function InviteLinkViews({
   function renderValidity() {
     if (vanityUrlCode) return t`This invite link never expires.`;
     if (!invite) return error ? null : t`Creating a link...`;
-    const timeLeft = invite.expires_at && describeTimeLeft(invite.expires_at);
     return (
       <>
-        {timeLeft ? t`Your invite link expires in ${timeLeft}.` : t`Your invite link never expires.`}{" "}
+        <InviteValidity invite={invite} />{" "}
         <button ref={editButton} type="button" className={styles.textButton} onClick={() => setIsEditing(true)}>
           {t`Edit invite link`}
         </button>
