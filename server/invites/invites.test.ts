@@ -45,5 +45,8 @@ test("a temporary member who leaves and comes back for good stays after going of
   await request(guest.token, "DELETE", `/users/@me/guilds/${guild_id}`);
   await request(guest.token, "POST", `/invites/${await createInvite(token, channel_id)}`, {});
   await request(guest.token, "POST", "/auth/logout");
-  expect((await request(token, "GET", `/guilds/${guild_id}/members/${guest.user_id}`))[0]).toBe(200);
+  const [, login] = await request("", "POST", "/auth/login", { email: guest.email, password: guest.password });
+  expect((await request(login.token, "GET", "/users/@me/guilds"))[1]).toContainEqual(
+    expect.objectContaining({ id: guild_id }),
+  );
 });

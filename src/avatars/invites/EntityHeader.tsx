@@ -13,16 +13,16 @@ interface EntityHeaderProps {
 /** Says what a link offers, on its landing page and in its dialog. */
 export function EntityHeader({ icon, caption, title, badge, children }: EntityHeaderProps) {
   return (
-    <header className={styles.header}>
+    <div className={styles.header}>
       {icon}
       <p className={styles.lead}>{caption}</p>
       {title !== undefined && (
-        <h2 className={styles.name}>
+        <h1 className={styles.name}>
           <bdi>{title}</bdi>
           {badge}
-        </h2>
+        </h1>
       )}
       {children && <div className={styles.details}>{children}</div>}
-    </header>
+    </div>
   );
 }

@@ -70,9 +70,11 @@ export const RecipientList = observer(function RecipientList({ content, sendLabe
           fitContent
           variant="secondary"
           aria-description={nameOf(recipient)}
-          disabled={!content || state === "sent"}
+          // A disabled button would drop the keyboard's focus.
+          disabled={!content}
+          aria-disabled={state === "sent"}
           submitting={state === "sending"}
-          onClick={() => void send(recipient)}
+          onClick={state ? undefined : () => void send(recipient)}
         >
           {state === "sent" ? t`Sent` : sendLabel}
         </Button>
