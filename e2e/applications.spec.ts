@@ -1,4 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
+import sharp from "sharp";
 import { openAs, openWorld } from "./people.ts";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
@@ -23,9 +24,15 @@ test("an application is created, its bot invited with consent, and its access re
   const secret = await page.getByLabel("Client secret").inputValue();
 
   await page.getByLabel("Bot Username").fill("tide_bot");
+  const chooser = page.waitForEvent("filechooser");
+  await button(page, "Change Avatar").click();
+  const picture = sharp({ create: { width: 256, height: 256, channels: 3, background: "teal" } });
+  await (await chooser).setFiles({ name: "bot.png", mimeType: "image/png", buffer: await picture.png().toBuffer() });
+  await page.getByRole("button", { name: /^Skip/ }).click();
   await button(page, "Save Changes").click();
   await expect(page.getByText("Application updated successfully")).toBeVisible();
   await expect(page.getByLabel("Client secret")).toHaveValue(secret);
+  await expect(page.getByRole("img", { name: "Bot avatar" })).toHaveAttribute("src", /avatars\/\d+\/\w+/);
 
   const builder = page.locator("#builder");
   for (const name of ["bot", "Administrator", "Kick Members"]) await builder.getByText(name, { exact: true }).click();

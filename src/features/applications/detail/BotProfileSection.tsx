@@ -3,12 +3,13 @@ import { observer } from "mobx-react-lite";
 import { getUserAvatarUrl, getUserBannerUrl } from "@/core/api/imageUrls";
 import type { Application } from "@/core/wire/account";
 import { ImagePreviewField } from "@/uikit/crop/ImagePreviewField";
+import { ProfileImageField } from "@/uikit/crop/ProfileImageField";
+import { chooseProfileImage, type ProfileImageKind } from "@/uikit/crop/profileImages";
 import { Textarea } from "@/uikit/inputs/Textarea";
 import { TextField } from "@/uikit/inputs/TextField";
 import { UsernameValidationRules } from "@/uikit/inputs/UsernameValidationRules";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import styles from "../Applications.module.css";
-import { BotImageButtons } from "./BotImageButtons";
 import type { ApplicationFormState } from "./useApplicationForm";
 
 interface BotProfileSectionProps {
@@ -21,6 +22,12 @@ export const BotProfileSection = observer(function BotProfileSection({ bot, form
   const avatarUrl = avatar ?? getUserAvatarUrl(avatar === null ? { id: bot.id } : bot);
   const bannerUrl = banner === undefined ? getUserBannerUrl(bot, true) : banner;
   const tagError = form.getError("username") ?? form.getError("discriminator");
+  const imageField = (kind: ProfileImageKind, image?: string | null) => ({
+    kind,
+    error: form.getError(kind),
+    onChoose: () => chooseProfileImage(kind, form.control(kind).onChange),
+    onRemove: image ? () => form.control(kind).onChange(null) : undefined,
+  });
 
   return (
     <SettingsSection
@@ -30,7 +37,7 @@ export const BotProfileSection = observer(function BotProfileSection({ bot, form
     >
       <div className={styles.avatarRow}>
         <img src={avatarUrl} alt={t`Bot avatar`} className={styles.avatar} />
-        <BotImageButtons kind="avatar" hasImage={Boolean(avatar === undefined ? bot.avatar : avatar)} form={form} />
+        <ProfileImageField {...imageField("avatar", avatar === undefined ? bot.avatar : avatar)} />
       </div>
       <div className={styles.field}>
         <div className={styles.tag}>
@@ -68,7 +75,7 @@ export const BotProfileSection = observer(function BotProfileSection({ bot, form
         maxRows={6}
         maxLength={1024}
       />
-      <BotImageButtons kind="banner" hasImage={Boolean(bannerUrl)} form={form} />
+      <ProfileImageField {...imageField("banner", bannerUrl)} />
       <div className={styles.banner}>
         <ImagePreviewField
           imageUrl={bannerUrl ?? null}

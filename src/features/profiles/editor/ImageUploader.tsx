@@ -3,9 +3,8 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { openConfirm } from "@/open/dialogs";
 import { openPremiumModal } from "@/open/premium";
-import { Button } from "@/uikit/buttons/Button";
-import { chooseImage } from "@/uikit/crop/chooseImage";
-import { CropAssetType } from "@/uikit/crop/cropAssets";
+import { ProfileImageField } from "@/uikit/crop/ProfileImageField";
+import { chooseProfileImage, type ProfileImageKind } from "@/uikit/crop/profileImages";
 import { OrvaniteUpsell } from "@/uikit/indicators/OrvaniteUpsell";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { MAX_BIO_LENGTH_PREMIUM } from "./BioEditor";
@@ -14,7 +13,7 @@ import styles from "./ProfileEditor.module.css";
 import type { ImageMode, ImageValue } from "./profileValues";
 
 interface ImageUploaderProps {
-  kind: "avatar" | "banner";
+  kind: ProfileImageKind;
   value: ImageValue;
   onChange: (value: ImageValue) => void;
   hasPremium: boolean;
@@ -23,27 +22,17 @@ interface ImageUploaderProps {
 }
 
 const describeAvatar = () => ({
-  assetType: CropAssetType.AVATAR,
-  name: t`Avatar`,
   modes: t`Avatar mode selection`,
-  change: t`Change Avatar`,
-  remove: t`Remove Avatar`,
   inherit: t`Show your global profile avatar in this community`,
   custom: t`Upload a custom avatar for this community`,
   unset: t`Show default avatar, ignoring your global profile`,
-  hint: t`JPEG, PNG, GIF, WebP. Max 10MB. Recommended: 512×512px`,
 });
 
 const describeBanner = () => ({
-  assetType: CropAssetType.PROFILE_BANNER,
-  name: t`Banner`,
   modes: t`Banner mode selection`,
-  change: t`Change Banner`,
-  remove: t`Remove Banner`,
   inherit: t`Show your global profile banner in this community`,
   custom: t`Upload a custom banner for this community`,
   unset: t`Show accent color only, ignoring your global profile`,
-  hint: t`JPEG, PNG, GIF, WebP. Max 10MB. Minimum: 680×240px (17:6)`,
 });
 
 function offerAnimatedAvatars() {
@@ -76,33 +65,39 @@ export const ImageUploader = observer(function ImageUploader({
   const isFreeGlobal = !hasPremium && !isPerGuildProfile;
 
   const choose = () =>
-    void chooseImage(texts.assetType, {
-      name: texts.name,
-      onAnimatedRefused: isAvatar && !hasPremium ? offerAnimatedAvatars : undefined,
-      onChosen: (upload) => onChange({ mode: "custom", upload }),
-    });
+    chooseProfileImage(
+      kind,
+      (upload) => onChange({ mode: "custom", upload }),
+      isAvatar && !hasPremium ? offerAnimatedAvatars : undefined,
+    );
 
   function setMode(mode: ImageMode) {
     onChange({ mode, upload: null });
     if (mode === "custom") choose();
   }
 
-  const buttons = (isCustom || !isPerGuildProfile) && (
-    <div className={styles.buttons}>
-      <Button small fitContent name={kind} disabled={isPerGuildProfile && !hasPremium} onClick={choose}>
-        {texts.change}
-      </Button>
-      {isCustom && (
-        <Button small fitContent variant="secondary" onClick={() => setMode("inherit")}>
-          {texts.remove}
-        </Button>
-      )}
-    </div>
-  );
-
+  if (isFreeGlobal && !isAvatar) {
+    return (
+      <ProfileImageField kind={kind} hint={null} error={error}>
+        <OrvaniteUpsell>{t`Customize your profile with a static or animated banner image to make it stand out.`}</OrvaniteUpsell>
+      </ProfileImageField>
+    );
+  }
   return (
-    <div className={styles.field}>
-      <p className={styles.label}>{texts.name}</p>
+    <ProfileImageField
+      kind={kind}
+      onChoose={isCustom || !isPerGuildProfile ? choose : undefined}
+      onRemove={isCustom ? () => setMode("inherit") : undefined}
+      isChoosingDisabled={isPerGuildProfile && !hasPremium}
+      hint={
+        isFreeGlobal ? (
+          <Trans>
+            JPEG, PNG, WebP. Max 10MB. Recommended: 512×512px. Animated avatars (GIF) require <OrvaniteLink />.
+          </Trans>
+        ) : undefined
+      }
+      error={error}
+    >
       {isPerGuildProfile && (
         <RadioGroup<ImageMode>
           aria-label={texts.modes}
@@ -115,27 +110,6 @@ export const ImageUploader = observer(function ImageUploader({
           onChange={setMode}
         />
       )}
-      {isFreeGlobal && !isAvatar ? (
-        <OrvaniteUpsell>{t`Customize your profile with a static or animated banner image to make it stand out.`}</OrvaniteUpsell>
-      ) : (
-        <>
-          {buttons}
-          <p className={styles.hint}>
-            {isFreeGlobal ? (
-              <Trans>
-                JPEG, PNG, WebP. Max 10MB. Recommended: 512×512px. Animated avatars (GIF) require <OrvaniteLink />.
-              </Trans>
-            ) : (
-              texts.hint
-            )}
-          </p>
-        </>
-      )}
-      {error && (
-        <p role="alert" className={styles.error}>
-          {error}
-        </p>
-      )}
-    </div>
+    </ProfileImageField>
   );
 });

@@ -1,0 +1,48 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Button } from "../buttons/Button";
+import styles from "./ProfileImageField.module.css";
+import { describeProfileImage, type ProfileImageKind } from "./profileImages";
+
+interface ProfileImageFieldProps {
+  kind: ProfileImageKind;
+  /** Each button is shown only with its callback. */
+  onChoose?: () => void;
+  onRemove?: () => void;
+  isChoosingDisabled?: boolean;
+  /** Replaces the line about formats and sizes; null leaves it out. */
+  hint?: ReactNode;
+  error?: string;
+  /** Stands between the label and the buttons. */
+  children?: ReactNode;
+}
+
+/** The buttons that change the avatar or the banner of a person or a bot. */
+export const ProfileImageField = observer(function ProfileImageField(props: ProfileImageFieldProps) {
+  const texts = describeProfileImage(props.kind);
+  const { kind, onChoose, onRemove, isChoosingDisabled, hint = texts.hint, error, children } = props;
+  return (
+    <div className={styles.field}>
+      <p className={styles.label}>{texts.name}</p>
+      {children}
+      {onChoose && (
+        <div className={styles.buttons}>
+          <Button small fitContent name={kind} disabled={isChoosingDisabled} onClick={onChoose}>
+            {texts.change}
+          </Button>
+          {onRemove && (
+            <Button small fitContent variant="secondary" onClick={onRemove}>
+              {texts.remove}
+            </Button>
+          )}
+        </div>
+      )}
+      {hint && <p className={styles.hint}>{hint}</p>}
+      {error && (
+        <p role="alert" className={styles.error}>
+          {error}
+        </p>
+      )}
+    </div>
+  );
+});
