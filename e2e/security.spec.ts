@@ -253,9 +253,9 @@ test("an owner can't close the account; a disabled or deleted one leaves this de
   await ask(page, me, "POST", `/guilds/${guild.id}/delete`, { password: me.password });
   await expect(page.locator(`[href*="${guild.id}"]`)).toHaveCount(0);
 
-  for (const [name, path] of [
-    ["Disable Account", "/users/@me/disable"],
-    ["Delete Account", "/users/@me/delete"],
+  for (const [name, path, confirmation] of [
+    ["Disable Account", "/users/@me/disable", "Account disabled"],
+    ["Delete Account", "/users/@me/delete", "Account scheduled for deletion"],
   ] as const) {
     await press(page, name);
     await failNext(page, me.user_id, "POST", path);
@@ -265,7 +265,8 @@ test("an owner can't close the account; a disabled or deleted one leaves this de
     const freshPage = page.waitForEvent("load");
     await proveIdentity(page, "Password", me.password);
     await freshPage;
-    await expect(page).toHaveURL("/login");
+    await expect(page.getByRole("heading", { name: confirmation })).toBeVisible();
+    await page.getByRole("link", { name: "Return to login" }).click();
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(me.user_id);
     // With a stored account, a list would stand in the form's place.
     await fillLogin(page, me);
@@ -295,7 +296,15 @@ test("a required action can't be dismissed, and ends with the verification or by
   await ask(page, me, "POST", "/auth/verify", { token: (await mailedLink(page, me)).split("token=")[1] });
   await expect(cover).toBeHidden();
 
+  // A demand that finds a dialog open takes its place.
+  const errors: string[] = [];
+  page.on("console", (line) => line.type() === "error" && errors.push(line.text()));
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await showTab(page);
   await demand("REQUIRE_VERIFIED_PHONE");
+  await cover.waitFor();
+  await expect(page.getByRole("dialog", { includeHidden: true })).toHaveCount(1);
+  expect(errors).toEqual([]);
   await press(cover, "Log Out");
   await expect(page).toHaveURL(/login/);
   await expect(cover).toBeHidden();

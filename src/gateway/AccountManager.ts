@@ -80,9 +80,9 @@ export const AccountManager = {
   },
 
   /** Disables or deletes the account by `request`. If that fails, the account stays signed in. */
-  async closeAccount(request: () => Promise<unknown>) {
+  async closeAccount(way: "disable" | "delete", request: () => Promise<unknown>) {
     await SessionManager.closeAccount(() => request().then(leaveAccount));
-    restartSignedOut("/login");
+    restartSignedOut(`/login?closed=${way}`);
   },
 };
 

@@ -8,11 +8,15 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 export function followRequiredActions(): () => void {
   return reaction(
     () => [Boolean(UserStore.currentUser?.requiredActions), ModalStore.hasModal(REQUIRED_ACTIONS_KEY)],
-    ([isRequired, isOpen]) => {
+    ([isRequired, isOpen], before) => {
       if (!isRequired && isOpen) ModalStore.pop(REQUIRED_ACTIONS_KEY);
       if (!isRequired || isOpen) return;
-      LayerManager.closeAll();
-      if (ModalStore.hasModalOpen) ModalStore.popAll();
+      // Only once for each demand: closing changes the modals, and so runs this again.
+      const isOpening = before?.[0] && !before[1];
+      if (!isOpening) {
+        LayerManager.closeAll();
+        ModalStore.popAll();
+      }
       void openRequiredActionModal();
     },
     { fireImmediately: true },

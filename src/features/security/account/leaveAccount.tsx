@@ -50,7 +50,7 @@ function confirmDisable() {
     description: t`Disabling your account will log you out of all sessions. You can re-enable your account at any time by logging in again.`,
     submitText: t`Disable Account`,
     submitVariant: "danger-primary",
-    onSubmit: () => AccountManager.closeAccount(disableAccount),
+    onSubmit: () => AccountManager.closeAccount("disable", disableAccount),
   });
 }
 
@@ -80,7 +80,7 @@ function confirmDelete() {
     ),
     submitText: t`Delete Account`,
     submitVariant: "danger-primary",
-    onSubmit: () => AccountManager.closeAccount(requestAccountDeletion),
+    onSubmit: () => AccountManager.closeAccount("delete", requestAccountDeletion),
   });
 }
 
