@@ -12,8 +12,9 @@ async function open(page: Page, query = "") {
 const menuButton = (page: Page) => page.locator("#buttons").getByRole("button", { name: "Open Menu", exact: true });
 
 async function expectNoBarriers(page: Page, part = "body") {
-  // Browsers let keys reach what scrolls without being asked.
-  const check = new AxeBuilder({ page }).include(part).disableRules("scrollable-region-focusable");
+  const check = new AxeBuilder({ page }).include(part);
+  // Menus and lists of options are scrolled by their arrow keys.
+  if (part !== "body") check.disableRules("scrollable-region-focusable");
   const { violations } = await check.analyze();
   expect(violations.map(({ id, nodes }) => [id, nodes.map((node) => node.html)])).toEqual([]);
 }

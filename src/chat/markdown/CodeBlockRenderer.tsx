@@ -47,7 +47,8 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
       {isMath && markup !== null ? (
         <div className={styles.math} {...content} />
       ) : (
-        <pre className={styles.pre}>
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: long lines scroll, and Safari lets keys do that only with a tab stop
+        <pre className={styles.pre} tabIndex={0}>
           <code {...content} />
         </pre>
       )}

@@ -5,7 +5,6 @@ import { FeatureFlagOverridesStore } from "@/core/instance/FeatureFlagOverridesS
 import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
 import { Button } from "@/uikit/buttons/Button";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
-import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import styles from "./Developer.module.css";
 
 const describeFlags = (): Record<FeatureFlag, { name: string; description: string }> => ({
@@ -28,42 +27,40 @@ export const FeatureFlagsTab = observer(function FeatureFlagsTab() {
   ];
 
   return (
-    <SettingsTabContainer>
-      <SettingsTabSubsection
-        title={t`Control whether unfinished features are visible during development.`}
-        description={t`These toggles force the client to treat features as enabled or disabled without relying on the server configuration. They only affect your client experience and are shown to developers for testing.`}
-      >
-        <ul className={styles.rows}>
-          {ALL_FEATURE_FLAGS.map((flag) => {
-            const override = FeatureFlagOverridesStore.getOverride(flag);
-            const guildCount = FeatureFlagStore.getGuildIdsForFlag(flag).length;
-            return (
-              <li key={flag} className={styles.row}>
-                <div>
-                  <p className={styles.name}>{texts[flag].name}</p>
-                  <p>{texts[flag].description}</p>
-                  <p className={styles.hint}>
-                    {choices.find(({ value }) => value === override)?.status} · {t`Enabled for ${guildCount} guild(s)`}
-                  </p>
-                </div>
-                <div className={styles.buttons}>
-                  {choices.map(({ value, action }) => (
-                    <Button
-                      key={action}
-                      compact
-                      fitContent
-                      variant={value !== null && value === override ? "primary" : "secondary"}
-                      onClick={() => FeatureFlagOverridesStore.setOverride(flag, value)}
-                    >
-                      {action}
-                    </Button>
-                  ))}
-                </div>
-              </li>
-            );
-          })}
-        </ul>
-      </SettingsTabSubsection>
+    <SettingsTabContainer
+      title={t`Control whether unfinished features are visible during development.`}
+      description={t`These toggles force the client to treat features as enabled or disabled without relying on the server configuration. They only affect your client experience and are shown to developers for testing.`}
+    >
+      <ul className={styles.rows}>
+        {ALL_FEATURE_FLAGS.map((flag) => {
+          const override = FeatureFlagOverridesStore.getOverride(flag);
+          const guildCount = FeatureFlagStore.getGuildIdsForFlag(flag).length;
+          return (
+            <li key={flag} className={styles.row}>
+              <div>
+                <p className={styles.name}>{texts[flag].name}</p>
+                <p>{texts[flag].description}</p>
+                <p className={styles.hint}>
+                  {choices.find(({ value }) => value === override)?.status} · {t`Enabled for ${guildCount} guild(s)`}
+                </p>
+              </div>
+              <div className={styles.buttons}>
+                {choices.map(({ value, action }) => (
+                  <Button
+                    key={action}
+                    compact
+                    fitContent
+                    variant={value !== null && value === override ? "primary" : "secondary"}
+                    onClick={() => FeatureFlagOverridesStore.setOverride(flag, value)}
+                  >
+                    {action}
+                  </Button>
+                ))}
+              </div>
+            </li>
+          );
+        })}
+      </ul>
     </SettingsTabContainer>
   );
 });

@@ -34,7 +34,7 @@ export const ListSamples = observer(function ListSamples() {
             </ul>
           </SortableContext>
         </DragDropProvider>
-        <Scroller className={styles.scrolled} fade={false}>
+        <Scroller className={styles.scrolled} fade={false} tabIndex={0}>
           {`${LONG_TEXT}. `.repeat(4)}
         </Scroller>
         <div>

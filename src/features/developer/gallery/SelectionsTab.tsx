@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
+import { PublicEnv } from "@/core/instance/PublicEnv";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Slider } from "@/uikit/inputs/Slider";
@@ -197,7 +198,10 @@ export const SelectionsTab = observer(function SelectionsTab({ state }: { state:
         <div className={styles.columns}>
           <Checkbox {...other} linkShortcuts={getLinkShortcuts()}>
             <Trans>
-              I agree to the <a href="#terms">terms</a>
+              I agree to the{" "}
+              <a href={PublicEnv.PUBLIC_WEBSITE_URL} target="_blank" rel="noreferrer">
+                terms
+              </a>
             </Trans>
           </Checkbox>
           <Checkbox size="small" {...square}>
