@@ -18,7 +18,7 @@ function findText({ properties }: ESTree.ObjectExpression, name: string) {
 export const textsAsIds = (): Plugin => ({
   name: "texts-as-ids",
   transform: {
-    filter: { id: /\/src\/.*\.tsx?$/, code: /@lingui\/|\bi18n\b/ },
+    filter: { id: /\/src\/.*\.tsx?$/, code: /\bmessage:/ },
     handler(code, file) {
       const edits: Edit[] = [];
       new Visitor({
