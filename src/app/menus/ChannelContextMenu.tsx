@@ -17,13 +17,7 @@ import { DebugMenuItem } from "./items/DebugMenuItem";
 import { MenuTitle } from "./MenuTitle";
 
 /** The menu of any channel. It follows the channel while it is open, and closes when that is gone. */
-export const ChannelContextMenu = observer(function ChannelContextMenu({
-  channelId,
-  namesClipboard,
-}: {
-  channelId: Id;
-  namesClipboard?: boolean;
-}) {
+export const ChannelContextMenu = observer(function ChannelContextMenu({ channelId }: { channelId: Id }) {
   const close = useCloseMenu();
   const channel = ChannelStore.getChannel(channelId);
   const recipient = UserStore.getUser(channel?.getRecipientId());
@@ -56,8 +50,8 @@ export const ChannelContextMenu = observer(function ChannelContextMenu({
         <DebugMenuItem kind="channel" record={channel} />
       </MenuGroup>
       <MenuGroup>
-        {recipient && <CopyIdMenuItem kind="user" id={recipient.id} namesClipboard={namesClipboard} />}
-        <CopyIdMenuItem kind="channel" id={channel.id} namesClipboard={namesClipboard} />
+        {recipient && <CopyIdMenuItem kind="user" id={recipient.id} />}
+        <CopyIdMenuItem kind="channel" id={channel.id} />
       </MenuGroup>
     </>
   );

@@ -1,14 +1,10 @@
 import { t } from "@lingui/core/macro";
-import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { observer } from "mobx-react-lite";
-import { buildChannelLink } from "@/router/shareLinks";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
-import { MenuItem } from "@/uikit/menus/MenuItem";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
+import { CopyChannelLinkMenuItem } from "./items/CopyChannelLinkMenuItem";
 import { DeleteChannelMenuItem } from "./items/DeleteChannelMenuItem";
 import { EditChannelMenuItem } from "./items/EditChannelMenuItem";
 import { FavoriteChannelMenuItem } from "./items/FavoriteChannelMenuItem";
@@ -22,11 +18,6 @@ export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
   channel: ChannelRecord;
 }) {
   const isSheet = useIsMenuSheet();
-  async function copyLink() {
-    if (!(await copyToClipboard(buildChannelLink(channel.guildId, channel.id), true))) {
-      ToastStore.error(t`Failed to copy to clipboard`);
-    } else ToastStore.success(isSheet ? t`Channel link copied` : t`Copied to clipboard`);
-  }
   return (
     <>
       <MenuGroup>
@@ -37,9 +28,11 @@ export const GuildChannelMenuGroups = observer(function GuildChannelMenuGroups({
       </MenuGroup>
       <MenuGroup>
         <InvitePeopleMenuItem guildId={channel.guildId} channelId={channel.id} />
-        <MenuItem icon={<LinkIcon weight="bold" />} onClick={() => void copyLink()}>
-          {isSheet ? t`Copy Channel Link` : t`Copy Link`}
-        </MenuItem>
+        <CopyChannelLinkMenuItem
+          channel={channel}
+          label={isSheet ? t`Copy Channel Link` : t`Copy Link`}
+          confirmation={isSheet ? t`Channel link copied` : t`Copied to clipboard`}
+        />
       </MenuGroup>
       <MenuGroup>
         <MuteChannelMenuItem channel={channel} />

@@ -30,7 +30,7 @@ export const ChannelDetailsActions = observer(function ChannelDetailsActions(pro
 
   function openMore(event: MouseEvent) {
     const title = channel.isGroupDM() ? t`Group Settings` : channel.isDM() ? t`DM Settings` : t`Channel Settings`;
-    openContextMenu(event, () => <ChannelDetailsMenu channel={channel} />, { title });
+    openContextMenu(event, () => <ChannelDetailsMenu channelId={channel.id} />, { title });
   }
 
   return (

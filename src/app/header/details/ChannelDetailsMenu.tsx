@@ -1,50 +1,81 @@
 import { t } from "@lingui/core/macro";
-import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { observer } from "mobx-react-lite";
-import { ChannelContextMenu } from "@/app/menus/ChannelContextMenu";
+import { useEffect } from "react";
+import { InvitePeopleMenuItem } from "@/app/menus/invites/InvitePeopleMenuItem";
+import { CloseDMMenuItem } from "@/app/menus/items/CloseDMMenuItem";
+import { CopyChannelLinkMenuItem } from "@/app/menus/items/CopyChannelLinkMenuItem";
 import { CopyIdMenuItem } from "@/app/menus/items/CopyIdMenuItem";
 import { DebugMenuItem } from "@/app/menus/items/DebugMenuItem";
+import { DeleteChannelMenuItem } from "@/app/menus/items/DeleteChannelMenuItem";
+import { EditChannelMenuItem } from "@/app/menus/items/EditChannelMenuItem";
+import { FavoriteChannelMenuItem } from "@/app/menus/items/FavoriteChannelMenuItem";
+import { GroupMenuItems } from "@/app/menus/items/GroupMenuItems";
+import { LeaveGroupMenuItem } from "@/app/menus/items/LeaveGroupMenuItem";
 import { MarkAsReadMenuItem } from "@/app/menus/items/MarkAsReadMenuItem";
+import { NotificationLevelSubmenu } from "@/app/menus/items/NotificationLevelSubmenu";
+import { PinDMMenuItem } from "@/app/menus/items/PinDMMenuItem";
+import type { Id } from "@/core/wire/common";
 import { openAddFriendsToGroup } from "@/open/channels";
-import { openGuildNotificationSettings } from "@/open/navigation";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { hasRoomForFriends } from "../GroupButton";
 
-/** The channel's own menu, with what the desktop header has as buttons. */
-export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channel }: { channel: ChannelRecord }) {
+/** What More offers. It follows the channel while it is open, and closes when that is gone. */
+export const ChannelDetailsMenu = observer(function ChannelDetailsMenu({ channelId }: { channelId: Id }) {
+  const close = useCloseMenu();
+  const channel = ChannelStore.getChannel(channelId);
+  useEffect(() => {
+    if (!channel) close();
+  });
+  if (!channel) return null;
+
   const { guildId } = channel;
-  if (channel.isPersonalNotes()) {
-    return (
-      <MenuGroup>
-        <MarkAsReadMenuItem channel={channel} />
-        <DebugMenuItem kind="channel" record={channel} />
-        <CopyIdMenuItem kind="channel" id={channel.id} namesClipboard />
-      </MenuGroup>
-    );
-  }
+  const recipient = UserStore.getUser(channel.getRecipientId());
   return (
     <>
-      {hasRoomForFriends(channel) && (
+      <MenuGroup>
+        {!channel.isPersonalNotes() && <FavoriteChannelMenuItem channel={channel} />}
+        <MarkAsReadMenuItem channel={channel} />
+        {(channel.isDM() || channel.isGroupDM()) && <PinDMMenuItem channel={channel} />}
+        {guildId && (
+          <>
+            <InvitePeopleMenuItem guildId={guildId} channelId={channelId} />
+            <CopyChannelLinkMenuItem
+              channel={channel}
+              label={t`Copy Link`}
+              confirmation={t`Link copied to clipboard`}
+            />
+            <NotificationLevelSubmenu channel={channel} />
+          </>
+        )}
+      </MenuGroup>
+      {channel.isGroupDM() && (
         <MenuGroup>
-          <MenuItem
-            icon={<UserPlusIcon weight="fill" />}
-            onClick={() => void openAddFriendsToGroup({ channelId: channel.id })}
-          >
-            {t`Add Friends to Group`}
-          </MenuItem>
+          <GroupMenuItems channel={channel}>
+            {hasRoomForFriends(channel) && (
+              <MenuItem icon={<UserPlusIcon weight="fill" />} onClick={() => void openAddFriendsToGroup({ channelId })}>
+                {t`Add Friends to Group`}
+              </MenuItem>
+            )}
+          </GroupMenuItems>
         </MenuGroup>
       )}
-      <ChannelContextMenu channelId={channel.id} namesClipboard />
-      {guildId && (
-        <MenuGroup>
-          <MenuItem icon={<BellIcon weight="fill" />} onClick={() => void openGuildNotificationSettings({ guildId })}>
-            {t`Open Community Notification Settings`}
-          </MenuItem>
-        </MenuGroup>
-      )}
+      <MenuGroup>
+        {guildId && <EditChannelMenuItem channel={channel} />}
+        {guildId && <DeleteChannelMenuItem channel={channel} />}
+        {channel.isDM() && <CloseDMMenuItem channel={channel} danger />}
+        {channel.isGroupDM() && <LeaveGroupMenuItem channel={channel} />}
+      </MenuGroup>
+      <MenuGroup>
+        <DebugMenuItem kind="channel" record={channel} />
+        {recipient && <DebugMenuItem kind="user" record={recipient} />}
+        {recipient && <CopyIdMenuItem kind="user" id={recipient.id} namesClipboard />}
+        <CopyIdMenuItem kind="channel" id={channelId} namesClipboard />
+      </MenuGroup>
     </>
   );
 });

@@ -1,0 +1,25 @@
+import { t } from "@lingui/core/macro";
+import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import { observer } from "mobx-react-lite";
+import { buildChannelLink } from "@/router/shareLinks";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+
+export const CopyChannelLinkMenuItem = observer(function CopyChannelLinkMenuItem(props: {
+  channel: ChannelRecord;
+  label: string;
+  confirmation: string;
+}) {
+  const { guildId, id } = props.channel;
+  async function copy() {
+    if (await copyToClipboard(buildChannelLink(guildId, id), true)) ToastStore.success(props.confirmation);
+    else ToastStore.error(t`Failed to copy to clipboard`);
+  }
+  return (
+    <MenuItem icon={<LinkIcon weight="bold" />} onClick={() => void copy()}>
+      {props.label}
+    </MenuItem>
+  );
+});
