@@ -1,8 +1,10 @@
-import { useMemo } from "react";
+import { type MouseEvent, useId, useMemo } from "react";
 import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
 import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { modal } from "@/uikit/modals/opener";
+import { classes } from "@/uikit/styles/classes";
+import styles from "./ChannelTopic.module.css";
 
 const openTopic = modal(() => import("./ChannelTopicModal"));
 
@@ -10,24 +12,19 @@ const openTopic = modal(() => import("./ChannelTopicModal"));
 export function ChannelTopic({ channel, className }: { channel: ChannelRecord; className?: string }) {
   const { id: channelId, topic } = channel;
   const options = useMemo(() => ({ context: MarkdownContext.RESTRICTED_INLINE_REPLY, channelId }), [channelId]);
+  const textId = useId();
   if (!topic) return null;
-  const open = () => void openTopic({ channelId });
+  function handleClick({ target }: MouseEvent) {
+    if (!(target as Element).closest("[data-topic] :is(a, button, [role='button'])")) void openTopic({ channelId });
+  }
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a button can't hold the topic's links
-    <div
-      role="button"
-      tabIndex={0}
-      aria-haspopup="dialog"
-      className={className}
-      onPointerEnter={openTopic.preload}
-      onClick={(event) => !(event.target as Element).closest("a") && open()}
-      onKeyDown={(event) => {
-        if (event.target !== event.currentTarget || event.key !== "Enter") return;
-        event.preventDefault();
-        open();
-      }}
-    >
-      <MarkdownContent content={topic} options={options} />
+    // biome-ignore lint/a11y/noStaticElementInteractions: it hears the button inside, which can't hold the topic's links
+    // biome-ignore lint/a11y/useKeyWithClickEvents: see above
+    <div className={classes(styles.topic, className)} onPointerEnter={openTopic.preload} onClick={handleClick}>
+      <button type="button" aria-haspopup="dialog" aria-labelledby={textId} className={styles.opener} />
+      <span id={textId} data-topic>
+        <MarkdownContent content={topic} options={options} />
+      </span>
     </div>
   );
 }

@@ -9,6 +9,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { Scroller } from "@/uikit/layout/Scroller";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import styles from "./cards.module.css";
 
 interface MessageCardListProps {
@@ -59,6 +60,7 @@ export const MessageCardList = observer(function MessageCardList(props: MessageC
   return (
     <Scroller onScroll={handleScroll}>
       <div className={styles.cards}>
+        <VisuallyHidden role="heading" aria-level={2}>{t`Messages`}</VisuallyHidden>
         {/* Below an outdated list, nobody would see that renewing it failed. */}
         {isRenewalFailed && renderEnd()}
         {children}
