@@ -56,6 +56,25 @@ test("a search is made without the mouse, stays over a channel switch, and leads
   await expect(results).toContainText("No user or channel matches from:nobodyatall");
 });
 
+test("results are renewed by a new session, and the arrow keys reach Clear", async ({ page }) => {
+  const { ada, say, open } = await enter(page);
+  await say("high tide");
+  await open();
+  const field = page.getByRole("combobox", { name: "Search messages" });
+  await field.fill("tide");
+  await field.press("Enter");
+  await expect(page.getByRole("heading", { name: "1 Result" })).toBeVisible();
+  await say("low tide");
+  await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id, frame: { op: 9, d: false } } });
+  await expect(page.getByRole("heading", { name: "2 Results" })).toBeVisible({ timeout: 15_000 });
+
+  await field.press("Escape");
+  const recent = page.getByRole("option", { name: "tide" });
+  await expect(recent).toBeVisible();
+  for (const key of ["End", "ArrowUp", "Enter"]) await field.press(key);
+  await expect(recent).toBeHidden();
+});
+
 test("a search that is typed before the field's code arrives is run, and not sent as a message", async ({ page }) => {
   const { ada, channel_id, say, open } = await enter(page);
   await say("the tide turns");

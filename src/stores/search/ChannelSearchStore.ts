@@ -52,6 +52,10 @@ export const ChannelSearchStore = new (class ChannelSearchStore {
     return context;
   }
 
+  handleConnectionOpen(): void {
+    for (const { search } of this.contexts.values()) search?.markOutdated();
+  }
+
   reset(): void {
     for (const context of this.contexts.values()) context.closeSearch();
     this.contexts.clear();

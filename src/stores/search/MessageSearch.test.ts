@@ -42,6 +42,20 @@ test("nothing is found or counted behind an age gate until it is passed", async 
   expect(found()).toEqual(["secret"]);
 });
 
+test("pages are still found when the search's first channel and its last page are gone", async () => {
+  const { channelId, guildId, me, say, start } = await enter();
+  const { id } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "other", type: 0 });
+  await say("tide here");
+  await say("tide there", id);
+  const { search, found } = start("tide");
+  await search.update({ hitsPerPage: 1 });
+  expect(search.state).toMatchObject({ pageCount: 2 });
+  await me.request("DELETE", `/channels/${channelId}`);
+  await when(() => !ChannelStore.getChannel(channelId));
+  await search.goToPage(2);
+  await expect.poll(found).toEqual(["tide there"]);
+});
+
 test("an indexing server is asked again after growing waits", async () => {
   const { start } = await enter();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });

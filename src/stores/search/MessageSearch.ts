@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
-import { action, observableRef } from "mobx";
+import { action, observable, observableRef } from "mobx";
+import { Permissions } from "@/core/api/Permissions";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
@@ -11,6 +12,7 @@ import { MessageCopies, receiveCopies } from "@/stores/messages/collections/Mess
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { receiveMessages } from "@/stores/messages/MessageRecord";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { searchMessages } from "./searchMessages";
 import type { MessageSearchParams, SearchSortMode } from "./searchParams";
 
@@ -29,7 +31,10 @@ const getPollDelay = (pollCount: number) => Math.min(5000 * 1.5 ** pollCount, 30
 export class MessageSearch {
   @observableRef accessor state: SearchMachineState = { status: "loading" };
   @observableRef accessor params: MessageSearchParams;
+  /** A new session has begun, so edits and deletions may have been missed. */
+  @observable accessor isOutdated = false;
   scrollPosition = 0;
+  private page = 1;
   private readonly messages = new MessageCopies();
   private request = new AbortController();
   private pollTimer: ReturnType<typeof setTimeout> | undefined;
@@ -68,26 +73,51 @@ export class MessageSearch {
   @action async goToPage(page: number): Promise<void> {
     this.dispose();
     this.scrollPosition = 0;
+    this.page = page;
     if (this.unresolved.length > 0) {
       const names = this.unresolved.join(", ");
       this.state = { status: "invalid", error: t`No user or channel matches ${names}. Pick one from the suggestions.` };
       return;
     }
     this.state = { status: "loading" };
+    await this.renew();
+  }
+
+  @action markOutdated(): void {
+    this.isOutdated = this.state.status !== "invalid";
+  }
+
+  /** Asks for the current page. What is shown stays until the answer comes. */
+  @action renew(): Promise<void> {
+    this.cancelRequest();
+    this.isOutdated = false;
     this.request = new AbortController();
-    await this.fetch(page, 0);
+    return this.fetch(this.page, 0);
   }
 
   dispose(): void {
+    this.cancelRequest();
+    this.messages.clear();
+  }
+
+  private cancelRequest(): void {
     this.request.abort();
     clearTimeout(this.pollTimer);
-    this.messages.clear();
+  }
+
+  /** A community's search outlives the channel in which it began. */
+  private getContextChannel(): ChannelRecord {
+    const { id, guildId } = this.channel;
+    if (!guildId || ChannelStore.getChannel(id)) return this.channel;
+    const isOpen = (channel: ChannelRecord) =>
+      channel.isGuildText() && PermissionStore.can(Permissions.VIEW_CHANNEL, channel);
+    return ChannelStore.getGuildChannels(guildId).find(isOpen) ?? this.channel;
   }
 
   private async fetch(page: number, pollCount: number): Promise<void> {
     const { signal } = this.request;
     try {
-      await receiveCopies(searchMessages(this.channel, { ...this.params, page }, signal), (answer) => {
+      await receiveCopies(searchMessages(this.getContextChannel(), { ...this.params, page }, signal), (answer) => {
         if (signal.aborted) return;
         if (answer.indexing) {
           this.pollTimer = setTimeout(() => void this.fetch(1, pollCount + 1), getPollDelay(pollCount));
@@ -95,6 +125,8 @@ export class MessageSearch {
         }
         const { messages, total, hits_per_page } = answer;
         const pageCount = Math.max(1, Math.ceil(total / Math.max(1, hits_per_page)));
+        // Deletions have shortened the list since its pages were counted.
+        if (page > pageCount) return void this.goToPage(pageCount);
         this.messages.keep(receiveMessages(messages));
         MessageReferenceStore.handleMessages(messages);
         this.state = { status: "success", ids: messages.map(({ id }) => id), total, pageCount, page };

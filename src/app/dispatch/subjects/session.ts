@@ -32,6 +32,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
@@ -84,6 +85,7 @@ export const session: Subject = {
       () => RecentMentionsStore.handleConnectionOpen(),
       () => SavedMessagesStore.handleConnectionOpen(),
       () => showEarlyPage(),
+      () => ChannelSearchStore.handleConnectionOpen(),
       () => MessageStore.handleConnectionOpen(),
       () => MessageLoader.handleConnectionOpen(),
       () => void fetchSavedMessages(),

@@ -5,6 +5,7 @@ import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { openOptionMenu } from "../openOptionMenu";
@@ -63,11 +64,11 @@ export const MessageSearchBar = observer(function MessageSearchBar({ channel, pe
           type="button"
           aria-label={scopeLabel}
           aria-haspopup="menu"
-          className={styles.button}
+          className={classes(styles.button, styles.scope)}
           onClick={openScopes}
         >
           <MagnifyingGlassIcon size={16} weight="bold" />
-          <scope.icon size={10} weight="bold" className={styles.badge} />
+          <scope.icon size={12} weight="bold" />
         </button>
       </Tooltip>
       <input

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
+import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { useEffect, useRef } from "react";
@@ -24,6 +25,8 @@ function describe(suggestion: SearchSuggestion, guildId?: Id): { lead?: ReactNod
       return { lead: <code dir="ltr">{suggestion.text}</code>, detail: `— ${suggestion.description}` };
     case "values":
       return { lead: <code>{suggestion.label}</code> };
+    case "clear":
+      return { lead: <TrashIcon size={14} weight="bold" />, name: t`Clear` };
     case "history":
       return { name: suggestion.text };
     case "date":
@@ -61,7 +64,7 @@ export const MessageSearchOption = observer(function MessageSearchOption(props: 
       {lead}
       {name && <bdi>{name}</bdi>}
       {detail && <bdi className={styles.detail}>{detail}</bdi>}
-      <PlusIcon size={14} weight="bold" className={styles.plus} />
+      {suggestion.kind !== "clear" && <PlusIcon size={14} weight="bold" className={styles.plus} />}
     </button>
   );
 });

@@ -2,12 +2,10 @@ import { t } from "@lingui/core/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { FunnelIcon } from "@phosphor-icons/react/dist/csr/Funnel";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
-import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import { Fragment, useRef } from "react";
 import { createPortal } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import { overlayRoot } from "@/uikit/layers/overlayRoot";
 import { usePlacement } from "@/uikit/layers/usePlacement";
 import type { SearchSuggestion } from "./findSuggestions";
@@ -25,7 +23,7 @@ interface SearchSuggestionsProps {
 
 const getSections = () => ({
   filters: { title: t`Search Filters`, Glyph: FunnelIcon },
-  history: { title: t`Recent Searches`, Glyph: ClockIcon },
+  clear: { title: t`Recent Searches`, Glyph: ClockIcon },
   users: { title: t`Users`, Glyph: MagnifyingGlassIcon },
   channels: { title: t`Channels`, Glyph: MagnifyingGlassIcon },
   values: { title: t`Values`, Glyph: FunnelIcon },
@@ -38,45 +36,51 @@ export const SearchSuggestions = observer(function SearchSuggestions(props: Sear
   const list = useRef<HTMLDivElement>(null);
   usePlacement(props.anchor, list, { placement: "bottom-start", offset: 8, padding: 16 });
 
-  function renderHeader(kind: SearchSuggestion["kind"]) {
+  function renderRow(suggestion: SearchSuggestion, index: number) {
+    const { kind } = suggestion;
+    const option = (
+      <MessageSearchOption
+        id={`${id}-opt-${index}`}
+        suggestion={suggestion}
+        guildId={channel.guildId}
+        isSelected={index === props.selected}
+        onChoose={props.onChoose}
+      />
+    );
+    // The recent searches begin with Clear, which stands in their header.
+    if (kind === "history" || kind === suggestions[index - 1]?.kind) return option;
     const { title, Glyph } = getSections()[kind];
     return (
-      <div className={styles.section}>
-        <Glyph size={14} weight="bold" />
-        {title}
-        {kind === "history" && (
-          <button type="button" tabIndex={-1} onClick={() => SearchHistoryStore.clear(channel.id)}>
-            <TrashIcon size={14} weight="bold" />
-            {t`Clear`}
-          </button>
-        )}
-      </div>
+      <>
+        <div className={styles.section}>
+          <Glyph size={14} weight="bold" />
+          {title}
+          {kind === "clear" && option}
+        </div>
+        {kind !== "clear" && option}
+      </>
     );
   }
 
   return createPortal(
-    <div
-      ref={list}
-      id={id}
-      role="listbox"
-      tabIndex={-1}
-      aria-label={t`Search suggestions`}
-      className={styles.suggestions}
-      onMouseDown={(event) => event.preventDefault()}
-    >
-      {suggestions.map((suggestion, index) => (
-        <Fragment key={suggestion.kind === "channels" ? suggestion.channel.id : suggestion.kind + suggestion.text}>
-          {suggestion.kind !== suggestions[index - 1]?.kind && renderHeader(suggestion.kind)}
-          <MessageSearchOption
-            id={`${id}-opt-${index}`}
-            suggestion={suggestion}
-            guildId={channel.guildId}
-            isSelected={index === props.selected}
-            onChoose={props.onChoose}
-          />
-        </Fragment>
-      ))}
-    </div>,
+    <section aria-label={t`Search suggestions`}>
+      {" "}
+      <div
+        ref={list}
+        id={id}
+        role="listbox"
+        tabIndex={-1}
+        aria-label={t`Search suggestions`}
+        className={styles.suggestions}
+        onMouseDown={(event) => event.preventDefault()}
+      >
+        {suggestions.map((suggestion, index) => (
+          <Fragment key={suggestion.kind === "channels" ? suggestion.channel.id : suggestion.kind + suggestion.text}>
+            {renderRow(suggestion, index)}
+          </Fragment>
+        ))}
+      </div>
+    </section>,
     overlayRoot,
   );
 });

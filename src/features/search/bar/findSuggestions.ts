@@ -16,6 +16,8 @@ const MAX_RECENT = 5;
 /** `text` replaces the word at the caret; that of a recent search replaces the whole query. */
 export type SearchSuggestion = { text: string } & (
   | { kind: "filters"; description: string }
+  /** Forgets the recent searches. As a row, the arrow keys reach it. */
+  | { kind: "clear" }
   | { kind: "history"; hints?: SearchHints }
   | { kind: "users"; user: UserRecord }
   | { kind: "channels"; channel: ChannelRecord }
@@ -67,6 +69,7 @@ export function findSuggestions(
     const recent = word ? [] : SearchHistoryStore.getEntries(channel.id).slice(0, MAX_RECENT);
     return [
       ...findOperators(channel, word),
+      ...(recent.length > 0 ? [{ kind: "clear" as const, text: "" }] : []),
       ...recent.map(({ query, hints }) => ({ kind: "history" as const, text: query, hints })),
     ];
   }

@@ -4,6 +4,7 @@ import { MessageSearch } from "@/stores/search/MessageSearch";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import { SORT_PARAMS } from "@/stores/search/searchParams";
 import { parseSearchQuery } from "../query/parseSearchQuery";
+import { getSearchScopeOptions } from "../searchOptions";
 
 /** Runs the text of the channel's search field, and records it among the recent searches. */
 export function submitSearch(channel: ChannelRecord): void {
@@ -13,7 +14,8 @@ export function submitSearch(channel: ChannelRecord): void {
   SearchHistoryStore.add(searchQuery, channel.id, hints);
   const { params, unresolved } = parseSearchQuery(searchQuery, { hints, guildId: channel.guildId });
   // What is typed goes before what the buttons say.
-  const scope = params.scope ?? context.scope;
+  const scope = getSearchScopeOptions(channel).find(({ value }) => value === params.scope)?.value ?? context.scope;
+  context.setScope(scope);
   const sort = SORT_PARAMS[(context.isSearchActive && !params.sortOrder && before?.sortMode) || "newest"];
   context.setActiveSearch(new MessageSearch(channel, { ...sort, ...params, scope }, unresolved));
 }

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { flushSync } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
+import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { SearchHints } from "@/stores/search/searchParams";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { useUserMatches } from "../useUserMatches";
@@ -60,6 +61,10 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
   }
 
   function choose(suggestion: SearchSuggestion) {
+    if (suggestion.kind === "clear") {
+      setMovedTo(-1);
+      return SearchHistoryStore.clear(channel.id);
+    }
     const hints = getHints(suggestion);
     context.hints = {
       usersByTag: { ...context.hints.usersByTag, ...hints?.usersByTag },

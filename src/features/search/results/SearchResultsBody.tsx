@@ -3,6 +3,7 @@ import { CircleNotchIcon } from "@phosphor-icons/react/dist/csr/CircleNotch";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { MessageSearch } from "@/stores/search/MessageSearch";
 import { Spinner } from "@/uikit/indicators/Spinner";
@@ -17,9 +18,12 @@ export const SearchResultsBody = observer(function SearchResultsBody(props: {
   onJump?: () => void;
 }) {
   const { search } = props;
-  const { state } = search;
+  const { state, isOutdated } = search;
   const isPhone = MobileLayoutStore.enabled;
   const goToPage = (page: number) => void search.goToPage(page);
+  useEffect(() => {
+    if (isOutdated) void search.renew();
+  }, [search, isOutdated]);
 
   switch (state.status) {
     case "loading":
