@@ -22,6 +22,8 @@ const HIGHLIGHT_DELAY_MS = 50;
 interface SearchResultListProps {
   search: MessageSearch;
   onJump?: () => void;
+  /** The button that asked for this page is gone, and with it the focus. */
+  takesLostFocus: boolean;
   children: ReactNode;
 }
 
@@ -29,6 +31,7 @@ interface SearchResultListProps {
 export const SearchResultList = observer(function SearchResultList({
   search,
   onJump,
+  takesLostFocus,
   children,
 }: SearchResultListProps) {
   const scroller = useRef<ScrollerHandle>(null);
@@ -43,6 +46,9 @@ export const SearchResultList = observer(function SearchResultList({
     return () => clearTimeout(timer);
   });
   useEffect(() => clearSearchHighlights, []);
+  useEffect(() => {
+    if (takesLostFocus && document.activeElement === document.body) list.current?.focus({ preventScroll: true });
+  }, [takesLostFocus]);
 
   function openChannel({ id, guildId }: ChannelRecord) {
     onJump?.();
@@ -56,7 +62,7 @@ export const SearchResultList = observer(function SearchResultList({
         search.scrollPosition = currentTarget.scrollTop;
       }}
     >
-      <div ref={list} className={styles.groups}>
+      <div ref={list} tabIndex={-1} data-focus-ring="off" className={styles.groups}>
         {groups.map(({ channel, messages }) => (
           <div key={channel.id} className={styles.group}>
             {showsChannels && (

@@ -3,7 +3,7 @@ import { CircleNotchIcon } from "@phosphor-icons/react/dist/csr/CircleNotch";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { MessageSearch } from "@/stores/search/MessageSearch";
 import { Spinner } from "@/uikit/indicators/Spinner";
@@ -20,7 +20,11 @@ export const SearchResultsBody = observer(function SearchResultsBody(props: {
   const { search } = props;
   const { state, isOutdated } = search;
   const isPhone = MobileLayoutStore.enabled;
-  const goToPage = (page: number) => void search.goToPage(page);
+  const [hasPaged, setHasPaged] = useState(false);
+  function goToPage(page: number) {
+    setHasPaged(true);
+    void search.goToPage(page);
+  }
   useEffect(() => {
     if (isOutdated) void search.renew();
   }, [search, isOutdated]);
@@ -46,7 +50,7 @@ export const SearchResultsBody = observer(function SearchResultsBody(props: {
     return <StatusSlate fullHeight Icon={MagnifyingGlassIcon} title={t`No Results`} description={description} />;
   }
   return (
-    <SearchResultList {...props}>
+    <SearchResultList {...props} takesLostFocus={hasPaged}>
       {state.pageCount > 1 && (
         <SearchPagination page={state.page} pageCount={state.pageCount} onPageChange={goToPage} />
       )}
