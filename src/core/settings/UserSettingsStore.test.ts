@@ -26,7 +26,8 @@ afterAll(() => {
 });
 afterEach(() => {
   saves.length = 0;
-  store.updateUserSettings({ theme: "system" });
+  // These outlast a reset, and would reach the next test file.
+  store.updateUserSettings({ theme: "system", locale: "en-US" });
   store.reset();
   localStorage.clear();
 });

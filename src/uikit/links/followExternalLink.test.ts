@@ -1,11 +1,13 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
 import { openAlert } from "@/open/dialogs";
 import { ModalStore } from "../modals/ModalStore";
 import { followExternalLink } from "./followExternalLink";
 import "./ExternalLinkWarningModal";
 
+// Refused requests in other test files leave their alerts open.
+beforeEach(() => ModalStore.popAll());
 afterEach(() => {
   ModalStore.popAll();
   vi.restoreAllMocks();
