@@ -33,7 +33,7 @@ export function searchEmojis(
 
 /** Whether the query, or its plural, is a word of a name in snake case or camel case. */
 function createWordTest(query: string): (name: string) => boolean {
-  if (!/^[a-z0-9]+$/.test(query)) return () => false;
+  if (!/^[a-z0-9_]+$/.test(query)) return () => false;
   const capital = query[0]!.toUpperCase() + query.slice(1);
   const word = new RegExp(`(?:(?:^|_)${query}${capital === query ? "" : `|${capital}`})s?(?![^_A-Z])`);
   return (name) => word.test(name);

@@ -25,8 +25,9 @@ export const GuildAvailabilityStore = new (class GuildAvailabilityStore {
 
   /** Must run before `GuildStore` drops the record. */
   @action handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
-    if (unavailable) this.unavailableGuilds.set(id, GuildStore.getGuild(id)?.asUnavailable() ?? null);
-    else this.unavailableGuilds.delete(id);
+    if (!unavailable) this.unavailableGuilds.delete(id);
+    else if (!this.unavailableGuilds.has(id))
+      this.unavailableGuilds.set(id, GuildStore.getGuild(id)?.asUnavailable() ?? null);
   }
 
   @action reset(): void {

@@ -49,5 +49,6 @@ test("a new community is there with the answer, and an outage leaves it in its p
   platform.sendFrame(me.id, { op: 0, t: "GUILD_DELETE", d: { id, unavailable: true } });
   await when(() => GuildAvailabilityStore.totalUnavailableGuilds === 1);
   expect(GuildStore.getGuild(id)).toBeUndefined();
+  GuildAvailabilityStore.handleGuildDelete({ id, unavailable: true }); // A server may report the outage again.
   expect(shown()).toEqual(before.map((name) => (name === "Night shift" ? "(Night shift)" : name)));
 });

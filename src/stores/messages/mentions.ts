@@ -1,6 +1,7 @@
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 
 /** The fields that determine whom a message mentions. */
@@ -23,13 +24,18 @@ export const readAddress = (message: Message): Addressed => ({
   mentionRoles: message.mention_roles,
 });
 
+/** A message need not name its guild. */
+export const getGuildId = ({ guildId, channelId }: Addressed): Id | undefined =>
+  guildId ?? ChannelStore.getChannel(channelId)?.guildId;
+
 export const namesUser = ({ mentions }: Addressed): boolean =>
   mentions.length > 0 && mentions.some(({ id }) => id === AuthenticationStore.currentUserId);
 
 /** By a role that the user holds in the message's community. */
-export function namesRoleOfUser({ guildId, mentionRoles }: Addressed): boolean {
+export function namesRoleOfUser(message: Addressed): boolean {
+  const { mentionRoles } = message;
   if (!mentionRoles.length) return false;
-  const roles = GuildMemberStore.getMember(guildId, AuthenticationStore.currentUserId)?.roles;
+  const roles = GuildMemberStore.getMember(getGuildId(message), AuthenticationStore.currentUserId)?.roles;
   return roles !== undefined && mentionRoles.some((id) => roles.has(id));
 }
 

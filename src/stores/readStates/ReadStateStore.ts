@@ -1,4 +1,5 @@
 import { action, observable, reaction } from "mobx";
+import { MessageType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
@@ -256,7 +257,7 @@ export const ReadStateStore = new (class ReadStateStore {
       this.set(channelId, changes);
       return;
     }
-    const unread = messages.allLoaded.filter(({ id, isSent }) => isSent && compareSnowflakes(id, ackMessageId) > 0);
+    const unread = getLoadedAfter(channelId, ackMessageId);
     const estimated = !hasBeginning || !messages.hasPresent();
     this.set(channelId, {
       unreadCount: unread.length,
@@ -268,9 +269,7 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   countMentionsAfter(channelId: Id, messageId: Id): number {
-    return MessageStore.getMessages(channelId).allLoaded.filter(
-      (message) => compareSnowflakes(message.id, messageId) > 0 && countsAsMention(message),
-    ).length;
+    return getLoadedAfter(channelId, messageId).filter(countsAsMention).length;
   }
 
   private set(channelId: Id, changes: Partial<ReadState>): void {
@@ -354,11 +353,11 @@ export const ReadStateStore = new (class ReadStateStore {
     this.recount(channelId);
   }
 
-  /** From this or another device. Only a manual ack may move backwards; any other older one is stale. */
   settleAcks(channelId: Id): Promise<void> {
     return this.acks.settle(channelId);
   }
 
+  /** From this or another device. Only a manual ack may move backwards; any other older one is stale. */
   @action handleMessageAck({ channel_id, message_id, mention_count, manual }: GatewayEvents["MESSAGE_ACK"]): void {
     const step = compareSnowflakes(message_id, this.ackMessageId(channel_id));
     if (!manual && step <= 0) {
@@ -379,7 +378,8 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   @action handleChannelPinsAck({ channel_id, last_pin_timestamp }: GatewayEvents["CHANNEL_PINS_ACK"]): void {
-    this.set(channel_id, { ackPinTimestamp: toTime(last_pin_timestamp) });
+    const { lastPinTimestamp } = this.states.get(channel_id) ?? UNKNOWN;
+    this.set(channel_id, { ackPinTimestamp: toTime(last_pin_timestamp) || lastPinTimestamp });
   }
 
   @action forgetChannel(channelId: Id): void {
@@ -396,6 +396,12 @@ const READ_HISTORY = Permissions.VIEW_CHANNEL | Permissions.READ_MESSAGE_HISTORY
 
 const isReadable = (channel: ChannelRecord | undefined): boolean =>
   channel !== undefined && (channel.isPrivate() || PermissionStore.can(READ_HISTORY, channel));
+
+/** Without unsent messages and local notices, which no ack can cover. */
+const getLoadedAfter = (channelId: Id, messageId: Id) =>
+  MessageStore.getMessages(channelId).allLoaded.filter(
+    ({ id, isSent, type }) => isSent && type !== MessageType.CLIENT_SYSTEM && compareSnowflakes(id, messageId) > 0,
+  );
 
 const joinIds = new WeakMap<GuildRecord, Id>();
 

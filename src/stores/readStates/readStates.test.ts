@@ -7,6 +7,7 @@ import { timestampToSnowflake } from "@/core/api/snowflake";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
+import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -14,6 +15,7 @@ import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { createLocalSystemMessage } from "@/stores/messages/sending/localMessages";
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -153,6 +155,30 @@ test("the community's mark follows the silence of categories, and what the user 
   await others[0]!.request("PATCH", `/channels/${channelId}`, { permission_overwrites: [secret] });
   await when(() => !GuildReadStateStore.hasUnread(guildId));
   expect(marks().unread).toBe(0);
+});
+
+test("a local notice is never unread, and a message that names no guild is not taken for a private one", async () => {
+  const { guildId, channelId, others, say, marks } = await enter();
+  const lastId = await say("Hello");
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  ackChannel(channelId);
+  MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, "Only you see this"));
+  ReadStateStore.handleLoadMessages(channelId);
+  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBeNull();
+
+  lookAt(null, null);
+  const author = UserStore.getUser(others[0]!.id)!.toJSON();
+  ReadStateStore.handleMessageCreate(normalizeMessage({ id: `${BigInt(lastId) + 1n}`, channel_id: channelId, author }));
+  expect(marks().mentions).toBe(0);
+});
+
+test("pins that were seen on another device are seen here, also when the event names no time", async () => {
+  const { me, channelId, say } = await enter();
+  await me.request("PUT", `/channels/${channelId}/pins/${await say("Keep this")}`);
+  await when(() => ReadStateStore.hasUnreadPins(channelId));
+  ReadStateStore.handleChannelPinsAck({ channel_id: channelId, last_pin_timestamp: null });
+  expect(ReadStateStore.hasUnreadPins(channelId)).toBe(false);
 });
 
 test("reading on another device counts here, old news does not", async () => {
