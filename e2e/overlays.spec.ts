@@ -95,6 +95,24 @@ test("a click beside a dialog closes it, a selection that ends there doesn't", a
   await expect(longDialog(page)).toHaveCount(0);
 });
 
+test("a double click leaves open what it has opened", async ({ page }) => {
+  await page.goto("/gallery.html");
+  for (const [opener, overlay] of [
+    [button(page, "Long dialog"), longDialog(page)],
+    [button(page, "Sheet"), dialog(page, "Channel options")],
+  ] as const) {
+    await opener.click();
+    await overlay.waitFor();
+    await page.mouse.move(20, 20);
+    await page.mouse.down({ clickCount: 2 });
+    await page.mouse.up({ clickCount: 2 });
+    expect(await page.locator("[data-leaving] [role=dialog]").count()).toBe(0);
+    await expect(overlay).toBeVisible();
+    await page.mouse.click(20, 20);
+    await expect(overlay).toHaveCount(0);
+  }
+});
+
 test("a popout keeps its parent, and takes no press while it fades", async ({ page }) => {
   await page.goto("/gallery.html");
   await button(page, "Popout").click();

@@ -17,7 +17,7 @@ interface StatusSlateProps {
   /** Centres it in the full height of its container. */
   fullHeight?: boolean;
   /** "h1" where it is the whole page. */
-  Heading?: "h1" | "h3";
+  Heading?: "h1" | "h2";
 }
 
 /** An empty, error or no-access state: icon, title, description and actions. */
@@ -27,7 +27,7 @@ export function StatusSlate({
   description,
   actions = [],
   fullHeight = false,
-  Heading = "h3",
+  Heading = "h2",
 }: StatusSlateProps) {
   return (
     <div className={classes(styles.slate, fullHeight && styles.fullHeight)}>

@@ -13,6 +13,8 @@ export interface FieldSetProps {
 /** The control's id, and that of the error which describes it. */
 export const errorIdOf = (id: string) => `${id}-error`;
 
+export const fieldLabelIdOf = (id: string) => `${id}-field-label`;
+
 /** The look of what stands in a `FieldSet`: text fields, selects. */
 export const getFrameClass = ({ isInvalid }: { isInvalid: boolean }) =>
   classes(styles.frame, isInvalid && styles.invalid);
@@ -30,7 +32,9 @@ export function FieldSet({
     <div className={styles.fieldSet}>
       {label && (
         <div className={styles.labelRow}>
-          <label htmlFor={id}>{label}</label>
+          <label id={fieldLabelIdOf(id)} htmlFor={id}>
+            {label}
+          </label>
           {labelRight}
         </div>
       )}

@@ -126,8 +126,9 @@ export function Slider({
         tabIndex={isFocusable ? undefined : -1}
         onChange={(event) => handleInput(event.target.valueAsNumber)}
         onKeyDown={handleKeyDown}
-        onPointerDown={() => {
-          draggedFrom.current = shown;
+        onPointerDown={({ button }) => {
+          // Another button's release may go to the browser's menu, and the drag would never end.
+          if (button === 0) draggedFrom.current = shown;
         }}
         onPointerUp={endDrag}
         onPointerCancel={endDrag}

@@ -62,7 +62,8 @@ export const ModalRoot = observer(function ModalRoot({
         hasPressedBeside.current = event.target === event.currentTarget;
       }}
       onClick={(event) => {
-        if (event.target === event.currentTarget && hasPressedBeside.current) close();
+        // The second half of a double click that opened the dialog lands here too.
+        if (event.target === event.currentTarget && hasPressedBeside.current && event.detail < 2) close();
       }}
     >
       {modal.needsBackdrop && <div className={styles.backdrop} />}

@@ -12,7 +12,7 @@ export interface PopoutOptions {
   shouldAutoUpdate?: boolean;
   animationType?: "smooth" | "none";
   containerClass?: string;
-  /** The label for screen readers. */
+  /** The label for screen readers; by default its trigger's. */
   ariaLabel?: string;
   /** Leaves the page interactive, as for hover popouts. */
   disableBackdrop?: boolean;

@@ -1,6 +1,6 @@
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { useState } from "react";
-import { getFrameClass } from "../inputs/FieldSet";
+import { fieldLabelIdOf, getFrameClass } from "../inputs/FieldSet";
 import { BottomSheet } from "../sheets/BottomSheet";
 import { classes } from "../styles/classes";
 import { getDescribingIds, type SelectOption, type SelectValue, type SelectView } from "./options";
@@ -39,7 +39,7 @@ export function SelectBottomSheet<Value extends SelectValue>(view: SelectView<Va
         onClose={() => setIsOpen(false)}
         snapPoints={SNAP_POINTS}
         disableDefaultHeader
-        aria-label={typeof label === "string" ? label : undefined}
+        aria-labelledby={label ? fieldLabelIdOf(id) : id}
       >
         {options.map((option) => {
           const isSelected = selected.includes(option);

@@ -17,6 +17,7 @@ export interface SheetPanelProps {
   showBackdrop?: boolean;
   className?: string;
   "aria-label"?: string;
+  "aria-labelledby"?: string;
   children: ReactNode;
 }
 
@@ -32,6 +33,7 @@ export function SheetPanel({
   showBackdrop = true,
   className,
   "aria-label": label,
+  "aria-labelledby": labelId,
   children,
 }: SheetPanelProps) {
   const layer = useRef<HTMLDivElement>(null);
@@ -56,8 +58,9 @@ export function SheetPanel({
         <div
           className={styles.backdrop}
           style={{ "--dim": backdropOpacity } as CSSProperties}
-          // Not on pointerdown: the rest of the tap would land on the page below.
-          onClick={onClose}
+          // Not on pointerdown: the rest of the tap would land on the page below. Nor for the second half of
+          // the double tap that opened the sheet.
+          onClick={(event) => event.detail < 2 && onClose()}
         />
       )}
       <div
@@ -65,6 +68,7 @@ export function SheetPanel({
         role="dialog"
         aria-modal="true"
         aria-label={label}
+        aria-labelledby={labelId}
         tabIndex={-1}
         data-focus-ring="off"
         className={classes(styles.panel, styles[surface], className)}
