@@ -29,6 +29,7 @@ const guildArrives: ((data: GuildFull) => void)[] = [
   (data) => PresenceStore.handleGuildCreate(data),
   (data) => MemberSidebarStore.handleGuildCreate(data),
   (data) => ReadStateStore.handleGuildCreate(data),
+  () => MessageLoader.handleGuildCreate(),
 ];
 
 /** Listeners that update after a guild's roles, and so the user's permissions, have changed. */
@@ -44,11 +45,7 @@ export const guilds: Subject = {
     UserGuildSettingsStore,
   ],
   events: {
-    GUILD_CREATE: [
-      ...guildArrives,
-      (data) => ConnectionStore.handleGuildCreate(data),
-      () => MessageLoader.handleGuildCreate(),
-    ],
+    GUILD_CREATE: [...guildArrives, (data) => ConnectionStore.handleGuildCreate(data)],
     GUILD_SYNC: guildArrives,
     GUILD_UPDATE: [
       (data) => GuildStore.handleGuildUpdate(data),
