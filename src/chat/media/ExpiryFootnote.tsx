@@ -23,9 +23,10 @@ export const ExpiryFootnote = observer(function ExpiryFootnote({ items, inline }
   const date = formatMediumDate(Math.min(...times));
   const latest = formatMediumDate(Math.max(...times));
   const upcoming = date === latest ? t`Expires on ${date}` : t`Expires between ${{ earliest: date }} and ${latest}`;
+  const past = date === latest ? t`Expired on ${date}` : t`Expired between ${{ earliest: date }} and ${latest}`;
   return (
     <HelpLink article={HelpArticle.ATTACHMENT_EXPIRY} className={classes(styles.footnote, inline && styles.inline)}>
-      {items.some(({ expired }) => expired) ? t`Expired on ${date}` : upcoming}
+      {items.some(({ expired }) => expired) ? past : upcoming}
     </HelpLink>
   );
 });

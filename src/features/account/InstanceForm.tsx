@@ -20,7 +20,12 @@ export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }:
     initialValues: { endpoint: "" },
     firstField: "endpoint",
     describe: describeInstanceError,
-    onSubmit: async ({ endpoint }) => onChosen(await RuntimeConfigStore.fetchInstance(endpoint)),
+    async onSubmit({ endpoint }) {
+      const instance = await RuntimeConfigStore.fetchInstance(endpoint);
+      // The sign-in that follows happens in that web app.
+      if (!instance.webAppEndpoint) throw new Error(t`Invalid instance response: missing webapp URL.`);
+      onChosen(instance);
+    },
   });
   return (
     <form onSubmit={form.handleSubmit}>

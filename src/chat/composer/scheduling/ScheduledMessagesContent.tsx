@@ -29,6 +29,13 @@ export const ScheduledMessagesContent = observer(function ScheduledMessagesConte
     <FetchedListView
       list={list}
       errorTitle={t`Scheduled messages couldn't be loaded`}
+      skeleton={
+        <StatusSlate
+          Icon={FlagCheckeredIcon}
+          title={t`Loading scheduled messages`}
+          description={t`Hang on while we check for scheduled messages.`}
+        />
+      }
       empty={
         <StatusSlate
           Icon={FlagCheckeredIcon}

@@ -3,6 +3,7 @@ import { MicrophoneIcon } from "@phosphor-icons/react/dist/csr/Microphone";
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { observer } from "mobx-react-lite";
+import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItemRadio } from "@/uikit/menus/MenuItemRadio";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
@@ -16,9 +17,10 @@ const KINDS = {
 
 export const DeviceSubmenu = observer(function DeviceSubmenu({ kind }: { kind: DeviceChoiceKind }) {
   const { options, value, onChange } = getDeviceChoices(kind);
+  const isSheet = useIsMenuSheet();
   return (
     <MenuItemSubmenu
-      label={t(KINDS[kind].name)}
+      label={isSheet && kind === "video" ? t`Camera Device` : t(KINDS[kind].name)}
       icon={KINDS[kind].icon}
       render={() => (
         <MenuGroup>
