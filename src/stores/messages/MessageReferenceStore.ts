@@ -13,6 +13,8 @@ import { type MessageRecord, receiveMessages } from "./MessageRecord";
 
 const log = new Logger("MessageReferenceStore");
 
+const SWEEP_STEP = 100;
+
 export type MessageReference =
   { state: "LOADED"; message: MessageRecord } | { state: "DELETED" | "NOT_LOADED"; message: null };
 
@@ -21,6 +23,7 @@ export const MessageReferenceStore = new (class MessageReferenceStore {
   private readonly messages = new MessageCopies();
   private readonly deletedIds = observable.set<Id>();
   private readonly fetches = new Set<Id>();
+  private sweepAt = SWEEP_STEP;
 
   getMessage(messageId: Id): MessageRecord | null {
     return this.messages.get(messageId) ?? null;
@@ -72,14 +75,19 @@ export const MessageReferenceStore = new (class MessageReferenceStore {
     this.messages.remove(ids);
   }
 
-  /** Drops the referenced messages of a channel that was evicted. */
-  release(replies: readonly MessageRecord[]): void {
-    this.messages.remove(replies.flatMap(({ messageReference }) => messageReference?.message_id ?? []));
+  /** Once enough have gathered, drops the messages to which no reply in memory refers any more. */
+  @action sweep(getLoaded: () => readonly MessageRecord[]): void {
+    if (this.messages.size < this.sweepAt) return;
+    const replies = [...getLoaded(), ...MessageCopies.getAllExcept(this.messages)];
+    const wanted = new Set(replies.map(({ messageReference }) => messageReference?.message_id));
+    this.messages.remove(this.messages.ids.filter((id) => !wanted.has(id)));
+    this.sweepAt = this.messages.size + SWEEP_STEP;
   }
 
   @action reset(): void {
     this.messages.clear();
     this.deletedIds.clear();
     this.fetches.clear();
+    this.sweepAt = SWEEP_STEP;
   }
 })();

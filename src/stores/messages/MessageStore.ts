@@ -11,7 +11,6 @@ import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { ChannelMessages, type LoadSide, type MessageJump } from "./history/ChannelMessages";
 import { type MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
-import { MessageReferenceStore } from "./MessageReferenceStore";
 import { UnsentStore } from "./sending/UnsentStore";
 
 const MAX_OPENED = 50;
@@ -61,6 +60,10 @@ export const MessageStore = new (class MessageStore {
     );
   }
 
+  getAllLoaded(): MessageRecord[] {
+    return [...this.channels.values()].flatMap(({ allLoaded }) => allLoaded);
+  }
+
   hasPresent(channelId: Id): boolean {
     return this.getMessages(channelId).hasPresent();
   }
@@ -83,7 +86,6 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action private close(channelId: Id): void {
-    MessageReferenceStore.release(this.getMessages(channelId).allLoaded);
     this.opened.delete(channelId);
     this.loads.delete(channelId);
     this.channels.delete(channelId);

@@ -55,6 +55,7 @@ export const messages: Subject = {
       (data) => ReadStateStore.handleMessageCreate(data),
       (data) => MessageReferenceStore.handleMessageCreate(data),
       (data) => RecentMentionsStore.handleMessageCreate(data),
+      () => MessageReferenceStore.sweep(() => MessageStore.getAllLoaded()),
       (data) => TtsService.handleIncomingTtsMessage(data, toPlainText),
     ],
     MESSAGE_UPDATE: [

@@ -13,6 +13,18 @@ const everyCollection = new Set<MessageCopies>();
 export class MessageCopies {
   private readonly messages = new RecordMap<Id, MessageRecord>();
 
+  static getAllExcept(excepted: MessageCopies): MessageRecord[] {
+    return [...everyCollection].flatMap((copies) => (copies === excepted ? [] : [...copies.messages.values()]));
+  }
+
+  get size(): number {
+    return this.messages.size;
+  }
+
+  get ids(): Id[] {
+    return [...this.messages.keys()];
+  }
+
   get(id: Id): MessageRecord | undefined {
     return this.messages.get(id);
   }

@@ -182,3 +182,19 @@ test("a reply knows the message it answers, its changes and its end", async () =
   await others[0]!.request("DELETE", `${path}/${question}`);
   await expect.poll(answered).toBe("DELETED");
 });
+
+test("answered messages are kept only while a reply in memory refers to them", async () => {
+  const { channelId, say } = await enter();
+  const answer = async (content: string) => {
+    const message_id = await say(content);
+    const message_reference = { type: 0, channel_id: channelId, message_id };
+    return [message_id, await say("Yes", { message_reference })] as const;
+  };
+  const [bookmarked, reply] = await answer("Coffee?");
+  await saveMessage(channelId, reply);
+  const [forgotten] = await answer("Tea?");
+  await when(() => SavedMessagesStore.isSaved(reply) && MessageReferenceStore.getMessage(forgotten) !== null);
+  for (let count = 0; count < 100; count++) await answer("More?");
+  await when(() => MessageReferenceStore.getMessage(forgotten) === null);
+  expect(MessageReferenceStore.getMessage(bookmarked)?.content).toBe("Coffee?");
+});
