@@ -22,7 +22,7 @@ interface MessageSearchOptionProps {
 function describe(suggestion: SearchSuggestion, guildId?: Id): { lead?: ReactNode; name?: string; detail?: string } {
   switch (suggestion.kind) {
     case "filters":
-      return { lead: <code dir="ltr">{suggestion.text}</code>, detail: `— ${suggestion.description}` };
+      return { lead: <code dir="ltr">{suggestion.text}</code>, detail: suggestion.description };
     case "values":
       return { lead: <code>{suggestion.label}</code> };
     case "clear":
@@ -63,6 +63,7 @@ export const MessageSearchOption = observer(function MessageSearchOption(props: 
     >
       {lead}
       {name && <bdi>{name}</bdi>}
+      {suggestion.kind === "filters" && <span className={styles.detail}>—</span>}
       {detail && <bdi className={styles.detail}>{detail}</bdi>}
       {suggestion.kind !== "clear" && <PlusIcon size={14} weight="bold" className={styles.plus} />}
     </button>
