@@ -122,6 +122,7 @@ test("a protected action asks for proof until one holds, and keeps the token tha
   });
   const [passwords, failures, tokens]: [string[], unknown[], unknown[]] = [["wrong", "right"], [], []];
   HttpClient.setBaseUrl(origin);
+  token = "secret";
   HttpClient.setSudoHandler(async () => ({ password: passwords.shift() }));
   HttpClient.setSudoFailureHandler((error) => failures.push(error));
   HttpClient.setSudoTokenListener((token) => tokens.push(token));
@@ -129,6 +130,19 @@ test("a protected action asks for proof until one holds, and keeps the token tha
   expect(received.at(-1)?.body).toBe('{"email":"a@b.c","password":"right"}');
   expect(failures).toMatchObject([{ status: 400 }]);
   expect(tokens).toEqual(["jwt"]);
+});
+
+test("a server where another account signs in can't ask for this account's password, or hand it a sudo token", async () => {
+  const { origin, received } = await serve({ ...demand, headers: { [SUDO_MODE_JWT_HEADER]: "planted" } });
+  const tokens: unknown[] = [];
+  token = "secret";
+  HttpClient.startSession();
+  HttpClient.setBaseUrl(origin);
+  HttpClient.setSudoHandler(async () => ({ password: "mine" }));
+  HttpClient.setSudoTokenListener((token) => tokens.push(token));
+  await expect(HttpClient.post({ url: "/auth/login", skipAuth: true })).rejects.toMatchObject(demand);
+  expect(received).toHaveLength(1);
+  expect(tokens).toEqual([]);
 });
 
 test("an error, which gets logged, doesn't carry the sudo token of its response", async () => {
@@ -143,6 +157,7 @@ test("with the proof accepted, a mistake in the form reaches the form", async ()
   const { origin } = await serve(demand, refused("email"));
   let prompts = 0;
   HttpClient.setBaseUrl(origin);
+  token = "secret";
   HttpClient.setSudoHandler(async () => ({ password: `right ${++prompts}` }));
   await expect(HttpClient.patch("/users/@me", { email: "" })).rejects.toMatchObject(refused("email"));
   expect(prompts).toBe(1);

@@ -100,7 +100,6 @@ export const HttpClient = new (class HttpClient {
   private readonly log = new Logger("HttpClient");
   private readonly rateLimits = new RateLimits(this.log);
   private baseUrl: string = PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT;
-  private apiVersion = PublicEnv.PUBLIC_API_VERSION;
   private readonly defaultTimeoutMs = 30_000;
   private readonly defaultRetryCount = 0;
   private session = new AbortController();
@@ -140,9 +139,8 @@ export const HttpClient = new (class HttpClient {
   }
 
   /** Sets the base of API paths. Requests of the signed-in account keep their own base. */
-  setBaseUrl(baseUrl: string, apiVersion?: number): void {
+  setBaseUrl(baseUrl: string): void {
     this.baseUrl = baseUrl;
-    if (apiVersion !== undefined) this.apiVersion = apiVersion;
   }
 
   /**
@@ -221,7 +219,7 @@ export const HttpClient = new (class HttpClient {
     const entries = query instanceof URLSearchParams ? [...query] : Object.entries(query ?? {});
     const given = entries.filter(([, value]) => value !== null && value !== undefined);
     const search = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString();
-    return alignLoopback(`${baseUrl}/v${this.apiVersion}${url}${search && `?${search}`}`);
+    return alignLoopback(`${baseUrl}/v${PublicEnv.PUBLIC_API_VERSION}${url}${search && `?${search}`}`);
   }
 
   private async execute(call: Call): Promise<HttpResponse> {
@@ -231,7 +229,9 @@ export const HttpClient = new (class HttpClient {
     else this.rateLimits.releaseExpired(config.url);
 
     const { [SUDO_MODE_JWT_HEADER.toLowerCase()]: sudoToken, ...headers } = response.headers;
-    if (sudoToken || (response.ok && call.isVerified)) this.sudoTokenListener?.(sudoToken ?? null);
+    // Only the account's own server may grant sudo mode or ask for its password.
+    const isOwn = call.belongsToSession;
+    if (isOwn && (sudoToken || (response.ok && call.isVerified))) this.sudoTokenListener?.(sudoToken ?? null);
 
     const retry = (extraHeaders: Record<string, string>) =>
       this.execute({ ...call, config: { ...config, headers: { ...config.headers, ...extraHeaders } } });
@@ -243,7 +243,8 @@ export const HttpClient = new (class HttpClient {
     if (response.ok || config.rejectWithError === false) return response;
     // Errors get logged, so the sudo token stays out.
     const error = new HTTPResponseError(method, config.url, { ...response, headers });
-    return isSudoDemand(error) && !call.isVerified ? this.verifyAndRepeat(call, error) : Promise.reject(error);
+    if (isOwn && isSudoDemand(error) && !call.isVerified) return this.verifyAndRepeat(call, error);
+    throw error;
   }
 
   /** Sends with retries, and waits out rate limits. */
