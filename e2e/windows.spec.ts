@@ -28,6 +28,8 @@ test("each window keeps its account, and one that is signed out leaves nothing b
   await expect(ownArea(page)).toContainText("Ada");
   const token = await page.evaluate(() => localStorage.getItem("token")!);
   await page.getByRole("textbox", { name: /^Message / }).fill("Ada's draft");
+  // The browser takes a moment to show one window's storage to another; nobody types in two that fast.
+  await expect.poll(readStorage).toContain("Ada's draft");
   await second.getByRole("textbox", { name: /^Message / }).fill("Ben's draft");
   await expect.poll(readStorage).toMatch(/Ada's draft.*Ben's draft|Ben's draft.*Ada's draft/);
 
@@ -59,6 +61,12 @@ test("a token stays with its instance when windows on two instances store their 
   const readToken = () => second.evaluate(() => localStorage.getItem("token"));
   const bensToken = await readToken();
   await expect.poll(() => tokensAtFar.has(bensToken!)).toBe(true);
+
+  // A reload takes the token up again, and with it its instance.
+  const signedUrls: string[] = [];
+  second.on("request", (request) => request.headers().authorization && signedUrls.push(request.url()));
+  await Promise.all([second.waitForResponse(/saved-messages/), second.reload()]);
+  expect(signedUrls.filter((url) => !url.includes("/far/"))).toEqual([]);
 
   // A fresh session stores Ada's token again, and a new window starts with it.
   await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id, frame: { op: 9, d: false } } });

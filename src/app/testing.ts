@@ -1,6 +1,5 @@
 import { when } from "mobx";
 import { onTestFinished } from "vitest";
-import { HttpClient } from "@/core/http/HttpClient";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -20,8 +19,6 @@ export async function openClient() {
   starting ??= startPlatform();
   const platform = await starting;
   await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
-  // Tests of single requests share this module, and may have left it pointing elsewhere.
-  HttpClient.setBaseUrl(RuntimeConfigStore.apiEndpoint);
   return platform;
 }
 

@@ -1,4 +1,4 @@
-import { actionBound, computed, observable, reaction, runInAction } from "mobx";
+import { actionBound, computed, observable, runInAction } from "mobx";
 import { HttpClient } from "../http/HttpClient";
 import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
@@ -64,15 +64,6 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
   private initialization: Promise<void> | undefined;
   private latestConnection = 0;
   private connectListener?: (endpoint: string) => void;
-
-  constructor() {
-    super();
-    reaction(
-      () => this.apiEndpoint,
-      (endpoint) => endpoint && HttpClient.setBaseUrl(endpoint, PublicEnv.PUBLIC_API_VERSION),
-      { fireImmediately: true },
-    );
-  }
 
   /** Resolves once the instance document is loaded. After a failure the next call retries. */
   waitForInit(): Promise<void> {
@@ -179,6 +170,8 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
 
   @actionBound private assign(snapshot: RuntimeConfigSnapshot): void {
     for (const field of FIELDS) this[field] = snapshot[field] as never;
+    // Not in a reaction, which would wait for the caller's action: that may bind a token to the base in its next line.
+    HttpClient.setBaseUrl(this.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
   }
 })();
 
