@@ -14,7 +14,9 @@ function rewriteClass(code: string, { id, body }: ESTree.Class): Edit[] {
     if (!("key" in member)) continue;
     const name = !member.static && !member.computed && member.key.type === "Identifier" && member.key.name;
     const isMethod = member.type === "MethodDefinition" && member.value.body !== null;
-    if (isMethod && member.key.type === "Literal") return [];
+    // These may add a name to the prototype that can't be counted here.
+    const isPlainAccessor = member.type === "AccessorProperty" && member.decorators.length === 0;
+    if (isPlainAccessor || (isMethod && (member.computed || member.key.type === "Literal"))) return [];
     if (isMethod && name) names.add(name);
     const [first, second] = member.decorators;
     if (!first) continue;

@@ -104,6 +104,7 @@ export function showEarlyPage(): void {
   MessageStore.finishLoad(load, { messages, isEarly: true, ...getHasMore(channelId, messages, MESSAGE_PAGE_SIZE) });
   ReadStateStore.handleLoadMessages(channelId);
   MessageReferenceStore.handleMessages(messages);
+  loadAuthors(channelId, messages);
 }
 
 /** Refetches older messages kept from an earlier session, which may have been edited or deleted since. */
