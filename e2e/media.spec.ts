@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, enterKeyboardMode, openAs, openWorld } from "./people.ts";
 
 test.use({ viewport: { width: 1280, height: 2800 } });
 
@@ -107,6 +107,13 @@ test("players fetch nothing before play, obey keys and remember the volume", asy
   await audio.getByRole("button", { name: "Pause" }).click();
   await audio.getByRole("slider", { name: "Media progress" }).click();
   await expect(audio.getByRole("timer")).toHaveText("0:07 / 0:15");
+
+  // The list around a player has its own use for the arrows.
+  await enterKeyboardMode(page);
+  const volume = audio.getByRole("slider", { name: "Volume" });
+  await volume.press("ArrowDown");
+  await expect(volume).toHaveAttribute("aria-valuenow", "90");
+  await expect(volume).toBeFocused();
 });
 
 test("a GIF video pauses in a background window", async ({ page }) => {

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, enterKeyboardMode, openAs, openWorld } from "./people.ts";
 
 const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
 const row = (page: Page, text: string) => page.getByRole("article").filter({ hasText: text });
@@ -43,6 +43,22 @@ test("the buttons over a message react, answer and delete, with Shift at once", 
   await page.getByRole("button", { name: "Delete Message" }).click();
   await page.keyboard.up("Shift");
   await expect(row(page, "three")).toHaveCount(0);
+});
+
+test("a message link jumps every time, and a keyboard lands on its target", async ({ page, baseURL }) => {
+  const { accounts, guild_id, channel_id } = await openTalk(page);
+  const [ada] = accounts;
+  const other = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "tides", type: 0 });
+  const target = await ask(page, ada, "POST", `/channels/${other.id}/messages`, { content: "high water" });
+  const content = `${baseURL}/channels/${guild_id}/${other.id}/${target.id}`;
+  for (const id of [channel_id, other.id]) await ask(page, ada, "POST", `/channels/${id}/messages`, { content });
+  await enterKeyboardMode(page);
+
+  // From another channel, then while the address points there already.
+  for (const _ of [1, 2]) {
+    await page.getByRole("link", { name: /^Jump to the message/ }).press("Enter");
+    await expect(row(page, "high water")).toBeFocused();
+  }
 });
 
 test("a changed text stays in its field until the server has taken it", async ({ page }) => {

@@ -6,6 +6,7 @@ import { afterStart } from "@/app/services/afterStart";
 import { formatNumber } from "@/core/util/formatNumber";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getMemberListKey } from "@/stores/members/getMemberListKey";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { MemberListStore } from "@/stores/selection/MemberListStore";
 import { classes } from "@/uikit/styles/classes";
@@ -46,8 +47,9 @@ export const ChannelSidePanel = observer(function ChannelSidePanel({ channel }: 
     );
   }
   if (!MemberListStore.isVisible || !hasMemberList(channel)) return null;
+  const isStale = membersOf !== channel && getMemberListKey(membersOf) !== getMemberListKey(channel);
   return (
-    <aside key="members" aria-label={t`Members`} className={styles.members}>
+    <aside key="members" aria-label={t`Members`} className={classes(styles.members, isStale && styles.stale)}>
       {hasStarted.get() && hasMemberList(membersOf) && <ChannelMembers channel={membersOf} />}
     </aside>
   );

@@ -42,7 +42,10 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
     });
     // The channel shows first: taking the focus makes the browser look at the whole page once more.
     const cancelFocus = afterPaint(() => {
-      if (document.activeElement === editor.field) return;
+      const { activeElement } = document;
+      const isOnJumpTarget =
+        KeyboardModeStore.keyboardModeEnabled && activeElement?.matches(`article[data-channel-id="${channelId}"]`);
+      if (activeElement === editor.field || isOnJumpTarget) return;
       if (TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
     });
     return () => {

@@ -45,7 +45,8 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
         {isCopied ? <CheckIcon size={16} weight="bold" /> : <ClipboardIcon size={16} />}
       </button>
       {isMath && markup !== null ? (
-        <div className={styles.math} {...content} />
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: a wide formula scrolls like the long lines below
+        <div className={styles.math} tabIndex={0} {...content} />
       ) : (
         // biome-ignore lint/a11y/noNoninteractiveTabindex: long lines scroll, and Safari lets keys do that only with a tab stop
         <pre className={styles.pre} tabIndex={0}>

@@ -5,7 +5,7 @@ import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { UserProfilePopoutTrigger } from "@/avatars/UserProfilePopoutTrigger";
 import { ChannelType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
-import { colorToHex, colorToRgba } from "@/core/util/ColorUtils";
+import { colorToHex, colorToRgba, toTextColor } from "@/core/util/ColorUtils";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { openChannelMenu } from "@/open/channels";
@@ -81,7 +81,7 @@ const RoleMention = observer(function RoleMention({ roleId, channelId }: { roleI
       </span>
     );
   const tint = {
-    color: colorToHex(role.color),
+    color: toTextColor(colorToHex(role.color)),
     "--fill": colorToRgba(role.color, 0.1),
     "--hover-bg": colorToRgba(role.color, 0.2),
   };

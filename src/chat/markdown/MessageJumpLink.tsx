@@ -11,6 +11,7 @@ import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./MessageJumpLink.module.css";
 import markup from "./markup.module.css";
@@ -33,6 +34,8 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   const { t } = useLingui();
   const name = getChannelDisplayName(channel);
   const place = guild?.name ?? name;
+  const hasChannelTail = !messageId && guild !== undefined;
+  const labelText = hasChannelTail ? `${place} ${name}` : place;
   const content = (
     <>
       {guild && <GuildIcon guild={guild} size={14} className={styles.icon} />}
@@ -44,7 +47,7 @@ export const MessageJumpLink = observer(function MessageJumpLink({
       ) : (
         guild && <ChannelIcon channel={channel} size={12} />
       )}
-      {!messageId && guild && name}
+      {hasChannelTail && name}
     </>
   );
   if (!interactive) return <span className={classes(markup.mention, styles.chip)}>{content}</span>;
@@ -60,13 +63,14 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   function handleClick(event: MouseEvent) {
     event.preventDefault();
     event.stopPropagation();
-    transitionTo(path);
+    if (messageId) jumpToMessage(channel.id, messageId);
+    else transitionTo(path);
   }
   return (
     <a
       href={path}
       className={classes(markup.mention, markup.interactive, styles.chip)}
-      aria-label={messageId ? t`Jump to the message in ${{ labelText: place }}` : t`Jump to ${{ labelText: place }}`}
+      aria-label={messageId ? t`Jump to the message in ${{ labelText }}` : t`Jump to ${{ labelText }}`}
       onClick={handleClick}
     >
       {content}

@@ -50,15 +50,9 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
   if (MobileLayoutStore.enabled) {
     const open = () => void openMediaViewer([{ ...item, filename: title }], 0, { message });
     return (
-      <button
-        type="button"
-        className={classes(card.file, styles.phone)}
-        aria-label={t`Play audio`}
-        aria-description={title}
-        onClick={open}
-      >
+      <button type="button" className={classes(card.file, styles.phone)} onClick={open}>
         {heading}
-        <PlayIcon size={20} weight="fill" />
+        <PlayIcon size={20} weight="fill" role="img" aria-label={t`Play audio`} />
       </button>
     );
   }

@@ -28,6 +28,7 @@ export const SheetQuickReactions = observer(function SheetQuickReactions({ messa
           <button
             key={emoji.name}
             type="button"
+            role="menuitem"
             aria-label={t`React with ${{ name: getEmojiColonText(reaction) }}`}
             className={styles.reaction}
             onClick={() => {
@@ -42,6 +43,7 @@ export const SheetQuickReactions = observer(function SheetQuickReactions({ messa
       })}
       <button
         type="button"
+        role="menuitem"
         aria-label={t`Add another reaction`}
         className={styles.reaction}
         onClick={() => {

@@ -82,7 +82,7 @@ export class MessageListScrollManager {
     const former = this.state;
     this.scroller = scroller;
     this.state = state;
-    if (!former) this.goTo(this.start);
+    if (!former) this.open(state.jump.place);
     else if (state.jump.sequence !== former.jump.sequence && state.jump.place) this.jump(state.jump.place);
     else this.settle();
     if (!state.messages.error) this.loadHistory();
@@ -164,6 +164,12 @@ export class MessageListScrollManager {
         return height > 0 && Math.min(bottom, view.bottom) - Math.max(top, view.top) >= height * 0.75;
       })
     );
+  }
+
+  private open(jumpPlace: Place | null): void {
+    this.goTo(this.start);
+    if (jumpPlace?.kind === "item" && KeyboardModeStore.keyboardModeEnabled)
+      this.findItem(jumpPlace.key)?.focus({ preventScroll: true });
   }
 
   private goTo(place: Place): void {

@@ -72,7 +72,8 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager)
     const target = event.target as HTMLElement;
     const row = findRow(target);
     if (!KeyboardModeStore.keyboardModeEnabled || !row || target.matches("input, textarea")) return;
-    if (!handleKey(event, row)) return;
+    // A player's slider or mute button has used the key already.
+    if (event.defaultPrevented || !handleKey(event, row)) return;
     event.preventDefault();
     event.stopPropagation();
   }
