@@ -47,7 +47,7 @@ export const MessageJumpLink = observer(function MessageJumpLink({
       ) : (
         guild && <ChannelIcon channel={channel} size={12} />
       )}
-      {hasChannelTail && name}
+      {hasChannelTail && ` ${name}`}
     </>
   );
   if (!interactive) return <span className={classes(markup.mention, styles.chip)}>{content}</span>;
