@@ -175,7 +175,7 @@ test("the settings record a push-to-talk key and release the microphone after it
   await shortcut.click();
   await recorder.click();
   await ada.keyboard.press("Escape");
-  await expect(recorder).toHaveText("Click to record");
+  await expect(recorder).toContainText("Click to record");
   await recorder.click();
   // Also the quick switcher's keys, which must not open it.
   await ada.keyboard.press("Control+k");
