@@ -186,6 +186,7 @@ export const ReadStateStore = new (class ReadStateStore {
       WindowStore.focused &&
       DimensionStore.isAtBottom(channelId) &&
       !MessageStore.getMessages(channelId).hasMoreAfter &&
+      !MessageStore.getMessages(channelId).stale &&
       !this.states.get(channelId)?.isManualAck
     );
   }
@@ -222,7 +223,7 @@ export const ReadStateStore = new (class ReadStateStore {
   /** Acks the channel automatically and keeps the divider. */
   @action handleChannelAckWithStickyUnread({ channelId }: { channelId: Id }): void {
     const state = this.states.get(channelId) ?? UNKNOWN;
-    if (state.isManualAck || !this.isUnread(channelId) || !MessageStore.getMessages(channelId).ready) return;
+    if (state.isManualAck || !this.isUnread(channelId) || !MessageStore.getMessages(channelId).isFresh()) return;
     const stickyUnreadMessageId = state.stickyUnreadMessageId ?? state.oldestUnreadMessageId;
     this.setRead(channelId, this.lastMessageId(channelId), { stickyUnreadMessageId });
   }

@@ -133,6 +133,19 @@ test("who watches a channel has read it at once, until they mark something unrea
   expect(marks().unread).toBe(3);
 });
 
+test("a message that the list can't take in while it reloads stays unread", async () => {
+  const { me, platform, guildId, channelId, say, marks, beginNewSession } = await enter();
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  platform.fail({ user_id: me.id, method: "GET", path: `/channels/${channelId}/messages`, status: 500 });
+  await beginNewSession();
+  await when(() => MessageStore.getMessages(channelId).error);
+
+  await say(`<@${me.id}> unseen`);
+  ReadStateStore.handleChannelAckWithStickyUnread({ channelId });
+  expect(marks()).toMatchObject({ unread: 1, mentions: 1 });
+});
+
 test("the community's mark follows the silence of categories, and what the user may read", async () => {
   const { me, others, guildId, channelId, say, marks } = await enter();
   await say("Hello");

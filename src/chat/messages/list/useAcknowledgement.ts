@@ -3,6 +3,7 @@ import { useEffect } from "react";
 import { Logger } from "@/core/util/Logger";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
+import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 
@@ -18,7 +19,9 @@ export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boo
         WindowStore.focused &&
         !ModalStore.hasModalOpen &&
         !ReadStateStore.getIfExists(channelId)?.isManualAck &&
-        ReadStateStore.hasUnread(channelId),
+        ReadStateStore.hasUnread(channelId) &&
+        // A stale list takes in no new messages, so its end is not the channel's.
+        MessageStore.getMessages(channelId).isFresh(),
       (isRead) => {
         if (!isRead) return;
         log.debug("The end of the channel is in view", channelId);
