@@ -90,7 +90,12 @@ test("a lost connection comes back with everything that was said meanwhile, once
 
   await context.setOffline(false);
   await expect(row(away, "in the tunnel")).toBeVisible();
+  // Retry searches the history first, so a reply could overtake it.
+  const resent = away.waitForResponse(
+    (answer) => answer.request().method() === "POST" && /messages$/.test(answer.url()),
+  );
   await row(away, "Can you hear me?").getByRole("button", { name: "Retry" }).click();
+  await resent;
   await say("yes");
   await expect(row(away, "yes")).toBeVisible();
   await expect(away.getByRole("article")).toHaveText([
