@@ -48,6 +48,36 @@ test("who joins muted or deafened is heard and hears after all; leaving releases
   await expect(ben.getByRole("button", { name: "Open profile for Ada" })).toBeHidden();
 });
 
+for (const presses of [["Mute"], ["Mute", "Unmute"]]) {
+  test(`${presses.join(" and ")} while the microphone is being published holds afterwards`, async ({
+    page,
+    browser,
+  }) => {
+    const { accounts, open } = await openVoiceWorld(page, browser);
+    const [ada, ben] = await Promise.all([open(accounts[0], MUTED), open(accounts[1], MUTED)]);
+    await Promise.all([join(ada), join(ben)]);
+    const errors: string[] = [];
+    ada.on("console", (message) => message.type() === "error" && errors.push(message.text()));
+    await ada.evaluate(() => {
+      const { engine } = Reflect.get(window, "_mediaEngineFacade").room.room;
+      const addTrack = engine.addTrack.bind(engine);
+      engine.addTrack = (request: unknown) =>
+        new Promise((resolve) => Object.assign(window, { resume: () => resolve(addTrack(request)) }));
+    });
+    await button(ada, "Unmute").click();
+    await ada.waitForFunction("window.resume !== undefined");
+    for (const name of presses) await button(ada, name).click();
+    await ada.evaluate("resume()");
+
+    await ben.waitForFunction(() => {
+      const [sender] = Reflect.get(window, "_mediaEngineFacade").room.room.remoteParticipants.values();
+      return sender.trackPublications.size > 0;
+    });
+    await (presses.at(-1) === "Mute" ? expectSilence(ben) : expectSound(ben));
+    expect(errors).toEqual([]);
+  });
+}
+
 test("push-to-talk sends only while its key is down, also after unmuting by hand", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const keybinds = [["push_to_talk", { key: "v", code: "KeyV" }]];

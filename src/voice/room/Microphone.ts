@@ -7,7 +7,7 @@ import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { getMicrophoneOptions, openMicrophone } from "../devices/openMicrophone";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
-import { createQueue, followMute, safeUnpublishTrack } from "./publishing";
+import { createQueue, followMute, publishTrack, safeUnpublishTrack } from "./publishing";
 
 /** A permission that was never asked for counts: joining asks. So does a push-to-talk key that is up. */
 function isNeeded(): boolean {
@@ -103,7 +103,7 @@ export class Microphone {
     }
     if (!this.isConnected || this.current.isPublished) return;
     const maxBitrate = ChannelStore.getChannel(VoiceConnectionStore.channelId)?.bitrate;
-    await this.room.localParticipant.publishTrack(this.current.track, {
+    await publishTrack(this.room, this.current.track, {
       source: Track.Source.Microphone,
       ...(maxBitrate && { audioPreset: { maxBitrate } }),
     });

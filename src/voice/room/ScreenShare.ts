@@ -10,7 +10,7 @@ import { showPermissionDialog } from "../devices/permissionDialogs";
 import { type ScreenShareResolution, VoiceSettingsStore } from "../settings/VoiceSettingsStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
-import { followMute, safeUnpublishTrack } from "./publishing";
+import { followMute, publishTrack, safeUnpublishTrack } from "./publishing";
 
 const log = new Logger("VoiceScreenShareManager");
 
@@ -82,7 +82,7 @@ export class ScreenShare {
       const sound = tracks.find((track) => track.kind === Track.Kind.Audio);
       if (sound) await followMute(sound, this.sharing.signal);
       const screenShareEncoding = { ...encoding, maxFramerate: frameRate };
-      await Promise.all(tracks.map((track) => localParticipant.publishTrack(track, { screenShareEncoding })));
+      await Promise.all(tracks.map((track) => publishTrack(this.room, track, { screenShareEncoding })));
       if (this.pending !== attempt) return;
       tracks = [];
       LocalVoiceStateStore.updateSelfStream(true);

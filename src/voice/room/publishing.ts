@@ -1,4 +1,4 @@
-import { type LocalTrack, type Room, TrackEvent } from "livekit-client";
+import { type LocalTrack, type Room, TrackEvent, type TrackPublishOptions } from "livekit-client";
 import { reaction } from "mobx";
 import { Logger } from "@/core/util/Logger";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
@@ -17,15 +17,28 @@ export async function safeUnpublishTrack(room: Room, track: LocalTrack): Promise
   }
 }
 
+/** The publications under way. Until one ends, the room has no id under which to report the track's mute. */
+const negotiations = new WeakMap<LocalTrack, Promise<unknown>>();
+
+export async function publishTrack(room: Room, track: LocalTrack, options: TrackPublishOptions): Promise<void> {
+  const publication = room.localParticipant.publishTrack(track, options);
+  negotiations.set(track, Promise.allSettled([publication]));
+  await publication.finally(() => negotiations.delete(track));
+}
+
 export const isSilent = (): boolean => LocalVoiceStateStore.muteReason !== null;
 
 /** Keeps an audio track silent whenever the microphone icon says so. Await it before publishing the track. */
 export function followMute(track: LocalTrack, until: AbortSignal): Promise<unknown> {
-  function apply() {
-    if (!isSilent()) return track.unmute();
+  async function apply() {
+    const wasSilent = isSilent();
     // In this very task; the room is told afterwards.
-    track.mediaStreamTrack.enabled = false;
-    return track.mute();
+    if (wasSilent) track.mediaStreamTrack.enabled = false;
+    const negotiation = negotiations.get(track);
+    if (negotiation !== undefined) await negotiation;
+    // Also a mute that has ended meanwhile: only a muted track is enabled again by `unmute`.
+    if (wasSilent) await track.mute();
+    if (!isSilent() && !until.aborted) await track.unmute();
   }
   reaction(isSilent, () => void apply(), { signal: until });
   // The media server can unmute a track, as when a moderator's mute ends. That must not undo the user's own.
