@@ -46,6 +46,21 @@ test("two people become friends by tag, write, and one blocks the other", async 
   await other.close();
 });
 
+test("the focus goes on to the next request when the keyboard accepts one", async ({ page }) => {
+  const [ada, ben, cy] = (await openWorld(page)).accounts;
+  for (const other of [ben, cy]) await ask(page, other, "POST", `/users/@me/relationships/${ada.user_id}`);
+  await openAs(page, ada, "/channels/@me");
+  await page.getByRole("tab", { name: "Pending 2" }).click();
+  await page.keyboard.press("Tab");
+  await page.getByRole("button", { name: "Got it" }).press("Enter");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+
+  const accept = page.getByRole("button", { name: "Accept" });
+  await accept.first().press("Enter");
+  await expect(accept).toHaveCount(1);
+  await expect(page.getByRole("main").locator("button:focus")).toContainText(/Ben|Cy/);
+});
+
 test("a name opens its profile even when that fails to load, and a refused note is kept", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const [ada, ben] = accounts;

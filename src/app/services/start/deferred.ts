@@ -3,6 +3,7 @@ import { reaction, when } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
+import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followPhoneResume } from "../../shell/phoneResume";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
@@ -15,6 +16,7 @@ function logBuild(): void {
 
 export async function startDeferredServices(): Promise<void> {
   logBuild();
+  recoverLostFocus();
   if (isNativeMobile()) followPhoneResume();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
