@@ -126,10 +126,10 @@ shop.get("/outside/pay/:order", (c) => {
   if (!user) throw notFound("This order");
   const canCancel = !price && user.premium_billing_cycle && !user.premium_will_cancel;
   const button = (status: string, label: string) => html`<button name="status" value="${status}">${label}</button> `;
-  return c.html(html`<!doctype html><title>Shop</title><body style="font:16px sans-serif;padding:3rem">
+  return c.html(html`<!doctype html><html lang="en"><title>Shop</title><main style="font:16px sans-serif;padding:3rem">
     <h1>${price ? (PRICES[price].isGift ? "A gift" : "A subscription") : "Your subscription"}</h1>
     <form method="post">${price ? [button("success", "Pay"), button("cancel", "Cancel")] : button("closed-billing-portal", "Close")}
-    ${canCancel ? button("cancel-subscription", "Cancel subscription") : ""}</form></body>`);
+    ${canCancel ? button("cancel-subscription", "Cancel subscription") : ""}</form></main>`);
 });
 
 shop.post("/outside/pay/:order", async (c) => {

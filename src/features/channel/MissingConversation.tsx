@@ -11,5 +11,5 @@ export const MissingConversation = observer(function MissingConversation(texts: 
   description: string;
 }) {
   const back = { text: t`Back to Messages`, variant: "secondary" as const, onClick: () => replaceWith(Routes.ME) };
-  return <StatusSlate fullHeight Icon={SmileySadIcon} {...texts} actions={[back]} />;
+  return <StatusSlate Heading="h1" fullHeight Icon={SmileySadIcon} {...texts} actions={[back]} />;
 });

@@ -11,7 +11,7 @@ export const ChannelPinsPopout = observer(function ChannelPinsPopout({ channel }
       header={
         <>
           <PushPinIcon size={20} weight="fill" aria-hidden="true" />
-          <h1>{t`Pinned Messages`}</h1>
+          <h2>{t`Pinned Messages`}</h2>
         </>
       }
     >

@@ -38,7 +38,9 @@ export function SelectField<Value extends SelectValue>({
   const [activeIndex, setActiveIndex] = useState(-1);
   const listId = `${id}-list`;
   const query = text.trim();
-  const shown = query ? options.filter((option) => filterOption(option, query)) : options;
+  const meant = autoSelectExactMatch && !isMulti && query ? findMeant(options, query, filterOption) : undefined;
+  // What leaving the field would choose is listed too: "03" for March.
+  const shown = query ? options.filter((option) => option === meant || filterOption(option, query)) : options;
 
   function open() {
     if (isOpen || disabled) return;
@@ -52,7 +54,6 @@ export function SelectField<Value extends SelectValue>({
   }
 
   function handleBlur() {
-    const meant = autoSelectExactMatch && !isMulti && query && findMeant(options, query, filterOption);
     if (meant) onToggle(meant);
     close();
   }

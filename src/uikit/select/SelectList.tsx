@@ -81,9 +81,10 @@ export function SelectList<Value extends SelectValue>({
         );
       })}
       {options.length === 0 && (
-        <p className={styles.empty}>
+        // biome-ignore lint/a11y/useFocusableInteractive: a list must hold an option, and this one can't be chosen
+        <div role="option" aria-selected={false} aria-disabled className={styles.empty}>
           <Trans>No options</Trans>
-        </p>
+        </div>
       )}
     </div>
   );

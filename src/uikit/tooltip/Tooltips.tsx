@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { createPortal } from "react-dom";
 import { ErrorBoundary } from "../layout/ErrorBoundary";
@@ -12,7 +13,10 @@ export const Tooltips = observer(function Tooltips() {
     <Presence oneAfterAnother>
       {tooltip && (
         <ErrorBoundary key={tooltip.id} fallback={null}>
-          <TooltipBubble {...tooltip} />
+          {/* A landmark, because it is drawn outside the page's. */}
+          <section aria-label={t`Tooltips`}>
+            <TooltipBubble {...tooltip} />
+          </section>
         </ErrorBoundary>
       )}
     </Presence>,

@@ -26,10 +26,10 @@ export const GuildBansTab = observer(function GuildBansTab({ guildId }: { guildI
   ]);
   return (
     <div className={styles.page}>
-      <header>
+      <div>
         <h3 className={styles.heading}>{t`Banned Users`}</h3>
         <p className={styles.description}>{t`View and manage banned users.`}</p>
-      </header>
+      </div>
       <TextField
         aria-label={t`Search bans...`}
         placeholder={t`Search bans...`}

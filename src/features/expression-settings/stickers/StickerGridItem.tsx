@@ -30,7 +30,7 @@ export const StickerGridItem = observer(function StickerGridItem(props: EditGuil
 
   return (
     <li className={styles.card}>
-      <span className={styles.sticker}>
+      <span className={styles.sticker} aria-hidden="true">
         <StickerImage sticker={sticker} />
       </span>
       {isAnimatedSticker(sticker) && <GifBadge />}

@@ -53,7 +53,7 @@ export const VoiceConnectionDetailsPopout = observer(function VoiceConnectionDet
                 <button
                   type="button"
                   className={styles.detail}
-                  aria-label={t`Copy endpoint`}
+                  aria-label={`${t`Copy endpoint`} ${endpoint}`}
                   onClick={() => void copyToClipboard(endpoint)}
                 >
                   <LockSimpleIcon size={14} weight="fill" color="var(--status-online)" />
