@@ -58,7 +58,7 @@ test("the focus goes on to the next request when the keyboard accepts one", asyn
   const accept = page.getByRole("button", { name: "Accept" });
   await accept.first().press("Enter");
   await expect(accept).toHaveCount(1);
-  await expect(page.getByRole("main").locator("button:focus")).toContainText(/Ben|Cy/);
+  await expect(page.getByRole("main").locator("button:focus")).toContainText("Incoming friend request");
 });
 
 test("a name opens its profile even when that fails to load, and a refused note is kept", async ({ page }) => {
