@@ -1,3 +1,4 @@
+import AxeBuilder from "@axe-core/playwright";
 import { expect, type Locator, type Page, test } from "@playwright/test";
 import { ask, openAs, openWorld } from "./people.ts";
 
@@ -176,6 +177,17 @@ test.describe("on a phone", () => {
     }
     await expect.poll(() => toasts.evaluate((seen) => [...seen].join())).toMatch(/@Ben first,.*@Ben second$/);
     await expect(page.getByText("Mentioned you")).toBeHidden();
+  });
+
+  test("nothing covers the bottom bar, and the You page has no barriers", async ({ page }) => {
+    const { ben } = await openCommunity(page);
+    await openAs(page, ben, "/channels/@me");
+    const you = page.getByRole("button", { name: "You", exact: true });
+    const create = (await page.getByRole("button", { name: "Create DM" }).boundingBox())!;
+    expect(create.y + create.height).toBeLessThan((await you.boundingBox())!.y);
+    await you.tap();
+    await page.getByRole("button", { name: "Switch Accounts" }).waitFor();
+    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
   });
 
   test("Back closes the sheet, then leads to the list; an unknown community says so", async ({ page }) => {

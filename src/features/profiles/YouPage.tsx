@@ -12,6 +12,7 @@ import { openStatusSheet } from "@/open/status";
 import { useLayoutRedirect } from "@/router/useLayoutRedirect";
 import { buildPreviewProfile } from "@/stores/users/buildPreviewProfile";
 import { UserStore } from "@/stores/users/UserStore";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { ProfileMemberSince } from "./card/ProfileMemberSince";
 import { EditProfileButton } from "./EditProfileButton";
 import { OwnProfileCard } from "./OwnProfileCard";
@@ -30,6 +31,12 @@ export const YouPage = observer(function YouPage() {
 
   return (
     <main className={styles.page}>
+      <VisuallyHidden role="heading" aria-level={1}>
+        <Trans>You</Trans>
+      </VisuallyHidden>
+      <VisuallyHidden role="heading" aria-level={2}>
+        <Trans>Profile</Trans>
+      </VisuallyHidden>
       <button
         type="button"
         aria-label={t`User Settings`}

@@ -67,6 +67,7 @@ export const DMList = observer(function DMList({ search }: { search: ReactNode }
     void preloadDMMessages(ids);
   }, [isPhone, rows]);
 
+  const Heading = isPhone ? "h2" : "h3";
   return (
     <>
       <DMListHeader search={search} />
@@ -82,7 +83,7 @@ export const DMList = observer(function DMList({ search }: { search: ReactNode }
         }}
         renderRow={(index) => {
           const row = rows[index]!;
-          if (typeof row === "string") return <h3 className={styles.heading}>{row}</h3>;
+          if (typeof row === "string") return <Heading className={styles.heading}>{row}</Heading>;
           return <DMListItem channel={row} isSelected={row.id === selectedId} />;
         }}
       />
