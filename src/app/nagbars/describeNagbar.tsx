@@ -7,6 +7,7 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { isNativeMobile, openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell, isInstalledPhoneWebApp } from "@/core/shell/platformFlags";
 import { formatDate, formatDateTime } from "@/core/util/DateUtils";
+import { formatNumber } from "@/core/util/formatNumber";
 import { requestNotificationPermission } from "@/features/notifications/notificationPermission";
 import { openClaimAccountModal } from "@/open/account";
 import { openConfirm } from "@/open/dialogs";
@@ -51,8 +52,8 @@ const phoneGlyphs = (
 export const describeNagbar: Record<NagbarType, (context: NagbarContext) => NagbarProps | null> = {
   "bulk-delete-pending"({ user: { pendingBulkMessageDeletion: deletion } }) {
     if (!deletion) return null;
-    const messageCountLabel = deletion.message_count.toLocaleString();
-    const channelCountLabel = deletion.channel_count.toLocaleString();
+    const messageCountLabel = formatNumber(deletion.message_count);
+    const channelCountLabel = formatNumber(deletion.channel_count);
     const scheduledLabel = formatDateTime(deletion.scheduled_at);
     return {
       tone: "danger",

@@ -3,6 +3,7 @@ import { CompassIcon } from "@phosphor-icons/react/dist/csr/Compass";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { formatNumber } from "@/core/util/formatNumber";
 import { Button } from "@/uikit/buttons/Button";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
@@ -69,13 +70,13 @@ export const DiscoveryPage = observer(function DiscoveryPage() {
               className={styles.category}
               onClick={() => discovery.search({ query, category: id })}
             >
-              {label} <span>{count.toLocaleString()}</span>
+              {label} <span>{formatNumber(count)}</span>
             </button>
           ))}
         </div>
         <div className={styles.heading}>
           <h2>
-            {t`Recommended communities`} <span>{total.toLocaleString()}</span>
+            {t`Recommended communities`} <span>{formatNumber(total)}</span>
           </h2>
           <Select
             label={t`Sort`}

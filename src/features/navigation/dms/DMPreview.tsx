@@ -32,7 +32,9 @@ export const DMPreview = observer(function DMPreview({ channelId, recipientId, h
     <span inert>
       {message.isCurrentUserAuthor() ? t`You` : resolveDisplayName(message.author, ME)}:{" "}
       {message.content ? (
-        <MarkdownContent content={message.content} options={options} />
+        <bdi>
+          <MarkdownContent content={message.content} options={options} />
+        </bdi>
       ) : (
         <em>{t`Sent an attachment`}</em>
       )}

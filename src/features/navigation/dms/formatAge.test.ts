@@ -12,3 +12,5 @@ test.each([
   [364 * DAY, "12mo"],
   [800 * DAY, "2y"],
 ])("%d ms are %s", (age, text) => expect(formatAge(age)).toBe(text));
+
+test("another language has its own units", () => expect(formatAge(DAY - 1, "pl")).toBe("23 godz."));
