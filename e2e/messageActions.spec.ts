@@ -1,3 +1,4 @@
+import AxeBuilder from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
 import { ask, enterKeyboardMode, openAs, openWorld } from "./people.ts";
 
@@ -167,12 +168,14 @@ test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 
   test("holding a message offers what can be done with it", async ({ page }) => {
+    await page.emulateMedia({ reducedMotion: "reduce" });
     await openTalk(page);
     const { x, y } = (await row(page, "two").boundingBox())!;
     const client = await page.context().newCDPSession(page);
     await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: x + 100, y: y + 20 }] });
     await page.getByRole("menuitem", { name: "Reply" }).waitFor();
     await client.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
     await page.getByRole("menuitem", { name: "Reply" }).click();
     await expect(page.getByText("Replying to Ben")).toBeVisible();
   });

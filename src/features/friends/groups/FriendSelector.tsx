@@ -58,7 +58,7 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
 
   function renderRow(index: number) {
     const user = rows[index]!;
-    if (typeof user === "string") return <h4 className={styles.letter}>{user}</h4>;
+    if (typeof user === "string") return <h3 className={styles.letter}>{user}</h3>;
     const isSelected = selected.includes(user.id);
     return (
       <button
