@@ -19,7 +19,10 @@ export function RouterProvider({ router, children, linkContainerRef }: RouterPro
       const url = findAppLink(event);
       if (!url) return;
       event.preventDefault();
-      void router.navigate(url.href, { scroll: "top" });
+      const navigate = () => router.navigate(url.href, { scroll: "top" });
+      // The private side replaces sidebar and page at once: too much for the task of the press. The same frame shows it.
+      const isLarge = Routes.isDMRoute(url.pathname) && !Routes.isDMRoute(location.pathname);
+      void (isLarge && globalThis.scheduler ? scheduler.postTask(navigate, { priority: "user-blocking" }) : navigate());
     };
     container.addEventListener("click", handleClick);
     return () => container.removeEventListener("click", handleClick);

@@ -1,8 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { useDeferredValue, useEffect } from "react";
+import { useEffect, useState } from "react";
 import { ME } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import { onDemand } from "@/uikit/util/onDemand";
 
 const DMFriendsView = onDemand(() => import("@/features/friends/home/DMFriendsView"));
@@ -14,6 +15,7 @@ export const FriendsHome = observer(function FriendsHome() {
     if (!isPhone) SelectedChannelStore.clearGuildSelection(ME);
   }, [isPhone]);
   // The click that leads here builds a whole new sidebar: the first fetch of the page gets a task of its own.
-  const isDue = useDeferredValue(true, DMFriendsView.isLoaded());
+  const [isDue, setIsDue] = useState(DMFriendsView.isLoaded);
+  useEffect(() => afterPaint(() => setIsDue(true)), []);
   return isPhone || !isDue ? null : <DMFriendsView />;
 });
