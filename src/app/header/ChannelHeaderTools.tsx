@@ -5,11 +5,11 @@ import { useEffect } from "react";
 import { afterStart } from "@/app/services/afterStart";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { showsMessages } from "@/features/channel/showsMessages";
-import { CallHeaderButtons } from "@/features/voice/strip/CallHeaderButtons";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { sheet } from "@/uikit/sheets/opener";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import { deferred } from "@/uikit/util/deferred";
 import { ChannelNotificationSettingsButton } from "./ChannelNotificationSettingsButton";
 import { ChannelPinsButton } from "./ChannelPinsButton";
 import { hasMemberList } from "./ChannelSidePanel";
@@ -21,6 +21,7 @@ import { MemberListToggle } from "./MemberListToggle";
 
 // @icon-weights bold
 
+const CallHeaderButtons = deferred(() => import("@/features/voice/strip/CallHeaderButtons"), "private");
 const openDetails = sheet(() => import("./details/ChannelDetailsBottomSheet"));
 afterStart(() => MobileLayoutStore.enabled && openDetails.preload());
 
@@ -42,7 +43,7 @@ export const ChannelHeaderTools = observer(function ChannelHeaderTools({ channel
     return (
       <>
         <FavoriteButton channel={channel} />
-        <CallHeaderButtons channel={channel} />
+        {channel.isPrivate() && <CallHeaderButtons channel={channel} />}
         {channel.guildId && <ChannelHeaderIcon icon={MagnifyingGlassIcon} label={t`Search`} onClick={search} />}
       </>
     );
@@ -52,7 +53,7 @@ export const ChannelHeaderTools = observer(function ChannelHeaderTools({ channel
       <FavoriteButton channel={channel} />
       {channel.isGuildText() && <ChannelNotificationSettingsButton channel={channel} />}
       {hasMessages && <ChannelPinsButton channel={channel} />}
-      <CallHeaderButtons channel={channel} />
+      {channel.isPrivate() && <CallHeaderButtons channel={channel} />}
       <GroupButton channel={channel} />
       {hasMessages && hasMemberList(channel) && <MemberListToggle />}
       {hasMessages && <HeaderSearch channel={channel} />}
