@@ -180,6 +180,30 @@ test("keys and files straight after a switch go to the new channel, and the draf
   expect(await posted()).toEqual([]);
 });
 
+test("undoing brings no text from the channel before, and a draft comes back to a field that was left empty", async ({
+  page,
+}) => {
+  const { accounts, guild_id } = await openChannel(page);
+  await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "tides", type: 0 });
+  async function goTo(name: string) {
+    await page.getByRole("link", { name: `${name} channel` }).click();
+    await expect(page.getByPlaceholder(`Message #${name}`)).toBeFocused();
+  }
+  await page.keyboard.type("secret");
+  await page.keyboard.press("ControlOrMeta+a");
+  await page.keyboard.press("Backspace");
+  await goTo("tides");
+  await page.keyboard.press("ControlOrMeta+z");
+  await page.keyboard.type("draft");
+  await expect(field(page)).toHaveValue("draft");
+
+  await goTo("general");
+  await goTo("tides");
+  await expect(field(page)).toHaveValue("draft");
+  await goTo("general");
+  await expect(field(page)).toHaveValue("");
+});
+
 test("a message is scheduled with its file, then rewritten and cancelled from the inbox", async ({ page }) => {
   const { accounts } = await openChannel(page);
   await field(page).fill("good morning");

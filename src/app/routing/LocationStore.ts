@@ -7,7 +7,7 @@ export const LocationStore = new (class LocationStore {
   @observable accessor lastLocation: string | null = null;
 
   constructor() {
-    void persistStore(this, "LocationStore", ["lastLocation"]);
+    void persistStore(this, "LocationStore", ["lastLocation"], { isLazy: true });
   }
 
   @action saveLocation(path: string): void {

@@ -50,7 +50,10 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
       ) : (
         // biome-ignore lint/a11y/noNoninteractiveTabindex: long lines scroll, and Safari lets keys do that only with a tab stop
         <pre className={styles.pre} tabIndex={0}>
-          <code {...content} />
+          <code>
+            {/* Chromium reads markup with its fast parser for a span, but not for code. */}
+            <span {...content} />
+          </code>
         </pre>
       )}
     </div>

@@ -1,12 +1,31 @@
 import { isObservableMap, isObservableSet, reaction, runInAction } from "mobx";
+import { getPage } from "../shell/environment";
 import { Logger } from "../util/Logger";
 import { AppStorage } from "./AppStorage";
+
+const LAZY_MS = 100;
 
 const log = new Logger("StorePersistence");
 const stopWriting = new Map<string, () => void>();
 
 const isMap = (value: unknown): value is Map<unknown, unknown> => value instanceof Map || isObservableMap(value);
 const isSet = (value: unknown): value is Set<unknown> => value instanceof Set || isObservableSet(value);
+
+interface PersistOptions {
+  version?: number;
+  /** Writes a moment later, for what changes between a click and its frame. */
+  isLazy?: boolean;
+}
+
+function runSoon(write: () => void): void {
+  const page = getPage();
+  function run() {
+    page?.removeEventListener("pagehide", run);
+    write();
+  }
+  page?.addEventListener("pagehide", run);
+  setTimeout(run, LAZY_MS);
+}
 
 /**
  * Keeps the named fields of a store on the device: restores them at once, and writes them again whenever one of them
@@ -16,7 +35,7 @@ export async function persistStore<Store extends object>(
   store: Store,
   key: string,
   fields: readonly (keyof Store & string)[],
-  { version }: { version?: number } = {},
+  { version, isLazy }: PersistOptions = {},
 ): Promise<void> {
   stopWriting.get(key)?.();
   const entry = AppStorage.getJSON<Partial<Store> & { version?: number }>(key);
@@ -28,7 +47,7 @@ export async function persistStore<Store extends object>(
   const write = reaction(
     () => JSON.stringify({ ...Object.fromEntries(fields.map((field) => [field, toPlain(store[field])])), version }),
     (text) => AppStorage.setItem(key, text),
-    { fireImmediately: true },
+    { fireImmediately: true, scheduler: isLazy ? runSoon : undefined },
   );
   stopWriting.set(key, write);
 }

@@ -28,21 +28,25 @@ export function isSameDay(first: TimeValue, second: TimeValue = Date.now()): boo
   return toDateTime(first).toDateString() === toDateTime(second).toDateString();
 }
 
-const formats = new Map<string, Intl.DateTimeFormat>();
+const TEXTS_KEPT = 500;
+const formats = new Map<string, { formatter: Intl.DateTimeFormat; texts: Map<number, string> }>();
 
-/** Making a format takes far longer than using it, and a list of messages uses the same ones over and over. */
+/** Making a format takes far longer than using it, and a list of messages shows the same times over and over. */
 export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions, timeFormat?: 0 | 1 | 2): string {
   const locale = getLocale();
   const hourCycle = options.hour && (uses12HourClock(timeFormat) ? "h12" : "h23");
   const key = JSON.stringify([locale, hourCycle, options]);
-  let formatter = formats.get(key);
-  if (!formatter) {
-    formatter = new Intl.DateTimeFormat(locale, { ...options, hourCycle: hourCycle || undefined });
-    formats.set(key, formatter);
+  if (!formats.has(key)) {
+    const formatter = new Intl.DateTimeFormat(locale, { ...options, hourCycle: hourCycle || undefined });
+    formats.set(key, { formatter, texts: new Map() });
   }
-  const date = toDateTime(value);
+  const { formatter, texts } = formats.get(key)!;
+  const time = toDateTime(value).getTime();
+  if (Number.isNaN(time)) return "";
+  if (texts.size > TEXTS_KEPT) texts.clear();
   // Some platforms put a narrow space before "PM", which no font here draws well and no search finds.
-  return Number.isNaN(date.getTime()) ? "" : formatter.format(date).replaceAll("\u202F", " ");
+  if (!texts.has(time)) texts.set(time, formatter.format(time).replaceAll("\u202F", " "));
+  return texts.get(time)!;
 }
 
 const TIME = { hour: "numeric", minute: "2-digit" } as const;

@@ -19,6 +19,13 @@ import { TypingUsers } from "./TypingUsers";
 const NSFWChannelGate = deferred(() => import("./NSFWChannelGate"));
 const SilentChannel = deferred(() => import("./SilentChannel"));
 
+/** One element for good, so that a change of channel doesn't redraw it. */
+const heading = (
+  <VisuallyHidden role="heading" aria-level={2}>
+    <Trans>Messages</Trans>
+  </VisuallyHidden>
+);
+
 interface ChannelPageProps {
   channel: ChannelRecord;
   /** Buttons and search at the end of the header. */
@@ -61,9 +68,7 @@ export const ChannelPage = observer(function ChannelPage(props: ChannelPageProps
   return (
     <ChannelPageGrid header={header} sidePanel={props.sidePanel}>
       {props.callStrip}
-      <VisuallyHidden role="heading" aria-level={2}>
-        <Trans>Messages</Trans>
-      </VisuallyHidden>
+      {heading}
       <Messages channel={channel} />
       <div className={styles.status}>
         <TypingUsers channel={channel} />

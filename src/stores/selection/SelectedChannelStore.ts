@@ -28,7 +28,9 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   @observableRef accessor recentlyVisitedChannels: readonly RecentChannelVisit[] = [];
 
   constructor() {
-    void persistStore(this, "SelectedChannelStore", ["selectedChannelIds", "recentlyVisitedChannels"]);
+    void persistStore(this, "SelectedChannelStore", ["selectedChannelIds", "recentlyVisitedChannels"], {
+      isLazy: true,
+    });
     reaction(
       // At the start the address is known before its channel, which may turn out to have no page.
       () =>

@@ -24,14 +24,14 @@ import type { StreamItem } from "./buildMessageStream";
 import { chooseStart } from "./chooseStart";
 import { Divider } from "./Divider";
 import styles from "./MessageHistory.module.css";
-import { MessageListScrollManager, type Place } from "./MessageListScrollManager";
+import { END_HEIGHT, MessageListScrollManager, type Place } from "./MessageListScrollManager";
 import { MessageRows } from "./MessageRows";
 import { MessageStream } from "./MessageStream";
 import { resolveJumpTarget } from "./resolveJumpTarget";
 import { ScrollFiller } from "./ScrollFiller";
 import { useAcknowledgement } from "./useAcknowledgement";
 import { useMessageKeys } from "./useMessageKeys";
-import { useShownItems } from "./useShownItems";
+import { rememberHeights, useShownItems } from "./useShownItems";
 
 const HIGHLIGHT_MS = 2000;
 const KEEPS_GUTTER = globalThis.CSS?.supports("scrollbar-gutter", "stable") ?? false;
@@ -57,7 +57,15 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
 
   // Building a styled scrollbar costs as much as several rows. Its room is kept, and it comes a frame later.
   const [hasBar, setHasBar] = useState(!KEEPS_GUTTER);
-  useEffect(() => afterPaint(() => setHasBar(true)), []);
+  useEffect(
+    () =>
+      afterPaint(() => {
+        const height = scroller.current?.getScrollerNode()?.clientHeight;
+        if (height && manager.list) rememberHeights(stream.items, manager.list, height - END_HEIGHT);
+        setHasBar(true);
+      }),
+    [manager, stream],
+  );
 
   const isOpening = useRef(true);
   const jumpPlace = getJumpPlace(messages.jumpedToPresent, stream.findKey(resolveJumpTarget(messages)));
@@ -133,6 +141,8 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       ref={scroller}
       role="region"
       aria-label={t`Messages`}
+      // What shows only under the pointer isn't built for the first frame.
+      data-opening={hasBar ? undefined : ""}
       className={styles.scroller}
       fade={false}
       // Finding out whether it needs a bar would take a second layout.
@@ -148,7 +158,7 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
         {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller isBlank={isUnseen("before")} />}
         {shown.map(renderItem)}
         {(messages.hasMoreAfter || !isComplete.after) && <ScrollFiller isBlank={isUnseen("after")} />}
-        <div className={styles.end} />
+        <div style={{ height: END_HEIGHT }} />
       </MessageRows>
     </Scroller>
   );

@@ -20,6 +20,8 @@ import {
 
 /** Stands for the history that isn't loaded. */
 export const FILLER_HEIGHT = 2000;
+/** Room below the last row. */
+export const END_HEIGHT = 20;
 
 /** Room above the target of a jump. */
 export const JUMP_MARGIN = 32;
@@ -57,8 +59,8 @@ export class MessageListScrollManager {
   /** The list follows its newest message. */
   @observable accessor isPinned = true;
 
+  list: HTMLElement | null = null;
   private scroller: HTMLElement | null = null;
-  private list: HTMLElement | null = null;
   private state: ListState | null = null;
   private view: ScrollView = { top: 0, height: 0, contentHeight: 0 };
   /** What is in view, the most important first: whatever happens, it stays where it is. */
@@ -251,12 +253,10 @@ export class MessageListScrollManager {
 
   /** A filler is in view in the place of messages that are loaded, but not drawn yet. */
   get hasGapInView(): boolean {
-    const { top, height } = this.view;
+    const { top, height, contentHeight } = this.view;
     const { before, after } = this.state!.isComplete;
-    const drawn = this.items.filter(({ dataset }) => dataset.item);
-    const [first, last] = [drawn[0], drawn.at(-1)];
-    if (!first || !last || height === 0) return false;
-    return (!before && first.offsetTop > top) || (!after && last.offsetTop + last.offsetHeight < top + height);
+    const below = contentHeight - top - height;
+    return height > 0 && ((!before && top < FILLER_HEIGHT) || (!after && below < FILLER_HEIGHT + END_HEIGHT));
   }
 
   private measure(): ScrollView {

@@ -16,6 +16,7 @@ export class MessageStream {
 
   /** The item that a message stands in: its own, or the run that hides it. */
   findKey(messageId: Id | null | undefined): string | undefined {
+    if (!messageId) return undefined;
     return this.items.find((item) =>
       item.kind === "blocked"
         ? item.messages.some(({ message }) => message.id === messageId)

@@ -1,4 +1,5 @@
 import { startTransition, useEffect, useRef, useState } from "react";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { afterPaint } from "@/uikit/util/afterPaint";
 import type { StreamItem } from "./buildMessageStream";
 
@@ -6,14 +7,30 @@ import type { StreamItem } from "./buildMessageStream";
 const STEP = 12;
 const LINE = 22;
 const CARD = 68;
-/** What header, composer and the room above it take of the window. */
-const FRAME = 170;
 /** Of what lies above an item that is gone to, a little is in view. */
 const ABOVE = 60;
+
+/** What header, composer and the room above it take of the window. */
+let frame = 170;
+/** Of the rows with which a list has opened, the room above them included. */
+const heights = new WeakMap<MessageRecord, number>();
+
+/** Lets the next opening draw no row more than fills the window. */
+export function rememberHeights(items: readonly StreamItem[], list: HTMLElement, room: number): void {
+  frame = innerHeight - room;
+  let above = 0;
+  for (const { dataset, offsetTop, offsetHeight } of list.children as Iterable<HTMLElement>) {
+    const item = items.find(({ key }) => key === dataset.item);
+    if (item?.kind === "message") heights.set(item.message, offsetTop + offsetHeight - above);
+    above = offsetTop + offsetHeight;
+  }
+}
 
 /** How tall an item will be, good enough to fill a window with. */
 function estimateHeight(item: StreamItem): number {
   if (item.kind !== "message") return 30;
+  const known = heights.get(item.message);
+  if (known) return known;
   const { content, attachments, embeds, reactions, messageReference } = item.message;
   const lines = content.split("\n").length + Math.floor(content.length / 150) + (messageReference ? 1 : 0);
   // Too tall a guess leaves the window unfilled, and a whole further step is drawn before the first frame.
@@ -33,7 +50,7 @@ function getRangeAround(items: readonly StreamItem[], key: string | undefined, m
   const index = key ? items.findIndex((item) => item.key === key) : -1;
   let start = index < 0 ? items.length : index;
   let end = start;
-  let room = innerHeight - FRAME + margin;
+  let room = innerHeight - frame + margin;
   while (room > 0 && end < items.length) room -= estimateHeight(items[end++]!);
   room = Math.max(room, ABOVE + margin);
   while (room > 0 && start > 0) room -= estimateHeight(items[--start]!);
