@@ -3,8 +3,9 @@ import type { Overwrite } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { addChannel, CATEGORY, LINK, TEXT, VOICE } from "../channels/storedChannels.ts";
 import { addGuild, addMember, addRole } from "../guilds/guilds.ts";
-import { isoTime, timeOf } from "../ids.ts";
+import { isoTime, newId, timeOf } from "../ids.ts";
 import { storeAvatar, storeDrawing } from "../media/files.ts";
+import { addMessage } from "../messages/storedMessages.ts";
 import { type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { seedAdultChannel, seedMedia } from "./media.ts";
 import { chatter, clip, MINUTE, photo, pinned, reacted, replyTo, said, surf } from "./messages.ts";
@@ -15,10 +16,7 @@ import { BOARD_TALK, OFF_TOPIC_TALK, PORTUGAL_TALK, TIDE_TALK, TRIP_TALK } from 
 
 export interface DawnPatrol {
   guild: StoredGuild;
-  channels: Record<
-    "announcements" | "tides" | "boards" | "trips" | "photos" | "offTopic" | "checkIn" | "garage",
-    StoredChannel
-  >;
+  channels: Record<"announcements" | "tides" | "boards" | "trips" | "photos" | "offTopic" | "checkIn", StoredChannel>;
   archive: Id;
   roles: { captain: Id; driver: Id };
 }
@@ -149,7 +147,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   place("Harbour webcam", LINK, talk, { url: "https://example.org/harbour" });
   const voice = place("Voice", CATEGORY).record.id;
   const checkIn = place("Morning check-in", VOICE, voice);
-  const garage = place("Garage", VOICE, voice, { user_limit: 4 });
+  place("Garage", VOICE, voice, { user_limit: 4 });
   const archive = place("Archive", CATEGORY).record.id;
   const portugal = place("portugal-trip", TEXT, archive);
   guild.record.system_channel_id = welcome.record.id;
@@ -197,7 +195,10 @@ We surf before work. Then we talk about it until the next morning.
 
 -# House rules last changed <t:${Math.floor(Date.now() / 1000) - 86_400 * 40}:R>`,
   );
-  for (const [index, id] of crowd.slice(-2).entries()) said(welcome, id, 60 * (50 - 24 * index), "", { type: 7 });
+  // The client picks a greeting by the millisecond.
+  const firstJoin = Date.now() - 50 * 60 * MINUTE;
+  for (const [index, id] of crowd.slice(-2).entries())
+    addMessage(welcome, id, { id: newId(firstJoin + index * (1637 * MINUTE + 1)), type: 7 });
   said(
     announcements,
     alma,
@@ -252,7 +253,7 @@ We surf before work. Then we talk about it until the next morning.
 
   return {
     guild,
-    channels: { announcements, tides, boards, trips, photos, offTopic, checkIn, garage },
+    channels: { announcements, tides, boards, trips, photos, offTopic, checkIn },
     archive,
     roles: { captain, driver },
   };

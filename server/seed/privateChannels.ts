@@ -68,7 +68,7 @@ export async function seedPrivateChannels(
   for (const id of [alma, juno]) readEverything(accountOf(id));
   said(withMira, mira, 26, "did you see the forecast?");
   said(withMira, mira, 25, "tell me you saw the forecast");
-  said(withMira, mira, 23, `also, we need more eyes on Sunday ${state.origin}/invite/bird-count`);
+  said(withMira, mira, 23, `also, we need more eyes on Sunday ${state.origin.replace("//", "//invite.")}/bird-count`);
 
   const account = accountOf(alma);
   account.pinnedDms = [withMira.record.id, withJuno.record.id];

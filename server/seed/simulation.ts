@@ -60,13 +60,15 @@ const ANSWERS: [RegExp, string[]][] = [
   [/^$/, ["Oh, nice one!", "👀", "Frame it."]],
 ];
 
+const silentConnectionOf = (userId: Id) => `silent-${userId}`;
+
 /** Joins a voice channel without a microphone: the others see a silent participant. */
 export function enterVoice(user_id: Id, { record: channel }: StoredChannel, flags: Partial<VoiceState> = {}): void {
   const voice: VoiceState = {
     guild_id: channel.guild_id ?? null,
     channel_id: channel.id,
     user_id,
-    connection_id: `silent-${user_id}`,
+    connection_id: silentConnectionOf(user_id),
     self_mute: false,
     self_deaf: false,
     self_video: false,
@@ -132,9 +134,10 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
       });
     },
     (who) => {
-      const voice = [...state.voice.values()].find(({ user_id }) => user_id === who);
+      // Garage stays free for trying a call.
+      const voice = state.voice.get(silentConnectionOf(who));
       if (voice) leaveVoice(voice);
-      else enterVoice(who, pick([channels.checkIn, channels.garage]));
+      else enterVoice(who, channels.checkIn);
     },
     () => {
       if (!hasKaiaJoined && !guild.members.has(kaia)) join(guild, kaia);
@@ -147,10 +150,20 @@ export function startSimulation(people: People, patrol: DawnPatrol): void {
       for (const [id, { type, since }] of account.relationships)
         if (type === INCOMING && since && since > began) acceptFriendship(account, state.accounts.get(id)!);
   }, 5000).unref();
+  // Whoever signs in as one of them would otherwise find themselves in a voice channel already.
+  setInterval(() => {
+    for (const { login } of state.sessions.values()) {
+      const voice = state.voice.get(silentConnectionOf(login.userId));
+      if (voice) leaveVoice(voice);
+    }
+  }, 1000).unref();
 
   // The simulation pauses while no client is connected.
   setInterval(() => {
     const who = pick(free());
-    if (who && state.sessions.size > 0) pick(habits)(who);
+    if (!who || state.sessions.size === 0) return;
+    if ((state.presences.get(who)?.status ?? "offline") === "offline")
+      setPresence(who, { status: "online", afk: false, mobile: false, custom_status: null });
+    pick(habits)(who);
   }, 40_000).unref();
 }
