@@ -19,6 +19,7 @@ type Renderers = {
     node: NodeOf<Type>,
     renderChildren: RenderChildren,
     options: RenderOptions,
+    siblings: readonly MarkdownNode[],
   ) => ReactNode;
 };
 
@@ -26,6 +27,18 @@ type Renderers = {
 function setHeadingId(heading: HTMLElement | null): void {
   const words = heading?.textContent.toLowerCase().match(/[a-z0-9]+/g);
   if (heading && words) heading.id = ["heading", ...words].join("-");
+}
+
+/** How many headings a heading stands under. A writer picks levels by their size, and may skip some. */
+function getHeadingDepth(heading: NodeOf<"Heading">, siblings: readonly MarkdownNode[]): number {
+  let { level } = heading;
+  let depth = 0;
+  for (const node of siblings.slice(0, siblings.indexOf(heading)).reverse()) {
+    if (node.type !== "Heading" || node.level >= level) continue;
+    level = node.level;
+    depth++;
+  }
+  return depth;
 }
 
 /** How each kind of node is drawn. Plain marks are plain elements: a list holds thousands of them. */
@@ -40,11 +53,16 @@ const markdownRenderers: Renderers = {
   Sequence: (node, render) => render(node.children),
   InlineCode: ({ content }) => <code className={styles.inlineCode}>{content.replace(/\s+/g, " ")}</code>,
   Subtext: (node, render) => <small className={styles.subtext}>{render(node.children)}</small>,
-  Heading: ({ level, children }, render) =>
+  Heading: (node, render, { messageId }, siblings) =>
     createElement(
-      `h${level}`,
-      { className: styles.heading, ref: level < 4 ? setHeadingId : undefined },
-      render(children),
+      `h${node.level}`,
+      {
+        className: styles.heading,
+        ref: node.level < 4 ? setHeadingId : undefined,
+        // In the page's outline it stands under its author's name, or under the title of a dialog or list.
+        "aria-level": (messageId ? 4 : 3) + getHeadingDepth(node, siblings),
+      },
+      render(node.children),
     ),
   Blockquote: (node, render) => <blockquote className={styles.blockquote}>{render(node.children)}</blockquote>,
   Alert: (node, render) => <AlertRenderer type={node.alertType}>{render(node.children)}</AlertRenderer>,
@@ -72,6 +90,6 @@ const markdownRenderers: Renderers = {
 /** Draws a list of nodes. They never change places, so that they need no keys. */
 export function renderNodes(nodes: readonly MarkdownNode[], options: RenderOptions): ReactNode {
   const render: RenderChildren = (children) => renderNodes(children, options);
-  const drawn = nodes.map((node) => markdownRenderers[node.type](node as never, render, options));
+  const drawn = nodes.map((node) => markdownRenderers[node.type](node as never, render, options, nodes));
   return drawn.length === 1 ? drawn[0] : createElement(Fragment, null, ...drawn);
 }

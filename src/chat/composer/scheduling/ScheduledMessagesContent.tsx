@@ -6,6 +6,7 @@ import { runAt } from "@/core/util/runAt";
 import { ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
+import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { ScheduledMessageCard } from "./ScheduledMessageCard";
 import styles from "./Scheduling.module.css";
 
@@ -46,6 +47,7 @@ export const ScheduledMessagesContent = observer(function ScheduledMessagesConte
     >
       {(messages) => (
         <div>
+          <VisuallyHidden role="heading" aria-level={2}>{t`Messages`}</VisuallyHidden>
           <ul className={styles.cards}>
             {messages.map((message) => (
               <ScheduledMessageCard key={message.id} message={message} onNavigate={props.onNavigate} />
