@@ -91,7 +91,10 @@ async function profileFieldsIn({ user }: Account, body: Body): Promise<Partial<P
   const longest = isPremium ? 320 : 160;
   if (shownBio.length > longest) throw badField("bio", `Use at most ${longest} characters.`);
   if (body.accent_color !== undefined) changes.accent_color = parseField(body, "accent_color", v.nullable(field.color));
-  for (const key of OWN_FLAGS) changes[key] = flagIn(body, key) ?? user[key];
+  for (const key of OWN_FLAGS) {
+    const isOn = flagIn(body, key);
+    if (isOn !== undefined) changes[key] = isOn;
+  }
   if (body.has_unread_gift_inventory === false) changes.unread_gift_inventory_count = 0;
   const override = flagIn(body, "premium_enabled_override");
   if (override !== undefined && user.flags & 1) changes.premium_enabled_override = override;
