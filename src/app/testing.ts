@@ -14,7 +14,7 @@ import { sessionHooks } from "./dispatch/sessionHooks";
 let starting: Promise<TestPlatform> | undefined;
 
 /** Sets the client up without views, against a local platform. */
-export async function openClient() {
+async function openClient() {
   setSessionHooksLoader(async () => sessionHooks);
   starting ??= startPlatform();
   const platform = await starting;

@@ -24,7 +24,7 @@ const AUTHENTICATION_FAILED = 4004;
 
 export type GatewayState = "DISCONNECTED" | "CONNECTING" | "CONNECTED" | "RECONNECTING";
 
-export interface GatewayError {
+interface GatewayError {
   code: string;
   message: string;
 }

@@ -1,7 +1,7 @@
 import type { GatewayEvents } from "@/core/wire/events";
 
 /** Events of the connection itself, beside the server's dispatches. */
-export interface ConnectionEvents {
+interface ConnectionEvents {
   /** A new session has started; comes right before its READY. */
   CONNECTION_OPENED: { sessionId: string };
   /** The session was resumed, with nothing missed. */

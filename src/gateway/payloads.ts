@@ -56,7 +56,7 @@ export interface MembersRequest {
   nonce?: string;
 }
 
-export interface GuildSubscription {
+interface GuildSubscription {
   active?: boolean;
   sync?: boolean;
   members?: Id[];

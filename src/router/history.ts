@@ -1,5 +1,5 @@
 /** The current URL and the state of its history entry. */
-export interface HistoryLocation {
+interface HistoryLocation {
   url: URL;
   state: unknown;
 }

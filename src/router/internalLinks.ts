@@ -5,7 +5,7 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { parseUrl } from "@/core/util/parseUrl";
 
-export function isInternalLinkHost(host: string): boolean {
+function isInternalLinkHost(host: string): boolean {
   const { marketingHost } = RuntimeConfigStore;
   return Boolean(host) && (host === getPage()?.location.host || host === marketingHost || isFirstPartyHost(host));
 }

@@ -19,7 +19,7 @@ export const StatusType = {
 } as const;
 export type StatusType = ValueOf<typeof StatusType>;
 
-export const STATUS_LABELS: Readonly<Record<StatusType, MessageDescriptor>> = {
+const STATUS_LABELS: Readonly<Record<StatusType, MessageDescriptor>> = {
   online: msg`Online`,
   dnd: msg`Do Not Disturb`,
   idle: msg`Idle`,
@@ -27,7 +27,7 @@ export const STATUS_LABELS: Readonly<Record<StatusType, MessageDescriptor>> = {
   offline: msg`Offline`,
 };
 
-export const isStatusType = (value: unknown): value is StatusType =>
+const isStatusType = (value: unknown): value is StatusType =>
   typeof value === "string" && Object.hasOwn(STATUS_LABELS, value);
 
 export const normalizeStatus = (value: unknown): StatusType => (isStatusType(value) ? value : StatusType.OFFLINE);
@@ -39,10 +39,6 @@ export const getStatusLabel = (i18n: I18n, value: unknown): string => i18n._(STA
 
 export const DEFAULT_ACCENT_COLOR = "#4641D9";
 
-/** The second factors that prove who is there, and the password. */
-export const MfaMethod = { PASSWORD: "password", TOTP: "totp", SMS: "sms", WEBAUTHN: "webauthn" } as const;
-export type MfaMethod = ValueOf<typeof MfaMethod>;
-
 export const ThemeType = { DARK: "dark", COAL: "coal", LIGHT: "light", SYSTEM: "system" } as const;
 export type ThemeType = ValueOf<typeof ThemeType>;
 
@@ -51,33 +47,6 @@ export type ThemeType = ValueOf<typeof ThemeType>;
 export const FeatureFlag = { MESSAGE_SCHEDULING: "message_scheduling", EXPRESSION_PACKS: "expression_packs" } as const;
 export type FeatureFlag = ValueOf<typeof FeatureFlag>;
 export const ALL_FEATURE_FLAGS: readonly FeatureFlag[] = Object.values(FeatureFlag);
-
-export const GuildFeature = {
-  ANIMATED_ICON: "ANIMATED_ICON",
-  ANIMATED_BANNER: "ANIMATED_BANNER",
-  BANNER: "BANNER",
-  DETACHED_BANNER: "DETACHED_BANNER",
-  INVITE_SPLASH: "INVITE_SPLASH",
-  INVITES_DISABLED: "INVITES_DISABLED",
-  TEXT_CHANNEL_FLEXIBLE_NAMES: "TEXT_CHANNEL_FLEXIBLE_NAMES",
-  MORE_EMOJI: "MORE_EMOJI",
-  MORE_STICKERS: "MORE_STICKERS",
-  UNLIMITED_EMOJI: "UNLIMITED_EMOJI",
-  UNLIMITED_STICKERS: "UNLIMITED_STICKERS",
-  EXPRESSION_PURGE_ALLOWED: "EXPRESSION_PURGE_ALLOWED",
-  VANITY_URL: "VANITY_URL",
-  VERIFIED: "VERIFIED",
-  DISCOVERY_DISABLED: "DISCOVERY_DISABLED",
-  UNAVAILABLE_FOR_EVERYONE_BUT_STAFF: "UNAVAILABLE_FOR_EVERYONE_BUT_STAFF",
-  LUMENARY: "LUMENARY",
-  OPERATOR: "OPERATOR",
-  DISALLOW_UNCLAIMED_ACCOUNTS: "DISALLOW_UNCLAIMED_ACCOUNTS",
-} as const;
-export type GuildFeature = ValueOf<typeof GuildFeature>;
-
-/** Where the invite or sign-in card lies over a community's splash picture. */
-export const SplashCardAlignment = { CENTER: 0, LEFT: 1, RIGHT: 2 } as const;
-export type SplashCardAlignment = ValueOf<typeof SplashCardAlignment>;
 
 // ---- channels
 
@@ -134,10 +103,6 @@ export const DELETABLE_MESSAGE_TYPES: ReadonlySet<number> = new Set([
 export const EmbedType = { IMAGE: "image", GIFV: "gifv" } as const;
 export type EmbedType = ValueOf<typeof EmbedType>;
 
-/** Where a message is shown outside its channel. */
-export const MessagePreviewContext = { SETTINGS: "SETTINGS", LIST_POPOUT: "LIST_POPOUT" } as const;
-export type MessagePreviewContext = ValueOf<typeof MessagePreviewContext>;
-
 export const JumpType = { ANIMATED: "ANIMATED" } as const;
 export type JumpType = ValueOf<typeof JumpType>;
 
@@ -154,17 +119,6 @@ export const MESSAGE_BUFFER_MAX = 5 * MESSAGE_PAGE_SIZE;
 export const SKIN_TONE_MODIFIERS = ["\u{1F3FB}", "\u{1F3FC}", "\u{1F3FD}", "\u{1F3FE}", "\u{1F3FF}"] as const;
 
 // ---- errors
-
-/** The gateway's error codes on which the voice engine acts. */
-export const VoiceErrorCode = {
-  VOICE_CONNECTION_NOT_FOUND: "VOICE_CONNECTION_NOT_FOUND",
-  VOICE_MEMBER_TIMED_OUT: "VOICE_MEMBER_TIMED_OUT",
-  VOICE_PERMISSION_DENIED: "VOICE_PERMISSION_DENIED",
-  VOICE_CHANNEL_FULL: "VOICE_CHANNEL_FULL",
-  VOICE_TOKEN_FAILED: "VOICE_TOKEN_FAILED",
-  VOICE_UNCLAIMED_ACCOUNT: "VOICE_UNCLAIMED_ACCOUNT",
-} as const;
-export type VoiceErrorCode = ValueOf<typeof VoiceErrorCode>;
 
 /** API error codes for which views have their own texts. */
 export const APIErrorCode = {

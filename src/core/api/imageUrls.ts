@@ -13,7 +13,7 @@ type Hash = string | null | undefined;
 /** Behind people without a picture, by `getDefaultAvatarIndex`. */
 export const DEFAULT_AVATAR_COLORS = ["#4641D9", "#F0B100", "#00BBA7", "#2B7FFF", "#AD46FF", "#6A7282"] as const;
 
-export const parseMediaHash = (hash: string): { animated: boolean; hash: string } => ({
+const parseMediaHash = (hash: string): { animated: boolean; hash: string } => ({
   animated: hash.startsWith("a_"),
   hash: hash.replace(/^a_/, ""),
 });
@@ -31,7 +31,7 @@ function pictureUrl(folder: string, given: Hash, size: number, animate = false):
 
 export const getDefaultAvatarIndex = (userId: string): number => Number(BigInt(userId) % 6n);
 
-export const getDefaultAvatarUrl = (index: number): string =>
+const getDefaultAvatarUrl = (index: number): string =>
   `${PublicEnv.PUBLIC_AVATAR_GENERATOR}/9.x/miniavs/svg?seed=nembra-default-${index}&backgroundType=solid&radius=50`;
 
 export const getUserAvatarUrl = (user: { id: string; avatar?: Hash }, animate = false): string =>

@@ -18,10 +18,10 @@ const EXEMPT_HOST = "i.video.example";
 const EXEMPT_SUFFIXES = [".nembra-media.example", ".video.example"];
 
 /** The desktop shell's proxy for foreign media, if it has one. */
-export const getMediaProxyBaseUrl = (): URL | null => parseUrl(getDesktopBridge()?.getMediaProxyUrl?.());
+const getMediaProxyBaseUrl = (): URL | null => parseUrl(getDesktopBridge()?.getMediaProxyUrl?.());
 
 /** Takes a proxied address apart. */
-export function parseMediaProxyUrl(address: string): { proxy: URL; target: string } | null {
+function parseMediaProxyUrl(address: string): { proxy: URL; target: string } | null {
   const proxy = getMediaProxyBaseUrl();
   const url = proxy && parseUrl(address);
   if (!url || url.origin !== proxy.origin || url.pathname !== proxy.pathname) return null;
@@ -29,14 +29,14 @@ export function parseMediaProxyUrl(address: string): { proxy: URL; target: strin
   return target ? { proxy, target } : null;
 }
 
-export function needsMediaProxy(address: string): boolean {
+function needsMediaProxy(address: string): boolean {
   const url = getMediaProxyBaseUrl() && parseUrl(address);
   if (!url || url.protocol === "blob:" || url.protocol === "data:") return false;
   const host = url.hostname;
   return !isFirstPartyHost(host) && host !== EXEMPT_HOST && !EXEMPT_SUFFIXES.some((suffix) => host.endsWith(suffix));
 }
 
-export const wrapWithMediaProxy = wrapWithProxy;
+const wrapWithMediaProxy = wrapWithProxy;
 
 /** Changes an address; one that leads through the shell's proxy is changed inside it. */
 function rewrite(address: string, change: (address: string) => string): string {

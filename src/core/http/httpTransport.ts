@@ -15,7 +15,7 @@ export interface Transmission {
   onProgress?: (progress: UploadProgress) => void;
 }
 
-export function createError(name: string, message: string, cause?: unknown): Error {
+function createError(name: string, message: string, cause?: unknown): Error {
   const error = new Error(message, { cause });
   error.name = name;
   return error;

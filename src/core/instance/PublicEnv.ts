@@ -104,19 +104,19 @@ export function normalizeHostname(host: string): string {
 export const isLoopbackHost = (host: string): boolean =>
   ["localhost", "127.0.0.1", "::1", "[::1]"].includes(host.toLowerCase());
 
-export function isThirdPartyUrl(text: string): boolean {
+function isThirdPartyUrl(text: string): boolean {
   const url = parseUrl(text);
   return url !== null && !isFirstPartyHost(url.hostname);
 }
 
 /** Where the desktop shell forwards API requests to foreign hosts. Asked anew each time: the shell may move it. */
-export function getApiProxyBaseUrl(): URL | null {
+function getApiProxyBaseUrl(): URL | null {
   return parseUrl(getDesktopBridge()?.getApiProxyUrl?.());
 }
 
 const trimPathSlashes = (path: string) => path.replace(/\/+$/, "") || "/";
 
-export function isApiProxyUrl(text: string): boolean {
+function isApiProxyUrl(text: string): boolean {
   const [url, proxy] = [parseUrl(text), getApiProxyBaseUrl()];
   return (
     url !== null &&

@@ -10,7 +10,7 @@ const characters = (first: number, prefix: string, typed: string): Keycodes =>
   );
 
 /** What the desktop shell's key hook reports for each key: scan codes of set 1, the extended ones with a prefix. */
-export const globalKeyHookKeycodes: ReadonlyMap<string, number> = new Map([
+const globalKeyHookKeycodes: ReadonlyMap<string, number> = new Map([
   ["Escape", 1],
   ...characters(2, "Digit", "1234567890"),
   ...row(12, "Minus Equal Backspace Tab"),

@@ -18,8 +18,8 @@ export type ChannelTypingIndicatorMode = (typeof ChannelTypingIndicatorMode)[key
 export type MediaDimensionSize = (typeof MediaDimensionSize)[keyof typeof MediaDimensionSize];
 export type DMMessagePreviewMode = (typeof DMMessagePreviewMode)[keyof typeof DMMessagePreviewMode];
 
-export const THEME_GRADIENT_STYLES = ["default", "aurora", "sunset", "ocean", "midnight"] as const;
-export const BUTTON_MOTION_STYLES = ["default", "soft", "snappy", "static"] as const;
+const THEME_GRADIENT_STYLES = ["default", "aurora", "sunset", "ocean", "midnight"] as const;
+const BUTTON_MOTION_STYLES = ["default", "soft", "snappy", "static"] as const;
 
 export const OPENROUTER_MODEL_PRESETS = [
   "openai/gpt-4o-mini",

@@ -37,7 +37,7 @@ export const getAndroidReleaseChannel = (): ReleaseChannel =>
 
 const channelPath = (channel: ReleaseChannel) => `/dl/mobile/android/${channel}`;
 
-export const getAndroidManifestUrl = (channel: ReleaseChannel): string => `${channelPath(channel)}/manifest.json`;
+const getAndroidManifestUrl = (channel: ReleaseChannel): string => `${channelPath(channel)}/manifest.json`;
 
 export const getAndroidApkUrl = (channel: ReleaseChannel): string =>
   `${getPage()?.location.origin}${channelPath(channel)}/latest/apk`;

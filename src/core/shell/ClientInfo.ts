@@ -27,10 +27,10 @@ const ARCHITECTURE_PATTERNS: readonly [RegExp, string][] = [
 const matchArchitecture = (text: string | undefined, accept = (_label: string) => true): string | undefined =>
   ARCHITECTURE_PATTERNS.find(([pattern, label]) => pattern.test(text ?? "") && accept(label))?.[1];
 
-export const normalizeArchitecture = (text: string | null | undefined): string | undefined =>
+const normalizeArchitecture = (text: string | null | undefined): string | undefined =>
   matchArchitecture(text?.trim()) ?? (text?.trim() || undefined);
 
-export const isMacLike = ({ platform, userAgent }: Pick<Navigator, "platform" | "userAgent">): boolean =>
+const isMacLike = ({ platform, userAgent }: Pick<Navigator, "platform" | "userAgent">): boolean =>
   /^(mac|darwin)/i.test(platform) || /Macintosh|Mac OS X/i.test(userAgent);
 
 function detectArchitecture(navigator: Navigator): string | undefined {

@@ -5,7 +5,7 @@ import { getPage } from "./environment";
 export type PlatformKind = "macos" | "windows" | "linux" | "android" | "ios" | "unknown";
 
 /** The API that the phone shell injects. */
-export interface PhoneShell {
+interface PhoneShell {
   getPlatform(): string;
   /** The shell's native helpers, by the name under which each is registered. */
   readonly Plugins?: Readonly<Record<string, unknown>>;

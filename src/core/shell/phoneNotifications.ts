@@ -26,7 +26,7 @@ export interface LocalNotification {
   autoCancel?: boolean;
 }
 
-export interface NotificationActionType {
+interface NotificationActionType {
   id: string;
   actions: { id: string; title: string; foreground: boolean; destructive: boolean }[];
 }

@@ -9,7 +9,7 @@ const userAgent = navigator?.userAgent ?? "";
 /** An iPad may call itself a Mac, but no Mac has a touch screen. */
 export const isIOS =
   /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Mac") && (navigator?.maxTouchPoints ?? 0) > 1);
-export const isAndroid = userAgent.includes("Android");
+const isAndroid = userAgent.includes("Android");
 export const isMobilePlatform = isIOS || isAndroid;
 export const isDesktopShell = getDesktopBridge() !== null;
 export const isMacShell = getDesktopBridge()?.platform === "darwin";

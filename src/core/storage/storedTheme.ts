@@ -2,13 +2,13 @@ import { ThemeType } from "../api/constants";
 import { AppStorage } from "./AppStorage";
 
 /** index.html reads this key before anything is painted. Without it the page follows the system. */
-export const THEME_STORAGE_KEY = "theme";
+const THEME_STORAGE_KEY = "theme";
 
 const STORABLE_THEMES: readonly unknown[] = [ThemeType.DARK, ThemeType.LIGHT, ThemeType.COAL];
 
 export type AppliedTheme = Exclude<ThemeType, "system">;
 
-export const isStorableTheme = (value: unknown): value is AppliedTheme => STORABLE_THEMES.includes(value);
+const isStorableTheme = (value: unknown): value is AppliedTheme => STORABLE_THEMES.includes(value);
 
 export function readStoredTheme(): AppliedTheme | null {
   const theme = AppStorage.getItem(THEME_STORAGE_KEY);

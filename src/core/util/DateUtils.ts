@@ -10,13 +10,13 @@ export type TimeValue = Date | string | number | null | undefined;
 const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co)|ar|hi|bn|ur|fil|tl)/;
 
 /** Whether to write "9:30 PM" rather than "21:30": as the user has decided, or as people do where he is. */
-export function uses12HourClock(timeFormat = UserSettingsStore.timeFormat): boolean {
+function uses12HourClock(timeFormat = UserSettingsStore.timeFormat): boolean {
   if (timeFormat === 1 || timeFormat === 2) return timeFormat === 1;
   const browserLocale = AccessibilityStore.useBrowserLocaleForTimeFormat && getPage()?.navigator.language;
   return TWELVE_HOUR_PREFIXES.test((browserLocale || getLocale()).toLowerCase());
 }
 
-export function toDateTime(value: TimeValue): Date {
+function toDateTime(value: TimeValue): Date {
   if (value instanceof Date) return value;
   if (typeof value === "string") return new Date(value);
   if (value !== null && value !== undefined && !Number.isNaN(value)) return new Date(value);

@@ -1,8 +1,7 @@
 import { HTTPResponseError } from "../http/HTTPResponseError";
 import { AppStorage } from "../storage/AppStorage";
 
-export const LogLevel = { Trace: 0, Debug: 1, Info: 2, Warn: 3, Error: 4, Fatal: 5, Silent: 6 } as const;
-export type LogLevel = (typeof LogLevel)[keyof typeof LogLevel];
+const LogLevel = { Trace: 0, Debug: 1, Info: 2, Warn: 3, Error: 4, Fatal: 5, Silent: 6 } as const;
 
 type Channel = "debug" | "info" | "warn" | "error" | "log";
 

@@ -22,7 +22,7 @@ export type QuickSwitcherRow = Target & {
   viewContext?: Id;
 };
 
-export interface QuickSwitcherHeader {
+interface QuickSwitcherHeader {
   type: "header";
   id: string;
   title: string;

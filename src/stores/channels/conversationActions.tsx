@@ -16,7 +16,6 @@ import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelA
 
 // What menus and rows do with a private channel: the question before, and the word about how it went.
 
-/** A request of an account that has left meanwhile needs no alert. */
 function leaveIfOpen(channelId: Id): void {
   if (RouterSync.channelId === channelId) transitionTo(Routes.ME);
 }

@@ -49,7 +49,7 @@ export async function ensureDMChannel(userId: Id): Promise<Id> {
   return known?.id ?? (await createDM(userId)).id;
 }
 
-export async function openDMChannel(userId: Id): Promise<void> {
+async function openDMChannel(userId: Id): Promise<void> {
   transitionTo(Routes.dmChannel(await ensureDMChannel(userId)));
 }
 

@@ -29,7 +29,7 @@ const GREETINGS: readonly ((username: string) => string)[] = [
   (username) => t`And then there was ${username}.`,
 ];
 
-export const greetMember = (messageId: Id, username: string): string =>
+const greetMember = (messageId: Id, username: string): string =>
   GREETINGS[snowflakeToTimestamp(messageId) % GREETINGS.length]?.(username) ?? username;
 
 export const isMissedCall = (message: MessageRecord): boolean =>

@@ -4,7 +4,7 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 
-export function getHighestRole(guild: GuildRecord, userId: Id): GuildRoleRecord | undefined {
+function getHighestRole(guild: GuildRecord, userId: Id): GuildRoleRecord | undefined {
   return GuildMemberStore.getMember(guild.id, userId)?.getSortedRoles()[0];
 }
 

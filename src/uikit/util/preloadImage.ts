@@ -6,7 +6,7 @@ const KEEP_MS = 10 * 60_000;
 /** An LRU cache of loaded image URLs, the least recently used first. */
 const loaded = new Map<string, number>();
 
-export function isImageLoaded(url: string | null | undefined): boolean {
+function isImageLoaded(url: string | null | undefined): boolean {
   const since = url ? loaded.get(url) : undefined;
   if (!url || since === undefined) return false;
   loaded.delete(url);
@@ -15,7 +15,7 @@ export function isImageLoaded(url: string | null | undefined): boolean {
   return true;
 }
 
-export function preloadImage(url: string, onLoad: () => void, onError: () => void = () => {}): void {
+function preloadImage(url: string, onLoad: () => void, onError: () => void = () => {}): void {
   if (isImageLoaded(url)) {
     onLoad();
     return;

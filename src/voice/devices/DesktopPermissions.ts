@@ -20,7 +20,7 @@ export async function checkDesktopPermission(kind: DesktopPermissionKind): Promi
   return status === "denied" || status === "restricted" ? "denied" : "not-determined";
 }
 
-export async function requestDesktopPermission(kind: DesktopPermissionKind): Promise<DesktopPermissionResult> {
+async function requestDesktopPermission(kind: DesktopPermissionKind): Promise<DesktopPermissionResult> {
   const bridge = getDesktopBridge();
   if (bridge?.platform !== "darwin" || kind === "input-monitoring") return checkDesktopPermission(kind);
   return toResult(

@@ -1,6 +1,6 @@
 import { clamp } from "@/core/util/clamp";
 
-export const MASONRY_GUTTER = 8;
+const MASONRY_GUTTER = 8;
 const DESIRED_TILE_WIDTH = 200;
 const MAX_COLUMNS = 8;
 /** Height to width. Sizes come from outside, and a sliver or a tower can't be used. */

@@ -43,7 +43,7 @@ export interface HeadingNode {
   children: MarkdownNode[];
 }
 export type AlertType = "Note" | "Tip" | "Important" | "Warning" | "Caution";
-export interface AlertNode {
+interface AlertNode {
   type: "Alert";
   alertType: AlertType;
   children: MarkdownNode[];
@@ -58,7 +58,7 @@ export interface ListItem {
   ordinal?: number;
   children: MarkdownNode[];
 }
-export interface LinkNode {
+interface LinkNode {
   type: "Link";
   /** Absent where the link shows its address. */
   text?: MarkdownNode;
@@ -70,7 +70,7 @@ export type MentionKind =
   | { kind: "Command"; name: string; subcommandGroup?: string; subcommand?: string; id: string }
   | { kind: "GuildNavigation"; navigationType: NavigationType; id?: string }
   | { kind: "Everyone" | "Here" };
-export interface MentionNode {
+interface MentionNode {
   type: "Mention";
   kind: MentionKind;
 }
@@ -98,7 +98,7 @@ export interface EmojiNode {
   kind: EmojiKind;
 }
 export type TableAlignment = "Left" | "Right" | "Center" | "None";
-export interface TableNode {
+interface TableNode {
   type: "Table";
   header: TableRow;
   alignments: TableAlignment[];

@@ -129,10 +129,6 @@ export class MessageListScrollManager {
 
   // ---- moving it
 
-  scrollToEnd(): void {
-    this.goTo({ kind: "end" });
-  }
-
   /** Brings the row of a message into view and gives it the focus. */
   focusRow(row: HTMLElement): void {
     if (!this.scroller) return;

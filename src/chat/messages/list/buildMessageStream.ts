@@ -4,7 +4,7 @@ import type { Id } from "@/core/wire/common";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { isNewMessageGroup, startOfDay } from "./isNewMessageGroup";
 
-export interface MessageItem {
+interface MessageItem {
   kind: "message";
   key: string;
   message: MessageRecord;
@@ -13,7 +13,7 @@ export interface MessageItem {
   gap: Gap;
 }
 /** A new day, the beginning of what is new, or both. */
-export interface DividerItem {
+interface DividerItem {
   kind: "divider";
   key: string;
   /** The day; empty within one. */

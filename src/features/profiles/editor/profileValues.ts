@@ -14,7 +14,7 @@ export interface ImageValue {
   upload: string | null;
 }
 
-export const BADGE_FIELDS = [
+const BADGE_FIELDS = [
   "premium_badge_hidden",
   "premium_badge_timestamp_hidden",
   "premium_badge_masked",

@@ -23,7 +23,7 @@ export type ReportDetails = typeof EMPTY_DETAILS;
 export const REPORT_COUNTRIES =
   "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE".split(" ");
 
-export function normalizeMessageLink(text: string): string {
+function normalizeMessageLink(text: string): string {
   const link = text.trim();
   return link === "" || /^[a-z][a-z\d+.-]*:\/\//i.test(link) ? link : `https://${link}`;
 }

@@ -4,7 +4,7 @@ const OTHERS = [
   ...["pinned", "author-type", "sort", "order", "nsfw", "any", "scope"],
 ] as const;
 
-export type SearchOperator = (typeof NEGATABLE)[number] | (typeof OTHERS)[number];
+type SearchOperator = (typeof NEGATABLE)[number] | (typeof OTHERS)[number];
 
 export interface SearchToken {
   key: SearchOperator;

@@ -7,7 +7,7 @@ export interface DateParts {
   day: string;
 }
 
-export const NO_DATE: DateParts = { year: "", month: "", day: "" };
+const NO_DATE: DateParts = { year: "", month: "", day: "" };
 
 /** Nobody is older. */
 const OLDEST = 150;

@@ -16,7 +16,7 @@ export interface SettingsSearchEntry {
   isShown?: () => boolean;
 }
 
-export interface SettingsMatch extends SettingsSearchEntry {
+interface SettingsMatch extends SettingsSearchEntry {
   text: string;
   score: number;
 }

@@ -18,6 +18,7 @@ import styles from "./VoiceCallView.module.css";
 
 const openStatsPopout = popout(() => import("./VoiceStatsOverlay"), { key: "voice-stats", position: "bottom-end" });
 const openStatsSheet = sheet(() => import("./VoiceStatsSheet"));
+
 /** What the header offers above the call view. */
 export const VoiceCallHeaderTools = observer(function VoiceCallHeaderTools({ channelId }: { channelId: Id }) {
   const isPhone = MobileLayoutStore.enabled;

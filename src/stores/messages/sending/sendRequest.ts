@@ -15,7 +15,7 @@ export interface SendRequest {
   tts?: boolean;
 }
 
-export interface AllowedMentions {
+interface AllowedMentions {
   replied_user?: boolean;
 }
 

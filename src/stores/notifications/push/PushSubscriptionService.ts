@@ -42,7 +42,7 @@ const ownIdKey = (userId: Id) => `pushSubscriptionId:${userId}`;
 const isWebPushSupported = () =>
   isInstalledWebApp && "serviceWorker" in navigator && "PushManager" in window && "Notification" in window;
 
-export const isPushSupported = (): boolean => isNativeMobile() || isWebPushSupported();
+const isPushSupported = (): boolean => isNativeMobile() || isWebPushSupported();
 
 let queue: Promise<unknown> = Promise.resolve();
 let registration: { userId: Id; result: Promise<string | null>; abandon: () => void } | undefined;
