@@ -1,11 +1,14 @@
 import { Hono } from "hono";
 import * as v from "valibot";
+import type { BetaCode } from "../../src/core/wire/account.ts";
 import { badField } from "../http/refusal.ts";
 import { bodyOf, currentAccount, deviceOf, nothing, parseField, textIn } from "../http/request.ts";
-import { state } from "../state.ts";
+import { isoTime } from "../ids.ts";
+import { type Account, state } from "../state.ts";
 import { addAccount, findByEmail } from "../users/accounts.ts";
 import { meetRequiredActions } from "../users/requiredActions.ts";
 import { broadcastUser } from "../users/users.ts";
+import { userView } from "../views.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { openSession } from "./tickets.ts";
 
@@ -28,9 +31,12 @@ signUp.post("/auth/register", async (c) => {
     throw badField("date_of_birth", `You have to be at least ${YOUNGEST} years old.`);
   }
   if (body.consent !== true) throw badField("consent", "Please agree to the terms first.");
+  const typedCode = parseField(body, "beta_code", v.nullish(v.string()))?.trim();
+  const betaCode = typedCode ? openBetaCode(typedCode) : undefined;
 
   const account = addAccount({ username, global_name: name ?? null, email: email ?? null }, password ?? null);
   account.user.verified = false;
+  if (betaCode) markRedeemed(betaCode, account);
   if (email) sendLink("verify-email", account);
   return c.json(openSession(account.user.id, deviceOf(c), body.invite_code));
 });
@@ -52,16 +58,27 @@ signUp.post("/auth/verify/resend", (c) => {
   return nothing(c);
 });
 
-/** A beta code that skips the manual review of a new account. */
-const BETA_CODE = "DAWN-PATROL";
-
+/** An unused beta code of another person skips the manual review of a new account. */
 signUp.post("/users/@me/redeem-beta-code", async (c) => {
   const account = currentAccount(c);
-  if ((await bodyOf(c)).beta_code !== BETA_CODE) throw badField("beta_code", "This code isn't known, or was used.");
+  markRedeemed(openBetaCode(parseField(await bodyOf(c), "beta_code", v.string()), account), account);
   account.user.pending_manual_verification = false;
   broadcastUser(account);
   return nothing(c);
 });
+
+function openBetaCode(typed: string, redeemer?: Account): BetaCode {
+  const betaCode = [...state.accounts.values()]
+    .flatMap((maker) => (maker === redeemer ? [] : maker.betaCodes))
+    .find(({ code, redeemed_at }) => code === typed.trim().toUpperCase() && redeemed_at === null);
+  if (!betaCode) throw badField("beta_code", "This code isn't known, or was used.");
+  return betaCode;
+}
+
+function markRedeemed(betaCode: BetaCode, { user }: Account): void {
+  betaCode.redeemed_at = isoTime();
+  betaCode.redeemer = userView(user.id);
+}
 
 function ageOn(birthday: string): number {
   const born = new Date(birthday);

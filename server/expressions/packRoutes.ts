@@ -77,14 +77,9 @@ packs.delete("/packs/:pack", (c) => {
   return nothing(c);
 });
 
-packs.on(["POST", "DELETE"], "/packs/:pack/install", (c) => {
-  const account = currentAccount(c);
-  const { pack, installed } = requestedPack(c);
-  if (c.req.method === "DELETE") installed.delete(account.user.id);
-  else if (!installed.has(account.user.id)) {
-    demandPackSlot(account, pack.type, "install");
-    installed.set(account.user.id, isoTime());
-  }
+packs.delete("/packs/:pack/install", (c) => {
+  const { id } = currentAccount(c).user;
+  requestedPack(c).installed.delete(id);
   return nothing(c);
 });
 

@@ -7,18 +7,9 @@ import { BADGES } from "../users/badges.ts";
 export const media = new Hono();
 
 const FOREVER = "public, max-age=31536000, immutable";
-const COLORS = ["#4641d9", "#2f9e6e", "#c2571a", "#b83280", "#2b7bbb", "#6b7280"];
 const FORMATS = { webp: "webp", png: "png", jpeg: "jpeg", jpg: "jpeg", gif: "gif" } as const;
 
 const isFormat = (name: string | undefined): name is keyof typeof FORMATS => Boolean(name && name in FORMATS);
-
-/** Default avatars. */
-media.get("/s3/avatars/:file{[0-5]\\.png}", async (c) => {
-  const color = COLORS[Number.parseInt(c.req.param("file"), 10)];
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256" viewBox="0 0 64 64" fill="#fff">
-    <path fill="${color}" d="M0 0h64v64H0z"/><circle cx="32" cy="25" r="11"/><path d="M10 58a22 18 0 0 1 44 0v6H10z"/></svg>`;
-  return send(c, new Uint8Array(await sharp(Buffer.from(svg)).png().toBuffer()), "image/png");
-});
 
 media.get("/s3/badges/:badge{[a-z-]+\\.svg}", (c) => {
   const shape = BADGES[c.req.param("badge").replace(".svg", "")];

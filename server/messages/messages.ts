@@ -102,11 +102,9 @@ export function unreact(channel: StoredChannel, message: StoredMessage, user_id:
   broadcast(readersOf(channel), "MESSAGE_REACTION_REMOVE", { ...reactionPlace(channel, message), user_id, emoji });
 }
 
-export function clearReactions(channel: StoredChannel, message: StoredMessage, emoji?: ReactionEmoji): void {
-  message.reactions = emoji ? message.reactions.filter((reaction) => !isSame(reaction.emoji, emoji)) : [];
-  if (emoji)
-    broadcast(readersOf(channel), "MESSAGE_REACTION_REMOVE_EMOJI", { ...reactionPlace(channel, message), emoji });
-  else broadcast(readersOf(channel), "MESSAGE_REACTION_REMOVE_ALL", reactionPlace(channel, message));
+export function clearReactions(channel: StoredChannel, message: StoredMessage): void {
+  message.reactions = [];
+  broadcast(readersOf(channel), "MESSAGE_REACTION_REMOVE_ALL", reactionPlace(channel, message));
 }
 
 export function startTyping(channel: StoredChannel, userId: Id): void {

@@ -61,11 +61,11 @@ reactions.delete(`${PATH}/:emoji/:u`, (c) => {
   return nothing(c);
 });
 
-reactions.delete(`${PATH}/:emoji?`, (c) => {
+reactions.delete(PATH, (c) => {
   const { id } = currentAccount(c).user;
   const channel = requestedChannel(c, id);
   const message = requestedMessage(c, channel);
   demand(id, "MANAGE_MESSAGES", channel);
-  clearReactions(channel, message, c.req.param("emoji") ? requestedEmoji(c) : undefined);
+  clearReactions(channel, message);
   return nothing(c);
 });

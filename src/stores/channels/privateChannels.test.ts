@@ -5,7 +5,7 @@ import { acceptFriendRequest } from "@/stores/relationships/relationshipActions"
 import { ChannelStore } from "./ChannelStore";
 import { deleteChannel } from "./channelActions";
 import { getChannelDisplayName } from "./getChannelDisplayName";
-import { createGroupDM, ensureDMChannel, removeRecipient } from "./privateChannelActions";
+import { addRecipient, createGroupDM, ensureDMChannel, removeRecipient } from "./privateChannelActions";
 
 test("a conversation closes at once, and is back when that fails", async () => {
   const { platform, me, others } = await signIn();
@@ -36,6 +36,8 @@ test("a group without a name is called after its people, and left by leaving it"
   await when(() => name() === "Cleo");
   await removeRecipient(id, others[1]!.id);
   await when(() => name() === "Ada's Group");
+  await addRecipient(id, others[0]!.id);
+  await when(() => name() === "Ben");
   await removeRecipient(id, me.id);
   await when(() => !ChannelStore.getChannel(id));
 });

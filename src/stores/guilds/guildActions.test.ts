@@ -9,7 +9,18 @@ import { addRole } from "@/stores/members/memberActions";
 import { computePermissions } from "@/stores/permissions/computePermissions";
 import { GuildAvailabilityStore } from "./GuildAvailabilityStore";
 import { GuildStore } from "./GuildStore";
-import { createGuild, createRole, deleteRole, updateRole, updateRolePositions } from "./guildActions";
+import {
+  createGuild,
+  createRole,
+  deleteRole,
+  resetRoleHoistPositions,
+  setDisallowUnclaimedAccounts,
+  setDiscoveryVisibility,
+  setTextChannelFlexibleNames,
+  updateRole,
+  updateRoleHoistPositions,
+  updateRolePositions,
+} from "./guildActions";
 import { SortedGuildStore } from "./SortedGuildStore";
 
 test("a role colours its members, shuts them out of a channel, and leaves nothing behind", async () => {
@@ -51,4 +62,27 @@ test("a new community is there with the answer, and an outage leaves it in its p
   expect(GuildStore.getGuild(id)).toBeUndefined();
   GuildAvailabilityStore.handleGuildDelete({ id, unavailable: true }); // A server may report the outage again.
   expect(shown()).toEqual(before.map((name) => (name === "Night shift" ? "(Night shift)" : name)));
+});
+
+test("the member list's order of roles is set and reset without changing their ranks", async () => {
+  const { guildId } = await signIn();
+  const ids = [(await createRole(guildId, "Captains")).id, (await createRole(guildId, "Crew")).id];
+  const roles = () => ids.map((id) => GuildStore.getGuild(guildId)!.getRole(id)!);
+  await updateRoleHoistPositions(guildId, [guildId, ...ids.toReversed()]);
+  await when(() => roles()[0]?.hoistPosition === 1 && roles()[1]?.hoistPosition === 2);
+  await resetRoleHoistPositions(guildId);
+  await when(() => roles().every(({ hoistPosition }) => hoistPosition === null));
+  expect(roles()[0]!.position).toBeGreaterThan(roles()[1]!.position);
+});
+
+test.each([
+  ["TEXT_CHANNEL_FLEXIBLE_NAMES", true, setTextChannelFlexibleNames],
+  ["DISALLOW_UNCLAIMED_ACCOUNTS", true, setDisallowUnclaimedAccounts],
+  ["DISCOVERY_DISABLED", false, setDiscoveryVisibility],
+] as const)("a community has %s while its switch is %s", async (feature, setting, send) => {
+  const { guildId } = await signIn();
+  for (const hasFeature of [true, false]) {
+    await send(guildId, hasFeature === setting);
+    await when(() => GuildStore.getGuild(guildId)!.features.has(feature) === hasFeature);
+  }
 });

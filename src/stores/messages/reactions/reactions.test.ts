@@ -7,7 +7,7 @@ import { fetchMessages } from "../history/messageHistory";
 import { receiveMessage } from "../MessageRecord";
 import { MessageStore } from "../MessageStore";
 import { MessageReactionsStore } from "./MessageReactionsStore";
-import { addReaction, fetchReactions, removeReaction } from "./reactionActions";
+import { addReaction, fetchReactions, removeAllReactions, removeReaction } from "./reactionActions";
 import { withReaction } from "./reactions";
 
 const wave = { id: null, name: "👋", animated: false };
@@ -97,4 +97,13 @@ test("a refused reaction disappears, and the reason is told", async () => {
   await addReaction(channelId, message.id, wave);
   expect(count()).toBe(0);
   await expect.poll(() => ModalStore.modals).toHaveLength(1);
+});
+
+test("a moderator removes everybody's reactions", async () => {
+  const { others, channelId, message, count, whoOnServer, path } = await openMessage();
+  await others[0]!.request("PUT", path);
+  await when(() => count() === 1);
+  await removeAllReactions(channelId, message.id);
+  await when(() => count() === 0);
+  expect(await whoOnServer()).toBe(0);
 });

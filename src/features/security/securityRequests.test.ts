@@ -1,0 +1,45 @@
+import { when } from "mobx";
+import { afterEach, expect, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { SUDO_MODAL_KEY, SudoPromptStore } from "@/gateway/SudoPromptStore";
+import "@/gateway/SudoVerificationModal"; // loaded ahead: the test is not about that
+import {
+  requestNewEmailCode,
+  resendNewEmailCode,
+  startEmailChange,
+  updateProfile,
+  verifyNewEmailCode,
+} from "@/stores/users/accountActions";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { resendOriginalEmailCode, verifyOriginalEmailCode } from "./securityRequests";
+
+afterEach(() => void vi.useRealTimers());
+
+test("an address is changed with codes that were sent again, and the former one takes the account back", async () => {
+  const { platform, me } = await signIn();
+  const { email } = await me.request("GET", "/users/@me");
+  const newEmail = `new.${email}`;
+  const lastMail = (address: string) => platform.outbox().findLast(({ to }) => to === address)!;
+
+  const { ticket, resend_available_at } = await startEmailChange();
+  const replaced = lastMail(email).code!;
+  vi.setSystemTime(resend_available_at!);
+  await resendOriginalEmailCode(ticket);
+  await expect(verifyOriginalEmailCode(ticket, replaced)).rejects.toMatchObject({ status: 400 });
+  const { original_proof } = await verifyOriginalEmailCode(ticket, lastMail(email).code!);
+
+  vi.setSystemTime((await requestNewEmailCode(ticket, newEmail, original_proof)).resend_available_at!);
+  await resendNewEmailCode(ticket);
+  const { email_token } = await verifyNewEmailCode(ticket, lastMail(newEmail).code!, original_proof);
+  const changed = updateProfile({ email_token });
+  await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
+  SudoPromptStore.submit({ password: me.password });
+  expect(await changed).toMatchObject({ email: newEmail });
+
+  const revert = { token: lastMail(email).link!.split("#token=")[1], password: "a better secret" };
+  await me.request("POST", "/auth/email-revert", revert);
+  await expect(me.request("GET", "/users/@me")).rejects.toThrow("401");
+  expect(await me.request("POST", "/auth/login", { email, password: revert.password })).toMatchObject({
+    user_id: me.id,
+  });
+});
