@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { getGuildIconUrl } from "@/core/api/imageUrls";
 import { getInitials } from "./initials";
 import { Picture } from "./Picture";
@@ -11,7 +12,7 @@ interface GuildIconProps {
 }
 
 /** A community's picture, or its initials. Its corners are those of the place it stands in. */
-export function GuildIcon({ guild, size, previewUrl, className }: GuildIconProps) {
+export const GuildIcon = memo(function GuildIcon({ guild, size, previewUrl, className }: GuildIconProps) {
   return (
     <Picture
       id={guild.id}
@@ -23,4 +24,4 @@ export function GuildIcon({ guild, size, previewUrl, className }: GuildIconProps
       style={{ borderRadius: size * 0.32 }}
     />
   );
-}
+});

@@ -5,7 +5,7 @@ import { ImageSquareIcon } from "@phosphor-icons/react/dist/csr/ImageSquare";
 import { SmileyIcon } from "@phosphor-icons/react/dist/csr/Smiley";
 import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
 import { observer } from "mobx-react-lite";
-import { useRef } from "react";
+import { type ComponentProps, type RefObject, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { preloadExpressionPicker } from "@/open/expressions";
@@ -35,7 +35,7 @@ const getButtons = () =>
 
 /** The gift button and one for each tab of the picker, which also opens here when they are hidden. */
 export const ExpressionButtons = observer(function ExpressionButtons(props: SendButtonProps) {
-  const { channel, editor, edit, menuTrigger } = props;
+  const { channel, editor, edit } = props;
   const anchor = useRef<HTMLDivElement>(null);
   useExpressionPickerPopout(channel.id, editor, anchor, edit !== undefined);
   useComposerSelectEvents(channel, editor);
@@ -43,8 +43,31 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
   const isPhone = MobileLayoutStore.enabled;
   const hasGift = AccessibilityStore.showGiftButton && isPremiumUpsellAllowed() && !edit && !(isPhone && editor.text);
 
+  const latest = useRef(props);
+  latest.current = props;
+
   return (
     <div ref={anchor} className={styles.buttons}>
+      <Buttons latest={latest} openTab={openTab} hasGift={hasGift} isEmojiOnly={isPhone || edit !== undefined} />
+    </div>
+  );
+});
+
+interface ButtonsProps {
+  latest: RefObject<SendButtonProps>;
+  openTab: string | null;
+  hasGift: boolean;
+  isEmojiOnly: boolean;
+}
+
+/** They look the same in every channel, so a change of channel doesn't redraw them. */
+const Buttons = observer(function Buttons({ latest, openTab, hasGift, isEmojiOnly }: ButtonsProps) {
+  const menuTrigger: ComponentProps<"button"> = {
+    onPointerDown: (event) => latest.current.menuTrigger.onPointerDown?.(event),
+    onContextMenu: (event) => latest.current.menuTrigger.onContextMenu?.(event),
+  };
+  return (
+    <>
       {hasGift && (
         <TextareaButton
           {...menuTrigger}
@@ -57,7 +80,7 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
       {getButtons().map(
         ({ tab, name, icon, setting, action }) =>
           AccessibilityStore[setting] &&
-          (tab === "emojis" || (!isPhone && !edit)) && (
+          (tab === "emojis" || !isEmojiOnly) && (
             <TextareaButton
               {...menuTrigger}
               key={tab}
@@ -71,10 +94,10 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
               className={tab === "emojis" ? undefined : styles.wide}
               onPointerEnter={preloadExpressionPicker}
               onFocus={preloadExpressionPicker}
-              onClick={() => ExpressionPickerStore.toggle(channel.id, tab)}
+              onClick={() => ExpressionPickerStore.toggle(latest.current.channel.id, tab)}
             />
           ),
       )}
-    </div>
+    </>
   );
 });
