@@ -24,7 +24,7 @@ export async function seed(): Promise<void> {
   seedUnreads(neighbours, people);
   buildPublicGuilds(people);
   seedPresences(people);
-  enterVoice(people.juno, patrol.channels.checkIn, { self_video: true });
+  enterVoice(people.juno, patrol.channels.checkIn);
   enterVoice(people.tomas, patrol.channels.checkIn, { self_mute: true });
   startSimulation(people, patrol);
 }

@@ -8,6 +8,7 @@ import { isoTime } from "../ids.ts";
 import { messageObservers, react, sendMessage, startTyping } from "../messages/messages.ts";
 import { type StoredChannel, state } from "../state.ts";
 import { acceptFriendship, INCOMING } from "../users/relationships.ts";
+import { silentConnectionOf } from "../voice/media/silentConnections.ts";
 import { leaveVoice, placeVoice } from "../voice/voice.ts";
 import type { DawnPatrol } from "./dawnPatrol.ts";
 import type { People } from "./people.ts";
@@ -59,8 +60,6 @@ const ANSWERS: [RegExp, string[]][] = [
   ],
   [/^$/, ["Oh, nice one!", "👀", "Frame it."]],
 ];
-
-const silentConnectionOf = (userId: Id) => `silent-${userId}`;
 
 /** Joins a voice channel without a microphone: the others see a silent participant. */
 export function enterVoice(user_id: Id, { record: channel }: StoredChannel, flags: Partial<VoiceState> = {}): void {

@@ -1,7 +1,8 @@
-import type { DisconnectReason } from "@livekit/protocol";
+import type { DisconnectReason, ParticipantInfo } from "@livekit/protocol";
 import type { WebSocket } from "ws";
 import { livekit } from "./libraries.ts";
 import { createSid, type Participant, type Signal } from "./Participant.ts";
+import { silentVoicesIn } from "./silentConnections.ts";
 
 /** Protocol 18 makes the client keep its data channels on fixed ids, so none is opened in-band. */
 const serverInfo = { version: "1.9.0", protocol: 18 };
@@ -12,6 +13,8 @@ export class Room {
   private readonly info: { sid: string; name: string };
   private readonly timers: NodeJS.Timeout[];
   private readonly onEmpty: () => void;
+  /** The simulated users in the channel, by identity. */
+  private readonly silent = new Map<string, ParticipantInfo>();
   private speakers = new Set<string>();
 
   constructor(name: string, onEmpty: () => void) {
@@ -37,7 +40,8 @@ export class Room {
 
   join(participant: Participant): void {
     const { info } = participant;
-    const otherParticipants = [...this.participants].map((other) => other.info);
+    this.updateSilent();
+    const otherParticipants = [...[...this.participants].map((other) => other.info), ...this.silent.values()];
     this.broadcast({ case: "update", value: { participants: [info] } });
     this.participants.add(participant);
     participant.send({
@@ -67,6 +71,23 @@ export class Room {
     this.onEmpty();
   }
 
+  private updateSilent(): void {
+    const { ACTIVE, DISCONNECTED } = livekit.ParticipantInfo_State;
+    const present = silentVoicesIn(this.info.name).map((voice) => `user_${voice.user_id}_${voice.connection_id}`);
+    const participants: ParticipantInfo[] = [];
+    for (const [identity, info] of this.silent) {
+      if (present.includes(identity)) continue;
+      this.silent.delete(identity);
+      participants.push(Object.assign(info, { state: DISCONNECTED }));
+    }
+    for (const identity of present.filter((one) => !this.silent.has(one))) {
+      const info = new livekit.ParticipantInfo({ sid: createSid("PA"), identity, state: ACTIVE });
+      this.silent.set(identity, info);
+      participants.push(info);
+    }
+    if (participants.length > 0) this.broadcast({ case: "update", value: { participants } });
+  }
+
   private updateSpeakers(): void {
     const before = this.speakers;
     const now = new Set(this.tracks().flatMap((track) => (track.isSpeaking ? [track.owner.info.sid] : [])));
@@ -77,6 +98,7 @@ export class Room {
   }
 
   private report(): void {
+    this.updateSilent();
     const { EXCELLENT, POOR } = livekit.ConnectionQuality;
     for (const participant of this.participants) participant.sendReports();
     const updates = [...this.participants].map(({ info, transport }) => ({

@@ -1,0 +1,10 @@
+import type { Id } from "../../../src/core/wire/common.ts";
+import { state } from "../../state.ts";
+
+const PREFIX = "quiet-";
+
+/** The connection of a simulated user, which has no client and so no media. */
+export const silentConnectionOf = (userId: Id) => PREFIX + BigInt(userId).toString(36).slice(-3);
+
+export const silentVoicesIn = (channelId: Id) =>
+  [...state.voice.values()].filter((voice) => voice.channel_id === channelId && voice.connection_id.startsWith(PREFIX));
