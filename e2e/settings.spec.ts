@@ -216,7 +216,8 @@ test("every tab is usable by everybody, and its sections are where the sidebar l
   expect(names.length).toBeGreaterThan(3);
   for (const name of names) {
     await dialog(page).getByRole("tab", { name }).click();
-    await expect(page.getByRole("tabpanel", { name }).locator("h3, h4").first()).toBeVisible();
+    // The first heading is the frame's, and stands there before the page has loaded.
+    await expect(page.getByRole("tabpanel", { name }).getByRole("heading").nth(1)).toBeVisible();
     const buttons = dialog(page).getByRole("listitem").getByRole("button");
     for (const link of await buttons.and(page.locator(':not([role="tabpanel"] *)')).all()) {
       await link.click();
