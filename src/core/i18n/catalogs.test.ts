@@ -22,20 +22,31 @@ function readMessage(text: string) {
   return { holds: [...holds].sort(), plurals };
 }
 
-test.each(globSync("locales/*.po"))("%s keeps what texts are filled with, and counts as people do", async (file) => {
-  const locale = basename(file, ".po");
-  const messages = await formatter().parse(readFileSync(file, "utf8"), {
+const readCatalog = async (file: string) =>
+  formatter().parse(readFileSync(file, "utf8"), {
     sourceLocale: "en-US",
-    locale,
+    locale: basename(file, ".po"),
     filename: file,
   });
-  const rules = new Intl.PluralRules(locale);
-  // Of the counts that people meet: some languages have one category more, for millions alone.
-  const categories = new Set(["other", ...Array.from({ length: 200 }, (_, count) => rules.select(count))]);
-  for (const { message = "", translation } of Object.values(messages)) {
-    if (!translation) continue;
-    const { holds, plurals } = readMessage(translation);
-    expect(holds, translation).toEqual(readMessage(message).holds);
-    for (const plural of plurals) expect(plural, translation).toEqual(expect.arrayContaining([...categories]));
-  }
-});
+
+// `npm run i18n` keeps this one up to date with the code.
+const current = await readCatalog("locales/de.po");
+
+test.each(globSync("locales/*.po"))(
+  "%s is up to date, keeps what texts are filled with, and counts as people do",
+  async (file) => {
+    const locale = basename(file, ".po");
+    const messages = await readCatalog(file);
+    const rules = new Intl.PluralRules(locale);
+    // Of the counts that people meet: some languages have one category more, for millions alone.
+    const categories = new Set(["other", ...Array.from({ length: 200 }, (_, count) => rules.select(count))]);
+    expect(Object.keys(messages)).not.toEqual([]);
+    for (const [id, { message = "", translation = "" }] of Object.entries(messages)) {
+      expect(id in current, `No longer in the code: ${message}`).toBe(true);
+      expect(translation, `Not translated: ${message}`).not.toBe("");
+      const { holds, plurals } = readMessage(translation);
+      expect(holds, translation).toEqual(readMessage(message).holds);
+      for (const plural of plurals) expect(plural, translation).toEqual(expect.arrayContaining([...categories]));
+    }
+  },
+);

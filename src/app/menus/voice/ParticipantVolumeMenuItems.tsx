@@ -28,7 +28,7 @@ export const ParticipantVolumeMenuItems = observer(function ParticipantVolumeMen
         checked={store.isLocalMuted(userId)}
         onChange={(isMuted) => store.setLocalMute(userId, isMuted)}
       >
-        {isSheet ? t`Local Mute` : t`Mute`}
+        {isSheet ? t`Local Mute` : t({ message: "Mute", context: "incoming sound" })}
       </MenuItemCheckbox>
     </>
   );

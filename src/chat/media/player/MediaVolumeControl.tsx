@@ -40,8 +40,8 @@ export const MediaVolumeControl = observer(function MediaVolumeControl({
       <MediaButton
         name={
           level === 0
-            ? t({ message: "Unmute", context: "player sound" })
-            : t({ message: "Mute", context: "player sound" })
+            ? t({ message: "Unmute", context: "incoming sound" })
+            : t({ message: "Mute", context: "incoming sound" })
         }
         onClick={() => volume.toggleMute()}
         onKeyDown={handleKeyDown}
