@@ -27,8 +27,9 @@ export const GroupInvites = observer(function GroupInvites({ channelId, children
     <FetchedListView
       list={list}
       empty={<StatusSlate Icon={TicketIcon} title={t`No invites created`} />}
+      skeleton={<StatusSlate Icon={TicketIcon} title={t`Loading invites...`} />}
       errorTitle={t`Failed to load invites`}
-      errorDescription={t`We couldn't load the invites at this time.`}
+      errorDescription={t`Failed to load invites. Please try again.`}
     >
       {children}
     </FetchedListView>
