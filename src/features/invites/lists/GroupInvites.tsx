@@ -3,6 +3,7 @@ import { LockIcon } from "@phosphor-icons/react/dist/csr/Lock";
 import { TicketIcon } from "@phosphor-icons/react/dist/csr/Ticket";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import type { Invite } from "@/core/wire/invites";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -29,7 +30,11 @@ export const GroupInvites = observer(function GroupInvites({ channelId, children
       empty={<StatusSlate Icon={TicketIcon} title={t`No invites created`} />}
       skeleton={<StatusSlate Icon={TicketIcon} title={t`Loading invites...`} />}
       errorTitle={t`Failed to load invites`}
-      errorDescription={t`Failed to load invites. Please try again.`}
+      errorDescription={
+        MobileLayoutStore.enabled
+          ? t`Failed to load invites. Please try again.`
+          : t`We couldn't load the invites at this time.`
+      }
     >
       {children}
     </FetchedListView>
