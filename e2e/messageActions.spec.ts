@@ -99,6 +99,12 @@ test("keys walk through the messages and give commands", async ({ page }) => {
   await page.keyboard.press("Control+r");
   await expect(row(page, "two")).toBeVisible();
   await expect(page.getByText("Replying to")).toBeHidden();
+
+  const more = page.getByRole("button", { name: "More", exact: true });
+  await expect(more).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(field(page)).toBeFocused();
+  await expect(more).toBeHidden();
 });
 
 test("with animation off, an emoji moves only while its message is under the pointer", async ({ page }) => {
@@ -114,6 +120,10 @@ test("with animation off, an emoji moves only while its message is under the poi
   await expect(emoji).toHaveAttribute("src", /\.gif/);
   await row(page, "one").hover();
   await expect(emoji).toHaveAttribute("src", /\.webp/);
+
+  // This one has no picture: rows that grew for its text would slip away from under the pointer.
+  await expect(emoji).toHaveAttribute("alt", /failed to load/);
+  expect((await row(page, "four").boundingBox())!.height).toBeLessThan(40);
 });
 
 test("a reply that failed still quotes its original, and a bookmark is known after a reload", async ({ page }) => {
