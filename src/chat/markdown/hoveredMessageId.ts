@@ -1,5 +1,14 @@
-import { observable } from "mobx";
+import { observable, runInAction } from "mobx";
+import { useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 
 /** The message under the pointer: its emoji move even when animation is off. */
 export const hoveredMessageId = observable.box<Id | undefined>();
+
+export function useHoveredMessage(messageId: Id | undefined): void {
+  useEffect(() => {
+    if (!messageId) return;
+    runInAction(() => hoveredMessageId.set(messageId));
+    return () => runInAction(() => hoveredMessageId.set(undefined));
+  }, [messageId]);
+}

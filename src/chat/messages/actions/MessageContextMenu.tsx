@@ -18,7 +18,8 @@ const GROUPS: readonly (readonly MessageCommandName[])[] = [
   ["retry", "addReaction", "markUnread", "edit", "reply", "forward"],
   ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote", "speak"],
   ["copyLink", "copyId", "debug"],
-  ["discard", "delete", "report"],
+  ["report"],
+  ["discard", "delete"],
   ["removeReactions"],
 ];
 const SHEET_GROUPS: typeof GROUPS = [

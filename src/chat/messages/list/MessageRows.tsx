@@ -1,4 +1,3 @@
-import { runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import {
   type ComponentProps,
@@ -11,7 +10,7 @@ import {
   useState,
 } from "react";
 import { createPortal } from "react-dom";
-import { hoveredMessageId } from "@/chat/markdown/hoveredMessageId";
+import { useHoveredMessage } from "@/chat/markdown/hoveredMessageId";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
@@ -57,11 +56,9 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
     row && !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar ? findMessage(row) : undefined;
   const hasBar = message?.isSent && !isBeingEdited(message) && MessageActionBar.isLoaded();
 
+  useHoveredMessage(hoveredRow?.dataset.messageId);
   useEffect(() => {
-    if (!hoveredRow) return;
-    if (!MessageActionBar.isLoaded()) MessageActionBar.preload();
-    runInAction(() => hoveredMessageId.set(hoveredRow.dataset.messageId));
-    return () => runInAction(() => hoveredMessageId.set(undefined));
+    if (hoveredRow && !MessageActionBar.isLoaded()) MessageActionBar.preload();
   }, [hoveredRow]);
 
   useEffect(() => {
@@ -99,6 +96,14 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
     rest.onFocus?.(event);
   }
 
+  function handleBlur(event: FocusEvent<HTMLDivElement>) {
+    const { currentTarget, relatedTarget } = event;
+    // From an overlay the focus comes back, maybe to a button of the bar.
+    if (relatedTarget?.closest("#root") && !currentTarget.contains(relatedTarget))
+      setHoveredRow((row) => (row?.matches(":hover") ? row : null));
+    rest.onBlur?.(event);
+  }
+
   function handleClick(event: MouseEvent) {
     const message = event.altKey && findMessage(findRow(event.target));
     if (message) runCommand(message, "markUnread");
@@ -117,6 +122,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
       onPointerOver={handlePointerOver}
       onPointerLeave={() => setHoveredRow(null)}
       onFocus={handleFocus}
+      onBlur={handleBlur}
       onPointerDown={(event) => {
         pressedRow.current = findRow(event.target);
         press.onPointerDown(event);
