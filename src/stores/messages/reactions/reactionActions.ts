@@ -136,6 +136,9 @@ async function request(purpose: string, send: () => Promise<unknown>): Promise<b
   }
 }
 
+/** The latest request for the people behind each reaction. An earlier one may have asked for fewer. */
+const fetches = new Map<string, object>();
+
 /** Who reacted with an emoji; without a limit a hundred at most. */
 export async function fetchReactions(
   channelId: Id,
@@ -143,12 +146,17 @@ export async function fetchReactions(
   emoji: ReactionEmoji,
   limit?: number,
 ): Promise<void> {
+  const key = getReactionKey(messageId, emoji);
+  const fetch = {};
+  fetches.set(key, fetch);
   MessageReactionsStore.handleFetchPending(messageId, emoji);
   try {
     const url = Endpoints.reactionUsers(channelId, messageId, toPathSegment(emoji));
     const { body } = await HttpClient.get({ url, query: { limit } });
-    MessageReactionsStore.handleFetchSuccess(messageId, emoji, listOf(normalizeUser)(body));
+    if (fetches.get(key) === fetch)
+      MessageReactionsStore.handleFetchSuccess(messageId, emoji, listOf(normalizeUser)(body));
   } catch (error) {
+    if (fetches.get(key) !== fetch || (error as Error).name === "AbortError") return;
     log.error(`Failed to get reactions for message ${messageId}:`, error);
     MessageReactionsStore.handleFetchError(messageId, emoji);
   }

@@ -99,6 +99,18 @@ test("a refused reaction disappears, and the reason is told", async () => {
   await expect.poll(() => ModalStore.modals).toHaveLength(1);
 });
 
+test("a late answer with fewer people doesn't replace the whole list", async () => {
+  const { platform, me, channelId, message, others, count, path } = await openMessage();
+  await addReaction(channelId, message.id, wave);
+  await others[0]!.request("PUT", path);
+  await when(() => count() === 2);
+  platform.fail({ user_id: me.id, method: "GET", path: path.replace("/@me", ""), delay: 100 });
+  const few = fetchReactions(channelId, message.id, wave, 1);
+  await fetchReactions(channelId, message.id, wave);
+  await few;
+  expect(MessageReactionsStore.getReactions(message.id, wave)).toHaveLength(2);
+});
+
 test("a moderator removes everybody's reactions", async () => {
   const { others, channelId, message, count, whoOnServer, path } = await openMessage();
   await others[0]!.request("PUT", path);
