@@ -5,11 +5,10 @@ import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { getEmojiColonText, toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { getQuickReactions } from "../reactions/getQuickReactions";
 import { getReactionImageUrl } from "../reactions/reactionImage";
-import { openReactionPicker } from "../reactions/reactWith";
+import { openReactionPicker, reactWith } from "../reactions/reactWith";
 import styles from "./SheetQuickReactions.module.css";
 
 const QUICK_REACTIONS = 4;
@@ -33,7 +32,7 @@ export const SheetQuickReactions = observer(function SheetQuickReactions({ messa
             className={styles.reaction}
             onClick={() => {
               EmojiPickerStore.track(emoji);
-              void addReaction(message.channelId, message.id, reaction);
+              reactWith(message, emoji);
               closeMenu();
             }}
           >

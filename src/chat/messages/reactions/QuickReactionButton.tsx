@@ -3,10 +3,10 @@ import { useState } from "react";
 import { type AnyEmoji, isGuildEmoji } from "@/stores/expressions/GuildEmoji";
 import { getEmojiColonText, toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { ActionBarButton } from "../actions/ActionBarButton";
 import styles from "../actions/MessageActionBar.module.css";
 import { getReactionImageUrl } from "./reactionImage";
+import { reactWith } from "./reactWith";
 
 interface QuickReactionButtonProps {
   message: MessageRecord;
@@ -31,7 +31,7 @@ export function QuickReactionButton({ message, emoji }: QuickReactionButtonProps
           </span>
         </>
       }
-      onClick={() => void addReaction(message.channelId, message.id, reaction)}
+      onClick={() => reactWith(message, emoji)}
       onPointerEnter={() => setIsHovered(true)}
       onPointerLeave={() => setIsHovered(false)}
     >

@@ -1,10 +1,9 @@
 import type { MouseEvent } from "react";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
-import { toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { getQuickReactions } from "./getQuickReactions";
+import { reactWith } from "./reactWith";
 
 const CONTROLS = 'a, button, input, textarea, [contenteditable="true"], [role="button"]';
 
@@ -19,5 +18,5 @@ export function reactQuickly(message: MessageRecord, event: MouseEvent): void {
   const [emoji] = getQuickReactions(message, 1);
   if (!emoji) return;
   EmojiPickerStore.track(emoji);
-  void addReaction(message.channelId, message.id, toReactionEmoji(emoji));
+  reactWith(message, emoji);
 }
