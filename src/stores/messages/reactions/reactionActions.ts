@@ -9,8 +9,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { ReactionEvent } from "@/core/wire/events";
 import type { ReactionEmoji } from "@/core/wire/messages";
-import { listOf } from "@/core/wire/normalize/fields";
-import { normalizeUser } from "@/core/wire/normalize/users";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { getReactionKey } from "@/stores/expressions/reactionEmoji";
@@ -136,30 +134,4 @@ async function request(purpose: string, send: () => Promise<unknown>): Promise<b
   }
 }
 
-/** The latest request for the people behind each reaction. An earlier one may have asked for fewer. */
-const fetches = new Map<string, object>();
-
-/** Who reacted with an emoji; without a limit a hundred at most. */
-export async function fetchReactions(
-  channelId: Id,
-  messageId: Id,
-  emoji: ReactionEmoji,
-  limit?: number,
-): Promise<void> {
-  const key = getReactionKey(messageId, emoji);
-  const fetch = {};
-  fetches.set(key, fetch);
-  MessageReactionsStore.handleFetchPending(messageId, emoji);
-  try {
-    const url = Endpoints.reactionUsers(channelId, messageId, toPathSegment(emoji));
-    const { body } = await HttpClient.get({ url, query: { limit } });
-    if (fetches.get(key) === fetch)
-      MessageReactionsStore.handleFetchSuccess(messageId, emoji, listOf(normalizeUser)(body));
-  } catch (error) {
-    if (fetches.get(key) !== fetch || (error as Error).name === "AbortError") return;
-    log.error(`Failed to get reactions for message ${messageId}:`, error);
-    MessageReactionsStore.handleFetchError(messageId, emoji);
-  }
-}
-
-const toPathSegment = ({ id, name }: ReactionEmoji) => (id ? `${name}:${id}` : name);
+export const toPathSegment = ({ id, name }: ReactionEmoji) => (id ? `${name}:${id}` : name);

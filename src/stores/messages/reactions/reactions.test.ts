@@ -6,8 +6,9 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import { fetchMessages } from "../history/messageHistory";
 import { receiveMessage } from "../MessageRecord";
 import { MessageStore } from "../MessageStore";
+import { fetchReactions } from "./fetchReactions";
 import { MessageReactionsStore } from "./MessageReactionsStore";
-import { addReaction, fetchReactions, removeAllReactions, removeReaction } from "./reactionActions";
+import { addReaction, removeAllReactions, removeReaction } from "./reactionActions";
 import { withReaction } from "./reactions";
 
 const wave = { id: null, name: "👋", animated: false };
