@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { createAtom } from "mobx";
 import { getLocale } from "../i18n/i18n";
 import { AccessibilityStore } from "../settings/AccessibilityStore";
 import { UserSettingsStore } from "../settings/UserSettingsStore";
@@ -63,8 +64,26 @@ export const formatMediumDate = (value: TimeValue): string =>
 export const formatFullDateTime = (value: TimeValue): string =>
   `${formatDate(value, { weekday: "long", year: "numeric", month: "long", day: "numeric" })} ${formatDate(value, { ...TIME, second: "2-digit" })}`;
 
+const DAY_CHECK_MS = 60_000;
+let dayCheck: ReturnType<typeof setInterval>;
+
+/** Draws those who say "today" again on the next day. A computer that slept has stopped a timer for midnight. */
+const today = createAtom(
+  "today",
+  () => {
+    let day = new Date().getDate();
+    dayCheck = setInterval(() => {
+      if (day === new Date().getDate()) return;
+      day = new Date().getDate();
+      today.reportChanged();
+    }, DAY_CHECK_MS);
+  },
+  () => clearInterval(dayCheck),
+);
+
 /** "Today at 9:30 PM", "Yesterday at 9:30 PM", or the date and time in figures. */
 export function formatRelativeDayTime(value: TimeValue): string {
+  today.reportObserved();
   const date = toDateTime(value);
   const timeString = formatTime(date);
   if (isSameDay(date)) return t`Today at ${{ timeString }}`;
