@@ -40,6 +40,7 @@ test("the buttons over a message react, answer and delete, with Shift at once", 
   await expect(row(page, "one")).toHaveCount(0);
 
   await row(page, "three").hover();
+  await page.getByRole("button", { name: "React with :thumbsup:" }).hover();
   await page.keyboard.down("Shift");
   await page.getByRole("button", { name: "Delete Message" }).click();
   await page.keyboard.up("Shift");

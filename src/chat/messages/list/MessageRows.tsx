@@ -87,8 +87,10 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
 
   function handlePointerOver(event: PointerEvent) {
     if (event.pointerType === "touch") return;
-    setHoveredRow(findRow(event.target));
-    setIsShiftHeld(event.shiftKey);
+    const row = findRow(event.target);
+    setHoveredRow(row);
+    // Buttons that change under a resting pointer raise this event too, on Linux without its keys.
+    if (row !== hoveredRow) setIsShiftHeld(event.shiftKey);
   }
 
   function handleFocus(event: FocusEvent<HTMLDivElement>) {

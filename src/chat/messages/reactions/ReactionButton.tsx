@@ -83,7 +83,7 @@ export const ReactionButton = observer(function ReactionButton({ message, reacti
         }}
         onPointerLeave={() => setIsHovered(false)}
       >
-        {url ? <img src={url} alt="" draggable={false} className={styles.emoji} /> : <span>{emoji.name}</span>}
+        {url ? <img src={url} alt={emojiName} draggable={false} className={styles.emoji} /> : <span>{emoji.name}</span>}
         <ReactionCount count={count} />
       </button>
     </Tooltip>

@@ -1,5 +1,6 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { ReactionEmoji } from "@/core/wire/messages";
@@ -31,7 +32,7 @@ export async function fetchReactions(
     if (fetches.get(key) === fetch)
       MessageReactionsStore.handleFetchSuccess(messageId, emoji, listOf(normalizeUser)(body));
   } catch (error) {
-    if (fetches.get(key) !== fetch || (error as Error).name === "AbortError") return;
+    if (fetches.get(key) !== fetch || isAbortError(error)) return;
     log.error(`Failed to get reactions for message ${messageId}:`, error);
     MessageReactionsStore.handleFetchError(messageId, emoji);
   }
