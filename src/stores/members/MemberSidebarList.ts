@@ -7,6 +7,9 @@ export type MemberListGroup = MemberListUpdate["groups"][number];
 export type MemberSidebarItem = { readonly group: MemberListGroup } | { readonly userId: Id };
 export type RowRange = readonly [first: number, last: number];
 
+/** The platform sends no row beyond index 100,000, however many people are online. */
+const MAX_ROWS = 100_001;
+
 /** A member list with its group headers. It holds only the subscribed rows. */
 export class MemberSidebarList {
   @observable accessor memberCount = 0;
@@ -16,9 +19,12 @@ export class MemberSidebarList {
   /** By row, from 0. Replaced when a row changes; the others keep their items. */
   @observableRef accessor items: ReadonlyMap<number, MemberSidebarItem> = new Map();
 
-  /** How many rows the whole list has, headers included. */
+  /** How many rows can be loaded, headers included. */
   get rowCount(): number {
-    return this.groups.reduce((sum, group) => sum + 1 + group.count, 0);
+    return Math.min(
+      this.groups.reduce((sum, group) => sum + 1 + group.count, 0),
+      MAX_ROWS,
+    );
   }
 
   @action apply({ member_count, online_count, groups, ops }: MemberListUpdate): void {
