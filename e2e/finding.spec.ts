@@ -126,6 +126,18 @@ test("the inbox filters mentions, and loses a bookmark whose message is deleted"
   await expect(inbox).toContainText("No Bookmarks");
 });
 
+test("a group's header keeps all of its tools in view in a small window", async ({ page }) => {
+  const { ada, ben } = await enter(page);
+  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`);
+  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`);
+  const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipients: [ben.user_id] });
+  await page.setViewportSize({ width: 660, height: 700 });
+  await openAs(page, ada, `/channels/@me/${id}`);
+  await expect(page.getByRole("combobox", { name: "Search messages" })).toBeVisible();
+  await page.getByRole("button", { name: "Add to Favorites" }).click({ trial: true });
+  await expect(page.getByRole("button", { name: "Inbox" })).toBeInViewport({ ratio: 1 });
+});
+
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
 

@@ -5,6 +5,7 @@ import { useEffect } from "react";
 import { MemberListStore } from "@/stores/selection/MemberListStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
+import styles from "./header.module.css";
 
 // @icon-weights bold fill
 
@@ -21,6 +22,7 @@ export const MemberListToggle = observer(function MemberListToggle() {
       keybindAction="toggle_channel_member_list"
       isSelected={isVisible}
       disabled={!isAvailable}
+      className={styles.memberToggle}
       onClick={toggle}
     />
   );

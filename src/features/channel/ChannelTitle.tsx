@@ -26,9 +26,10 @@ function getAction(channel: ChannelRecord): (() => void) | undefined {
 
 export const ChannelTitle = observer(function ChannelTitle({ channel }: { channel: ChannelRecord }) {
   const ref = useRef<HTMLSpanElement>(null);
-  const title = getChannelDisplayName(channel);
-  const isCutOff = useIsTextOverflowing(ref, title);
   const recipient = UserStore.getUser(channel.getRecipientId());
+  // A DM is headed by the name that its person goes by, whatever the user calls them.
+  const title = recipient?.displayName ?? getChannelDisplayName(channel);
+  const isCutOff = useIsTextOverflowing(ref, title);
   const onClick = getAction(channel);
   const Tag = onClick ? "button" : "span";
 
