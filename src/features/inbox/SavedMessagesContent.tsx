@@ -8,6 +8,8 @@ import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesS
 import { fetchSavedMessages, removeSavedMessage } from "@/stores/messages/collections/savedMessageActions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { openContextMenu } from "@/uikit/menus/openContextMenu";
+import { BookmarkMenu } from "./BookmarkMenu";
 import { LostSavedMessagePlaceholder } from "./LostSavedMessagePlaceholder";
 
 const removeBookmark = (messageId: Id) =>
@@ -27,7 +29,16 @@ export const SavedMessagesContent = observer(function SavedMessagesContent({ onJ
         ...SavedMessagesStore.getMissingEntries().map((entry) => renderLost(entry.message_id)),
         ...SavedMessagesStore.savedMessages.map((message) =>
           ChannelStore.getChannel(message.channelId) ? (
-            <MessageCard key={message.id} message={message} showContext remove={remove} onJump={onJump} />
+            <MessageCard
+              key={message.id}
+              message={message}
+              showContext
+              remove={remove}
+              openMenu={(event, jump) =>
+                openContextMenu(event, () => <BookmarkMenu onJump={jump} onRemove={() => removeBookmark(message.id)} />)
+              }
+              onJump={onJump}
+            />
           ) : (
             renderLost(message.id)
           ),

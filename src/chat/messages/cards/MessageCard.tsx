@@ -11,6 +11,7 @@ import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { Button } from "@/uikit/buttons/Button";
 import { CloseButton } from "@/uikit/buttons/CloseButton";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -25,18 +26,29 @@ interface MessageCardProps {
   showContext?: boolean;
   /** Adds a button that takes the message off the list. */
   remove?: { label: string; run: (message: MessageRecord, event: MouseEvent) => void };
+  /** Opens another menu than the message's own. */
+  openMenu?: (event: OpeningEvent, jump: () => void) => void;
   onJump?: () => void;
 }
 
 const CONTROLS = 'a, button, input, video, audio, [role="button"]';
 
 /** A message out of its channel, and the way there. On phones a tap jumps and a long press opens its menu. */
-export const MessageCard = observer(function MessageCard({ message, showContext, remove, onJump }: MessageCardProps) {
+export const MessageCard = observer(function MessageCard({
+  message,
+  showContext,
+  remove,
+  openMenu,
+  onJump,
+}: MessageCardProps) {
   const isPhone = MobileLayoutStore.enabled;
-  const { isPressed, ...trigger } = useMenuTrigger((event) => openMessageMenu(event, { message }), {
-    // The menu copies and forwards what the age gate withholds.
-    disabled: !isPhone || NSFWGateStore.shouldShowGate(message.channelId),
-  });
+  const { isPressed, ...trigger } = useMenuTrigger(
+    (event) => (openMenu ? openMenu(event, jump) : openMessageMenu(event, { message })),
+    {
+      // The menu copies and forwards what the age gate withholds.
+      disabled: !isPhone || NSFWGateStore.shouldShowGate(message.channelId),
+    },
+  );
   const channel = ChannelStore.getChannel(message.channelId);
   if (!channel) return null;
 

@@ -5,7 +5,7 @@ import { FriendListItem } from "./FriendListItem";
 import styles from "./friends.module.css";
 import type { FriendRow } from "./getFriendRows";
 
-const HEADING_HEIGHT = 40;
+const HEADING_HEIGHT = 44;
 const ROW_HEIGHT = 60;
 
 /** Sections of friends or requests, of any length. */

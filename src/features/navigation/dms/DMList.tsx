@@ -47,9 +47,10 @@ export const DMList = observer(function DMList({ search }: { search: ReactNode }
     (index: number) => (typeof rows[index] === "string" ? HEADING_HEIGHT : isPhone ? 60 : 46),
     [rows, isPhone],
   );
-  // A phone shows the list alone, and marks where the user was last.
-  const selectedId =
-    isPhone && pathname === Routes.ME ? SelectedChannelStore.selectedChannelIds.get(ME) : pathname.split("/")[3];
+  // A phone shows the list alone, and marks where the user was last, or else where to begin.
+  const isListAlone = isPhone && pathname === Routes.ME;
+  const selectedId = isListAlone ? SelectedChannelStore.selectedChannelIds.get(ME) : pathname.split("/")[3];
+  const markedId = selectedId ?? (isListAlone ? rows.find((row) => typeof row !== "string")?.id : undefined);
 
   const revealSelected = useEffectEvent((id: Id | undefined) => {
     const index = rows.findIndex((row) => typeof row !== "string" && row.id === id);
@@ -84,7 +85,7 @@ export const DMList = observer(function DMList({ search }: { search: ReactNode }
         renderRow={(index) => {
           const row = rows[index]!;
           if (typeof row === "string") return <Heading className={styles.heading}>{row}</Heading>;
-          return <DMListItem channel={row} isSelected={row.id === selectedId} />;
+          return <DMListItem channel={row} isSelected={row.id === markedId} />;
         }}
       />
       {isPhone && (
