@@ -17,4 +17,8 @@ export const TrustedDomainStore = new (class TrustedDomainStore {
     // An address without a host, such as a phone number, would make all of its kind trusted.
     if (hostname && !this.isTrustedDomain(hostname)) this.domains = [...this.domains, hostname];
   }
+
+  @action removeTrustedDomain(hostname: string): void {
+    this.domains = this.domains.filter((domain) => domain !== hostname);
+  }
 })();

@@ -12,6 +12,7 @@ export const privacySafety: UserSettingsTab = {
   sections: [
     { id: "connections", label: msg`Connections` },
     { id: "communication", label: msg`Communication` },
+    { id: "trusted-domains", label: msg`Trusted Domains`, isMinor: true },
     { id: "data-export", label: msg`Data Export`, isMinor: true },
     { id: "data-deletion", label: msg`Data Deletion`, isMinor: true },
   ],
@@ -57,6 +58,12 @@ export const privacySafety: UserSettingsTab = {
       label: msg`Group Chat Permissions`,
       description: msg`Control who can add you to group chats`,
       keywords: ["group", "group dm", "add to group", "privacy", "group chats"],
+    },
+    {
+      section: "trusted-domains",
+      label: msg`Trusted Domains`,
+      description: msg`Links to these domains open without a warning`,
+      keywords: ["external links", "link warning", "trusted", "websites", "privacy"],
     },
     {
       section: "data-export",

@@ -6,6 +6,7 @@ import { CommunicationTab } from "./CommunicationTab";
 import { ConnectionsTab } from "./ConnectionsTab";
 import { DataDeletionTab } from "./DataDeletionTab";
 import { DataExportSection } from "./DataExportSection";
+import { TrustedDomains } from "./TrustedDomains";
 
 export const PrivacySafetyTab = observer(function PrivacySafetyTab() {
   return (
@@ -23,6 +24,13 @@ export const PrivacySafetyTab = observer(function PrivacySafetyTab() {
         description={t`Control who can call you and add you to group chats`}
       >
         <CommunicationTab />
+      </SettingsSection>
+      <SettingsSection
+        id="trusted-domains"
+        title={t`Trusted Domains`}
+        description={t`Links to these domains open without a warning`}
+      >
+        <TrustedDomains />
       </SettingsSection>
       <SettingsSection
         id="data-export"
