@@ -9,6 +9,7 @@ import { Tabs } from "@/uikit/layout/Tabs";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import styles from "./DebugModal.module.css";
 
 interface DebugTab {
   id: string;
@@ -49,12 +50,14 @@ export const DebugModal = observer(function DebugModal({ title, tabs }: { title:
       </ModalHeader>
       <ModalContent>
         {tab?.summary && (
-          <section>
+          <section className={styles.summary}>
             <h4>{t`Summary`}</h4>
             {tab.summary}
           </section>
         )}
-        <CodeBlockRenderer node={node} />
+        <div className={styles.code}>
+          <CodeBlockRenderer node={node} />
+        </div>
       </ModalContent>
     </ModalRoot>
   );

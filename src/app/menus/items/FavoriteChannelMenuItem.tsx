@@ -56,7 +56,6 @@ export const FavoriteChannelMenuItem = observer(function FavoriteChannelMenuItem
     <MenuItemSubmenu
       icon={icon}
       label={labels.add}
-      onTriggerSelect={() => add(null)}
       render={() =>
         [{ id: null, name: t`Uncategorized` }, ...FavoritesStore.categories].map(({ id, name }) => (
           <MenuItem key={id} onClick={() => add(id)}>
