@@ -162,4 +162,18 @@ test.describe("on a phone", () => {
     await expect(sheet).toContainText("1 Result");
     await expect(sheet.getByRole("textbox")).toHaveValue("chart");
   });
+
+  test("a bookmark's menu has only what works without its channel", async ({ page }) => {
+    const { ada, channel_id, say, open } = await enter(page);
+    const { id } = await say("look here");
+    await ask(page, ada, "POST", "/users/@me/saved-messages", { channel_id, message_id: id });
+    await open();
+    await page.goto("/notifications");
+    await page.getByRole("button", { name: "Bookmarks" }).tap();
+    await page.locator("[data-message-card]").click({ button: "right", position: { x: 6, y: 6 } });
+    await expect(page.getByRole("menuitem")).toHaveText(["Jump to Message", "Remove Bookmark"]);
+    await page.getByRole("menuitem", { name: "Jump to Message" }).tap();
+    await expect(page).toHaveURL(new RegExp(`/${id}$`));
+    await expect(page.getByRole("dialog")).toHaveCount(0);
+  });
 });
