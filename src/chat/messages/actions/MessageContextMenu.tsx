@@ -29,8 +29,13 @@ const SHEET_GROUPS: typeof GROUPS = [
   ["report"],
 ];
 
+/** These lead to the composer and to the message's row, which a card may cover. */
+const ROW_COMMANDS: readonly MessageCommandName[] = ["edit", "reply"];
+
 interface MessageContextMenuProps {
   message: MessageRecord;
+  /** The message was seen on a card, not in its channel. */
+  isCard?: boolean;
   /** The link that was clicked. */
   linkUrl?: string;
   /** The text that was selected when the menu opened. */
@@ -38,9 +43,11 @@ interface MessageContextMenuProps {
 }
 
 /** What can be done with a message, and with what of it was clicked. */
-export function MessageContextMenu({ message, linkUrl, selection }: MessageContextMenuProps) {
+export function MessageContextMenu({ message, isCard, linkUrl, selection }: MessageContextMenuProps) {
   const isSheet = useIsMenuSheet();
-  const groups = isSheet ? SHEET_GROUPS : GROUPS;
+  const groups = (isSheet ? SHEET_GROUPS : GROUPS).map((names) =>
+    isCard ? names.filter((name) => !ROW_COMMANDS.includes(name)) : names,
+  );
   useKeptSelection(!isSheet);
   return (
     <>

@@ -43,7 +43,7 @@ export const MessageCard = observer(function MessageCard({
 }: MessageCardProps) {
   const isPhone = MobileLayoutStore.enabled;
   const { isPressed, ...trigger } = useMenuTrigger(
-    (event) => (openMenu ? openMenu(event, jump) : openMessageMenu(event, { message })),
+    (event) => (openMenu ? openMenu(event, jump) : openMessageMenu(event, { message, isCard: true })),
     {
       // The menu copies and forwards what the age gate withholds.
       disabled: !isPhone || NSFWGateStore.shouldShowGate(message.channelId),
