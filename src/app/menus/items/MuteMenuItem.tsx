@@ -1,27 +1,28 @@
 import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
 import { observer } from "mobx-react-lite";
+import type { MuteConfig } from "@/core/wire/settings";
+import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
 import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
-import { MuteOptions, type MuteOptionsProps } from "./MuteOptions";
 
-interface MuteMenuItemProps extends MuteOptionsProps {
+interface MuteMenuItemProps {
   labels: { mute: string; unmute: string };
+  current: { muted: boolean; mute_config: MuteConfig | null } | undefined;
+  onChange: (next: { muted: boolean; mute_config: MuteConfig | null }) => void;
 }
 
-/** Mutes something for a chosen time, or ends that. A sheet says first until when it is muted. */
+/** Mutes something for a chosen time, or ends that. */
 export const MuteMenuItem = observer(function MuteMenuItem({ labels, current, onChange }: MuteMenuItemProps) {
   const isSheet = useIsMenuSheet();
   const icon = <BellSlashIcon weight="fill" />;
+  const save = (muted: boolean, duration: number | null = null) =>
+    onChange({ muted, mute_config: buildMuteConfig(duration) });
 
-  if (current?.muted && !isSheet) {
+  if (current?.muted) {
     return (
-      <MenuItem
-        icon={icon}
-        hint={getMuteStatusLabel(true, current.mute_config)}
-        onClick={() => onChange({ muted: false, mute_config: null })}
-      >
+      <MenuItem icon={icon} hint={getMuteStatusLabel(true, current.mute_config)} onClick={() => save(false)}>
         {labels.unmute}
       </MenuItem>
     );
@@ -29,9 +30,15 @@ export const MuteMenuItem = observer(function MuteMenuItem({ labels, current, on
   return (
     <MenuItemSubmenu
       icon={icon}
-      label={current?.muted ? labels.unmute : labels.mute}
-      onTriggerSelect={isSheet ? undefined : () => onChange({ muted: true, mute_config: null })}
-      render={() => <MuteOptions current={current} onChange={onChange} />}
+      label={labels.mute}
+      onTriggerSelect={isSheet ? undefined : () => save(true)}
+      render={() =>
+        getMuteDurationOptions().map(({ label, value }) => (
+          <MenuItem key={value} onClick={() => save(true, value)}>
+            {label}
+          </MenuItem>
+        ))
+      }
     />
   );
 });
