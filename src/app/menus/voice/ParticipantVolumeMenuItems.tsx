@@ -5,6 +5,7 @@ import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
 import { MenuItemSlider } from "@/uikit/menus/MenuItemSlider";
 import { ParticipantVolumeStore } from "@/voice/settings/ParticipantVolumeStore";
+import { LocalMuteSheetItems } from "./LocalMuteSheetItems";
 
 /** How somebody sounds on this device. */
 export const ParticipantVolumeMenuItems = observer(function ParticipantVolumeMenuItems({ userId }: { userId: Id }) {
@@ -24,12 +25,16 @@ export const ParticipantVolumeMenuItems = observer(function ParticipantVolumeMen
         value={store.getStreamVolume(userId)}
         onChange={(value) => store.setStreamVolume(userId, value)}
       />
-      <MenuItemCheckbox
-        checked={store.isLocalMuted(userId)}
-        onChange={(isMuted) => store.setLocalMute(userId, isMuted)}
-      >
-        {isSheet ? t`Local Mute` : t({ message: "Mute", context: "incoming sound" })}
-      </MenuItemCheckbox>
+      {isSheet ? (
+        <LocalMuteSheetItems userId={userId} />
+      ) : (
+        <MenuItemCheckbox
+          checked={store.isLocalMuted(userId)}
+          onChange={(isMuted) => store.setLocalMute(userId, isMuted)}
+        >
+          {t({ message: "Mute", context: "incoming sound" })}
+        </MenuItemCheckbox>
+      )}
     </>
   );
 });

@@ -12,6 +12,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
+import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
@@ -54,6 +55,7 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
   isGroupedItem = false,
 }: VoiceParticipantMenuProps) {
   const isSelf = user.id === UserStore.currentUser?.id;
+  const isSheet = useIsMenuSheet();
   const member = GuildMemberStore.getMember(guildId, user.id);
   const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ user_id }) => user_id === user.id);
   const state = VoiceStateManager.getVoiceStateByConnectionId(connectionId);
@@ -109,7 +111,7 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
         )}
       </MenuGroup>
       <MenuGroup>
-        {member && may(Permissions.MUTE_MEMBERS) && <CommunityVoiceMenuItems member={member} />}
+        {member && !(isSelf && isSheet) && may(Permissions.MUTE_MEMBERS) && <CommunityVoiceMenuItems member={member} />}
         {state && !isSelf && may(Permissions.MOVE_MEMBERS) && (
           <>
             <MoveToChannelSubmenu
