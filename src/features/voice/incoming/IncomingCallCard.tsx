@@ -60,7 +60,8 @@ export const IncomingCallCard = observer(function IncomingCallCard({
       aria-label={t`Incoming call`}
       tabIndex={-1}
       className={styles.card}
-      style={{ translate: `${x}px ${y}px` }}
+      // A group's card is taller than the stored place allows for.
+      style={{ translate: `${x}px clamp(0px, ${y}px, 100vh - 100%)` }}
       onKeyDown={handleKeyDown}
     >
       <div
