@@ -24,15 +24,29 @@ export function normalizeLocale(input: string | null | undefined): Locale {
 /** On a right-to-left page, punctuation or a number at either end of an English text would move to the other end. */
 const isolateEnglish = (text: string) => (/^[^a-z]|[^a-z]$/i.test(text) ? `\u2066${text}\u2069` : text);
 
+type Values = Record<string, unknown>;
+
+/** `<Trans>` finds its elements in the finished text. An invisible joiner keeps a name like "<b>Bo</b>" from being one. */
+const hideTags = (values: Values = {}): Values =>
+  Object.fromEntries(
+    Object.entries(values).map(([name, value]) => [
+      name,
+      typeof value === "string" && !/^<\d+\/>$/.test(value) ? value.replaceAll("<", "<\u2060") : value,
+    ]),
+  );
+
 // Makes text lookups observable, so that observers rerun when the language changes.
 const language = createAtom("language");
 const lookUp = i18n._.bind(i18n);
-i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Record<string, unknown>, options?: MessageOptions) => {
+i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Values, options?: MessageOptions) => {
   language.reportObserved();
   const text: MessageDescriptor = typeof source === "string" ? { id: source, message: options?.message } : source;
   const key = i18n.locale !== DEFAULT_LOCALE && getTranslationKey(text.id);
   const isTranslated = key && Object.hasOwn(i18n.messages, key);
-  const shown = lookUp(isTranslated ? key : text.id, text.values ?? values, { ...options, message: text.message });
+  const shown = lookUp(isTranslated ? key : text.id, text.values ?? hideTags(values), {
+    ...options,
+    message: text.message,
+  });
   return isTranslated || !RIGHT_TO_LEFT.has(i18n.locale as Locale) ? shown : isolateEnglish(shown);
 }) as typeof i18n._;
 i18n.setMessagesCompiler(compileMessage);
