@@ -13,10 +13,12 @@ const RETRY_DELAY = 10_000;
 const NOT_FOUND = 404;
 const BATCH = 100;
 
-export type ReadMark = readonly [channelId: Id, messageId: Id];
+/** `undo` is called when the server refuses the ack. */
+export type ReadMark = readonly [channelId: Id, messageId: Id, undo?: () => void];
 
 interface Acknowledgement {
   readonly messageId: Id;
+  readonly undo?: () => void;
   readonly timer?: ReturnType<typeof setTimeout>;
 }
 
@@ -33,16 +35,17 @@ export class AckSender {
     return [...this.waiting].map(([channelId, { messageId }]) => [channelId, messageId]);
   }
 
-  schedule(channelId: Id, messageId: Id, delay: number): void {
+  schedule([channelId, messageId, undo]: ReadMark, delay: number): void {
     this.cancel(channelId);
-    this.waiting.set(channelId, { messageId, timer: setTimeout(() => void this.send(channelId, messageId), delay) });
+    const timer = setTimeout(() => void this.send(channelId, messageId), delay);
+    this.waiting.set(channelId, { messageId, undo, timer });
   }
 
   /** Sends many acks now, in batches. What fails on the way is repeated together. */
   async sendMany(marks: readonly ReadMark[]): Promise<void> {
-    for (const [channelId, messageId] of marks) {
+    for (const [channelId, messageId, undo] of marks) {
       this.cancel(channelId);
-      this.waiting.set(channelId, { messageId });
+      this.waiting.set(channelId, { messageId, undo });
     }
     await this.track(
       this.postMany(marks),
@@ -69,6 +72,12 @@ export class AckSender {
     clearTimeout(pending?.timer);
     if (pending) void this.send(channelId, pending.messageId);
     await Promise.all(getRequests());
+  }
+
+  private refuse(channelId: Id): void {
+    const undo = this.waiting.get(channelId)?.undo;
+    this.cancel(channelId);
+    undo?.();
   }
 
   clear(): void {
@@ -101,6 +110,7 @@ export class AckSender {
         if (isAbortError(error)) return;
         if (!isRefusal(error)) return void setTimeout(() => void this.sendMany(this.filterWaiting(left)), RETRY_DELAY);
         toastFailure(error, t`Couldn't mark as read`);
+        for (const [channelId] of this.filterWaiting(batch)) this.refuse(channelId);
       }
       for (const [channelId] of this.filterWaiting(batch)) this.cancel(channelId);
     }
@@ -113,8 +123,9 @@ export class AckSender {
     } catch (error) {
       log.error(`Failed to ack ${messageId} in ${channelId}:`, error);
       if (isAbortError(error) || this.get(channelId) !== messageId) return;
-      if (!isRefusal(error)) return this.schedule(channelId, messageId, RETRY_DELAY);
-      this.cancel(channelId);
+      if (!isRefusal(error))
+        return this.schedule([channelId, messageId, this.waiting.get(channelId)?.undo], RETRY_DELAY);
+      this.refuse(channelId);
       // A channel that is gone needs no mark.
       if (error.status !== NOT_FOUND) toastFailure(error, t`Couldn't mark as read`);
     }

@@ -200,12 +200,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   /** Acks the channel on an explicit user action. */
   @action ack(channelId: Id, isImmediate = false): void {
-    this.setRead(
-      channelId,
-      this.lastMessageId(channelId),
-      { isManualAck: false, stickyUnreadMessageId: null },
-      isImmediate,
-    );
+    this.setRead(channelId, { isManualAck: false, stickyUnreadMessageId: null }, isImmediate, this.undoOf(channelId));
   }
 
   /** Acks many channels with few requests. */
@@ -214,8 +209,8 @@ export const ReadStateStore = new (class ReadStateStore {
     for (const channelId of channelIds) {
       const ackMessageId = this.lastMessageId(channelId);
       if (!ackMessageId) continue;
+      marks.push([channelId, ackMessageId, this.undoOf(channelId)]);
       this.set(channelId, { ...READ, ackMessageId, isManualAck: false, stickyUnreadMessageId: null });
-      marks.push([channelId, ackMessageId]);
     }
     return this.acks.sendMany(marks);
   }
@@ -225,13 +220,29 @@ export const ReadStateStore = new (class ReadStateStore {
     const state = this.states.get(channelId) ?? UNKNOWN;
     if (state.isManualAck || !this.isUnread(channelId) || !MessageStore.getMessages(channelId).isFresh()) return;
     const stickyUnreadMessageId = state.stickyUnreadMessageId ?? state.oldestUnreadMessageId;
-    this.setRead(channelId, this.lastMessageId(channelId), { stickyUnreadMessageId });
+    this.setRead(channelId, { stickyUnreadMessageId });
   }
 
-  private setRead(channelId: Id, messageId: Id | null, changes: Partial<ReadState>, isImmediate = false): void {
+  private setRead(channelId: Id, changes: Partial<ReadState>, isImmediate = false, undo?: () => void): void {
+    const messageId = this.lastMessageId(channelId);
     const hadMentions = Boolean(this.states.get(channelId)?.mentionCount);
     this.set(channelId, { ...READ, ...changes, ...(messageId && { ackMessageId: messageId }) });
-    if (messageId) this.acks.schedule(channelId, messageId, hadMentions || isImmediate ? 0 : ACK_DELAY);
+    if (messageId) this.acks.schedule([channelId, messageId, undo], hadMentions || isImmediate ? 0 : ACK_DELAY);
+  }
+
+  /** Makes the channel as unread as it is now, with what has come meanwhile. */
+  private undoOf(channelId: Id): () => void {
+    const { ackMessageId, estimated, ...before } = this.states.get(channelId) ?? UNKNOWN;
+    return action(() => {
+      const since = this.states.get(channelId) ?? UNKNOWN;
+      this.set(channelId, {
+        ackMessageId,
+        estimated,
+        unreadCount: before.unreadCount + since.unreadCount,
+        mentionCount: before.mentionCount + since.mentionCount,
+        oldestUnreadMessageId: before.oldestUnreadMessageId ?? since.oldestUnreadMessageId,
+      });
+    });
   }
 
   @action clearStickyUnread(channelId: Id): void {

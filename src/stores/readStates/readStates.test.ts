@@ -78,8 +78,8 @@ test("what is unread here is unread after a reconnect too, and read when the use
   expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
 });
 
-test("a refused mark as read is told", async () => {
-  const { platform, me, channelId, say } = await enter();
+test("a refused mark as read is told, and what was unread is unread again", async () => {
+  const { platform, me, channelId, say, marks } = await enter();
   const expectToast = async () => {
     await expect.poll(() => ToastStore.currentToast?.data.children).toMatch(/^Couldn't mark as read/);
     runInAction(() => Object.assign(ToastStore, { currentToast: null }));
@@ -87,12 +87,17 @@ test("a refused mark as read is told", async () => {
   const refuse = (path: string) => platform.fail({ user_id: me.id, method: "POST", path, status: 403 });
   refuse(`/channels/${channelId}/messages/${await say("One")}/ack`);
   ackChannel(channelId, true);
+  expect(marks().unread).toBe(0);
   await expectToast();
+  expect(marks().unread).toBe(1);
 
-  await say("Two");
+  await say(`<@${me.id}> Two`);
   refuse("/read-states/ack-bulk");
-  await bulkAckChannels([channelId]);
+  const request = bulkAckChannels([channelId]);
+  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+  await request;
   await expectToast();
+  expect(marks()).toEqual({ unread: 2, mentions: 1, guild: [true, 1] });
 });
 
 test("marking many as read outlives a failure and a new session, and is sent again", async () => {
