@@ -141,8 +141,10 @@ test("an open favorite's community is subscribed to; a link among the favorites 
   await expect(page.getByRole("dialog")).toContainText("docs.example.net");
 });
 
-test("a category's or link's address leads to the last channel; a favorite's to its message", async ({ page }) => {
-  const { ada, guild_id, newsId } = await openCommunity(page);
+test("a category's or link's address leads to the last channel, an unknown one to the first; a favorite's to its message", async ({
+  page,
+}) => {
+  const { ada, guild_id, newsId, path } = await openCommunity(page);
   const add = (channel: object) => ask(page, ada, "POST", `/guilds/${guild_id}/channels`, channel);
   const others = [await add({ name: "More", type: 4 }), await add({ name: "docs", type: 998, url: "https://a.test" })];
   const message = await ask(page, ada, "POST", `/channels/${newsId}/messages`, { content: "Look here" });
@@ -153,6 +155,10 @@ test("a category's or link's address leads to the last channel; a favorite's to 
     await page.goto(`/channels/${guild_id}/${id}`);
     await expect(page).toHaveURL(`/channels/${guild_id}/${newsId}`);
   }
+  await page.goto(`/channels/${guild_id}/${guild_id}1`);
+  await expect(page).toHaveURL(path);
+  await page.goto(`/channels/${guild_id}/${guild_id}1/${message.id}`);
+  await expect(page.getByText("This is not the channel you're looking for.")).toBeVisible();
   await page.goto(`/channels/@favorites/${newsId}/${message.id}`);
   await expect(page.getByText("Look here")).toBeInViewport();
   await expect(page.getByRole("link", { name: "news", exact: true })).toHaveAttribute("aria-current", "page");

@@ -5,7 +5,7 @@ import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import { RouterSync } from "@/router/RouterSync";
-import { transitionTo } from "@/router/RouterUtils";
+import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
@@ -90,7 +90,7 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
     if (this.selectedChannelIds.get(guild_id) === id) this.selectedChannelIds.delete(guild_id);
     if (RouterSync.guildId !== guild_id || RouterSync.channelId !== id) return;
     const next = ChannelStore.getGuildChannels(guild_id).find((channel) => channel.hasPage());
-    transitionTo(next && guild_id !== ME ? Routes.guildChannel(guild_id, next.id) : Routes.ME);
+    replaceWith(next && guild_id !== ME ? Routes.guildChannel(guild_id, next.id) : Routes.ME);
   }
 
   handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {

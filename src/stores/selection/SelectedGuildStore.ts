@@ -3,7 +3,7 @@ import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import { RouterSync } from "@/router/RouterSync";
-import { transitionTo } from "@/router/RouterUtils";
+import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 
 /** The guild in the URL. */
@@ -29,7 +29,7 @@ export const SelectedGuildStore = new (class SelectedGuildStore {
 
   /** Navigates away from a deleted guild, but not from one in an outage. */
   handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
-    if (!unavailable && this.selectedGuildId === id) transitionTo(Routes.ME);
+    if (!unavailable && this.selectedGuildId === id) replaceWith(Routes.ME);
   }
 
   @action reset(): void {
