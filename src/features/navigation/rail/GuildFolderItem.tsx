@@ -35,10 +35,10 @@ export const GuildFolderItem = observer(function GuildFolderItem({ folder, selec
         name={folder.name?.trim() || plural(folder.guilds.length, { one: "# community", other: "# communities" })}
         isExpanded={isExpanded}
         hasUnread={folder.guilds.some((guild) => GuildReadStateStore.hasUnread(guild.id))}
-        mentionCount={isExpanded ? 0 : mentionCount}
+        mentionCount={mentionCount}
       >
         <span className={styles.folder} style={{ "--folder-color": color } as CSSProperties}>
-          {isExpanded ? (
+          {isExpanded || holdsSelected ? (
             <FolderOpenIcon size={24} weight="fill" />
           ) : (
             folder.guilds.slice(0, PREVIEWED).map((guild) => <GuildIcon key={guild.id} guild={guild} size={14} />)
