@@ -21,7 +21,7 @@ export function jumpToOldestUnread(): void {
 export function markChannelRead(): void {
   const { channelId } = RouterSync;
   if (!channelId) return;
-  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId, true);
+  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId);
   // The list goes to its end, but not away from a message that is being edited or answered.
   if (MessageEditingStore.getEditingMessageId(channelId) || ReplyStateStore.getReplyingMessage(channelId)) return;
   ComponentDispatch.dispatch("ESCAPE_PRESSED");
@@ -32,7 +32,7 @@ export function markTopInboxChannelRead(): void {
   const isBookmarks = InboxStore.selectedTab === "bookmarks";
   const messages = isBookmarks ? SavedMessagesStore.savedMessages : RecentMentionsStore.recentMentions;
   const unread = messages.find(({ channelId }) => ReadStateStore.hasUnread(channelId));
-  if (unread) ackChannel(unread.channelId, true);
+  if (unread) ackChannel(unread.channelId);
 }
 
 export function markGuildRead(): void {

@@ -39,6 +39,11 @@ export const ChannelStore = new (class ChannelStore {
     return this.lists.get(guildId) ?? NO_CHANNELS;
   }
 
+  /** The community's first channel that is a page: neither a category nor a link. */
+  getFirstChannelId(guildId: Id): Id | undefined {
+    return this.getGuildChannels(guildId).find((channel) => channel.hasPage())?.id;
+  }
+
   /** DMs and group DMs, without the personal notes. */
   getPrivateChannels(): readonly ChannelRecord[] {
     return this.getGuildChannels(ME).filter((channel) => !channel.isPersonalNotes());

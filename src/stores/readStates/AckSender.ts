@@ -53,9 +53,12 @@ export class AckSender {
     );
   }
 
-  cancel(channelId: Id): void {
-    clearTimeout(this.waiting.get(channelId)?.timer);
+  /** Returns what undoes the ack. */
+  cancel(channelId: Id): (() => void) | undefined {
+    const pending = this.waiting.get(channelId);
+    clearTimeout(pending?.timer);
     this.waiting.delete(channelId);
+    return pending?.undo;
   }
 
   /** Flushes pending acks: before the page or the account goes, and after a reconnect. */
@@ -72,12 +75,6 @@ export class AckSender {
     clearTimeout(pending?.timer);
     if (pending) void this.send(channelId, pending.messageId);
     await Promise.all(getRequests());
-  }
-
-  private refuse(channelId: Id): void {
-    const undo = this.waiting.get(channelId)?.undo;
-    this.cancel(channelId);
-    undo?.();
   }
 
   clear(): void {
@@ -110,7 +107,7 @@ export class AckSender {
         if (isAbortError(error)) return;
         if (!isRefusal(error)) return void setTimeout(() => void this.sendMany(this.filterWaiting(left)), RETRY_DELAY);
         toastFailure(error, t`Couldn't mark as read`);
-        for (const [channelId] of this.filterWaiting(batch)) this.refuse(channelId);
+        for (const [channelId] of this.filterWaiting(batch)) this.cancel(channelId)?.();
       }
       for (const [channelId] of this.filterWaiting(batch)) this.cancel(channelId);
     }
@@ -123,9 +120,9 @@ export class AckSender {
     } catch (error) {
       log.error(`Failed to ack ${messageId} in ${channelId}:`, error);
       if (isAbortError(error) || this.get(channelId) !== messageId) return;
-      if (!isRefusal(error))
-        return this.schedule([channelId, messageId, this.waiting.get(channelId)?.undo], RETRY_DELAY);
-      this.refuse(channelId);
+      const undo = this.cancel(channelId);
+      if (!isRefusal(error)) return this.schedule([channelId, messageId, undo], RETRY_DELAY);
+      undo?.();
       // A channel that is gone needs no mark.
       if (error.status !== NOT_FOUND) toastFailure(error, t`Couldn't mark as read`);
     }

@@ -198,9 +198,9 @@ export const ReadStateStore = new (class ReadStateStore {
     return this.acks.sendAll();
   }
 
-  /** Acks the channel on an explicit user action. */
-  @action ack(channelId: Id, isImmediate = false): void {
-    this.setRead(channelId, { isManualAck: false, stickyUnreadMessageId: null }, isImmediate, this.undoOf(channelId));
+  /** Acks the channel at once, on an explicit user action. */
+  @action ack(channelId: Id): void {
+    this.setRead(channelId, { isManualAck: false, stickyUnreadMessageId: null }, this.undoOf(channelId));
   }
 
   /** Acks many channels with few requests. */
@@ -223,24 +223,22 @@ export const ReadStateStore = new (class ReadStateStore {
     this.setRead(channelId, { stickyUnreadMessageId });
   }
 
-  private setRead(channelId: Id, changes: Partial<ReadState>, isImmediate = false, undo?: () => void): void {
+  private setRead(channelId: Id, changes: Partial<ReadState>, undo?: () => void): void {
     const messageId = this.lastMessageId(channelId);
     const hadMentions = Boolean(this.states.get(channelId)?.mentionCount);
     this.set(channelId, { ...READ, ...changes, ...(messageId && { ackMessageId: messageId }) });
-    if (messageId) this.acks.schedule([channelId, messageId, undo], hadMentions || isImmediate ? 0 : ACK_DELAY);
+    if (messageId) this.acks.schedule([channelId, messageId, undo], hadMentions || undo ? 0 : ACK_DELAY);
   }
 
   /** Makes the channel as unread as it is now, with what has come meanwhile. */
   private undoOf(channelId: Id): () => void {
-    const { ackMessageId, estimated, ...before } = this.states.get(channelId) ?? UNKNOWN;
+    const before = this.states.get(channelId) ?? UNKNOWN;
     return action(() => {
-      const since = this.states.get(channelId) ?? UNKNOWN;
+      const { unreadCount, mentionCount } = this.states.get(channelId) ?? UNKNOWN;
       this.set(channelId, {
-        ackMessageId,
-        estimated,
-        unreadCount: before.unreadCount + since.unreadCount,
-        mentionCount: before.mentionCount + since.mentionCount,
-        oldestUnreadMessageId: before.oldestUnreadMessageId ?? since.oldestUnreadMessageId,
+        ...before,
+        unreadCount: before.unreadCount + unreadCount,
+        mentionCount: before.mentionCount + mentionCount,
       });
     });
   }

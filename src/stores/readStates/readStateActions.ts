@@ -40,8 +40,8 @@ export async function ackPins(channelId: Id): Promise<void> {
 }
 
 /** Acks a channel. */
-export function ackChannel(channelId: Id, immediate = false): void {
-  ReadStateStore.ack(channelId, immediate);
+export function ackChannel(channelId: Id): void {
+  ReadStateStore.ack(channelId);
 }
 
 export function clearStickyUnread(channelId: Id): void {

@@ -86,7 +86,7 @@ test("a refused mark as read is told, and what was unread is unread again", asyn
   };
   const refuse = (path: string) => platform.fail({ user_id: me.id, method: "POST", path, status: 403 });
   refuse(`/channels/${channelId}/messages/${await say("One")}/ack`);
-  ackChannel(channelId, true);
+  ackChannel(channelId);
   expect(marks().unread).toBe(0);
   await expectToast();
   expect(marks().unread).toBe(1);

@@ -89,8 +89,8 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   @action handleChannelDelete({ id, guild_id = ME }: Pick<Channel, "id" | "guild_id">): void {
     if (this.selectedChannelIds.get(guild_id) === id) this.selectedChannelIds.delete(guild_id);
     if (RouterSync.guildId !== guild_id || RouterSync.channelId !== id) return;
-    const next = ChannelStore.getGuildChannels(guild_id).find((channel) => channel.hasPage());
-    replaceWith(next && guild_id !== ME ? Routes.guildChannel(guild_id, next.id) : Routes.ME);
+    const next = guild_id !== ME && ChannelStore.getFirstChannelId(guild_id);
+    replaceWith(next ? Routes.guildChannel(guild_id, next) : Routes.ME);
   }
 
   handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {

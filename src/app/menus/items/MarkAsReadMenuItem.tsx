@@ -19,7 +19,7 @@ export const MarkAsReadMenuItem = observer(function MarkAsReadMenuItem({
   if (isSheet && !hasUnread) return null;
 
   function markAsRead() {
-    ackChannel(id, true);
+    ackChannel(id);
     // The list that would show it may lie behind another sheet.
     if (isSheet) ToastStore.success(t`Marked as read`);
   }

@@ -17,7 +17,7 @@ import styles from "./MessagesBar.module.css";
 function markAsRead(channelId: Id): void {
   jumpChannelToPresent(channelId);
   clearStickyUnread(channelId);
-  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId, true);
+  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId);
 }
 
 function describeUnread(unreadCount: number, since: number, isEstimated: boolean): string {
