@@ -13,12 +13,13 @@ import { RailItem } from "./RailItem";
 export const DirectMessagesButton = observer(function DirectMessagesButton() {
   const requestCount = RelationshipStore.incomingRequests.length;
   const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.getLastChannelId(ME);
-  const isHome = usePath((path) => Routes.isDMRoute(path) || Routes.isSpecialPage(path));
+  const isInDMs = usePath(Routes.isDMRoute);
+  const isSpecialPage = usePath(Routes.isSpecialPage);
   return (
     <RailItem
-      to={lastDM && !isHome ? Routes.dmChannel(lastDM) : Routes.ME}
+      to={lastDM && !isInDMs ? Routes.dmChannel(lastDM) : Routes.ME}
       name={t`Direct Messages`}
-      isSelected={isHome}
+      isSelected={isInDMs || isSpecialPage}
       mentionCount={requestCount}
       description={
         requestCount > 0 ? plural(requestCount, { one: "# friend request", other: "# friend requests" }) : undefined
