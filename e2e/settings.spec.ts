@@ -120,6 +120,21 @@ test("a search unfolds the block that holds its match, where a font name can be 
   await expect(page.getByLabel("Custom CSS overrides")).toHaveValue(/--font-sans: Times New Roman;/);
 });
 
+test("a setting that was found is in view on its page, however far down it is", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page);
+  for (const [found, control] of [
+    ["Call Sound", page.getByRole("switch", { name: "Incoming Call" })],
+    ["Entrance Sound", page.getByRole("heading", { name: "Entrance Sound", exact: true })],
+    ["Data Deletion", page.getByRole("button", { name: "Delete all my messages" })],
+  ] as const) {
+    await page.getByRole("textbox", { name: "Search settings" }).fill(found);
+    await page.getByRole("button", { name: found, exact: true }).click();
+    await expect(control).toBeInViewport();
+  }
+});
+
 test("the settings menu leads to a folded section at the end of a page, and shows all of it", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");

@@ -9,6 +9,8 @@ export interface SettingsPlace {
   tab: string;
   /** The section to scroll to. */
   section?: string;
+  /** The label of a control on the page that has to be in view. */
+  control?: string;
 }
 
 export interface SettingsForm {

@@ -14,13 +14,22 @@ const topOf = (element: Element) => element.getBoundingClientRect().top;
 const measureOffset = (section: Element, page: HTMLElement) =>
   ((topOf(section) - topOf(page)) * page.offsetHeight) / page.getBoundingClientRect().height;
 
+/** Whatever shows exactly this text. */
+function findByText(root: Element, text: string): Element | undefined {
+  const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+  for (let node = walker.nextNode(); node; node = walker.nextNode()) {
+    if (node.nodeValue?.trim() === text) return node.parentElement ?? undefined;
+  }
+}
+
 /** Resolves once the section has its full height, with whether it was folded. */
 async function unfold(section: Element): Promise<boolean> {
   const header = section.querySelector<HTMLElement>(':scope > [aria-expanded="false"]');
   if (!header) return false;
   header.click();
   await new Promise(requestAnimationFrame);
-  await Promise.allSettled(header.nextElementSibling?.getAnimations().map(({ finished }) => finished) ?? []);
+  const content = document.getElementById(header.getAttribute("aria-controls") ?? "");
+  await Promise.allSettled(content?.getAnimations().map(({ finished }) => finished) ?? []);
   return section.isConnected;
 }
 
@@ -48,14 +57,19 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
     settings.setActiveSection((sections.find((each) => each.contains(section ?? null)) ?? sections[0])?.id);
     goal.current = undefined;
     const animate = hasArrived.current && section !== undefined && !AccessibilityStore.useReducedMotion;
-    const scroll = () =>
+    const scroll = () => {
+      const top = section ? handle.getDistanceFromTop() + measureOffset(section, node) : 0;
+      const control = place?.control && findByText(section ?? node, place.control);
+      const below = control ? handle.getDistanceFromTop() + measureOffset(control, node) - top : 0;
       handle.scrollTo({
-        to: section ? handle.getDistanceFromTop() + measureOffset(section, node) : 0,
+        // The section's heading stays in view unless the control is far below it.
+        to: below > node.clientHeight / 2 ? top + below - READING_LINE : top,
         animate,
         callback() {
           goal.current = handle.getDistanceFromTop();
         },
       });
+    };
     scroll();
     // At the end of the page there is room to scroll only once the section has unfolded.
     if (section) void unfold(section).then((hasGrown) => hasGrown && settings.place === place && scroll());

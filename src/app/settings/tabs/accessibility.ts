@@ -31,6 +31,7 @@ export const accessibility: UserSettingsTab = {
     {
       section: "visual",
       label: msg`Text Selection`,
+      control: msg`Enable text selection`,
       description: msg`Allow selecting all text`,
       keywords: ["select text", "selection", "copy"],
     },
@@ -61,6 +62,7 @@ export const accessibility: UserSettingsTab = {
     {
       section: "animation",
       label: msg`Sticker Animation`,
+      control: msg`Sticker animations`,
       description: msg`Control when stickers move`,
       keywords: ["sticker", "animation", "animated"],
     },

@@ -94,6 +94,7 @@ export const appearance: UserSettingsTab = {
     {
       section: "messages",
       label: msg`Message Dividers`,
+      control: msg`Show divider lines between message groups`,
       description: msg`Show lines between groups of messages`,
       keywords: ["dividers", "separators", "lines", "message groups"],
     },

@@ -26,6 +26,7 @@ export const chatSettings: UserSettingsTab = {
     {
       section: "display",
       label: msg`Embeds`,
+      control: msg`Link Previews`,
       description: msg`Show previews of links`,
       keywords: ["embeds", "link previews", "links", "websites"],
     },
@@ -38,6 +39,7 @@ export const chatSettings: UserSettingsTab = {
     {
       section: "display",
       label: msg`Spoilers`,
+      control: msg`Spoiler Content`,
       description: msg`Control when spoilers are shown`,
       keywords: ["spoilers", "hidden", "reveal"],
     },
@@ -62,6 +64,7 @@ export const chatSettings: UserSettingsTab = {
     {
       section: "input",
       label: msg`Emoji Picker`,
+      control: msg`Show Emoji Button`,
       description: msg`Show Emoji Button`,
       keywords: ["emoji", "picker", "emoji button", "smiley"],
     },

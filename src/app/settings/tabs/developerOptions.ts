@@ -1,5 +1,5 @@
 import { msg } from "@lingui/core/macro";
-import { WrenchIcon } from "@phosphor-icons/react/dist/csr/Wrench";
+import { CodeIcon } from "@phosphor-icons/react/dist/csr/Code";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
 import { settingsPage } from "@/uikit/settings/SettingsTab";
 import type { UserSettingsTab } from "../UserSettingsTab";
@@ -8,7 +8,7 @@ export const developerOptions: UserSettingsTab = {
   type: "developer_options",
   category: "staff_only",
   label: msg`Developer Tools`,
-  icon: WrenchIcon,
+  icon: CodeIcon,
   iconWeight: "bold",
   ...settingsPage(() => import("@/features/developer/options/DeveloperOptionsTab")),
   isShown: () => DeveloperModeStore.isDeveloper,

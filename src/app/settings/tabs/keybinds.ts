@@ -27,12 +27,14 @@ export const keybinds: UserSettingsTab = {
     {
       section: "keybinds-voice",
       label: msg`Mute Keybind`,
+      control: msg`Toggle Mute`,
       description: msg`Change the keys that mute and deafen`,
       keywords: ["mute", "microphone", "hotkey", "global shortcut"],
     },
     {
       section: "keybinds-voice",
       label: msg`Deafen Keybind`,
+      control: msg`Toggle Deaf`,
       description: msg`Change the keys that mute and deafen`,
       keywords: ["deafen", "headphones", "hotkey", "global shortcut"],
     },

@@ -12,13 +12,14 @@ export const language: UserSettingsTab = {
   search: [
     {
       label: msg`Language`,
+      control: msg`Language Settings`,
       description: msg`Change the language of the interface`,
       keywords: ["language", "locale", "translation", "localization", "region"],
     },
     {
       label: msg`Time Format`,
       description: msg`Choose between the 12-hour and the 24-hour clock`,
-      keywords: ["time format", "12-hour", "24-hour", "clock", "am pm", "date format"],
+      keywords: ["time format", "timestamps", "12-hour", "24-hour", "clock", "am pm", "date format"],
     },
   ],
 };

@@ -34,6 +34,7 @@ export const myProfile: UserSettingsTab = {
     { label: msg`Pronouns`, description: msg`Set your pronouns`, keywords: ["pronouns", "gender"] },
     {
       label: msg`Bio`,
+      control: msg`About Me`,
       description: msg`Edit your bio`,
       keywords: ["bio", "about me", "description", "biography"],
     },
@@ -44,6 +45,7 @@ export const myProfile: UserSettingsTab = {
     },
     {
       label: msg`Badge`,
+      control: msg`Orvanite Badge Privacy`,
       description: msg`Control how your Orvanite badge is displayed to others`,
       keywords: ["badge", "hide badge", "lumenary id", "premium badge", "orvanite", "privacy"],
       isShown: () => Boolean(UserStore.currentUser?.premiumType),

@@ -36,12 +36,14 @@ export const notifications: UserSettingsTab = {
     {
       section: "sounds",
       label: msg`Message Sound`,
+      control: msg`Message Notifications`,
       description: msg`Control the sound of new messages`,
       keywords: ["message sound", "ping", "chime", "sounds"],
     },
     {
       section: "sounds",
       label: msg`Call Sound`,
+      control: msg`Incoming Call`,
       description: msg`Control the sound of incoming calls`,
       keywords: ["call sound", "ringtone", "ring", "incoming call"],
     },

@@ -29,6 +29,7 @@ export const orvanite: UserSettingsTab = {
     },
     {
       label: msg`Premium Perks`,
+      control: msg`Free vs Orvanite`,
       description: msg`View premium perks`,
       keywords: ["perks", "benefits", "features", "premium", "limits"],
     },

@@ -50,12 +50,14 @@ export const privacySafety: UserSettingsTab = {
     {
       section: "communication",
       label: msg`Silent Calls`,
+      control: msg`Ring Behavior`,
       description: msg`Silent calls from everyone`,
       keywords: ["silent", "ring", "ringtone", "calls", "quiet"],
     },
     {
       section: "communication",
       label: msg`Group Chat Permissions`,
+      control: msg`Who Can Add You to Group Chats`,
       description: msg`Control who can add you to group chats`,
       keywords: ["group", "group dm", "add to group", "privacy", "group chats"],
     },

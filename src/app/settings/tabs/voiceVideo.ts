@@ -29,6 +29,7 @@ export const voiceVideo: UserSettingsTab = {
     {
       section: "voice",
       label: msg`Volume`,
+      control: msg`Input Volume`,
       description: msg`Change the input and output volume`,
       keywords: ["volume", "loudness", "louder", "quieter", "level"],
     },
@@ -89,6 +90,7 @@ export const voiceVideo: UserSettingsTab = {
     {
       section: "video",
       label: msg`Video Quality`,
+      control: msg`Camera Quality`,
       description: msg`Set the resolution and frame rate`,
       keywords: ["resolution", "quality", "frame rate", "fps", "screen share", "stream"],
     },

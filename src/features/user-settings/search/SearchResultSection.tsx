@@ -35,12 +35,18 @@ export const SearchResultSection = observer(function SearchResultSection({
       }
     >
       <div className={styles.matches}>
-        {matches.map(({ text, section, block }) => (
+        {matches.map(({ text, control, section, block }) => (
           <button
             key={text}
             type="button"
             className={styles.match}
-            onClick={() => settings.open({ tab: tab.type, section: block ?? section })}
+            onClick={() =>
+              settings.open({
+                tab: tab.type,
+                section: block ?? section,
+                control: control ? i18n._(control) : text,
+              })
+            }
           >
             {text}
           </button>
