@@ -15,7 +15,7 @@ const measureOffset = (section: Element, page: HTMLElement) =>
   ((topOf(section) - topOf(page)) * page.offsetHeight) / page.getBoundingClientRect().height;
 
 /** Whatever shows exactly this text. */
-function findByText(root: Element, text: string): Element | undefined {
+function findByText(root: Element, text: string): HTMLElement | undefined {
   const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
   for (let node = walker.nextNode(); node; node = walker.nextNode()) {
     if (node.nodeValue?.trim() === text) return node.parentElement ?? undefined;
@@ -69,6 +69,11 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
           goal.current = handle.getDistanceFromTop();
         },
       });
+      if (control) {
+        // From here the Tab key leads to the control.
+        control.tabIndex = -1;
+        control.focus({ preventScroll: true });
+      }
     };
     scroll();
     // At the end of the page there is room to scroll only once the section has unfolded.
