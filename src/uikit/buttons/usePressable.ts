@@ -44,12 +44,14 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     const press = new AbortController();
     let samples = [{ x: start.clientX, y: start.clientY, time: start.timeStamp }];
     const highlight = setTimeout(() => setIsPressed(true), HIGHLIGHT_MS);
-    const longPress = setTimeout(() => {
-      end();
-      if (!onLongPress) return;
-      swallowTouchEnd();
-      onLongPress(start);
-    }, delay);
+    // Without one, the highlight stays for as long as the finger does.
+    const longPress =
+      onLongPress &&
+      setTimeout(() => {
+        end();
+        swallowTouchEnd();
+        onLongPress(start);
+      }, delay);
 
     function end() {
       press.abort();
