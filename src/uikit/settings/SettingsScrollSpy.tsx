@@ -94,9 +94,17 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
     const handle = scroller.current;
     const node = handle?.getScrollerNode();
     if (!handle || !node) return;
-    const handleScroll = () => follow(handle, node);
-    node.addEventListener("scroll", handleScroll, { passive: true });
-    return () => node.removeEventListener("scroll", handleScroll);
+    const listeners = new AbortController();
+    const options = { passive: true, signal: listeners.signal };
+    node.addEventListener("scroll", () => follow(handle, node), options);
+    // Whoever scrolls during a jump ends it.
+    const endJump = () => {
+      if (goal.current !== undefined) return;
+      goal.current = handle.getDistanceFromTop();
+      handle.scrollTo({ to: goal.current });
+    };
+    node.addEventListener("wheel", endJump, options);
+    return () => listeners.abort();
   }, [scroller]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: choosing the same place again leads there again
