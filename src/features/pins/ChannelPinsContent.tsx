@@ -19,7 +19,7 @@ function unpin(message: MessageRecord, { shiftKey }: { shiftKey: boolean }): voi
   void openConfirm({
     title: t`Unpin Message`,
     description: t`Do you want to send this pin back in time?`,
-    preview: <MessagePreview message={message} disableContextMenu />,
+    preview: <MessagePreview message={message} />,
     primaryText: t`Unpin it`,
     onPrimary,
   });

@@ -54,7 +54,7 @@ export const IARModal = observer(function IARModal({ context }: { context: Repor
       ) : (
         ChannelStore.getChannel(context.message.channelId) && (
           <div inert className={styles.message}>
-            <MessagePreview message={context.message} disableContextMenu />
+            <MessagePreview message={context.message} />
           </div>
         )
       )}

@@ -29,13 +29,10 @@ const SHEET_GROUPS: typeof GROUPS = [
   ["report"],
 ];
 
-/** These lead to the composer and to the message's row, which a card may cover. */
-const ROW_COMMANDS: readonly MessageCommandName[] = ["edit", "reply"];
-
 interface MessageContextMenuProps {
   message: MessageRecord;
-  /** The message was seen on a card, not in its channel. */
-  isCard?: boolean;
+  /** Goes to a message that is shown outside its channel. */
+  jump?: () => void;
   /** The link that was clicked. */
   linkUrl?: string;
   /** The text that was selected when the menu opened. */
@@ -43,11 +40,9 @@ interface MessageContextMenuProps {
 }
 
 /** What can be done with a message, and with what of it was clicked. */
-export function MessageContextMenu({ message, isCard, linkUrl, selection }: MessageContextMenuProps) {
+export function MessageContextMenu({ message, jump, linkUrl, selection }: MessageContextMenuProps) {
   const isSheet = useIsMenuSheet();
-  const groups = (isSheet ? SHEET_GROUPS : GROUPS).map((names) =>
-    isCard ? names.filter((name) => !ROW_COMMANDS.includes(name)) : names,
-  );
+  const groups = isSheet ? SHEET_GROUPS : GROUPS;
   useKeptSelection(!isSheet);
   return (
     <>
@@ -77,7 +72,7 @@ export function MessageContextMenu({ message, isCard, linkUrl, selection }: Mess
           </MenuItem>
         )}
       </MenuGroup>
-      <MessageMenu message={message} groups={groups} />
+      <MessageMenu message={message} groups={groups} jump={jump} />
     </>
   );
 }

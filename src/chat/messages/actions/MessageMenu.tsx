@@ -16,10 +16,15 @@ const GROUPS: readonly (readonly MessageCommandName[])[] = [
 interface MessageMenuProps {
   message: MessageRecord;
   groups?: readonly (readonly MessageCommandName[])[];
+  /** Goes to a message that is shown outside its channel. */
+  jump?: () => void;
 }
 
+/** What is written in the message's channel. */
+const WRITES: readonly MessageCommandName[] = ["edit", "reply"];
+
 /** What can be done with a message, as the items of a menu. */
-export const MessageMenu = observer(function MessageMenu({ message, groups = GROUPS }: MessageMenuProps) {
+export const MessageMenu = observer(function MessageMenu({ message, groups = GROUPS, jump }: MessageMenuProps) {
   useEffect(() => void ensureSavedMessages(), []);
   return groups.map((names) => (
     <MenuGroup key={names[0]}>
@@ -29,7 +34,10 @@ export const MessageMenu = observer(function MessageMenu({ message, groups = GRO
           icon={<Icon size={18} weight={isOn ? "fill" : "regular"} />}
           shortcut={shortcut}
           danger={danger}
-          onClick={run}
+          onClick={(order) => {
+            if (WRITES.includes(name)) jump?.();
+            run(order);
+          }}
         >
           {label}
         </MenuItem>

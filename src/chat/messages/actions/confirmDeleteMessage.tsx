@@ -9,7 +9,7 @@ export function confirmDeleteMessage(message: MessageRecord, onDelete?: () => vo
   void openConfirm({
     title: t`Delete Message`,
     description: t`This will create a rift in the space-time continuum and cannot be undone.`,
-    preview: <MessagePreview message={message} disableContextMenu />,
+    preview: <MessagePreview message={message} />,
     primaryText: t`Delete`,
     onPrimary: () => {
       // What goes wrong has a dialog of its own.

@@ -23,6 +23,6 @@ export function confirmPinMessage(message: MessageRecord): void {
       };
   void openConfirm({
     ...question,
-    preview: <MessagePreview message={message} disableContextMenu />,
+    preview: <MessagePreview message={message} />,
   });
 }

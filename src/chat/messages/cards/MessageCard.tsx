@@ -43,7 +43,7 @@ export const MessageCard = observer(function MessageCard({
 }: MessageCardProps) {
   const isPhone = MobileLayoutStore.enabled;
   const { isPressed, ...trigger } = useMenuTrigger(
-    (event) => (openMenu ? openMenu(event, jump) : openMessageMenu(event, { message, isCard: true })),
+    (event) => (openMenu ? openMenu(event, jump) : openMessageMenu(event, { message, jump })),
     {
       // The menu copies and forwards what the age gate withholds.
       disabled: !isPhone || NSFWGateStore.shouldShowGate(message.channelId),
@@ -70,7 +70,7 @@ export const MessageCard = observer(function MessageCard({
         className={classes(styles.card, isPressed && styles.pressed)}
         onClick={(event) => isPhone && !(event.target as Element).closest(CONTROLS) && jump()}
       >
-        <MessagePreview message={message} />
+        <MessagePreview message={message} jump={jump} />
         <div className={styles.actions}>
           <Button superCompact fitContent variant="secondary" onClick={jump}>{t`Jump`}</Button>
           {remove && (

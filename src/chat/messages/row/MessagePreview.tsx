@@ -14,12 +14,12 @@ import { MessageRow } from "./MessageRow";
 interface MessagePreviewProps {
   /** Need not be among the loaded messages of its channel. */
   message: MessageRecord;
-  /** For a dialog that only quotes the message. */
-  disableContextMenu?: boolean;
+  /** Goes to the message. Without it there is no menu: a dialog only quotes the message. */
+  jump?: () => void;
 }
 
 /** A message outside its channel's list: in pins, search results, the inbox or a dialog. It obeys the age gate. */
-export const MessagePreview = observer(function MessagePreview({ message, disableContextMenu }: MessagePreviewProps) {
+export const MessagePreview = observer(function MessagePreview({ message, jump }: MessagePreviewProps) {
   const [hoverRef, isHovered] = useHover();
   useHoveredMessage(isHovered ? message.id : undefined);
   const channel = ChannelStore.getChannel(message.channelId);
@@ -34,9 +34,9 @@ export const MessagePreview = observer(function MessagePreview({ message, disabl
 
   function handleContextMenu(event: MouseEvent) {
     event.preventDefault();
-    if (disableContextMenu || MobileLayoutStore.enabled) return;
+    if (!jump || MobileLayoutStore.enabled) return;
     const linkUrl = (event.target as Element).closest("a")?.href;
-    void openMessageMenu(event, { message, linkUrl, selection: getSelection()?.toString().trim() });
+    void openMessageMenu(event, { message, jump, linkUrl, selection: getSelection()?.toString().trim() });
   }
 
   return (
