@@ -3,15 +3,16 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
-import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { openOptionMenu } from "../openOptionMenu";
 import { findOption, getSearchScopeOptions, getSortModeOptions } from "../searchOptions";
-import { HasFilterMenu } from "./HasFilterMenu";
+import { HasFilter } from "./HasFilter";
 import type { MobileChannelSearch } from "./MobileChannelSearch";
 import { SearchFilterChip } from "./SearchFilterChip";
 import styles from "./sheet.module.css";
 import { UserFilter } from "./UserFilter";
+
+const FILTER_SHEET = { snapPoints: [0, 1], disablePadding: true };
 
 function describeAuthors(ids: readonly Id[]): string | undefined {
   if (ids.length === 0) return;
@@ -20,7 +21,8 @@ function describeAuthors(ids: readonly Id[]): string | undefined {
 }
 
 export const SearchFilterChips = observer(function SearchFilterChips({ form }: { form: MobileChannelSearch }) {
-  const [isChoosingUsers, setIsChoosingUsers] = useState(false);
+  const [openFilter, setOpenFilter] = useState<"users" | "has">();
+  const closeFilter = () => setOpenFilter(undefined);
   const { has, authorId, sortMode, scope } = form.filters;
   const [scopes, sortModes] = [getSearchScopeOptions(form.channel), getSortModeOptions()];
   return (
@@ -28,15 +30,13 @@ export const SearchFilterChips = observer(function SearchFilterChips({ form }: {
       <SearchFilterChip
         label={t`From`}
         value={describeAuthors(authorId)}
-        onPress={() => setIsChoosingUsers(true)}
+        onPress={() => setOpenFilter("users")}
         onRemove={authorId.length > 0 ? () => form.setFilters({ authorId: [] }) : undefined}
       />
       <SearchFilterChip
         label={t`Has`}
         value={has.length > 1 ? plural(has.length, { one: "# type", other: "# types" }) : has[0]}
-        onPress={(event) =>
-          openContextMenuBelow(event, () => <HasFilterMenu form={form} />, { title: t`Filter by content` })
-        }
+        onPress={() => setOpenFilter("has")}
         onRemove={has.length > 0 ? () => form.setFilters({ has: [] }) : undefined}
       />
       <SearchFilterChip
@@ -62,14 +62,11 @@ export const SearchFilterChips = observer(function SearchFilterChips({ form }: {
           })
         }
       />
-      <BottomSheet
-        isOpen={isChoosingUsers}
-        onClose={() => setIsChoosingUsers(false)}
-        snapPoints={[0, 1]}
-        title={t`From user`}
-        disablePadding
-      >
-        <UserFilter form={form} onDone={() => setIsChoosingUsers(false)} />
+      <BottomSheet {...FILTER_SHEET} isOpen={openFilter === "users"} onClose={closeFilter} title={t`From user`}>
+        <UserFilter form={form} onDone={closeFilter} />
+      </BottomSheet>
+      <BottomSheet {...FILTER_SHEET} isOpen={openFilter === "has"} onClose={closeFilter} title={t`Filter by content`}>
+        <HasFilter form={form} onDone={closeFilter} />
       </BottomSheet>
     </div>
   );

@@ -49,7 +49,7 @@ export const UserFilter = observer(function UserFilter({
               key={user.id}
               type="button"
               aria-pressed={isChosen}
-              className={styles.user}
+              className={styles.choice}
               onClick={() => form.toggle("authorId", user.id)}
             >
               <Avatar user={user} guildId={channel.guildId} size={36} />
