@@ -16,7 +16,7 @@ import { spansAllGuilds } from "../searchOptions";
 import { clearSearchHighlights, highlightSearchTerms } from "./highlightSearchTerms";
 import styles from "./results.module.css";
 
-/** Lets markdown that renders late be marked too. */
+/** What is drawn within this time is marked together. Files and embeds come late. */
 const HIGHLIGHT_DELAY_MS = 50;
 
 interface SearchResultListProps {
@@ -41,10 +41,22 @@ export const SearchResultList = observer(function SearchResultList({
 
   useLayoutEffect(() => scroller.current?.scrollTo({ to: search.scrollPosition }), [search]);
   useEffect(() => {
+    if (!list.current) return;
+    const container = list.current;
     const terms = [...extractSearchHighlightTerms(params.content ?? ""), ...(params.contents ?? [])];
-    const timer = setTimeout(() => list.current && highlightSearchTerms(list.current, terms), HIGHLIGHT_DELAY_MS);
-    return () => clearTimeout(timer);
-  });
+    let timer: ReturnType<typeof setTimeout>;
+    function markSoon() {
+      clearTimeout(timer);
+      timer = setTimeout(() => highlightSearchTerms(container, terms), HIGHLIGHT_DELAY_MS);
+    }
+    markSoon();
+    const observer = new MutationObserver(markSoon);
+    observer.observe(container, { childList: true, characterData: true, subtree: true });
+    return () => {
+      observer.disconnect();
+      clearTimeout(timer);
+    };
+  }, [params]);
   useEffect(() => clearSearchHighlights, []);
   useEffect(() => {
     if (takesLostFocus && document.activeElement === document.body) list.current?.focus({ preventScroll: true });
