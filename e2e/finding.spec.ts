@@ -51,6 +51,12 @@ test("a search is made without the mouse, stays over a channel switch, and leads
   await results.getByRole("button", { name: "Jump" }).click();
   await expect(page).toHaveURL(new RegExp(`/${id}$`));
 
+  await page.getByRole("link", { name: "elsewhere" }).click();
+  await results.getByText("turns at noon").click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Reply" }).click();
+  await expect(page).toHaveURL(new RegExp(`/${id}$`));
+  await expect(page.getByText("Replying to")).toBeVisible();
+
   await field.fill("from:nobodyatall");
   await field.press("Enter");
   await expect(results).toContainText("No user or channel matches from:nobodyatall");
@@ -152,8 +158,8 @@ test.describe("on a phone", () => {
     await page.keyboard.press("Enter");
     await expect(sheet).toContainText("2 Results");
     await sheet.getByRole("button", { name: "Has" }).tap();
-    await page.getByRole("menuitemcheckbox", { name: "Link" }).tap();
-    await page.getByRole("menuitem", { name: "Done" }).tap();
+    await page.getByRole("button", { name: "Link", exact: true }).tap();
+    await page.getByRole("button", { name: "Done" }).tap();
     await expect(sheet).toContainText("1 Result");
     await sheet.locator("[data-message-card]").tap({ position: { x: 6, y: 6 } });
     await expect(page).toHaveURL(new RegExp(`/${id}$`));

@@ -33,7 +33,12 @@ export function readOperator(channel: ChannelRecord, word: string) {
 
 function findChannels(current: ChannelRecord, typed: string): ChannelRecord[] {
   const recent = [current.id, ...SelectedChannelStore.recentChannels];
-  const rank = ({ id }: ChannelRecord) => (recent.includes(id) ? recent.indexOf(id) : recent.length);
+  const name = typed.toLowerCase();
+  function rank(channel: ChannelRecord): number {
+    // Enter takes the first: "general" must not become the "general-chat" that was visited last.
+    if (channel.name?.toLowerCase() === name) return -1;
+    return recent.includes(channel.id) ? recent.indexOf(channel.id) : recent.length;
+  }
   const channels = ChannelStore.getGuildChannels(current.guildId!).filter((channel) => channel.isGuildText());
   return fuzzyMatch(channels, typed, ({ name }) => [name]).sort(
     (a, b) => rank(a) - rank(b) || (a.name ?? "").localeCompare(b.name ?? ""),
