@@ -1,11 +1,8 @@
 import { action, autorun, computed, observable, observableRef } from "mobx";
 import type { Id } from "@/core/wire/common";
-import { GuildStore } from "@/stores/guilds/GuildStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { getGuildsToAsk } from "@/stores/members/getGuildsToAsk";
 import type { MemberSearchContext } from "@/stores/members/MemberSearchContext";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
-import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
-import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 import { findResults, parseQuery } from "./findResults";
 import { QuickSwitcherCandidateSets } from "./QuickSwitcherCandidateSets";
@@ -15,7 +12,6 @@ import { getQuickSwitcherResultKey, type QuickSwitcherResult, type QuickSwitcher
 const AFTER_OPENING_MS = 60;
 const MEMBERS_FOUND = 25;
 const TYPING_PAUSE_MS = 300;
-const COMMUNITIES_ASKED = 5;
 
 /** What is typed into the quick switcher, what that finds, and which row Enter would take. Closed, it knows nothing. */
 export const QuickSwitcherStore = new (class QuickSwitcherStore {
@@ -87,7 +83,7 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
       this.foundUserIds = [];
     }
     if (term && mode === "user") {
-      const fetchMembers = () => void MemberSearchStore.fetchMembersInBackground(term, getCommunitiesToAsk());
+      const fetchMembers = () => void MemberSearchStore.fetchMembersInBackground(term, getGuildsToAsk());
       this.memberFetchDebounceTimer = setTimeout(fetchMembers, TYPING_PAUSE_MS);
     }
   }
@@ -105,13 +101,3 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
     this.foundUserIds = users.map(({ id }) => id);
   });
 })();
-
-/** Where the user is, then where they have been: asking a hundred communities with each word would be too much. */
-function getCommunitiesToAsk(): Id[] {
-  const visited = SelectedChannelStore.recentlyVisitedChannels.map(({ guildId }) => guildId);
-  const guildIds = new Set([SelectedGuildStore.selectedGuildId, ...visited, ...GuildStore.getGuildIds()]);
-  return [...guildIds]
-    .flatMap((id) => GuildStore.getGuild(id)?.id ?? [])
-    .filter((id) => !GuildMemberStore.isGuildFullyLoaded(id))
-    .slice(0, COMMUNITIES_ASKED);
-}

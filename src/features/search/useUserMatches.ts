@@ -2,8 +2,8 @@ import { useEffect, useState } from "react";
 import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { getGuildsToAsk } from "@/stores/members/getGuildsToAsk";
 import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import type { SearchScope } from "@/stores/search/searchParams";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
@@ -46,11 +46,10 @@ export function useUserMatches(channel: ChannelRecord, scope: SearchScope, query
       filters: isEverywhere ? undefined : { guild: guildId },
       boosters: Object.fromEntries(boosted.map(({ id }) => [id, guildId ? 2 : 3])),
     });
-    const guildIds = new Set([...(guildId ? [guildId] : []), ...(isEverywhere ? GuildStore.getGuildIds() : [])]);
-    const timer = setTimeout(
-      () => void MemberSearchStore.fetchMembersInBackground(query, [...guildIds]),
-      FETCH_DELAY_MS,
-    );
+    const timer = setTimeout(() => {
+      const guildIds = isEverywhere ? getGuildsToAsk() : guildId ? [guildId] : [];
+      void MemberSearchStore.fetchMembersInBackground(query, guildIds);
+    }, FETCH_DELAY_MS);
     return () => {
       clearTimeout(timer);
       context.destroy();
