@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import type { MessageSearch } from "./MessageSearch";
-import type { SearchHints, SearchScope } from "./searchParams";
+import type { SearchHints, SearchScope, SearchSortMode } from "./searchParams";
 
 /** One place's search. It outlives the views, so results stay while the user moves between channels. */
 export class ChannelSearchContext {
@@ -13,6 +13,8 @@ export class ChannelSearchContext {
   @observable accessor scope: SearchScope = "current";
   /** The submitted search. */
   @observableRef accessor search: MessageSearch | null = null;
+  /** Chosen above the results, for as long as they are open. */
+  sortMode: SearchSortMode = "newest";
   hints: SearchHints = { usersByTag: {}, channelsByName: {} };
 
   @action setSearchInput(query: string): void {

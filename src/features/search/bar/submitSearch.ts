@@ -9,13 +9,14 @@ import { getSearchScopeOptions } from "../searchOptions";
 /** Runs the text of the channel's search field, and records it among the recent searches. */
 export function submitSearch(channel: ChannelRecord): void {
   const context = ChannelSearchStore.getContext(channel);
-  const { searchQuery, hints, search: before } = context;
+  const { searchQuery, hints } = context;
   if (!searchQuery.trim()) return;
   SearchHistoryStore.add(searchQuery, channel.id, hints);
   const { params, unresolved } = parseSearchQuery(searchQuery, { hints, guildId: channel.guildId });
   // What is typed goes before what the buttons say.
   const scope = getSearchScopeOptions(channel).find(({ value }) => value === params.scope)?.value ?? context.scope;
   context.setScope(scope);
-  const sort = SORT_PARAMS[(context.isSearchActive && !params.sortOrder && before?.sortMode) || "newest"];
+  if (!context.isSearchActive) context.sortMode = "newest";
+  const sort = SORT_PARAMS[params.sortOrder ? "newest" : context.sortMode];
   context.setActiveSearch(new MessageSearch(channel, { ...sort, ...params, scope }, unresolved));
 }

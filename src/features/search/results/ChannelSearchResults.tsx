@@ -49,7 +49,10 @@ export const ChannelSearchResults = observer(function ChannelSearchResults({
     context.setScope(value);
     void search?.update({ scope: value });
   }
-  const setSortMode = (value: SearchSortMode) => void search.update(SORT_PARAMS[value]);
+  function setSortMode(value: SearchSortMode) {
+    context.sortMode = value;
+    void search?.update(SORT_PARAMS[value]);
+  }
 
   return (
     <>
