@@ -32,12 +32,6 @@ function findMenuMessage(target: EventTarget | null) {
   return message && !message.isSending && !isBeingEdited(message) ? message : undefined;
 }
 
-/** The row from which an overlay was opened. A preview lies in no item of the list, and has no bar. */
-function findOwnRow(overlay: { target: EventTarget | null } | null | undefined) {
-  const row = findRow(overlay?.target);
-  return row?.closest("[data-item]") ? row : null;
-}
-
 function openMenu(event: OpeningEvent) {
   const message = findMenuMessage(event.target);
   if (!message) return;
@@ -57,7 +51,7 @@ export const MessageRows = observer(function MessageRows({ children, ...rest }: 
   const press = useMenuTrigger(openMenu);
 
   // While a menu or popout is open, the message that it belongs to stays the current one.
-  const row = findOwnRow(ContextMenuStore.contextMenu) ?? findOwnRow(PopoutStore.popouts[0]) ?? hoveredRow;
+  const row = findRow(ContextMenuStore.contextMenu?.target) ?? findRow(PopoutStore.popouts[0]?.target) ?? hoveredRow;
   const message =
     row && !MobileLayoutStore.enabled && AccessibilityStore.showMessageActionBar ? findMessage(row) : undefined;
   const hasBar = message?.isSent && !isBeingEdited(message) && MessageActionBar.isLoaded();

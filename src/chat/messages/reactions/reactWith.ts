@@ -16,7 +16,7 @@ export function reactWith({ channelId, id }: MessageRecord, picked: AnyEmoji): v
 /** Opens the picker beside the pressed button of the message, or at its row after a menu or a key. */
 export function openReactionPicker(message: MessageRecord, pressed?: EventTarget | null): void {
   const button = findRow(pressed) && (pressed as Element);
-  const target = button ?? document.querySelector(`[data-channel-id][data-message-id="${message.id}"]`);
+  const target = button ?? document.querySelector(`[data-message-id="${message.id}"]`);
   if (!target) return;
   void openEmojiPicker(target, {
     channelId: message.channelId,

@@ -55,7 +55,8 @@ const Row = observer(function Row(props: MessageRowProps) {
       tabIndex={-1}
       data-item={itemKey}
       data-message-id={message.id}
-      data-channel-id={message.channelId}
+      // By this the list knows its own rows, which have a bar of buttons.
+      data-channel-id={isPreview ? undefined : message.channelId}
       className={classes(
         styles.row,
         isCompact ? styles.compact : !isGrouped && message.isUserMessage() && styles.head,

@@ -16,9 +16,15 @@ interface SearchPaginationProps {
 export const SearchPagination = observer(function SearchPagination(props: SearchPaginationProps) {
   const { page: currentPage, pageCount: totalPages } = props;
   const [inputSide, setInputSide] = useState<"left" | "right">();
+  /** Where the input was closed with a key: the button in its place takes the focus. */
+  const [closedSide, setClosedSide] = useState<"left" | "right">();
+
+  function openInput(side: "left" | "right") {
+    setInputSide(side);
+    setClosedSide(undefined);
+  }
 
   function goTo(page: number) {
-    setInputSide(undefined);
     if (Number.isInteger(page) && page >= 1 && page <= totalPages && page !== currentPage) props.onPageChange(page);
   }
 
@@ -35,8 +41,10 @@ export const SearchPagination = observer(function SearchPagination(props: Search
           className={styles.pageInput}
           onBlur={() => setInputSide(undefined)}
           onKeyDown={({ key, currentTarget }) => {
+            if (key !== "Enter" && key !== "Escape") return;
+            setClosedSide(item);
+            setInputSide(undefined);
             if (key === "Enter") goTo(Number(currentTarget.value));
-            else if (key === "Escape") currentTarget.blur();
           }}
         />
       );
@@ -46,10 +54,12 @@ export const SearchPagination = observer(function SearchPagination(props: Search
       <button
         key={item}
         type="button"
+        // biome-ignore lint/a11y/noAutofocus: it had the focus before the input did
+        autoFocus={item === closedSide}
         aria-label={isPage ? t`Go to page ${{ page: item }}` : t`Jump to page`}
         aria-current={item === currentPage ? "page" : undefined}
         className={styles.page}
-        onClick={() => (isPage ? goTo(item) : setInputSide(item))}
+        onClick={() => (isPage ? goTo(item) : openInput(item))}
       >
         {isPage ? item : "…"}
       </button>
