@@ -98,6 +98,17 @@ test("a search that is typed before the field's code arrives is run, and not sen
   expect(await ask(page, ada, "GET", `/channels/${channel_id}/messages`)).toHaveLength(1);
 });
 
+test("names are suggested for what was typed before the field's code arrived", async ({ page }) => {
+  const { open } = await enter(page);
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.route("**/MessageSearchBar-*.js", (route) => released.then(() => route.continue()));
+  await open();
+  await page.getByRole("textbox", { name: "Search messages" }).click();
+  await page.keyboard.type("from:");
+  release();
+  await expect(page.getByRole("option", { selected: true })).toBeVisible();
+});
+
 test("pins open from their notice, recover from a failed load, and can be unpinned", async ({ page }) => {
   const { ada, channel_id, say, open, failNext } = await enter(page);
   await ask(page, ada, "PUT", `/channels/${channel_id}/pins/${(await say("keep this")).id}`);

@@ -24,7 +24,7 @@ interface MessageSearchBarProps {
 export const MessageSearchBar = observer(function MessageSearchBar({ channel, pending }: MessageSearchBarProps) {
   const input = useRef<HTMLInputElement>(null);
   const [field, setField] = useState<HTMLElement | null>(null);
-  const { context, suggestions, selected, choose, submit, inputProps } = useSearchField(channel, input);
+  const { context, suggestions, selected, choose, suggest, submit, inputProps } = useSearchField(channel, input);
   const options = getSearchScopeOptions(channel);
   const scope = findOption(options, context.scope);
   const scopeLabel = t`Search scope: ${{ scope: scope.label }}`;
@@ -37,8 +37,10 @@ export const MessageSearchBar = observer(function MessageSearchBar({ channel, pe
     input.current?.setSelectionRange(end, end);
   });
   const takeOver = useEffectEvent(() => {
-    if (pending) focus();
+    if (!pending) return;
+    focus();
     if (pending === "submit") submit();
+    else suggest();
   });
   useEffect(() => ComponentDispatch.subscribe("MESSAGE_SEARCH_OPEN", () => focus()), []);
   useLayoutEffect(() => takeOver(), []);

@@ -54,6 +54,8 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     setIsOpen(true);
   }
 
+  const suggest = () => change(text, text.length);
+
   function submit() {
     setIsOpen(false);
     setMovedTo(-1);
@@ -110,12 +112,12 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     onClick: () => change(text, input.current?.selectionStart ?? text.length),
     onFocus() {
       // After a search the suggestions stay closed, so that they don't cover the results.
-      if (!text || KeyboardModeStore.keyboardModeEnabled) change(text, text.length);
+      if (!text || KeyboardModeStore.keyboardModeEnabled) suggest();
     },
     onBlur() {
       setIsOpen(false);
       if (context.isSearchActive && !text.trim()) context.closeSearch();
     },
   };
-  return { context, suggestions, selected, choose, submit, inputProps };
+  return { context, suggestions, selected, choose, suggest, submit, inputProps };
 }

@@ -40,8 +40,11 @@ export const SearchPagination = observer(function SearchPagination(props: Search
           placeholder={String(item === "left" ? 1 : totalPages)}
           className={styles.pageInput}
           onBlur={() => setInputSide(undefined)}
-          onKeyDown={({ key, currentTarget }) => {
+          onKeyDown={(event) => {
+            const { key, currentTarget } = event;
             if (key !== "Enter" && key !== "Escape") return;
+            // The same Enter would press the button that gets the focus.
+            event.preventDefault();
             setClosedSide(item);
             setInputSide(undefined);
             if (key === "Enter") goTo(Number(currentTarget.value));
