@@ -1,11 +1,10 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/settings/AccessibilityStore";
-import { AvatarStack } from "../AvatarStack";
 import { TypingIndicator } from "./TypingIndicator";
 
 interface TypingMarkProps {
-  /** Pictures of who is typing, 16 pixels wide. */
+  /** Pictures of who is typing. */
   children: ReactNode;
 }
 
@@ -16,11 +15,7 @@ export const TypingMark = observer(function TypingMark({ children }: TypingMarkP
   return (
     <>
       <TypingIndicator size={20} />
-      {mode === ChannelTypingIndicatorMode.AVATARS && (
-        <AvatarStack size={16} maxVisible={5}>
-          {children}
-        </AvatarStack>
-      )}
+      {mode === ChannelTypingIndicatorMode.AVATARS && children}
     </>
   );
 });

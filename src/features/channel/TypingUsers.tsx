@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { TypingAvatars } from "@/avatars/typing/TypingAvatars";
 import { TypingIndicator } from "@/avatars/typing/TypingIndicator";
 import { TypingText } from "@/avatars/typing/TypingText";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -12,7 +13,12 @@ export const TypingUsers = observer(function TypingUsers({ channel }: { channel:
   const isShown = users.length > 0 && AutocompleteStore.openChannelId !== channel.id;
   return (
     <div className={styles.typing}>
-      {isShown && <TypingIndicator size={28} />}
+      {isShown && (
+        <>
+          <TypingIndicator size={28} />
+          <TypingAvatars users={users} guildId={channel.guildId} />
+        </>
+      )}
       <span aria-live="polite" aria-atomic="true">
         {isShown && <TypingText users={users} channel={channel} />}
       </span>

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { Avatar } from "@/avatars/Avatar";
+import { TypingAvatars } from "@/avatars/typing/TypingAvatars";
 import { TypingMark } from "@/avatars/typing/TypingMark";
 import { TypingText } from "@/avatars/typing/TypingText";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -15,9 +15,7 @@ export const ChannelTyping = observer(function ChannelTyping(props: {
     <Tooltip text={() => <TypingText {...props} />}>
       <span className={styles.typing}>
         <TypingMark>
-          {props.users.map((user) => (
-            <Avatar key={user.id} user={user} guildId={props.channel.guildId} size={16} />
-          ))}
+          <TypingAvatars users={props.users} guildId={props.channel.guildId} />
         </TypingMark>
       </span>
     </Tooltip>

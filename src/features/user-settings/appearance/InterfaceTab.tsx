@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
 import { observer } from "mobx-react-lite";
+import { AvatarStack } from "@/avatars/AvatarStack";
 import { MockAvatar } from "@/avatars/MockAvatar";
 import { TypingMark } from "@/avatars/typing/TypingMark";
 import { AccessibilityStore, ChannelTypingIndicatorMode } from "@/core/settings/AccessibilityStore";
@@ -24,9 +25,11 @@ export const InterfaceTab = observer(function InterfaceTab() {
           <HashIcon size={18} />
           <span className={styles.name}>{t`general`}</span>
           <TypingMark>
-            {SAMPLE_PEOPLE.map((name, index) => (
-              <MockAvatar key={name} size={16} name={name} userId={String(index + 1)} />
-            ))}
+            <AvatarStack size={12}>
+              {SAMPLE_PEOPLE.map((name, index) => (
+                <MockAvatar key={name} size={12} name={name} userId={String(index + 1)} />
+              ))}
+            </AvatarStack>
           </TypingMark>
         </div>
         <RadioGroup
