@@ -196,6 +196,19 @@ test.describe("on a phone", () => {
     expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
   });
 
+  test("a mute's sheet closes alone, tells until when it lasts, and ends it", async ({ page }) => {
+    const { ben, guild_id } = await openCommunity(page);
+    await openAs(page, ben, `/channels/${guild_id}`);
+    await page.getByRole("button", { name: "World" }).tap();
+    const item = (name: string) => page.getByRole("menuitem", { name, exact: true });
+    await item("Mute Community").tap();
+    await item("For 1 Hour").tap();
+    await item("Unmute Community").tap();
+    await expect(page.getByText("Currently: Muted until")).toBeVisible();
+    await item("Unmute").tap();
+    await expect(item("Mute Community")).toBeVisible();
+  });
+
   test("Back closes the sheet, then leads to the list; an unknown community says so", async ({ page }) => {
     const { ben, guild_id, path } = await openCommunity(page);
     await openAs(page, ben, path);

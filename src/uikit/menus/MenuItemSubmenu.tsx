@@ -18,8 +18,8 @@ const CLOSE_MS = 250;
 
 interface MenuItemSubmenuProps extends MenuRowProps {
   label: ReactNode;
-  /** The items inside. */
-  render: () => ReactNode;
+  /** The items inside. A choice closes the whole menu, unless the item closes the submenu alone. */
+  render: (closeSubmenu: () => void) => ReactNode;
   /** What a click on the item itself does. Without it, a click opens the submenu. A sheet lists it first. */
   onTriggerSelect?: () => void;
 }
@@ -30,6 +30,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const closeMenu = useCloseMenu();
   const isSheet = useIsMenuSheet();
+  const close = () => setOpenedBy(null);
   const isDisabled = rest.disabled || Boolean(rest.disabledReason);
   // The submenu is portalled, so it doesn't fade with the menu and must unmount at once.
   const isPresent = useIsPresent();
@@ -82,12 +83,7 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
         {label}
       </MenuRow>
       {isSheet && (
-        <LazyMenuSheet
-          backdropOpacity={0}
-          isOpen={openedBy !== null && isPresent}
-          title={label}
-          onClose={() => setOpenedBy(null)}
-        >
+        <LazyMenuSheet backdropOpacity={0} isOpen={openedBy !== null && isPresent} title={label} onClose={close}>
           {onTriggerSelect && (
             <MenuGroup>
               <MenuItem icon={rest.icon} danger={rest.danger} onClick={onTriggerSelect}>
@@ -95,15 +91,15 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
               </MenuItem>
             </MenuGroup>
           )}
-          <MenuContent render={render} />
+          <MenuContent render={() => render(close)} />
         </LazyMenuSheet>
       )}
       {!isSheet &&
         openedBy &&
         isPresent &&
         createPortal(
-          <Submenu trigger={trigger.current!} takesFocus={openedBy === "key"} onClose={() => setOpenedBy(null)}>
-            <MenuContent render={render} />
+          <Submenu trigger={trigger.current!} takesFocus={openedBy === "key"} onClose={close}>
+            <MenuContent render={() => render(close)} />
           </Submenu>,
           document.body,
         )}

@@ -10,14 +10,14 @@ export interface MenuRowProps {
   disabled?: boolean;
   /** Disables the item, and says why in place of the hint. */
   disabledReason?: string | false | null;
+  /** Stands at the end of the row. */
+  trailing?: ReactNode;
   className?: string;
 }
 
 interface Props extends MenuRowProps, Omit<ComponentProps<"button">, "className" | "disabled"> {
   /** Stands between the label and the icon. */
   detail?: ReactNode;
-  /** Stands at the end of the row. */
-  trailing?: ReactNode;
 }
 
 /** The base of every menu item. */

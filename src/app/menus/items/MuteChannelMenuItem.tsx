@@ -2,9 +2,8 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
+import { bindChannelMute } from "./bindChannelMute";
 import { MuteMenuItem } from "./MuteMenuItem";
 
 function getLabels(channel: ChannelRecord, isSheet: boolean) {
@@ -16,12 +15,5 @@ function getLabels(channel: ChannelRecord, isSheet: boolean) {
 
 /** Mutes a community's channel or a conversation. */
 export const MuteChannelMenuItem = observer(function MuteChannelMenuItem({ channel }: { channel: ChannelRecord }) {
-  const guildId = channel.guildId ?? null;
-  return (
-    <MuteMenuItem
-      labels={getLabels(channel, useIsMenuSheet())}
-      current={UserGuildSettingsStore.getChannelOverride(guildId, channel.id)}
-      onChange={(mute) => persistChannelOverride(guildId, channel.id, mute, { persistImmediately: true })}
-    />
-  );
+  return <MuteMenuItem labels={getLabels(channel, useIsMenuSheet())} {...bindChannelMute(channel)} />;
 });

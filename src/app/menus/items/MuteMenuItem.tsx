@@ -1,25 +1,39 @@
 import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
 import { observer } from "mobx-react-lite";
-import type { MuteConfig } from "@/core/wire/settings";
 import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
 import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
+import { type MuteProps, MuteSheetItems } from "./MuteSheetItems";
 
-interface MuteMenuItemProps {
+interface MuteMenuItemProps extends MuteProps {
   labels: { mute: string; unmute: string };
-  current: { muted: boolean; mute_config: MuteConfig | null } | undefined;
-  onChange: (next: { muted: boolean; mute_config: MuteConfig | null }) => void;
 }
 
 /** Mutes something for a chosen time, or ends that. */
 export const MuteMenuItem = observer(function MuteMenuItem({ labels, current, onChange }: MuteMenuItemProps) {
-  const isSheet = useIsMenuSheet();
   const icon = <BellSlashIcon weight="fill" />;
   const save = (muted: boolean, duration: number | null = null) =>
     onChange({ muted, mute_config: buildMuteConfig(duration) });
 
+  if (useIsMenuSheet()) {
+    return (
+      <MenuItemSubmenu
+        icon={icon}
+        label={current?.muted ? labels.unmute : labels.mute}
+        render={(close) => (
+          <MuteSheetItems
+            current={current}
+            onChange={(mute) => {
+              onChange(mute);
+              close();
+            }}
+          />
+        )}
+      />
+    );
+  }
   if (current?.muted) {
     return (
       <MenuItem icon={icon} hint={getMuteStatusLabel(true, current.mute_config)} onClick={() => save(false)}>
@@ -31,7 +45,7 @@ export const MuteMenuItem = observer(function MuteMenuItem({ labels, current, on
     <MenuItemSubmenu
       icon={icon}
       label={labels.mute}
-      onTriggerSelect={isSheet ? undefined : () => save(true)}
+      onTriggerSelect={() => save(true)}
       render={() =>
         getMuteDurationOptions().map(({ label, value }) => (
           <MenuItem key={value} onClick={() => save(true, value)}>

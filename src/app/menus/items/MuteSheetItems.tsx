@@ -1,0 +1,62 @@
+import { t } from "@lingui/core/macro";
+import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
+import { observer } from "mobx-react-lite";
+import { useRef } from "react";
+import type { MuteConfig } from "@/core/wire/settings";
+import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
+import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
+import { useIsPresent } from "@/uikit/layout/Presence";
+import { MenuGroup } from "@/uikit/menus/MenuGroup";
+import { MenuItem } from "@/uikit/menus/MenuItem";
+import styles from "./MuteSheetItems.module.css";
+
+interface Mute {
+  muted: boolean;
+  mute_config: MuteConfig | null;
+}
+
+export interface MuteProps {
+  current: Mute | undefined;
+  onChange: (next: Mute) => void;
+}
+
+/** What every mute sheet of a phone holds: for how long to mute, or until when it is muted and the way out. */
+export const MuteSheetItems = observer(function MuteSheetItems({ current, onChange }: MuteProps) {
+  // A sheet that slides away keeps its height, though the mute has changed.
+  const isPresent = useIsPresent();
+  const shown = useRef(current);
+  if (isPresent) shown.current = current;
+
+  const { muted = false, mute_config: config } = shown.current ?? {};
+  const mutedText = getMuteStatusLabel(muted, config);
+  if (mutedText) {
+    return (
+      <>
+        <p className={styles.notice}>
+          <BellSlashIcon size={20} weight="fill" aria-hidden />
+          {t`Currently: ${mutedText}`}
+        </p>
+        <MenuGroup>
+          <MenuItem closeOnSelect={false} onClick={() => onChange({ muted: false, mute_config: null })}>
+            {t({ message: "Unmute", context: "notifications" })}
+          </MenuItem>
+        </MenuGroup>
+      </>
+    );
+  }
+  return (
+    <MenuGroup>
+      {getMuteDurationOptions().map(({ label, value }) => (
+        <MenuItem
+          key={value}
+          trailing={muted && value === (config?.selected_time_window ?? null) && <CheckIcon size={20} weight="bold" />}
+          closeOnSelect={false}
+          onClick={() => onChange({ muted: true, mute_config: buildMuteConfig(value) })}
+        >
+          {label}
+        </MenuItem>
+      ))}
+    </MenuGroup>
+  );
+});

@@ -1,0 +1,14 @@
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import type { MuteProps } from "./MuteSheetItems";
+
+/** The mute of a community's channel or a conversation, for the views that change it. */
+export function bindChannelMute(channel: ChannelRecord): MuteProps {
+  const { id } = channel;
+  const guildId = channel.guildId ?? null;
+  return {
+    current: UserGuildSettingsStore.getChannelOverride(guildId, id),
+    onChange: (mute) => persistChannelOverride(guildId, id, mute, { persistImmediately: true }),
+  };
+}
