@@ -37,14 +37,23 @@ function planMemberMove(
   };
 }
 
+/** Where the line shows: where the row will stand, which is not always beside the one under the pointer. */
 function findMark(guildId: Id, dragged: ChannelRecord, place: DropPlace): DropPlan["mark"] {
   const { id, side } = place;
   if (id === TOP_ZONE) return { id, side: "after" };
   if (id === BOTTOM_ZONE) return { id, side: "before" };
-  if (side === "before" || !ChannelStore.getChannel(id)?.isGuildCategory()) return place;
+  const target = ChannelStore.getChannel(id);
+  const findGroup = (categoryId: Id | null) =>
+    getShownGroups(guildId, undefined).find(({ category }) => (category?.id ?? null) === categoryId);
+  if (!target?.isGuildCategory()) {
+    if (!dragged.isGuildVoice() || !target || target.isGuildVoice()) return place;
+    // Voice channels stand below the others.
+    const lastText = findGroup(target.parentId)?.channels.findLast((channel) => !channel.isGuildVoice());
+    return { id: lastText?.id ?? id, side: "after" };
+  }
+  if (side === "before") return place;
   if (!dragged.isGuildCategory()) return { id, side: "inside" };
-  const group = getShownGroups(guildId, undefined).find(({ category }) => category?.id === id);
-  return { id: group?.channels.at(-1)?.id ?? id, side };
+  return { id: findGroup(id)?.channels.at(-1)?.id ?? id, side };
 }
 
 export const getChannelDragRules = (guildId: Id): DragRules => ({

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { AvatarStack } from "@/avatars/AvatarStack";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
 import { StackUserAvatar } from "./StackUserAvatar";
@@ -20,8 +21,11 @@ export const CollapsedVoiceParticipants = observer(function CollapsedVoicePartic
   of,
 }: CollapsedVoiceParticipantsProps) {
   const isCategory = "categoryId" in of;
-  const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ channel_id }) =>
-    isCategory ? ChannelStore.getChannel(channel_id)?.parentId === of.categoryId : channel_id === of.channelId,
+  const isHidden = (channelId: Id) =>
+    UserGuildSettingsStore.getSettings(guildId).hide_muted_channels &&
+    UserGuildSettingsStore.isGuildOrChannelMuted(guildId, channelId);
+  const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ channel_id: id }) =>
+    isCategory ? ChannelStore.getChannel(id)?.parentId === of.categoryId && !isHidden(id) : id === of.channelId,
   );
   const groups = [...Map.groupBy(states, (state) => state.user_id)];
   if (groups.length === 0) return null;
