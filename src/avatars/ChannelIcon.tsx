@@ -4,9 +4,9 @@ import { HashIcon } from "@phosphor-icons/react/dist/csr/Hash";
 import { LinkSimpleIcon } from "@phosphor-icons/react/dist/csr/LinkSimple";
 import { NotePencilIcon } from "@phosphor-icons/react/dist/csr/NotePencil";
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
-import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { ChannelType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { RestrictedChannelIcon } from "./RestrictedChannelIcon";
 
 // @icon-weights bold
 
@@ -20,6 +20,6 @@ const ICONS: Partial<Record<ChannelType, Icon>> = {
 /** What kind of channel it is. */
 export function ChannelIcon({ channel, ...rest }: IconProps & { channel: Pick<ChannelRecord, "type" | "nsfw"> }) {
   const isRestricted = channel.type === ChannelType.GUILD_TEXT && channel.nsfw;
-  const Icon = isRestricted ? WarningIcon : (ICONS[channel.type] ?? HashIcon);
+  const Icon = isRestricted ? RestrictedChannelIcon : (ICONS[channel.type] ?? HashIcon);
   return <Icon weight="bold" aria-hidden="true" {...rest} />;
 }
