@@ -5,6 +5,7 @@ import { observer } from "mobx-react-lite";
 import { AccountManager } from "@/gateway/AccountManager";
 import { openBrowserLoginHandoffModal } from "@/open/account";
 import { Button } from "@/uikit/buttons/Button";
+import { Spinner } from "@/uikit/indicators/Spinner";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
@@ -20,11 +21,15 @@ export const AccountSwitcherModal = observer(function AccountSwitcherModal() {
     <ModalRoot size="small" centered>
       <ModalHeader title={t`Manage Accounts`} />
       <ModalContent>
-        <ul className={styles.accounts}>
-          {accounts.map((account) => (
-            <ManagedAccount key={account.userId} account={account} />
-          ))}
-        </ul>
+        {accounts.length > 0 ? (
+          <ul className={styles.accounts}>
+            {accounts.map((account) => (
+              <ManagedAccount key={account.userId} account={account} />
+            ))}
+          </ul>
+        ) : (
+          <div className={styles.empty}>{isLoading ? <Spinner /> : <Trans>No accounts</Trans>}</div>
+        )}
       </ModalContent>
       <ModalFooter className={styles.footer}>
         <Button

@@ -8,9 +8,10 @@ import type { ReactNode } from "react";
 import { StatusIcon } from "@/avatars/StatusIcon";
 import { getStatusLabel } from "@/core/api/constants";
 import { openAccountSwitcher } from "@/open/account";
-import { showUserSettingsTab } from "@/open/settings";
+import { openUserSettings, showUserSettingsTab } from "@/open/settings";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { Button } from "@/uikit/buttons/Button";
 import { InlineMenu } from "@/uikit/menus/InlineMenu";
 import { MenuProvider } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -29,6 +30,10 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
   const user = UserStore.currentUser;
   if (!user) return null;
   const status = PresenceStore.getStatus(user.id);
+  function editProfile() {
+    PopoutStore.closeAll();
+    showUserSettingsTab("my_profile");
+  }
 
   return (
     <div className={styles.popout}>
@@ -36,11 +41,6 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
       <MenuProvider value={() => PopoutStore.closeAll()}>
         <InlineMenu aria-label={t`Your account`} className={styles.menu}>
           <MenuGroup>
-            <MenuItem onClick={() => showUserSettingsTab("my_profile")}>
-              <MenuLabel icon={<PencilSimpleIcon size={18} weight="fill" />}>
-                <Trans>Edit Profile</Trans>
-              </MenuLabel>
-            </MenuItem>
             <MenuItemSubmenu
               label={
                 <MenuLabel icon={<StatusIcon status={status} size={14} />}>{getStatusLabel(i18n, status)}</MenuLabel>
@@ -66,6 +66,17 @@ export const UserAreaPopout = observer(function UserAreaPopout({ profile }: { pr
           </MenuGroup>
         </InlineMenu>
       </MenuProvider>
+      <footer className={styles.footer}>
+        <Button
+          small
+          fitContainer
+          leftIcon={<PencilSimpleIcon size={16} weight="fill" />}
+          onPointerEnter={openUserSettings.preload}
+          onClick={editProfile}
+        >
+          <Trans>Edit Profile</Trans>
+        </Button>
+      </footer>
     </div>
   );
 });

@@ -68,7 +68,7 @@ export const UserArea = observer(function UserArea({ popout, voicePanel, buttons
             onClick={() => void openUserSettings()}
             onContextMenu={(event) => void openSettingsMenu(event)}
           >
-            <GearSixIcon size={20} weight="fill" />
+            <GearSixIcon size={18} weight="fill" />
           </button>
         </Tooltip>
       </div>

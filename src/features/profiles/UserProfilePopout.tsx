@@ -16,6 +16,7 @@ import { ProfileCardActions } from "./card/ProfileCardActions";
 import { ProfileMemberSince } from "./card/ProfileMemberSince";
 import { ProfileRolesSection } from "./card/ProfileRolesSection";
 import { ProfileStatus } from "./card/ProfileStatus";
+import { UserNoteEditor } from "./card/UserNoteEditor";
 import { EditProfileButton } from "./EditProfileButton";
 import styles from "./UserProfilePopout.module.css";
 import { useProfile } from "./useProfile";
@@ -59,6 +60,7 @@ export const UserProfilePopout = observer(function UserProfilePopout({ user: sho
           )}
           <ProfileMemberSince profile={profile} />
           <ProfileRolesSection profile={profile} />
+          {!isWebhook && <UserNoteEditor userId={user.id} />}
         </ProfileCard>
       </div>
       {!isWebhook && user.id !== UserStore.currentUserId && (

@@ -17,13 +17,14 @@ import { ProfileCardUserInfo } from "../card/ProfileCardUserInfo";
 import { ProfileMemberSince } from "../card/ProfileMemberSince";
 import { ProfileRolesSection } from "../card/ProfileRolesSection";
 import { ProfileStatus } from "../card/ProfileStatus";
+import { UserNoteEditor } from "../card/UserNoteEditor";
 import { EditProfileButton } from "../EditProfileButton";
 import { ProfileActions } from "../ProfileActions";
 import { useFullProfile } from "../useFullProfile";
 import { MutualList } from "./MutualList";
+import { MutualViewButton } from "./MutualViewButton";
 import type { MutualView } from "./mutuals";
-import { getMutualTabs } from "./mutuals";
-import { UserNoteEditor } from "./UserNoteEditor";
+import { getMutualChoices } from "./mutuals";
 import type { UserProfileModalProps } from "./UserProfileModal";
 import styles from "./UserProfileModal.module.css";
 
@@ -40,10 +41,15 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
     preview,
   );
   const close = useCloseModal();
-  const [tab, setTab] = useState<"overview" | MutualView>("overview");
+  const [tab, setTab] = useState<"overview" | "mutual">("overview");
+  const [chosenView, setChosenView] = useState<MutualView>();
   if (isBlank) return <Spinner size="large" className={styles.loading} />;
 
-  const tabs = [{ key: "overview" as const, label: t`Overview` }, ...getMutualTabs(user, profile)];
+  const tintFrame = (info: HTMLElement | null) => {
+    info?.closest<HTMLElement>('[role="dialog"]')?.style.setProperty("border-color", look.accentColor);
+  };
+  const choices = getMutualChoices(user, profile);
+  const mutual = choices.find(({ key }) => key === chosenView) ?? choices[0]!;
 
   return (
     <>
@@ -76,13 +82,31 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
           </ProfileActions>
         )}
       </ProfileCardBanner>
-      <div className={styles.info}>
+      <div ref={tintFrame} className={styles.info}>
         <ProfileCardUserInfo look={look} isIncomplete={isIncomplete} />
         <ProfileStatus look={look} />
         {isSelf ? (
           <hr className={styles.line} />
         ) : (
-          <Tabs tabs={tabs} activeTab={tab} onTabChange={setTab} aria-label={t`Profile sections`} />
+          <Tabs
+            tabs={[
+              { key: "overview", label: t`Overview` },
+              { key: "mutual", label: mutual.label },
+            ]}
+            activeTab={tab}
+            onTabChange={setTab}
+            aria-label={t`Profile sections`}
+            renderTabSibling={(key) =>
+              key === "mutual" && (
+                <MutualViewButton
+                  choices={choices}
+                  selected={mutual.key}
+                  onOpen={() => setTab("mutual")}
+                  onSelect={setChosenView}
+                />
+              )
+            }
+          />
         )}
       </div>
       <div className={styles.content}>
@@ -95,13 +119,13 @@ export const UserProfileBody = observer(function UserProfileBody(props: UserProf
           </div>
         ) : isLoading ? (
           <Spinner className={styles.loading} />
-        ) : isIncomplete && tab !== "mutual_groups" ? (
+        ) : isIncomplete && mutual.key !== "mutual_groups" ? (
           <StatusSlate
             Icon={WarningCircleIcon}
             title={t`We failed to retrieve the full information about this user at this time.`}
           />
         ) : (
-          <MutualList view={tab} profile={profile} />
+          <MutualList view={mutual.key} profile={profile} />
         )}
       </div>
     </>

@@ -6,11 +6,16 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 
 export type MutualView = "mutual_friends" | "mutual_communities" | "mutual_groups";
 
+export interface MutualChoice {
+  key: MutualView;
+  label: string;
+}
+
 export const getMutualGroups = (userId: Id) =>
   ChannelStore.dmChannels.filter((channel) => channel.isGroupDM() && channel.recipientIds.includes(userId));
 
 /** Bots have no friends to share. */
-export function getMutualTabs(user: UserRecord, profile: UserProfileRecord): { key: MutualView; label: string }[] {
+export function getMutualChoices(user: UserRecord, profile: UserProfileRecord): MutualChoice[] {
   const friends = {
     key: "mutual_friends" as const,
     label: t`Mutual Friends (${{ count: profile.mutualFriends?.length ?? 0 }})`,

@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { CaretUpIcon } from "@phosphor-icons/react/dist/csr/CaretUp";
 import { DotsThreeOutlineIcon } from "@phosphor-icons/react/dist/csr/DotsThreeOutline";
+import { HeadphonesIcon } from "@phosphor-icons/react/dist/csr/Headphones";
 import { MicrophoneIcon } from "@phosphor-icons/react/dist/csr/Microphone";
 import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSlash";
 import { MonitorArrowUpIcon } from "@phosphor-icons/react/dist/csr/MonitorArrowUp";
 import { PhoneDisconnectIcon } from "@phosphor-icons/react/dist/csr/PhoneDisconnect";
-import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
 import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { VideoCameraSlashIcon } from "@phosphor-icons/react/dist/csr/VideoCameraSlash";
@@ -56,7 +56,7 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
       </div>
       <ControlButton
         {...audioProps(deafen, "toggle_deafen")}
-        icon={deafen.isOff ? SpeakerSlashIcon : SpeakerHighIcon}
+        icon={deafen.isOff ? SpeakerSlashIcon : HeadphonesIcon}
         onClick={toggleSelfDeaf}
       />
       <div className={styles.pair} onPointerEnter={openCameraPreview.preload}>

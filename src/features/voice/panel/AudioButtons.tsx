@@ -1,6 +1,6 @@
+import { HeadphonesIcon } from "@phosphor-icons/react/dist/csr/Headphones";
 import { MicrophoneIcon } from "@phosphor-icons/react/dist/csr/Microphone";
 import { MicrophoneSlashIcon } from "@phosphor-icons/react/dist/csr/MicrophoneSlash";
-import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { SpeakerSlashIcon } from "@phosphor-icons/react/dist/csr/SpeakerSlash";
 import { observer } from "mobx-react-lite";
 import { openVoiceDeviceMenu } from "@/open/voice";
@@ -34,7 +34,7 @@ export const AudioButtons = observer(function AudioButtons() {
       />
       <PanelButton
         {...toProps(deafen, "toggle_deafen")}
-        Icon={deafen.isOff ? SpeakerSlashIcon : SpeakerHighIcon}
+        Icon={deafen.isOff ? SpeakerSlashIcon : HeadphonesIcon}
         onClick={toggleSelfDeaf}
         onContextMenu={(event) => void openVoiceDeviceMenu(event, { kind: "output" })}
       />

@@ -34,7 +34,7 @@ export function PanelButton({
           disabled={disabled}
           {...rest}
         >
-          <Icon size={20} weight={weight} />
+          <Icon size={18} weight={weight} />
         </button>
       </span>
     </Tooltip>

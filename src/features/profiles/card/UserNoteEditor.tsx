@@ -7,12 +7,11 @@ import { saveUserNote } from "@/stores/users/profileActions";
 import { MAX_NOTE_LENGTH, UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { TextareaAutosize } from "@/uikit/inputs/TextareaAutosize";
-import card from "../card/ProfileCard.module.css";
-import styles from "./UserProfileModal.module.css";
+import styles from "./ProfileCard.module.css";
 
 interface UserNoteEditorProps {
   userId: Id;
-  ref: Ref<HTMLTextAreaElement>;
+  ref?: Ref<HTMLTextAreaElement>;
   autoFocus?: boolean;
 }
 
@@ -35,7 +34,7 @@ export const UserNoteEditor = observer(function UserNoteEditor({ userId, ...fiel
 
   return (
     <section>
-      <h3 className={card.label}>{t`Note`}</h3>
+      <h3 className={styles.label}>{t`Note`}</h3>
       <TextareaAutosize
         {...field}
         className={styles.note}
