@@ -12,6 +12,7 @@ import {
 import type { RefObject } from "react";
 
 export interface PlacementOptions {
+  /** For pages that read from left to right; in others, left and right change places. */
   placement: Placement;
   /** Distance from the anchor. */
   offset?: number;
@@ -24,6 +25,9 @@ export interface PlacementOptions {
   /** False leaves it where it opened when the page moves. */
   follows?: boolean;
 }
+
+const mirror = (placement: Placement) =>
+  placement.replace(/^left|^right/, (side) => (side === "left" ? "right" : "left")) as Placement;
 
 /** Places a fixed element beside its anchor. If it follows the anchor, returns the function that stops that. */
 export function placeElement(
@@ -41,7 +45,7 @@ export function placeElement(
   const isSideways = /^(left|right)/.test(placement);
   async function place() {
     const position = await computePosition(anchor, element, {
-      placement,
+      placement: document.dir === "rtl" ? mirror(placement) : placement,
       strategy: "fixed",
       middleware: [
         offset({ mainAxis, crossAxis }),

@@ -21,7 +21,7 @@ export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose,
   const list = useRef<HTMLDivElement>(null);
   useLayer(list, { type: "contextmenu", onClose, takesFocus });
   usePlacement(trigger, list, {
-    placement: document.dir === "rtl" ? "left-start" : "right-start",
+    placement: "right-start",
     offset: FRAME - 2,
     crossOffset: -FRAME,
     padding: 12,
