@@ -5,8 +5,8 @@ import { ToastStore } from "../toasts/ToastStore";
 
 const log = new Logger("Clipboard");
 
-/** Copies a text and shows a toast unless `silent`. Never rejects; returns whether it worked. */
-export async function copyToClipboard(text: string, silent = false): Promise<boolean> {
+/** Copies a text and shows a toast: with `isQuiet` only of a failure. Never rejects; returns whether it worked. */
+export async function copyToClipboard(text: string, isQuiet = false): Promise<boolean> {
   log.debug("Copying text to clipboard");
   try {
     const bridge = getDesktopBridge();
@@ -15,10 +15,10 @@ export async function copyToClipboard(text: string, silent = false): Promise<boo
     else copyFromField(text);
   } catch (error) {
     log.error("Failed to copy text to clipboard:", error);
-    if (!silent) ToastStore.error(t`Failed to copy to clipboard`);
+    ToastStore.error(t`Failed to copy to clipboard`);
     return false;
   }
-  if (!silent) ToastStore.success(t`Copied to clipboard`);
+  if (!isQuiet) ToastStore.success(t`Copied to clipboard`);
   return true;
 }
 

@@ -1,4 +1,3 @@
-import { t } from "@lingui/core/macro";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { observer } from "mobx-react-lite";
 import { buildChannelLink } from "@/router/shareLinks";
@@ -15,7 +14,6 @@ export const CopyChannelLinkMenuItem = observer(function CopyChannelLinkMenuItem
   const { guildId, id } = props.channel;
   async function copy() {
     if (await copyToClipboard(buildChannelLink(guildId, id), true)) ToastStore.success(props.confirmation);
-    else ToastStore.error(t`Failed to copy to clipboard`);
   }
   return (
     <MenuItem icon={<LinkIcon weight="bold" />} onClick={() => void copy()}>

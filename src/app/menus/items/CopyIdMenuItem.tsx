@@ -18,9 +18,8 @@ export const CopyIdMenuItem = observer(function CopyIdMenuItem({ kind, id, names
   const isSheet = useIsMenuSheet();
   const isUser = kind === "user";
   async function copy() {
-    if (!(await copyToClipboard(id, true))) ToastStore.error(t`Failed to copy to clipboard`);
-    else if (namesClipboard)
-      ToastStore.success(isUser ? t`User ID copied to clipboard` : t`Channel ID copied to clipboard`);
+    if (!(await copyToClipboard(id, true))) return;
+    if (namesClipboard) ToastStore.success(isUser ? t`User ID copied to clipboard` : t`Channel ID copied to clipboard`);
     else if (isSheet) ToastStore.success(isUser ? t`User ID copied` : t`Channel ID copied`);
     else if (!isUser) ToastStore.success(t`Copied to clipboard`);
   }

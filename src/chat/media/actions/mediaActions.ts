@@ -10,7 +10,6 @@ const log = new Logger("MediaActions");
 
 export async function copyText(text: string, success: string): Promise<void> {
   if (await copyToClipboard(text, true)) ToastStore.success(success);
-  else ToastStore.error(t`Failed to copy to clipboard`);
 }
 
 /** The file as it was uploaded. */

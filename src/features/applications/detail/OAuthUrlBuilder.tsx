@@ -40,7 +40,6 @@ export const OAuthUrlBuilder = observer(function OAuthUrlBuilder({
 
   async function copy() {
     if (await copyToClipboard(url, true)) ToastStore.success(t`Copied URL to clipboard`);
-    else ToastStore.error(t`Failed to copy to clipboard`);
   }
 
   return (
