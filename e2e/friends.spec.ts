@@ -72,7 +72,7 @@ test("a name opens its profile even when that fails to load, and a refused note 
   await name.click();
   await expect(page.getByRole("img", { name: /failed to retrieve/ })).toBeVisible();
   await page.getByRole("button", { name: "Add Note" }).click();
-  const note = page.getByRole("textbox", { name: "Note" });
+  const note = page.getByRole("dialog", { name: /^User Profile/ }).getByRole("textbox", { name: "Note" });
   await expect(note).toBeFocused();
   await failNext(page, ada, "PUT", `/users/@me/notes/${ben.user_id}`);
   await note.fill("owes me wax");
@@ -102,6 +102,9 @@ test("a name opens its profile even when that fails to load, and a refused note 
   await expect(note).toHaveValue("owes me wax");
   await page.getByRole("tab", { name: /Mutual Friends/ }).click();
   await expect(page.getByText(/failed to retrieve/)).toBeVisible();
+  await page.getByRole("button", { name: "Select mutual view" }).click();
+  await page.getByRole("menuitemradio", { name: "Mutual Groups (0)" }).click();
+  await expect(page.getByText("No mutual groups found.")).toBeVisible();
 });
 
 test("a group is made, renamed, recognized when it is made again, and left", async ({ page }) => {

@@ -52,9 +52,20 @@ export const ProfilePreview = observer(function ProfilePreview({
   const openFull = () => void openUserProfileModal({ userId: user.id, guildId, preview: look });
 
   return (
-    <section aria-label={t`Profile preview (press Enter to open full preview)`}>
+    <div>
       {showPreviewLabel && <h3 className={styles.label}>{t`Profile Preview`}</h3>}
-      <div className={styles.frame} style={{ borderColor: look.accentColor }}>
+      <section
+        aria-label={t`Profile preview (press Enter to open full preview)`}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: Enter opens the full preview
+        tabIndex={0}
+        className={styles.frame}
+        style={{ borderColor: look.accentColor }}
+        onKeyDown={(event) => {
+          if (event.target !== event.currentTarget || (event.key !== "Enter" && event.key !== " ")) return;
+          event.preventDefault();
+          openFull();
+        }}
+      >
         <ProfileCard
           look={look}
           onAvatarClick={openFull}
@@ -77,7 +88,7 @@ export const ProfilePreview = observer(function ProfilePreview({
             </Tooltip>
           )}
         </ProfileCard>
-      </div>
-    </section>
+      </section>
+    </div>
   );
 });

@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
@@ -30,6 +31,17 @@ export const NoteEditSheet = observer(function NoteEditSheet({ userId, ...sheet 
       {...sheet}
       snapPoints={[0, 1]}
       title={t`Edit Note`}
+      showCloseButton={false}
+      leadingAction={
+        <Button
+          small
+          square
+          variant="secondary"
+          aria-label={t`Back`}
+          icon={<ArrowLeftIcon size={18} weight="bold" />}
+          onClick={sheet.onClose}
+        />
+      }
       trailingAction={
         <Button
           compact
