@@ -35,26 +35,33 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
     (now) => {
       const changed = findChanged(saved, now);
       saved = now;
-      if (changed.length === 0) return;
-      const stored = read();
-      for (const name of changed) copyEntry(now, stored, name);
-      AppStorage.setJSON(key, { [field]: [...stored] });
+      if (changed.length > 0) write(changed);
     },
     { scheduler: page ? schedule : undefined },
   );
+
+  function write(changed: readonly string[]) {
+    const stored = read();
+    for (const name of changed) copyEntry(saved, stored, name);
+    AppStorage.setJSON(key, { [field]: [...stored], changed });
+  }
 
   return {
     /** Takes over what other windows change, except entries with unsaved changes here. For primitive values only. */
     followOtherWindows() {
       getPage()?.addEventListener("storage", (event) => {
         if (event.key !== key || !event.newValue) return;
-        const [before, now] = [read(JSON.parse(event.oldValue ?? "{}")), read(JSON.parse(event.newValue))];
+        const entry = JSON.parse(event.newValue);
+        const now = read(entry);
         runInAction(() => {
-          for (const name of findChanged(before, now)) {
+          for (const name of entry.changed ?? findChanged(saved, now)) {
             if (map.get(name) === saved.get(name)) copyEntry(now, map, name);
             copyEntry(now, saved, name);
           }
         });
+        // The other window had not seen this one's last change when it wrote.
+        const lost = findChanged(saved, now);
+        if (lost.length > 0) write(lost);
       });
     },
 
@@ -64,7 +71,7 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
         for (const [name, value] of [...map]) if (isRemoved(name, value)) map.delete(name);
       });
       flush();
-      AppStorage.setJSON(key, { [field]: [...read()].filter(([name, value]) => !isRemoved(name, value)) });
+      write([...read()].flatMap(([name, value]) => (isRemoved(name, value) ? name : [])));
     },
   };
 }

@@ -113,10 +113,10 @@ export function deleteLocalMessage(channelId: Id, nonce: string): void {
   CloudUpload.removeMessageUpload(nonce);
 }
 
-/** Stops a send with files. Its text goes back into the composer, if that is empty. */
+/** Stops a send with files. Its text goes back into the composer, before what was written since. */
 export function cancelUpload(channelId: Id, nonce: string): void {
-  const request = UnsentStore.getRequest(nonce);
-  if (request && !DraftStore.getDraft(channelId)) DraftStore.createDraft(channelId, toComposerText(request));
+  const texts = [toComposerText(UnsentStore.getRequest(nonce) ?? {}), DraftStore.getDraft(channelId)];
+  DraftStore.createDraft(channelId, texts.filter(Boolean).join("\n"));
   deleteLocalMessage(channelId, nonce);
 }
 

@@ -43,6 +43,14 @@ it.each([
   expect(editor.markup).toBe(markup);
 });
 
+it("undoing brings a mention back as one, also when several keys deleted it", () => {
+  const editor = new Editor("hi <@1>");
+  const { text } = editor;
+  for (let { length } = text; length > 0; length--) editor.handleTextChange(text.slice(0, length - 1), length - 1);
+  editor.handleTextChange(text, text.length, true);
+  expect(editor.markup).toBe("hi <@1>");
+});
+
 it("keeps later mentions when one is put in before them, and copies only whole ones as markup", () => {
   const editor = new Editor("<@1> bye", "9");
   editor.replace(0, 0, "<@1> <#2> ");

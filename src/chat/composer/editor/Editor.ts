@@ -13,6 +13,8 @@ import {
   sliceRange,
 } from "./segments";
 
+const MAX_EARLIER = 1000;
+
 /**
  * The text of one field together with its mention segments. Every change goes through here, so the two never disagree.
  * People see `text`; what is saved and sent is `markup`.
@@ -24,6 +26,8 @@ export class Editor {
   /** Whether a list of suggestions is showing. */
   @observable accessor isSuggesting = false;
   field: HTMLTextAreaElement | null = null;
+  /** Earlier values with segments, by their text, which is all that undoing brings back. */
+  private readonly earlier = new Map<string, SegmentedText>();
 
   constructor(
     markup = "",
@@ -66,16 +70,19 @@ export class Editor {
     this.setValue(value, value.text.length);
   }
 
+  /** As an edit of the user's: undoing and redoing would garble a text that was merely taken out of the field. */
   clear(): void {
-    this.load("");
+    this.replace(0, this.text.length, "");
   }
 
-  /** The field's text after the user has changed it. */
-  @action handleTextChange(text: string, caret: number): void {
+  /** The field's text after the user has changed it, by typing or by undoing. */
+  @action handleTextChange(text: string, caret: number, isUndo = false): void {
     if (text === this.text) return;
+    if (this.earlier.size > MAX_EARLIER) this.earlier.clear();
+    if (this.value.segments.length) this.earlier.set(this.text, this.value);
     const { changeStart, changeEnd, replacementLength } = detectChange(this.text, text, caret);
     const typed = plainText(text.slice(changeStart, changeStart + replacementLength));
-    this.value = replaceRange(this.value, changeStart, changeEnd, typed);
+    this.value = (isUndo && this.earlier.get(text)) || replaceRange(this.value, changeStart, changeEnd, typed);
     this.setSelection(caret);
   }
 

@@ -102,9 +102,10 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
         ref={editor.attach}
         className={classes(styles.field, className)}
         value={isSelfSizing ? undefined : editor.text}
-        onChange={({ target }) => {
+        onChange={({ target, nativeEvent }) => {
           if (!AutocompletePopup.isLoaded()) AutocompletePopup.preload();
-          editor.handleTextChange(target.value, target.selectionEnd);
+          const { inputType } = nativeEvent as InputEvent;
+          editor.handleTextChange(target.value, target.selectionEnd, inputType?.startsWith("history"));
         }}
         onSelect={readSelection}
         onKeyDown={handleKeyDown}
