@@ -7,7 +7,7 @@ import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingSto
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
-import { getLastEditableMessage } from "./sending/correctLastMessage";
+import { getLastEditableMessage } from "./sending/getLastEditableMessage";
 import { hasPendingMedia } from "./sending/submitDraft";
 import type { ComposerEdit } from "./useComposerEdit";
 

@@ -1,18 +1,9 @@
 import { t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
-import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
-import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit } from "@/stores/messages/messageActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-
-/** "s/what/by what/" corrects the last own message, with "g" behind it everywhere. */
-export const sedEditPattern = /^s\/([^/]+)\/([^/]+)(?:\/(g)?)?$/;
-
-export function getLastEditableMessage(channelId: Id): MessageRecord | undefined {
-  const message = MessageStore.getLastEditableMessage(channelId);
-  return message && getMessagePermissions(message).canEditMessage ? message : undefined;
-}
+import { getLastEditableMessage } from "./getLastEditableMessage";
+import { sedEditPattern } from "./parseSlashCommand";
 
 /** Carries out a text that matches `sedEditPattern`. False when it failed, which the user has been told. */
 export async function correctLastMessage(channelId: Id, text: string): Promise<boolean> {

@@ -2,6 +2,9 @@ import type { Id } from "@/core/wire/common";
 
 const USER_MENTION_PATTERN = /<@!?(\d+)>/;
 
+/** "s/what/by what/" corrects the last own message, with "g" behind it everywhere. */
+export const sedEditPattern = /^s\/([^/]+)\/([^/]+)(?:\/(g)?)?$/;
+
 /** Commands that do something other than post their text. */
 export type ActionCommand =
   | { type: "nick"; nickname: string }

@@ -7,9 +7,8 @@ import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "../editor/Editor";
 import { checkLength } from "./checkLength";
 import { checkSlowmode } from "./checkSlowmode";
-import { correctLastMessage, sedEditPattern } from "./correctLastMessage";
 import { findMassMention, type MassMentionConfirmation } from "./massMention";
-import { parseSlashCommand } from "./parseSlashCommand";
+import { parseSlashCommand, sedEditPattern } from "./parseSlashCommand";
 import { sendMessage } from "./sendMessage";
 
 /** The texts whose command or correction is running, by channel: a second Enter must not run them again. */
@@ -46,7 +45,11 @@ export async function submitDraft(
     if (await action().finally(() => running.delete(key))) clear();
   }
 
-  if (sedEditPattern.test(text)) return run(() => correctLastMessage(channel.id, text));
+  if (sedEditPattern.test(text)) {
+    return run(async () =>
+      (await loadOrTell(() => import("./correctLastMessage")))?.correctLastMessage(channel.id, text),
+    );
+  }
   const command = parseSlashCommand(text);
   if (command.type !== "send") {
     return run(async () => (await loadOrTell(() => import("./runCommand")))?.runCommand(channel, command));
