@@ -97,9 +97,10 @@ test("files are reordered, renamed and hidden, come back after a refusal, and ca
   await attach(page, "never.txt");
   await field(page).fill("a long comment");
   await Promise.all([page.waitForRequest(`**${path}`), field(page).press("Enter")]);
+  await field(page).fill("and more");
   await Promise.all([page.waitForEvent("requestfailed"), button(page, "Cancel upload").click()]);
   await expect(page.getByText("never.txt")).toBeHidden();
-  await expect(field(page)).toHaveValue("a long comment");
+  await expect(field(page)).toHaveValue("a long comment\nand more");
 });
 
 test("two windows on one channel write the same draft", async ({ page }) => {

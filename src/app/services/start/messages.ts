@@ -2,3 +2,5 @@ import { preloadMessageActions } from "@/chat/messages/actions/lazyMessageAction
 import { afterStart } from "../afterStart";
 
 afterStart(preloadMessageActions);
+// Or the first mention of many would wait for it, and a message after it could overtake.
+afterStart(() => import("@/chat/composer/sending/massMention"));

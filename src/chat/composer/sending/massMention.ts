@@ -18,7 +18,7 @@ export interface MassMentionConfirmation {
 /** The mention that reaches the most people, if the message reaches so many that the user should be asked first. */
 export function findMassMention(channel: ChannelRecord, content: string): MassMentionConfirmation | undefined {
   const guild = GuildStore.getGuild(channel.guildId);
-  if (!guild || !/@everyone|@here|<@&/.test(content)) return;
+  if (!guild) return;
   const canMentionEveryone = PermissionStore.can(Permissions.MENTION_EVERYONE, channel);
   const members = GuildMemberStore.getMembers(guild.id);
   // Only a part of the members is loaded, so the community's own counts go first.

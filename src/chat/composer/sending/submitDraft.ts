@@ -7,7 +7,7 @@ import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "../editor/Editor";
 import { checkLength } from "./checkLength";
 import { checkSlowmode } from "./checkSlowmode";
-import { findMassMention, type MassMentionConfirmation } from "./massMention";
+import type { MassMentionConfirmation } from "./massMention";
 import { parseSlashCommand, sedEditPattern } from "./parseSlashCommand";
 import { sendMessage } from "./sendMessage";
 
@@ -59,7 +59,11 @@ export async function submitDraft(
     clear();
     sendMessage(channel, command.content, { tts: command.tts });
   };
-  const massMention = findMassMention(channel, command.content);
+  if (!/@everyone|@here|<@&/.test(command.content)) return send();
+  running.add(key);
+  const module = await loadOrTell(() => import("./massMention"));
+  running.delete(key);
+  const massMention = module?.findMassMention(channel, command.content);
   if (massMention) await confirmMassMention(massMention, send);
-  else send();
+  else if (module) send();
 }
