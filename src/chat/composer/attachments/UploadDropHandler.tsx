@@ -6,7 +6,7 @@ import { useEscape } from "@/uikit/layers/useEscape";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { onDemand } from "@/uikit/util/onDemand";
-import { chooseFiles, handleUploadFiles } from "./uploadFiles";
+import { chooseFiles, getFiles, handleUploadFiles } from "./uploadFiles";
 
 const UploadDropModal = onDemand(() => import("./UploadDropModal"));
 
@@ -38,15 +38,14 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     onDrag("drop", (event) => {
       setDepth(0);
       setIsShiftHeld(false);
-      handleUploadFiles(getChannel(), [...event.dataTransfer!.files], isDirect(event));
+      handleUploadFiles(getChannel(), getFiles(event.dataTransfer!), isDirect(event));
     });
 
     function handlePaste(event: ClipboardEvent) {
-      const files = [...(event.clipboardData?.files ?? [])];
-      if (files.length === 0 || ModalStore.hasModalOpen) return;
+      if (!event.clipboardData?.files.length || ModalStore.hasModalOpen) return;
       event.preventDefault();
       event.stopPropagation();
-      handleUploadFiles(getChannel(), files);
+      handleUploadFiles(getChannel(), getFiles(event.clipboardData));
     }
     window.addEventListener("paste", handlePaste, { ...options, capture: true });
     const unsubscribe = ComponentDispatch.subscribe("TEXTAREA_UPLOAD_FILE", ({ channelId }) => {

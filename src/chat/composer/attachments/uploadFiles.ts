@@ -4,10 +4,19 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { messageAlerts } from "@/stores/messages/messageAlerts";
 import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { openFilePicker } from "@/uikit/util/openFilePicker";
 import { sendOptimisticMessage } from "../sending/sendMessage";
 
 const MAX_ATTACHMENTS_PER_MESSAGE = 10;
+
+/** What was dropped or pasted, without folders: a browser passes them off as files, and then can't send them. */
+export function getFiles({ items }: DataTransfer): File[] {
+  const given = [...items].filter(({ kind }) => kind === "file");
+  const files = given.filter((item) => !item.webkitGetAsEntry()?.isDirectory);
+  if (files.length < given.length) ToastStore.error(t`Folders can't be uploaded. Choose the files inside them.`);
+  return files.flatMap((item) => item.getAsFile() ?? []);
+}
 
 /** Adds files to the composer, or sends them at once. Those that are too large are left out; too many add none. */
 export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[], isDirect = false): void {

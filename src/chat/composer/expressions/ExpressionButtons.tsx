@@ -11,9 +11,11 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { preloadExpressionPicker } from "@/open/expressions";
 import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
 import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
+import { classes } from "@/uikit/styles/classes";
 import type { SendButtonProps } from "../buttons/SendButton";
 import { TextareaButton } from "../buttons/TextareaButton";
 import styles from "../buttons/TextareaButtons.module.css";
+import { hasPendingMedia } from "../sending/submitDraft";
 import { useComposerSelectEvents } from "./useComposerSelectEvents";
 import { useExpressionPickerPopout } from "./useExpressionPickerPopout";
 
@@ -41,14 +43,21 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
   useComposerSelectEvents(channel, editor);
   const openTab = ExpressionPickerStore.getOpenTab(channel.id);
   const isPhone = MobileLayoutStore.enabled;
-  const hasGift = AccessibilityStore.showGiftButton && isPremiumUpsellAllowed() && !edit && !(isPhone && editor.text);
+  const hasGift = AccessibilityStore.showGiftButton && isPremiumUpsellAllowed() && !edit;
+  const isGiftAway = isPhone && (editor.hasContent || hasPendingMedia(channel.id));
 
   const latest = useRef(props);
   latest.current = props;
 
   return (
     <div ref={anchor} className={styles.buttons}>
-      <Buttons latest={latest} openTab={openTab} hasGift={hasGift} isEmojiOnly={isPhone || edit !== undefined} />
+      <Buttons
+        latest={latest}
+        openTab={openTab}
+        hasGift={hasGift}
+        isGiftAway={isGiftAway}
+        isEmojiOnly={isPhone || edit !== undefined}
+      />
     </div>
   );
 });
@@ -57,11 +66,14 @@ interface ButtonsProps {
   latest: RefObject<SendButtonProps>;
   openTab: string | null;
   hasGift: boolean;
+  /** On phones it makes room for the message. */
+  isGiftAway: boolean;
   isEmojiOnly: boolean;
 }
 
 /** They look the same in every channel, so a change of channel doesn't redraw them. */
-const Buttons = observer(function Buttons({ latest, openTab, hasGift, isEmojiOnly }: ButtonsProps) {
+const Buttons = observer(function Buttons(props: ButtonsProps) {
+  const { latest, openTab, hasGift, isGiftAway, isEmojiOnly } = props;
   const menuTrigger: ComponentProps<"button"> = {
     onPointerDown: (event) => latest.current.menuTrigger.onPointerDown?.(event),
     onContextMenu: (event) => latest.current.menuTrigger.onContextMenu?.(event),
@@ -73,7 +85,7 @@ const Buttons = observer(function Buttons({ latest, openTab, hasGift, isEmojiOnl
           {...menuTrigger}
           icon={GiftIcon}
           label={t`Gift Orvanite`}
-          className={styles.wide}
+          className={classes(styles.wide, styles.gift, isGiftAway && styles.away)}
           onClick={() => openPremiumModal({ defaultGiftMode: true })}
         />
       )}

@@ -37,11 +37,14 @@ function tell(title: string, description: string, failures: readonly Failure[] =
   ModalStore.push(<ConfirmModal title={title} description={description} preview={preview} secondaryText={t`OK`} />);
 }
 
+const hasImageName = ({ name }: File) => /(^|\.)(jpe?g|png|gif|webp)$/i.test(name);
+
 async function prepareAll(files: readonly File[]) {
   const prepared: PreparedEmoji[] = [];
   const failures: Failure[] = [];
   for (const file of files) {
     try {
+      if (!hasImageName(file)) throw new Error(t`Please upload JPEG, PNG, WebP, or GIF files only.`);
       const image = await prepareExpressionImage(file, EMOJI_LIMITS);
       prepared.push({ name: nameFromFileName(file.name, MAX_EMOJI_NAME), image });
     } catch (error) {
@@ -88,11 +91,12 @@ export async function uploadEmojiFiles(guildId: Id, given: readonly File[], refr
       t`Too Many Files`,
       t`You can only upload up to ${MAX_EMOJIS_PER_UPLOAD} emojis at once. Only the first ${MAX_EMOJIS_PER_UPLOAD} will be processed.`,
     );
-  const files = given.slice(0, MAX_EMOJIS_PER_UPLOAD).filter(({ name }) => /(^|\.)(jpe?g|png|gif|webp)$/i.test(name));
-  if (files.length === 0) return tell(t`Invalid File Type`, t`Please upload JPEG, PNG, WebP, or GIF files only.`);
+  const files = given.slice(0, MAX_EMOJIS_PER_UPLOAD);
+  const count = files.filter(hasImageName).length;
+  if (count === 0) return tell(t`Invalid File Type`, t`Please upload JPEG, PNG, WebP, or GIF files only.`);
 
   const key = `emoji-upload-${++lastUpload}`;
-  ModalStore.push(<EmojiUploadModal count={files.length} />, { key });
+  ModalStore.push(<EmojiUploadModal count={count} />, { key });
   const { prepared, failures } = await prepareAll(files);
   try {
     if (prepared.length === 0)
