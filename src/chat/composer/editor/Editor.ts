@@ -66,13 +66,11 @@ export class Editor {
   };
 
   load(markup: string): void {
-    const value = parseMarkupSegments(markup, this.guildId);
-    this.setValue(value, value.text.length);
+    this.replace(0, this.text.length, markup);
   }
 
-  /** As an edit of the user's: undoing and redoing would garble a text that was merely taken out of the field. */
   clear(): void {
-    this.replace(0, this.text.length, "");
+    this.load("");
   }
 
   /** The field's text after the user has changed it, by typing or by undoing. */
@@ -150,13 +148,13 @@ export class Editor {
     this.field?.setSelectionRange(start, end);
   }
 
-  private splice(from: number, to: number, inserted: SegmentedText): void {
+  @action private splice(from: number, to: number, inserted: SegmentedText): void {
     if (from === to && !inserted.text) return;
     const value = replaceRange(this.value, from, to, inserted);
     const caret = from + inserted.text.length;
     const { field } = this;
     if (field && document.activeElement === field) {
-      // Deprecated, but the only way to change a field and keep its undo history.
+      // Deprecated, but the only way to change a field and keep its undo history, which would garble the text otherwise.
       field.setSelectionRange(from, to);
       document.execCommand(inserted.text ? "insertText" : "delete", false, inserted.text);
     }
