@@ -24,7 +24,7 @@ async function attach(page: Page, ...names: string[]) {
   await expect(page.getByRole("toolbar", { name: "Attachment Actions" })).toHaveCount(names.length);
 }
 
-test("a mention of somebody unmet survives formatting, the clipboard and a reload", async ({ page }) => {
+test("a mention of somebody unmet survives formatting, the clipboard, a reload and undoing", async ({ page }) => {
   const { accounts, posted } = await openChannel(page, { members: 2000 });
   const ben = await ask(page, accounts[1], "GET", "/users/@me");
   const tag = `@${ben.username}#${ben.discriminator}`;
@@ -42,7 +42,8 @@ test("a mention of somebody unmet survives formatting, the clipboard and a reloa
 
   await page.reload();
   await expect(field(page)).toHaveValue(`**hi ${tag}**`);
-  await field(page).press("Enter");
+  await field(page).focus();
+  for (const key of ["Control+a", "Backspace", "Control+z", "Enter"]) await page.keyboard.press(key);
   await expect.poll(posted).toMatchObject([{ content: `**hi <@${ben.id}>**`, mentions: [{ id: ben.id }] }]);
 });
 

@@ -93,10 +93,14 @@ test("an upload names each picture that fails, and the others become emoji", asy
     await (await chooser).setFiles(files);
   }
 
-  await upload([broken, good]);
+  const text = { name: "notes.txt", mimeType: "text/plain", buffer: Buffer.from("no picture either") };
+  await upload([broken, text, good]);
   const report = page.getByRole("dialog", { name: "Some Emojis Failed to Upload" });
-  await expect(report).toContainText("1 of 2 emojis uploaded successfully");
-  await expect(report.getByRole("listitem")).toHaveText(["torn.pngFailed to load image"]);
+  await expect(report).toContainText("1 of 3 emojis uploaded successfully");
+  await expect(report.getByRole("listitem")).toHaveText([
+    "torn.pngFailed to load image",
+    "notes.txtPlease upload JPEG, PNG, WebP, or GIF files only.",
+  ]);
   await report.getByRole("button", { name: "OK" }).click();
   await expect(page.getByRole("img", { name: "seastar" })).toBeVisible();
 
