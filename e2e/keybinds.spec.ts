@@ -64,3 +64,26 @@ test("keys page through the history, and Escape leads back to its end", async ({
   await page.waitForTimeout(500);
   await expect(last).toBeInViewport();
 });
+
+test("a narrow window has the header's tools under the same keys, and a half-written message doesn't take them", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await expect(composer(page)).toBeFocused();
+  await page.setViewportSize({ width: 600, height: 800 });
+  await composer(page).fill("See the file");
+  const chooser = page.waitForEvent("filechooser");
+  await page.keyboard.press("Control+Shift+U");
+  await chooser;
+
+  await page.keyboard.press("Control+p");
+  await expect(page.getByRole("dialog").getByRole("tab", { name: "Pins", selected: true })).toBeVisible();
+  await page.keyboard.press("Escape");
+  await page.keyboard.press("Control+f");
+  await expect(page.getByRole("dialog").getByLabel("Search messages")).toBeFocused();
+  await page.keyboard.press("Escape");
+  await composer(page).fill("");
+  await page.keyboard.press("Control+i");
+  await expect(page).toHaveURL(/notifications/);
+});

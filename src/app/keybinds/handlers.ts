@@ -1,10 +1,12 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openSelectFriends } from "@/open/channels";
 import { openAddGuildModal } from "@/open/invites";
 import { openUserSettings, showUserSettingsTab } from "@/open/settings";
 import { appHistory } from "@/router/history";
+import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ExpressionPickerStore, type ExpressionPickerTab } from "@/stores/expressions/ExpressionPickerStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
@@ -45,11 +47,7 @@ const pressHeaderTool = (event: "MESSAGE_SEARCH_OPEN" | "CHANNEL_MEMBER_LIST_TOG
   when: () => ComponentDispatch.hasSubscribers(event),
 });
 
-const togglePopout = (event: "CHANNEL_PINS_OPEN" | "INBOX_OPEN"): KeybindHandler => ({
-  run: () => ComponentDispatch.dispatch(event),
-  when: () => ComponentDispatch.hasSubscribers(event) && !LayerManager.hasType("modal"),
-  overLayers: true,
-});
+const isCovered = () => LayerManager.hasType("modal") || LayerManager.hasType("sheet");
 
 /** In a browser these keys are left to its own zoom. */
 const zoom = (run: () => void): KeybindHandler => ({
@@ -106,9 +104,19 @@ export const keybindHandlers: KeybindHandlers = {
 
   search: pressHeaderTool("MESSAGE_SEARCH_OPEN"),
   toggle_channel_member_list: pressHeaderTool("CHANNEL_MEMBER_LIST_TOGGLE"),
-  toggle_pins_popout: togglePopout("CHANNEL_PINS_OPEN"),
-  toggle_mentions_popout: togglePopout("INBOX_OPEN"),
-  mark_top_inbox_read: { run: markTopInboxChannelRead, when: () => !LayerManager.hasType("modal"), overLayers: true },
+  toggle_pins_popout: {
+    run: () => ComponentDispatch.dispatch("CHANNEL_PINS_OPEN"),
+    when: () => ComponentDispatch.hasSubscribers("CHANNEL_PINS_OPEN") && !isCovered(),
+    overLayers: true,
+  },
+  toggle_mentions_popout: {
+    // Phones have a page in the popout's place.
+    run: () =>
+      MobileLayoutStore.enabled ? transitionTo(Routes.NOTIFICATIONS) : ComponentDispatch.dispatch("INBOX_OPEN"),
+    when: () => !isCovered(),
+    overLayers: true,
+  },
+  mark_top_inbox_read: { run: () => void markTopInboxChannelRead(), when: () => !isCovered(), overLayers: true },
   toggle_emoji_picker: togglePicker("emojis"),
   toggle_gif_picker: togglePicker("gifs"),
   toggle_sticker_picker: togglePicker("stickers"),

@@ -4,11 +4,13 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { InboxStore } from "@/stores/messages/collections/InboxStore";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
+import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { jumpChannelToMessage } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ackChannel, bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 /** To the line above the new messages, which stays for a while after they count as read. */
@@ -27,9 +29,15 @@ export function markChannelRead(): void {
   ComponentDispatch.dispatch("ESCAPE_PRESSED");
 }
 
-/** Marks the first unread channel in the inbox's current tab as read. */
-export function markTopInboxChannelRead(): void {
+/** Marks the first unread channel in the inbox's current tab as read, whether or not that was opened before. */
+export async function markTopInboxChannelRead(): Promise<void> {
   const isBookmarks = InboxStore.selectedTab === "bookmarks";
+  if (isBookmarks) await ensureSavedMessages();
+  else if (!RecentMentionsStore.fetched) {
+    await import("@/stores/messages/collections/mentionActions")
+      .then(({ fetchRecentMentions }) => fetchRecentMentions())
+      .catch(toastFailure);
+  }
   const messages = isBookmarks ? SavedMessagesStore.savedMessages : RecentMentionsStore.recentMentions;
   const unread = messages.find(({ channelId }) => ReadStateStore.hasUnread(channelId));
   if (unread) ackChannel(unread.channelId);

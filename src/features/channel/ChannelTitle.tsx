@@ -19,7 +19,7 @@ import styles from "./ChannelHeader.module.css";
 /** What pressing the title does, if anything. */
 function getAction(channel: ChannelRecord): (() => void) | undefined {
   const recipientId = channel.getRecipientId();
-  if (MobileLayoutStore.enabled) return () => ComponentDispatch.dispatch("CHANNEL_DETAILS_OPEN", {});
+  if (MobileLayoutStore.enabled) return () => ComponentDispatch.dispatch("CHANNEL_DETAILS_OPEN");
   if (recipientId) return () => openUserProfile(recipientId);
   if (channel.isGroupDM()) return () => void openEditGroup({ channelId: channel.id });
 }

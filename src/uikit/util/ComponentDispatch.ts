@@ -16,7 +16,7 @@ export interface ComponentEvents {
   INSERT_MENTION: { userId: Id };
   EXPRESSION_PICKER_TOGGLE: { tab: "gifs" | "memes" | "stickers" | "emojis" };
   CHANNEL_PINS_OPEN: undefined;
-  CHANNEL_DETAILS_OPEN: { initialTab?: string };
+  CHANNEL_DETAILS_OPEN: undefined;
   CHANNEL_MEMBER_LIST_TOGGLE: undefined;
   INBOX_OPEN: undefined;
   MESSAGE_SEARCH_OPEN: undefined;

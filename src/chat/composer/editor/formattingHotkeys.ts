@@ -3,23 +3,24 @@ import type { Editor } from "./Editor";
 
 const formattingHotkeys = [
   { key: "b", wrapper: "**" },
-  { key: "i", wrapper: "*", isSharedWhenEmpty: true },
-  { key: "u", wrapper: "__", isSharedWhenEmpty: true },
-  { key: "s", wrapper: "~~", needsShift: true },
+  { key: "i", wrapper: "*", isShared: true },
+  { key: "u", wrapper: "__", isShared: true },
+  { key: "s", wrapper: "~~", needsShift: true, isShared: true },
 ];
 
 /**
- * Formats the selection. These keys don't reach the app's own shortcuts from an editor, except those of the inbox and
- * the member list while it is empty: the composer nearly always has the focus.
+ * Formats the selection. The composer nearly always has the focus, so the app's own shortcuts get the keys when nothing
+ * is selected: those with Shift (upload, screen share) always, those of the inbox and the member list in an empty field.
  */
 export function handleFormattingKey(editor: Editor, event: KeyboardEvent): boolean {
   if (!event.ctrlKey && !event.metaKey) return false;
   const hotkey = formattingHotkeys.find(
     ({ key, needsShift }) => key === event.key.toLowerCase() && (event.shiftKey || !needsShift),
   );
-  if (!hotkey || (hotkey.isSharedWhenEmpty && editor.text === "")) return false;
+  const hasSelection = editor.selectionStart !== editor.selectionEnd;
+  if (!hotkey || (hotkey.isShared && !hasSelection && (event.shiftKey || editor.text === ""))) return false;
   event.stopPropagation();
-  if (editor.selectionStart === editor.selectionEnd) return true;
+  if (!hasSelection) return true;
   event.preventDefault();
   editor.toggleWrapper(hotkey.wrapper);
   return true;

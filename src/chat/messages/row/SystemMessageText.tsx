@@ -5,7 +5,6 @@ import { Fragment, type ReactNode } from "react";
 import { UserName } from "@/avatars/UserName";
 import { MessageType } from "@/core/api/constants";
 import { getLocale } from "@/core/i18n/i18n";
-import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -78,10 +77,6 @@ export const SystemMessageText = observer(function SystemMessageText({ channel, 
 
 function PinText({ message, author }: { message: MessageRecord; author: ReactNode }) {
   const { channel_id: channelId, message_id: messageId } = message.messageReference ?? {};
-  function handleOpenPins() {
-    if (MobileLayoutStore.enabled) ComponentDispatch.dispatch("CHANNEL_DETAILS_OPEN", { initialTab: "pins" });
-    else ComponentDispatch.dispatch("CHANNEL_PINS_OPEN");
-  }
   return (
     <Trans>
       {author} pinned{" "}
@@ -93,7 +88,7 @@ function PinText({ message, author }: { message: MessageRecord; author: ReactNod
         a message
       </button>{" "}
       to this channel. See{" "}
-      <button type="button" className={styles.link} onClick={handleOpenPins}>
+      <button type="button" className={styles.link} onClick={() => ComponentDispatch.dispatch("CHANNEL_PINS_OPEN")}>
         all pinned messages
       </button>
       .

@@ -20,4 +20,13 @@ export function formatPhoneNumber(text: string, { format = "" }: Country): strin
   return shown + digits.join("");
 }
 
+/** Formats what was typed, and keeps the caret behind the same digit wherever the separators move. */
+export function formatPhoneInput(input: HTMLInputElement, country: Country): string {
+  const digitsBefore = digitsOf(input.value.slice(0, input.selectionStart ?? undefined)).length;
+  input.value = formatPhoneNumber(input.value, country);
+  const caret = new RegExp(`^(?:\\D*\\d){${digitsBefore}}`).exec(input.value)?.[0].length ?? input.value.length;
+  input.setSelectionRange(caret, caret);
+  return input.value;
+}
+
 export const getFullPhoneNumber = (text: string, { dialCode }: Country): string => dialCode + digitsOf(text);
