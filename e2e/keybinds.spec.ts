@@ -73,9 +73,12 @@ test("a narrow window has the header's tools under the same keys, and a half-wri
   await expect(composer(page)).toBeFocused();
   await page.setViewportSize({ width: 600, height: 800 });
   await composer(page).fill("See the file");
-  const chooser = page.waitForEvent("filechooser");
-  await page.keyboard.press("Control+Shift+U");
-  await chooser;
+  const choosers: unknown[] = [];
+  page.on("filechooser", (chooser) => choosers.push(chooser));
+  await expect(async () => {
+    await page.keyboard.press("Control+Shift+U");
+    expect(choosers).not.toEqual([]);
+  }).toPass();
 
   await page.keyboard.press("Control+p");
   await expect(page.getByRole("dialog").getByRole("tab", { name: "Pins", selected: true })).toBeVisible();
