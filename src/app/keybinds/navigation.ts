@@ -18,8 +18,9 @@ type Step = 1 | -1;
 
 const canVisit = (channel: ChannelRecord | undefined): channel is ChannelRecord => channel?.hasPage() === true;
 
+/** Each once: a favorite may have been visited in both places. */
 const findChannels = (ids: readonly (Id | undefined)[]) =>
-  ids.map((id) => ChannelStore.getChannel(id)).filter(canVisit);
+  [...new Set(ids)].map((id) => ChannelStore.getChannel(id)).filter(canVisit);
 
 function navigateToChannel(channel: ChannelRecord | undefined): void {
   if (channel) transitionTo(Routes.guildChannel(channel.guildId ?? ME, channel.id));
