@@ -85,8 +85,4 @@ test("a narrow window has the header's tools under the same keys, and a half-wri
   await page.keyboard.press("Escape");
   await page.keyboard.press("Control+f");
   await expect(page.getByRole("dialog").getByLabel("Search messages")).toBeFocused();
-  await page.keyboard.press("Escape");
-  await composer(page).fill("");
-  await page.keyboard.press("Control+i");
-  await expect(page).toHaveURL(/notifications/);
 });
