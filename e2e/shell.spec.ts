@@ -2,41 +2,46 @@ import { expect, type Page, test } from "@playwright/test";
 import { ask, openAs, openWorld } from "./people.ts";
 
 /** A desktop shell that records its calls. `emit` calls the listener of one of its "on" members. */
-async function useDesktopShell(page: Page, version = "2.0.0") {
+async function useDesktopShell(page: Page, { version = "2.0.0", platform = "win32" } = {}) {
   const calls: string[] = [];
   await page.exposeFunction("record", (call: string) => calls.push(call));
-  await page.addInitScript((version) => {
-    const listeners = {};
-    const bridge = {
-      platform: "win32",
-      listeners,
-      getDesktopInfo: async () => ({ os: "win32", osVersion: "10.0.22000", arch: "arm64", version }),
-    };
-    for (const name of [
-      "windowMinimize",
-      "windowClose",
-      "openExternal",
-      "spellcheckReplaceMisspelling",
-      "closeNotification",
-    ]) {
-      Reflect.set(bridge, name, async (value = "") => Reflect.get(window, "record")(`${name} ${value}`.trim()));
-    }
-    for (const name of [
-      "onDeepLink",
-      "onRpcNavigate",
-      "onTextareaContextMenu",
-      "onWindowMaximizeChange",
-      "onNotificationClick",
-    ]) {
-      Reflect.set(bridge, name, (listener: unknown) => void Reflect.set(listeners, name, listener));
-    }
-    Reflect.set(bridge, "showNotification", async ({ title }: { title: string }) => {
-      await Reflect.get(window, "record")(title);
-      return { id: title };
-    });
-    Reflect.set(bridge, "setBadgeCount", (badge: number) => Object.assign(window, { badge }));
-    window.nembraDesktop = bridge;
-  }, version);
+  await page.addInitScript(
+    ({ version, platform }) => {
+      const listeners = {};
+      const bridge = {
+        platform,
+        listeners,
+        getDesktopInfo: async () => ({ os: platform, osVersion: "10.0.22000", arch: "arm64", version }),
+      };
+      for (const name of [
+        "windowMinimize",
+        "windowClose",
+        "openExternal",
+        "spellcheckReplaceMisspelling",
+        "closeNotification",
+      ]) {
+        Reflect.set(bridge, name, async (value = "") => Reflect.get(window, "record")(`${name} ${value}`.trim()));
+      }
+      for (const name of [
+        "onDeepLink",
+        "onRpcNavigate",
+        "onTextareaContextMenu",
+        "onWindowMaximizeChange",
+        "onNotificationClick",
+        "onOpenSettings",
+        "onUpdaterEvent",
+      ]) {
+        Reflect.set(bridge, name, (listener: unknown) => void Reflect.set(listeners, name, listener));
+      }
+      Reflect.set(bridge, "showNotification", async ({ title }: { title: string }) => {
+        await Reflect.get(window, "record")(title);
+        return { id: title };
+      });
+      Reflect.set(bridge, "setBadgeCount", (badge: number) => Object.assign(window, { badge }));
+      window.nembraDesktop = bridge;
+    },
+    { version, platform },
+  );
   async function emit(name: string, ...values: unknown[]) {
     await page.waitForFunction((name) => Reflect.get(window.nembraDesktop!, "listeners")[name], name);
     await page.evaluate(({ name, values }) => Reflect.get(window.nembraDesktop!, "listeners")[name](...values), {
@@ -48,7 +53,7 @@ async function useDesktopShell(page: Page, version = "2.0.0") {
 }
 
 test("a shell that is too old is offered the update, and can still be closed", async ({ page }) => {
-  const { calls } = await useDesktopShell(page, "1.2.1");
+  const { calls } = await useDesktopShell(page, { version: "1.2.1" });
   await page.goto("/login");
   await page.getByRole("button", { name: "Download Update" }).click();
   await page.getByRole("button", { name: "Close window" }).click();
@@ -109,6 +114,17 @@ test("the text-field menu, deep links and the title bar", async ({ page }) => {
   await emit("onWindowMaximizeChange", true);
   await expect(page.getByRole("button", { name: "Restore window" })).toBeVisible();
   await expect.poll(() => calls).toEqual(["spellcheckReplaceMisspelling hello", "windowMinimize"]);
+});
+
+test("on macOS the app and its dialogs begin below the window's buttons", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  const { emit } = await useDesktopShell(page, { platform: "darwin" });
+  await openAs(page, accounts[0], "/channels/@me");
+  await emit("onUpdaterEvent", { type: "downloaded", version: "2.1.0" });
+  const banner = page.getByRole("complementary", { name: "Update" });
+  await expect.poll(async () => (await banner.boundingBox())?.y).toBe(24);
+  await emit("onOpenSettings");
+  await expect.poll(async () => (await page.getByRole("dialog").boundingBox())?.y).toBeGreaterThanOrEqual(24);
 });
 
 test("a notification opens in the account that it was shown for", async ({ page, context }) => {

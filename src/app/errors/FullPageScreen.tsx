@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { AppSymbol } from "@/uikit/indicators/AppSymbol";
+import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
 import styles from "./FullPageScreen.module.css";
 
 interface FullPageScreenProps {
@@ -13,6 +14,7 @@ interface FullPageScreenProps {
 export function FullPageScreen({ title, children, actions }: FullPageScreenProps) {
   return (
     <main className={styles.screen}>
+      <NativeTrafficLightsBackdrop variant="auth" />
       <AppSymbol size={56} aria-hidden className={styles.symbol} />
       <h1 className={styles.title}>{title}</h1>
       <div className={styles.text}>{children}</div>

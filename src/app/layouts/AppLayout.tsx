@@ -10,6 +10,7 @@ import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
+import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
 import { deferred } from "@/uikit/util/deferred";
 import { keybindHandlers } from "../keybinds/handlers";
 import { updateBanner } from "../services/updates";
@@ -47,6 +48,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
     <>
       {isShown && (
         <div className={styles.app}>
+          <NativeTrafficLightsBackdrop />
           {UpdateBanner && <UpdateBanner />}
           <div className={styles.page}>{children}</div>
           {MobileLayoutStore.enabled && <MobileBottomNav />}

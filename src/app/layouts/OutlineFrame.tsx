@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsBackdrop";
 import styles from "./OutlineFrame.module.css";
 
 interface OutlineFrameProps {
@@ -12,7 +11,6 @@ interface OutlineFrameProps {
 export function OutlineFrame({ topBanner, nagbar, children }: OutlineFrameProps) {
   return (
     <div className={styles.frame}>
-      <NativeTrafficLightsBackdrop />
       {topBanner}
       {nagbar}
       {children}
