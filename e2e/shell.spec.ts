@@ -116,16 +116,27 @@ test("the text-field menu, deep links and the title bar", async ({ page }) => {
   await expect.poll(() => calls).toEqual(["spellcheckReplaceMisspelling hello", "windowMinimize"]);
 });
 
-test("on macOS the app and its dialogs begin below the window's buttons", async ({ page }) => {
-  const { accounts } = await openWorld(page);
-  const { emit } = await useDesktopShell(page, { platform: "darwin" });
-  await openAs(page, accounts[0], "/channels/@me");
-  await emit("onUpdaterEvent", { type: "downloaded", version: "2.1.0" });
-  const banner = page.getByRole("complementary", { name: "Update" });
-  await expect.poll(async () => (await banner.boundingBox())?.y).toBe(24);
-  await emit("onOpenSettings");
-  await expect.poll(async () => (await page.getByRole("dialog").boundingBox())?.y).toBeGreaterThanOrEqual(24);
-});
+for (const [platform, height] of [
+  ["darwin", 24],
+  ["win32", 32],
+] as const) {
+  test(`the app and its overlays begin below the window's buttons on ${platform}`, async ({ page }) => {
+    await page.setViewportSize({ width: 1000, height: 400 });
+    const { accounts } = await openWorld(page);
+    const { emit } = await useDesktopShell(page, { platform });
+    await openAs(page, accounts[0], "/channels/@me");
+    await emit("onUpdaterEvent", { type: "downloaded", version: "2.1.0" });
+    const banner = page.getByRole("complementary", { name: "Update" });
+    await expect.poll(async () => (await banner.boundingBox())?.y).toBe(height);
+    const overlay = page.getByRole("dialog");
+    await page.getByRole("region", { name: "Your account" }).getByRole("button").first().click();
+    await expect.poll(async () => (await overlay.boundingBox())?.y).toBeGreaterThan(height);
+    await page.keyboard.press("Escape");
+    await expect(overlay).toHaveCount(0);
+    await emit("onOpenSettings");
+    await expect.poll(async () => (await overlay.boundingBox())?.y).toBeGreaterThanOrEqual(height);
+  });
+}
 
 test("a notification opens in the account that it was shown for", async ({ page, context }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);

@@ -29,6 +29,10 @@ export interface PlacementOptions {
 const mirror = (placement: Placement) =>
   placement.replace(/^left|^right/, (side) => (side === "left" ? "right" : "left")) as Placement;
 
+/** The window's controls lie above every overlay, and a shell gives them the clicks. */
+const getTitlebarHeight = () =>
+  Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue("--native-titlebar-height")) || 0;
+
 /** Places a fixed element beside its anchor. If it follows the anchor, returns the function that stops that. */
 export function placeElement(
   anchor: ReferenceElement,
@@ -37,11 +41,12 @@ export function placeElement(
     placement,
     offset: mainAxis = 8,
     crossOffset: crossAxis = 0,
-    padding = 8,
+    padding: edge = 8,
     arrowRef,
     follows = true,
   }: PlacementOptions,
 ): (() => void) | undefined {
+  const padding = { top: edge + getTitlebarHeight(), right: edge, bottom: edge, left: edge };
   const isSideways = /^(left|right)/.test(placement);
   async function place() {
     const position = await computePosition(anchor, element, {

@@ -61,7 +61,7 @@ export const IncomingCallCard = observer(function IncomingCallCard({
       tabIndex={-1}
       className={styles.card}
       // A group's card is taller than the stored place allows for.
-      style={{ translate: `${x}px clamp(0px, ${y}px, 100vh - 100%)` }}
+      style={{ translate: `${x}px clamp(var(--native-titlebar-height, 0px), ${y}px, 100vh - 100%)` }}
       onKeyDown={handleKeyDown}
     >
       <div
