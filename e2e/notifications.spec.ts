@@ -41,6 +41,8 @@ test("a mention notifies, its click opens it and closes it, and off stays off", 
   await waitForShown(page, 1);
   await expect.poll(() => getShown(page)).toEqual([content]);
 
+  // What covers the page has to go.
+  await openSwitch(page);
   // No browser lets a test click a notification, so this is what the worker sends then.
   await page.evaluate(async () => {
     const [notification] = await (await navigator.serviceWorker.ready).getNotifications();
@@ -50,6 +52,7 @@ test("a mention notifies, its click opens it and closes it, and off stays off", 
     }
   });
   await expect(page).toHaveURL(new RegExp(`/channels/${guild_id}/${channel_id}(/${id})?$`));
+  await expect(page.getByRole("dialog")).toHaveCount(0);
   await expect.poll(() => getShown(page)).toEqual([]);
 
   await (await openSwitch(page)).uncheck();

@@ -8,6 +8,7 @@ import { navigateWithBackStack } from "@/router/navigateWithBackStack";
 import { transitionTo } from "@/router/RouterUtils";
 import { toAppPath } from "@/router/redirectTarget";
 import type { NavigationRequest } from "@/stores/notifications/system/navigationRequests";
+import { leaveDialogs } from "@/uikit/modals/leaveDialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Opens what a notification is about, in the account that it was addressed to. */
@@ -24,6 +25,7 @@ export async function handleNotificationNavigation({ url, targetUserId }: Naviga
     }
   }
   await when(() => GatewayConnectionStore.isReady);
+  leaveDialogs();
   if (MobileLayoutStore.enabled) navigateWithBackStack(path, true);
   else transitionTo(path);
 }

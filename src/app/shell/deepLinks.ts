@@ -30,6 +30,12 @@ async function handleDeepLink(text: string | null | undefined): Promise<void> {
   await openDeepLinkDialog(target);
 }
 
+async function openPage(path: string): Promise<void> {
+  // The dialogs' code belongs to the signed-in app.
+  if (AuthenticationStore.isAuthenticated) (await import("@/uikit/modals/leaveDialogs")).leaveDialogs();
+  transitionTo(path);
+}
+
 /** Follows the link that the desktop shell was started with, later ones, and hand-overs from a browser. */
 export function followDeepLinks(bridge: DesktopBridge): void {
   // The link stays out of the log: a gift's code is worth money.
@@ -38,6 +44,6 @@ export function followDeepLinks(bridge: DesktopBridge): void {
   bridge.onDeepLink?.((url) => void handleDeepLink(url).catch(logFailure));
   bridge.onRpcNavigate?.((url) => {
     const path = toAppPath(url);
-    if (path) transitionTo(path);
+    if (path) void openPage(path).catch(logFailure);
   });
 }

@@ -2,6 +2,7 @@ import type { Icon } from "@phosphor-icons/react/dist/lib/types";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { addLeaveGuard } from "../modals/leaveDialogs";
 import { ModalRoot } from "../modals/ModalRoot";
 import { ModalScreenReaderLabel } from "../modals/ModalScreenReaderLabel";
 import { SettingsDesktopView } from "./SettingsDesktopView";
@@ -50,6 +51,8 @@ export const SettingsDialog = observer(function SettingsDialog({
   useEffect(() => {
     if (tab && place?.tab !== tab.type) settings.open({ tab: tab.type });
   }, [settings, tab, place]);
+
+  useEffect(() => addLeaveGuard(() => settings.mayLeave()), [settings]);
 
   const page = tab && <tab.Page {...pageProps} />;
   return (

@@ -1,0 +1,17 @@
+import { PopoutStore } from "../popouts/PopoutStore";
+import { ModalStore } from "./ModalStore";
+
+const guards = new Set<() => boolean>();
+
+/** The guard answers whether its dialog may be left, and says why not. Returns what removes it. */
+export function addLeaveGuard(guard: () => boolean): () => void {
+  guards.add(guard);
+  return () => void guards.delete(guard);
+}
+
+/** Uncovers the page for somebody who goes there from outside. With unsaved changes, everything stays. */
+export function leaveDialogs(): void {
+  if (![...guards].every((mayLeave) => mayLeave())) return;
+  PopoutStore.closeAll();
+  ModalStore.popAll();
+}
