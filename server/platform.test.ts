@@ -176,3 +176,11 @@ test("a picture keeps its measures and comes in any size; what a browser could r
     "nosniff",
   ]);
 });
+
+test("people without a picture of their own get different ones", async () => {
+  const pictures = Array.from({ length: 6 }, async (_, index) => {
+    const seed = `nembra-default-${index}`;
+    return (await fetch(`${platform.origin}/outside/avatars/9.x/miniavs/svg?seed=${seed}`)).text();
+  });
+  expect(new Set(await Promise.all(pictures)).size).toBe(6);
+});

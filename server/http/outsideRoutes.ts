@@ -35,7 +35,9 @@ const CLOTHES = ["#4641d9", "#2f9e6e", "#c2571a", "#b83280", "#2b7bbb"];
 
 /** An avatar generated from a seed. */
 outside.get("/avatars/9.x/miniavs/svg", (c) => {
-  const random = chance([...(c.req.query("seed") ?? "")].reduce((sum, char) => sum * 31 + char.charCodeAt(0), 7) % 1e9);
+  const random = chance(
+    [...(c.req.query("seed") ?? "")].reduce((sum, char) => (sum * 31 + char.charCodeAt(0)) % 1e9, 7),
+  );
   const pick = (colors: string[]) => colors[Math.floor(random() * colors.length)];
   const [skin, hair, clothes] = [pick(SKIN), pick(HAIR), pick(CLOTHES)];
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><path d="M0 0h64v64H0z" fill="${pick(CLOTHES)}" opacity=".25"/>
