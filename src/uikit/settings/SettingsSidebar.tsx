@@ -5,6 +5,7 @@ import { ArrowRightIcon } from "@phosphor-icons/react/dist/csr/ArrowRight";
 import { observer } from "mobx-react-lite";
 import { Fragment, useId } from "react";
 import { Button } from "../buttons/Button";
+import { Presence } from "../layout/Presence";
 import { Scroller } from "../layout/Scroller";
 import { groupTabs } from "./groupTabs";
 import type { SettingsLayout } from "./SettingsDialog";
@@ -52,67 +53,69 @@ export const SettingsSidebar = observer(function SettingsSidebar({
       )}
     </div>
   );
-  if (isOverridden) {
-    return (
-      <aside className={styles.sidebar}>
-        {header}
-        <div ref={settings.setOverrideSlot} className={styles.override} />
-      </aside>
-    );
-  }
 
   return (
     <aside className={styles.sidebar}>
       {header}
-      <Scroller className={styles.scroller}>
-        {/* `aria-owns` keeps the headings and section links between the tabs out of the tab list. */}
-        <div
-          role="tablist"
-          aria-orientation="vertical"
-          aria-label={t`Settings sections`}
-          aria-owns={tabs.map(({ type }) => tabIdOf(type)).join(" ")}
-        />
-        <div className={styles.list} data-settings-tablist>
-          {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
-          {groupTabs(tabs).map(([category, group]) => (
-            <section key={category} aria-labelledby={categories[category] && `${headingId}-${category}`}>
-              {categories[category] && (
-                <h2 id={`${headingId}-${category}`} className={styles.category}>
-                  {categories[category]}
-                </h2>
-              )}
-              {group.map((tab) => {
-                const isSelected = !found && tab === settings.tab;
-                return (
-                  <Fragment key={tab.type}>
-                    <SettingsSidebarItem
-                      id={tabIdOf(tab.type)}
-                      controlsId={panelId}
-                      icon={tab.icon}
-                      iconWeight={tab.iconWeight}
-                      label={i18n._(tab.label)}
-                      badge={tab.badge?.()}
-                      selected={isSelected}
-                      {...(found && { tabIndex: 0 })}
-                      onPointerEnter={tab.preload}
-                      onFocus={tab.preload}
-                      onClick={() => void settings.open({ tab: tab.type })}
-                      onRequestContentFocus={() => document.getElementById(panelId)?.focus()}
-                    />
-                    {isSelected && tab.sections && <SettingsSectionNav tab={tab} />}
-                  </Fragment>
-                );
-              })}
-            </section>
-          ))}
-          <div className={styles.actions}>
-            {actions.map(({ onClick, ...action }) => (
-              <SettingsSidebarItem key={action.label} {...action} onClick={() => settings.mayLeave() && onClick()} />
-            ))}
-          </div>
-        </div>
-        {footer && <footer className={styles.footer}>{footer}</footer>}
-      </Scroller>
+      <Presence oneAfterAnother>
+        {isOverridden ? (
+          <div key="override" ref={settings.setOverrideSlot} className={styles.override} />
+        ) : (
+          <Scroller key="tabs" className={styles.scroller}>
+            {/* `aria-owns` keeps the headings and section links between the tabs out of the tab list. */}
+            <div
+              role="tablist"
+              aria-orientation="vertical"
+              aria-label={t`Settings sections`}
+              aria-owns={tabs.map(({ type }) => tabIdOf(type)).join(" ")}
+            />
+            <div className={styles.list} data-settings-tablist>
+              {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
+              {groupTabs(tabs).map(([category, group]) => (
+                <section key={category} aria-labelledby={categories[category] && `${headingId}-${category}`}>
+                  {categories[category] && (
+                    <h2 id={`${headingId}-${category}`} className={styles.category}>
+                      {categories[category]}
+                    </h2>
+                  )}
+                  {group.map((tab) => {
+                    const isSelected = !found && tab === settings.tab;
+                    return (
+                      <Fragment key={tab.type}>
+                        <SettingsSidebarItem
+                          id={tabIdOf(tab.type)}
+                          controlsId={panelId}
+                          icon={tab.icon}
+                          iconWeight={tab.iconWeight}
+                          label={i18n._(tab.label)}
+                          badge={tab.badge?.()}
+                          selected={isSelected}
+                          {...(found && { tabIndex: 0 })}
+                          onPointerEnter={tab.preload}
+                          onFocus={tab.preload}
+                          onClick={() => void settings.open({ tab: tab.type })}
+                          onRequestContentFocus={() => document.getElementById(panelId)?.focus()}
+                        />
+                        {isSelected && tab.sections && <SettingsSectionNav tab={tab} />}
+                      </Fragment>
+                    );
+                  })}
+                </section>
+              ))}
+              <div className={styles.actions}>
+                {actions.map(({ onClick, ...action }) => (
+                  <SettingsSidebarItem
+                    key={action.label}
+                    {...action}
+                    onClick={() => settings.mayLeave() && onClick()}
+                  />
+                ))}
+              </div>
+            </div>
+            {footer && <footer className={styles.footer}>{footer}</footer>}
+          </Scroller>
+        )}
+      </Presence>
     </aside>
   );
 });
