@@ -76,6 +76,12 @@ test("a channel's settings survive chatting, and its overwrites act on a member 
   await topic.fill("Discarded");
   await button(page, "Reset").click();
   await expect(topic).toHaveValue("");
+  await button(page, "Insert emoji").click();
+  await page
+    .getByRole("gridcell", { name: /grinning_face/ })
+    .first()
+    .click();
+  await expect(topic).toBeFocused();
   await topic.fill("Tides and winds");
   await ask(page, accounts[1], "POST", `/channels/${channel_id}/messages`, { content: "Meanwhile" });
   await page.getByText("Meanwhile").first().waitFor({ state: "attached" });

@@ -77,6 +77,7 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
             channelId={channel.id}
             position="top-end"
             disabled={isBusy}
+            returnFocusRef={editor.fieldRef}
             onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
           />
         </div>

@@ -25,7 +25,7 @@ export class Editor {
   @observable accessor selectionEnd: number;
   /** Whether a list of suggestions is showing. */
   @observable accessor isSuggesting = false;
-  field: HTMLTextAreaElement | null = null;
+  readonly fieldRef: { current: HTMLTextAreaElement | null } = { current: null };
   /** Earlier values with segments, by their text, which is all that undoing brings back. */
   private readonly earlier = new Map<string, SegmentedText>();
 
@@ -36,6 +36,10 @@ export class Editor {
   ) {
     this.value = parseMarkupSegments(markup, guildId);
     this.selectionStart = this.selectionEnd = this.value.text.length;
+  }
+
+  get field(): HTMLTextAreaElement | null {
+    return this.fieldRef.current;
   }
 
   get text(): string {
@@ -60,7 +64,7 @@ export class Editor {
 
   /** For the `ref` of the text area. */
   readonly attach = (field: HTMLTextAreaElement | null): void => {
-    this.field = field;
+    this.fieldRef.current = field;
     // Setting the same text would still lay the page out again.
     if (field && field.value !== this.text) field.value = this.text;
   };

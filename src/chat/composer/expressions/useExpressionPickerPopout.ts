@@ -33,7 +33,7 @@ export function useExpressionPickerPopout(
         // The buttons stay in use: they switch the tab or close the picker themselves.
         disableBackdrop: true,
         onCloseRequest: (pressed) => !isOnTabButton(pressed),
-        returnFocusRef: { current: editor.field },
+        returnFocusRef: editor.fieldRef,
         onClose: () => ExpressionPickerStore.close(),
       });
     }

@@ -35,6 +35,7 @@ export function ForwardComment({ editor, channel, isBusy }: ForwardCommentProps)
         channelId={channel?.id}
         position="top-end"
         disabled={isBusy}
+        returnFocusRef={editor.fieldRef}
         onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
       />
     </div>

@@ -54,6 +54,7 @@ export const TopicField = observer(function TopicField({ channel, value, error, 
         <EmojiPickerButton
           label={t`Insert emoji`}
           channelId={channel.id}
+          returnFocusRef={editor.fieldRef}
           onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
         />
       </div>

@@ -81,7 +81,11 @@ export const BioEditor = observer(function BioEditor({
           aria-describedby={error ? errorIdOf(id) : undefined}
           className={styles.bioText}
         />
-        <EmojiPickerButton disabled={disabled} onEmojiSelect={(emoji) => editor.insertEmoji(emoji)} />
+        <EmojiPickerButton
+          disabled={disabled}
+          returnFocusRef={editor.fieldRef}
+          onEmojiSelect={(emoji) => editor.insertEmoji(emoji)}
+        />
       </div>
     </FieldSet>
   );
