@@ -1,119 +1,49 @@
 import { t } from "@lingui/core/macro";
-import { useLingui } from "@lingui/react/macro";
 import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
 import { ArrowRightIcon } from "@phosphor-icons/react/dist/csr/ArrowRight";
 import { observer } from "mobx-react-lite";
-import { Fragment, useId } from "react";
+import type { ReactNode } from "react";
 import { Button } from "../buttons/Button";
 import { Presence } from "../layout/Presence";
-import { Scroller } from "../layout/Scroller";
-import { groupTabs } from "./groupTabs";
-import type { SettingsLayout } from "./SettingsDialog";
+import { classes } from "../styles/classes";
 import { useSettings } from "./SettingsNavigation";
-import { SettingsSectionNav } from "./SettingsSectionNav";
 import styles from "./SettingsSidebar.module.css";
-import { SettingsSidebarItem } from "./SettingsSidebarItem";
+import { SettingsTabList, type SettingsTabListProps } from "./SettingsTabList";
 
-interface SettingsSidebarProps extends SettingsLayout {
-  tabIdOf: (type: string) => string;
-  panelId: string;
+interface SettingsSidebarProps extends SettingsTabListProps {
+  sidebarHeader?: ReactNode;
 }
 
-/** The tabs by category, the open one with its sections. */
-export const SettingsSidebar = observer(function SettingsSidebar({
-  sidebarHeader,
-  footer,
-  actions = [],
-  categories,
-  found,
-  tabIdOf,
-  panelId,
-}: SettingsSidebarProps) {
-  const { i18n } = useLingui();
+/** The tabs, or the open page's own list in their place. */
+export const SettingsSidebar = observer(function SettingsSidebar({ sidebarHeader, ...tabList }: SettingsSidebarProps) {
   const settings = useSettings();
-  const headingId = useId();
-  const tabs = found ? settings.tabs.filter(({ type }) => found.tabs.has(type)) : settings.tabs;
-  const override = found ? null : settings.sidebarOverride;
+  const override = tabList.found ? null : settings.sidebarOverride;
   const isOverridden = override !== null && !settings.isOverrideDismissed;
-
-  // One button for both directions, so that it keeps the focus.
-  const header = (sidebarHeader || override) && (
-    <div className={styles.header}>
-      {sidebarHeader}
-      {override && (
-        <Button
-          small
-          variant="secondary"
-          leftIcon={isOverridden && <ArrowLeftIcon size={16} weight="bold" />}
-          rightIcon={!isOverridden && <ArrowRightIcon size={16} weight="bold" />}
-          onClick={() => settings.setOverrideDismissed(isOverridden)}
-        >
-          {isOverridden ? t`Back to Settings` : override.returnLabel}
-        </Button>
-      )}
-    </div>
-  );
 
   return (
     <aside className={styles.sidebar}>
-      {header}
+      {(sidebarHeader || override) && (
+        <div className={styles.header}>
+          {sidebarHeader}
+          {/* One button for both directions, so that it keeps the focus. */}
+          {override && (
+            <Button
+              small
+              variant="secondary"
+              leftIcon={isOverridden && <ArrowLeftIcon size={16} weight="bold" />}
+              rightIcon={!isOverridden && <ArrowRightIcon size={16} weight="bold" />}
+              onClick={() => settings.setOverrideDismissed(isOverridden)}
+            >
+              {isOverridden ? t`Back to Settings` : override.returnLabel}
+            </Button>
+          )}
+        </div>
+      )}
       <Presence oneAfterAnother>
         {isOverridden ? (
-          <div key="override" ref={settings.setOverrideSlot} className={styles.override} />
+          <div key="override" ref={settings.setOverrideSlot} className={classes(styles.override, styles.swapped)} />
         ) : (
-          <Scroller key="tabs" className={styles.scroller}>
-            {/* `aria-owns` keeps the headings and section links between the tabs out of the tab list. */}
-            <div
-              role="tablist"
-              aria-orientation="vertical"
-              aria-label={t`Settings sections`}
-              aria-owns={tabs.map(({ type }) => tabIdOf(type)).join(" ")}
-            />
-            <div className={styles.list} data-settings-tablist>
-              {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
-              {groupTabs(tabs).map(([category, group]) => (
-                <section key={category} aria-labelledby={categories[category] && `${headingId}-${category}`}>
-                  {categories[category] && (
-                    <h2 id={`${headingId}-${category}`} className={styles.category}>
-                      {categories[category]}
-                    </h2>
-                  )}
-                  {group.map((tab) => {
-                    const isSelected = !found && tab === settings.tab;
-                    return (
-                      <Fragment key={tab.type}>
-                        <SettingsSidebarItem
-                          id={tabIdOf(tab.type)}
-                          controlsId={panelId}
-                          icon={tab.icon}
-                          iconWeight={tab.iconWeight}
-                          label={i18n._(tab.label)}
-                          badge={tab.badge?.()}
-                          selected={isSelected}
-                          {...(found && { tabIndex: 0 })}
-                          onPointerEnter={tab.preload}
-                          onFocus={tab.preload}
-                          onClick={() => void settings.open({ tab: tab.type })}
-                          onRequestContentFocus={() => document.getElementById(panelId)?.focus()}
-                        />
-                        {isSelected && tab.sections && <SettingsSectionNav tab={tab} />}
-                      </Fragment>
-                    );
-                  })}
-                </section>
-              ))}
-              <div className={styles.actions}>
-                {actions.map(({ onClick, ...action }) => (
-                  <SettingsSidebarItem
-                    key={action.label}
-                    {...action}
-                    onClick={() => settings.mayLeave() && onClick()}
-                  />
-                ))}
-              </div>
-            </div>
-            {footer && <footer className={styles.footer}>{footer}</footer>}
-          </Scroller>
+          <SettingsTabList key="tabs" {...tabList} />
         )}
       </Presence>
     </aside>

@@ -1,0 +1,83 @@
+import { t } from "@lingui/core/macro";
+import { useLingui } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { Fragment, useId } from "react";
+import { Scroller } from "../layout/Scroller";
+import { classes } from "../styles/classes";
+import { groupTabs } from "./groupTabs";
+import type { SettingsLayout } from "./SettingsDialog";
+import { useSettings } from "./SettingsNavigation";
+import { SettingsSectionNav } from "./SettingsSectionNav";
+import styles from "./SettingsSidebar.module.css";
+import { SettingsSidebarItem } from "./SettingsSidebarItem";
+
+export interface SettingsTabListProps extends Omit<SettingsLayout, "sidebarHeader"> {
+  tabIdOf: (type: string) => string;
+  panelId: string;
+}
+
+/** The tabs by category, the open one with its sections. */
+export const SettingsTabList = observer(function SettingsTabList({
+  footer,
+  actions = [],
+  categories,
+  found,
+  tabIdOf,
+  panelId,
+}: SettingsTabListProps) {
+  const { i18n } = useLingui();
+  const settings = useSettings();
+  const headingId = useId();
+  const tabs = found ? settings.tabs.filter(({ type }) => found.tabs.has(type)) : settings.tabs;
+  return (
+    <Scroller className={classes(styles.scroller, settings.sidebarOverride && styles.swapped)}>
+      {/* `aria-owns` keeps the headings and section links between the tabs out of the tab list. */}
+      <div
+        role="tablist"
+        aria-orientation="vertical"
+        aria-label={t`Settings sections`}
+        aria-owns={tabs.map(({ type }) => tabIdOf(type)).join(" ")}
+      />
+      <div className={styles.list} data-settings-tablist>
+        {tabs.length === 0 && <p className={styles.nothing}>{t`No settings found`}</p>}
+        {groupTabs(tabs).map(([category, group]) => (
+          <section key={category} aria-labelledby={categories[category] && `${headingId}-${category}`}>
+            {categories[category] && (
+              <h2 id={`${headingId}-${category}`} className={styles.category}>
+                {categories[category]}
+              </h2>
+            )}
+            {group.map((tab) => {
+              const isSelected = !found && tab === settings.tab;
+              return (
+                <Fragment key={tab.type}>
+                  <SettingsSidebarItem
+                    id={tabIdOf(tab.type)}
+                    controlsId={panelId}
+                    icon={tab.icon}
+                    iconWeight={tab.iconWeight}
+                    label={i18n._(tab.label)}
+                    badge={tab.badge?.()}
+                    selected={isSelected}
+                    {...(found && { tabIndex: 0 })}
+                    onPointerEnter={tab.preload}
+                    onFocus={tab.preload}
+                    onClick={() => void settings.open({ tab: tab.type })}
+                    onRequestContentFocus={() => document.getElementById(panelId)?.focus()}
+                  />
+                  {isSelected && tab.sections && <SettingsSectionNav tab={tab} />}
+                </Fragment>
+              );
+            })}
+          </section>
+        ))}
+        <div className={styles.actions}>
+          {actions.map(({ onClick, ...action }) => (
+            <SettingsSidebarItem key={action.label} {...action} onClick={() => settings.mayLeave() && onClick()} />
+          ))}
+        </div>
+      </div>
+      {footer && <footer className={styles.footer}>{footer}</footer>}
+    </Scroller>
+  );
+});
