@@ -6,8 +6,10 @@ import { observer } from "mobx-react-lite";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { modal } from "@/uikit/modals/opener";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { BanUser } from "./BanUser";
 import type { BanProps } from "./confirmRevokeBan";
 
 const openBanDetails = modal(() => import("./BanDetailsModal"));
@@ -16,6 +18,9 @@ export const BanContextMenu = observer(function BanContextMenu({ ban, onRevoke }
   const isSheet = useIsMenuSheet();
   return (
     <>
+      <MenuSheetHeader>
+        <BanUser ban={ban} />
+      </MenuSheetHeader>
       <MenuGroup>
         <MenuItem
           icon={<EyeIcon weight="bold" />}

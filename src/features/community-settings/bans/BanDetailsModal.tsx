@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
 import { formatMediumDate } from "@/core/util/DateUtils";
-import { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -11,11 +10,11 @@ import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import styles from "./BanDetailsModal.module.css";
+import { BanUser } from "./BanUser";
 import type { BanProps } from "./confirmRevokeBan";
 
 export const BanDetailsModal = observer(function BanDetailsModal({ ban, onRevoke }: BanProps) {
   const close = useCloseModal();
-  const user = new UserRecord(ban.user);
   const moderator = UserStore.getUser(ban.moderator_id);
 
   function revoke() {
@@ -27,13 +26,7 @@ export const BanDetailsModal = observer(function BanDetailsModal({ ban, onRevoke
     <ModalRoot size="small" centered>
       <ModalHeader title={t`Ban Details`} />
       <ModalContent>
-        <div className={styles.user}>
-          <Avatar user={user} size={48} />
-          <div>
-            <h3>{user.username}</h3>
-            <p className={styles.muted}>{user.tag}</p>
-          </div>
-        </div>
+        <BanUser ban={ban} />
         <dl className={styles.details}>
           <dt>{t`Reason`}</dt>
           {ban.reason?.trim() ? (

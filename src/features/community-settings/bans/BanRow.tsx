@@ -14,7 +14,7 @@ export const BanRow = observer(function BanRow({ ban, onRevoke }: BanProps) {
       avatar={<Avatar user={user} size={40} />}
       name={user.username}
       tag={user.tag}
-      onMenu={(event) => openBanMenu(event, { ban, onRevoke }, { title: user.tag })}
+      onMenu={(event) => openBanMenu(event, { ban, onRevoke })}
     />
   );
 });
