@@ -3,6 +3,7 @@ import { useState } from "react";
 import { fieldLabelIdOf, getFrameClass } from "../inputs/FieldSet";
 import { BottomSheet } from "../sheets/BottomSheet";
 import { classes } from "../styles/classes";
+import { GrowingOptions } from "./GrowingOptions";
 import { getDescribingIds, type SelectOption, type SelectValue, type SelectView } from "./options";
 import styles from "./Select.module.css";
 import { SelectSheetOption } from "./SelectSheetOption";
@@ -41,19 +42,21 @@ export function SelectBottomSheet<Value extends SelectValue>(view: SelectView<Va
         disableDefaultHeader
         aria-labelledby={label ? fieldLabelIdOf(id) : id}
       >
-        {options.map((option) => {
-          const isSelected = selected.includes(option);
-          return (
-            <SelectSheetOption
-              key={option.value}
-              isSelected={isSelected}
-              disabled={option.isDisabled}
-              onSelect={() => choose(option)}
-            >
-              {renderOption?.(option, isSelected) ?? option.label}
-            </SelectSheetOption>
-          );
-        })}
+        <GrowingOptions options={options}>
+          {(option) => {
+            const isSelected = selected.includes(option);
+            return (
+              <SelectSheetOption
+                key={option.value}
+                isSelected={isSelected}
+                disabled={option.isDisabled}
+                onSelect={() => choose(option)}
+              >
+                {renderOption?.(option, isSelected) ?? option.label}
+              </SelectSheetOption>
+            );
+          }}
+        </GrowingOptions>
       </BottomSheet>
     </>
   );

@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from "react";
 import { useLayer } from "../layers/useLayer";
 import { type Placement, usePlacement } from "../layers/usePlacement";
 import { classes } from "../styles/classes";
+import { GrowingOptions } from "./GrowingOptions";
 import type { SelectOption, SelectValue, SelectView } from "./options";
 import styles from "./Select.module.css";
 
@@ -61,25 +62,27 @@ export function SelectList<Value extends SelectValue>({
         event.stopPropagation();
       }}
     >
-      {options.map((option, index) => {
-        const isSelected = selected.includes(option);
-        return (
-          // biome-ignore lint/a11y/useKeyWithClickEvents: the field handles the keys
-          // biome-ignore lint/a11y/useFocusableInteractive: see above
-          <div
-            key={option.value}
-            id={optionIdOf(id, index)}
-            role="option"
-            aria-selected={isSelected}
-            aria-disabled={option.isDisabled || undefined}
-            className={classes(styles.option, index === activeIndex && styles.active)}
-            onClick={() => !option.isDisabled && onChoose(option)}
-          >
-            <span className={styles.optionLabel}>{renderOption?.(option, isSelected) ?? option.label}</span>
-            {isSelected && <CheckIcon size={16} weight="bold" />}
-          </div>
-        );
-      })}
+      <GrowingOptions options={options} activeIndex={activeIndex}>
+        {(option, index) => {
+          const isSelected = selected.includes(option);
+          return (
+            // biome-ignore lint/a11y/useKeyWithClickEvents: the field handles the keys
+            // biome-ignore lint/a11y/useFocusableInteractive: see above
+            <div
+              key={option.value}
+              id={optionIdOf(id, index)}
+              role="option"
+              aria-selected={isSelected}
+              aria-disabled={option.isDisabled || undefined}
+              className={classes(styles.option, index === activeIndex && styles.active)}
+              onClick={() => !option.isDisabled && onChoose(option)}
+            >
+              <span className={styles.optionLabel}>{renderOption?.(option, isSelected) ?? option.label}</span>
+              {isSelected && <CheckIcon size={16} weight="bold" />}
+            </div>
+          );
+        }}
+      </GrowingOptions>
       {options.length === 0 && (
         // biome-ignore lint/a11y/useFocusableInteractive: a list must hold an option, and this one can't be chosen
         <div role="option" aria-selected={false} aria-disabled className={styles.empty}>
