@@ -69,7 +69,7 @@ export const ConfirmModal = observer(function ConfirmModal({
     <ModalRoot size={size} centered initialFocusRef={primary}>
       <ModalHeader title={title} hideCloseButton />
       <ModalContent className={styles.confirm}>
-        {description && <div>{description}</div>}
+        {description && <div className={styles.description}>{description}</div>}
         {preview}
         {checkboxLabel && (
           <Checkbox checked={isChecked} onChange={setIsChecked}>
