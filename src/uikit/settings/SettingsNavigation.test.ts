@@ -51,3 +51,14 @@ test("phones go back step by step, to the list and then out; elsewhere there is 
   settings.goBack();
   expect(state.isOpen).toBe(false);
 });
+
+test("a page's own list, once put away, comes back with a press on its tab, and not while another tab opens", () => {
+  const { settings } = start("profile");
+  settings.addSidebarOverride("Back to Roles");
+  settings.setOverrideDismissed(true);
+  settings.open({ tab: "profile" });
+  expect(settings.isOverrideDismissed).toBe(false);
+  settings.setOverrideDismissed(true);
+  settings.open({ tab: "looks" });
+  expect(settings.isOverrideDismissed).toBe(true);
+});

@@ -74,7 +74,8 @@ export class SettingsNavigation {
   @action open(place: SettingsPlace): boolean {
     const isSameTab = place.tab === this.tab?.type;
     if ((!isSameTab || this.isShowingResults) && !this.mayLeave()) return false;
-    this.isOverrideDismissed = false;
+    // The sidebar of a tab that is being left stays as it is.
+    if (isSameTab) this.isOverrideDismissed = false;
     const before = MobileLayoutStore.enabled ? this.places.slice(0, isSameTab ? -1 : undefined) : [];
     this.places = [...before, place];
     return true;
@@ -116,6 +117,7 @@ export class SettingsNavigation {
   @action addSidebarOverride(returnLabel: string): () => void {
     const override = { returnLabel };
     this.sidebarOverride = override;
+    this.isOverrideDismissed = false;
     return action(() => {
       if (this.sidebarOverride === override) this.sidebarOverride = null;
     });

@@ -8,6 +8,9 @@ export function useSettingsContentKey(view: string): void {
   useEffect(() => {
     if (shown.current === view) return;
     shown.current = view;
-    if (settings?.tab) settings.open({ tab: settings.tab.type });
+    if (!settings?.tab) return;
+    const { isOverrideDismissed } = settings;
+    settings.open({ tab: settings.tab.type });
+    settings.setOverrideDismissed(isOverrideDismissed);
   }, [settings, view]);
 }
