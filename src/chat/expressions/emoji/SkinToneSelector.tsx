@@ -5,6 +5,7 @@ import { SKIN_TONE_MODIFIERS } from "@/core/api/constants";
 import { getEmojiVectorUrl } from "@/core/api/imageUrls";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { codePointKey } from "@/stores/expressions/emojiSequences";
+import { useEscape } from "@/uikit/layers/useEscape";
 import { usePressAnywhere } from "@/uikit/layers/usePressAnywhere";
 import styles from "./Emoji.module.css";
 
@@ -37,10 +38,11 @@ export const SkinToneSelector = observer(function SkinToneSelector() {
     setIsOpen(false);
     button.current?.focus();
   }
+  useEscape(isOpen, close);
 
   function handleKeyDown(event: KeyboardEvent) {
     const option = event.target as HTMLElement;
-    if (event.key === "Escape" || event.key === "Tab") close();
+    if (event.key === "Tab") close();
     else if (event.key === "ArrowDown") (option.nextElementSibling as HTMLElement | null)?.focus();
     else if (event.key === "ArrowUp") (option.previousElementSibling as HTMLElement | null)?.focus();
     else return;

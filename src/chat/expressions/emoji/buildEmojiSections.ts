@@ -18,15 +18,15 @@ import { EMOJI_CATEGORIES, type EmojiCategory, getBuiltInEmojiList } from "@/sto
 import type { GridSection } from "../grid/gridRows";
 import { buildSharedSections } from "../grid/sections";
 
-const getCategories = (): Record<EmojiCategory, { name: string; icon: Icon }> => ({
-  people: { name: t`People`, icon: SmileyIcon },
-  nature: { name: t`Nature`, icon: LeafIcon },
-  food: { name: t`Food & Drink`, icon: BowlFoodIcon },
-  activity: { name: t`Activities`, icon: GameControllerIcon },
-  travel: { name: t`Travel & Places`, icon: BicycleIcon },
-  objects: { name: t`Objects`, icon: MagnetIcon },
-  symbols: { name: t`Symbols`, icon: HeartIcon },
-  flags: { name: t`Flags`, icon: FlagIcon },
+const getCategories = (): Record<EmojiCategory, { name: string; barIcon: Icon }> => ({
+  people: { name: t`People`, barIcon: SmileyIcon },
+  nature: { name: t`Nature`, barIcon: LeafIcon },
+  food: { name: t`Food & Drink`, barIcon: BowlFoodIcon },
+  activity: { name: t`Activities`, barIcon: GameControllerIcon },
+  travel: { name: t`Travel & Places`, barIcon: BicycleIcon },
+  objects: { name: t`Objects`, barIcon: MagnetIcon },
+  symbols: { name: t`Symbols`, barIcon: HeartIcon },
+  flags: { name: t`Flags`, barIcon: FlagIcon },
 });
 
 /** Follows emoji and favorites, but not usage: picking several in a row must not move the grid under the pointer. */

@@ -24,7 +24,7 @@ export const CategoryBar = observer(function CategoryBar({ sections, currentKey,
     if (current >= 0) list.current?.scrollToRow(current);
   }, [current]);
 
-  const renderButton = ({ key, name, guild, icon: Icon }: GridSection<unknown>) => (
+  const renderButton = ({ key, name, guild, icon, barIcon: Icon = icon }: GridSection<unknown>) => (
     <Tooltip key={key} text={name} position="left">
       <button
         type="button"

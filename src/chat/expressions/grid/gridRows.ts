@@ -5,7 +5,10 @@ export interface GridSection<Item> {
   key: string;
   /** Search results have none, and so no header. */
   name?: string;
+  /** Stands beside the name and in the category bar. */
   icon?: Icon;
+  /** Stands only in the category bar. */
+  barIcon?: Icon;
   guild?: GuildRecord;
   /** Has a button in the category bar. */
   isInBar?: boolean;
