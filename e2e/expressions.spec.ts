@@ -26,6 +26,8 @@ test("emoji are found by keyboard, and written and reacted with in the skin tone
   const { getNewest } = await openChannel(page);
   await field(page).press("Control+e");
   await picker(page).getByRole("button", { name: "Skin tone" }).click();
+  await page.keyboard.press("Escape");
+  await picker(page).getByRole("button", { name: "Skin tone" }).click();
   await page.getByRole("menuitemradio", { name: "Dark", exact: true }).click();
   await page.keyboard.type("thumbs");
   await page.keyboard.press("Shift+Enter");
@@ -42,6 +44,22 @@ test("emoji are found by keyboard, and written and reacted with in the skin tone
   await picker(page).getByRole("combobox").fill("wave");
   await page.keyboard.press("Enter");
   await expect.poll(async () => (await getNewest()).reactions[0]?.emoji.name).toBe("👋🏿");
+});
+
+test("a double click in the picker does not react to the message below", async ({ page }) => {
+  await openChannel(page);
+  await field(page).fill("high\n".repeat(20));
+  await field(page).press("Enter");
+  await expect(lastRow(page)).toContainText("high");
+  await page.getByRole("button", { name: "Emojis" }).click();
+  await picker(page).getByRole("gridcell").first().dblclick();
+  await expect(field(page)).toHaveValue(/^:/);
+  const reaction = lastRow(page).getByRole("button", { name: "press to remove reaction" });
+  await expect(reaction).toHaveCount(0);
+  await lastRow(page)
+    .getByText("high")
+    .dblclick({ position: { x: 200, y: 5 } });
+  await expect(reaction).toHaveCount(1);
 });
 
 test("a sticker waits beside a draft, and goes at once without one", async ({ page }) => {

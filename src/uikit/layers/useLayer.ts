@@ -2,6 +2,7 @@ import { type RefObject, useEffectEvent, useLayoutEffect, useState } from "react
 import { KeyboardModeStore } from "../focus/KeyboardModeStore";
 import { useIsPresent } from "../layout/Presence";
 import { type Layer, LayerManager } from "./LayerManager";
+import { swallowSecondClick } from "./swallowSecondClick";
 import { findTabbable } from "./tabbable";
 
 interface LayerOptions extends Pick<Layer, "type" | "isModal"> {
@@ -43,6 +44,7 @@ export function useLayer(
       remove();
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;
+      swallowSecondClick();
       const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
       if (!isFocusLeftBehind || !target || target === body) return;
       target.focus({ preventScroll: true });
