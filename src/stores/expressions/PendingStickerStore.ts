@@ -1,13 +1,16 @@
 import { action, observable } from "mobx";
 import type { Id } from "@/core/wire/common";
 import type { Sticker } from "@/core/wire/expressions";
+import { GuildStickerStore } from "./GuildStickerStore";
 
 /** The sticker that waits beside a channel's draft and goes out with the next message. */
 export const PendingStickerStore = new (class PendingStickerStore {
   private readonly pendingStickers = observable.map<Id, Sticker>([], { deep: false });
 
+  /** None once its community has deleted it: the message would be refused. */
   getPendingSticker(channelId: Id): Sticker | null {
-    return this.pendingStickers.get(channelId) ?? null;
+    const sticker = this.pendingStickers.get(channelId);
+    return sticker && GuildStickerStore.getStickerById(sticker.id) ? sticker : null;
   }
 
   @action setPendingSticker(channelId: Id, sticker: Sticker): void {

@@ -4,6 +4,7 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { EmojiStore } from "../EmojiStore";
 import { GuildStickerStore } from "../GuildStickerStore";
+import { PendingStickerStore } from "../PendingStickerStore";
 import {
   bulkUploadGuildEmojis,
   createGuildSticker,
@@ -28,14 +29,17 @@ test("an emoji is renamed and deleted, and stays when its purge is refused", asy
   await when(() => names().length === 0);
 });
 
-test("a sticker loses the description and tags that were emptied, and is deleted", async () => {
-  const { guildId } = await signIn();
+test("a sticker loses the description and tags that were emptied; a deleted one no longer waits beside a draft", async () => {
+  const { guildId, channelId } = await signIn();
   await createGuildSticker(guildId, { name: "Gull", description: "Loud", tags: ["bird"], image });
   const { id } = (await listGuildStickers(guildId, new AbortController().signal))[0]!;
   const details = { name: "Tern", description: "", tags: [] };
   await updateGuildSticker(guildId, id, details);
   await when(() => GuildStickerStore.getStickerById(id)?.name === "Tern");
   expect(GuildStickerStore.getStickerById(id)).toMatchObject(details);
+
+  PendingStickerStore.setPendingSticker(channelId, GuildStickerStore.getStickerById(id)!);
+  expect(PendingStickerStore.getPendingSticker(channelId)?.id).toBe(id);
   await deleteGuildSticker(guildId, id, false);
-  await when(() => !GuildStickerStore.getStickerById(id));
+  await when(() => PendingStickerStore.getPendingSticker(channelId) === null);
 });
