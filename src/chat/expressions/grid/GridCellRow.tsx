@@ -7,7 +7,8 @@ import type { MouseEvent } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
-import { openContextMenu } from "@/uikit/menus/openContextMenu";
+import { type OpeningEvent, openContextMenu, retainEvent } from "@/uikit/menus/openContextMenu";
+import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import styles from "./ExpressionGrid.module.css";
 import type { GridKind } from "./GridKind";
@@ -25,7 +26,7 @@ interface GridCellRowProps<Item> {
   onPick: (item: Item, event: MouseEvent) => void;
 }
 
-function openCellMenu<Item>(event: MouseEvent, kind: GridKind<Item>, item: Item) {
+function openCellMenu<Item>(event: OpeningEvent, kind: GridKind<Item>, item: Item) {
   const texts = kind.getTexts();
   const isFavorite = kind.usage.isFavorite(item);
   const id = kind.getId(item);
@@ -48,8 +49,15 @@ function openCellMenu<Item>(event: MouseEvent, kind: GridKind<Item>, item: Item)
 
 export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRowProps<Item>) {
   const { id, kind, channel, items, columns, selectedColumn, row, onHover, onPick } = props;
+  // One for the row: a press redraws it.
+  const { isPressed: _, ...menuTrigger } = useMenuTrigger((event) => {
+    const cell = (event.target as Element).closest('[role="gridcell"]');
+    const item = items[Number(cell?.getAttribute("aria-colindex")) - 1];
+    if (item) openCellMenu(retainEvent(event, cell), kind, item);
+  });
   return (
     <div
+      {...menuTrigger}
       role="row"
       className={styles.cells}
       style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`, height: kind.rowHeight }}
@@ -66,6 +74,7 @@ export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRo
             tabIndex={-1}
             aria-label={kind.getLabel(item)}
             aria-description={usability.lockReason}
+            aria-colindex={column + 1}
             aria-selected={column === selectedColumn}
             aria-disabled={!usability.canUse}
             className={styles.cell}
@@ -73,7 +82,6 @@ export const GridCellRow = observer(function GridCellRow<Item>(props: GridCellRo
             onMouseMove={column === selectedColumn ? undefined : () => onHover({ row, column })}
             onMouseDown={(event) => event.preventDefault()}
             onClick={(event) => onPick(item, event)}
-            onContextMenu={(event) => openCellMenu(event, kind, item)}
           >
             {kind.renderImage(item)}
             {kind.renderBadges?.(item, usability)}
