@@ -120,6 +120,24 @@ test("a search unfolds the block that holds its match, where a font name can be 
   await expect(page.getByLabel("Custom CSS overrides")).toHaveValue(/--font-sans: Times New Roman;/);
 });
 
+test("a single letter finds nearly every page, of which those out of reach are drawn on scrolling", async ({
+  page,
+}) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page);
+  await page.getByRole("textbox", { name: "Search settings" }).fill("e");
+  const summary = await page.getByText(/^Found \d+ results/).textContent();
+  const count = Number(/(\d+) categories/.exec(summary!)![1]);
+  const found = page.locator("[id^=found-] > [aria-expanded]");
+  expect(await found.count()).toBeLessThan(count);
+  await expect(async () => {
+    await found.last().scrollIntoViewIfNeeded();
+    await page.mouse.wheel(0, 5000);
+    expect(await found.count()).toBe(count);
+  }).toPass();
+});
+
 test("a setting that was found is in view on its page, however far down it is", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");

@@ -52,9 +52,11 @@ export const SearchResultSection = observer(function SearchResultSection({
           </button>
         ))}
       </div>
-      <FoundSectionsContext value={isWholePage ? null : foundIds}>
-        <tab.Page {...pageProps} />
-      </FoundSectionsContext>
+      <div className={tab.isLoaded?.() === false ? styles.loading : undefined}>
+        <FoundSectionsContext value={isWholePage ? null : foundIds}>
+          <tab.Page {...pageProps} />
+        </FoundSectionsContext>
+      </div>
     </Accordion>
   );
 });

@@ -1,7 +1,7 @@
 import { plural, t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
-import { useRef } from "react";
+import { startTransition, useEffect, useRef, useState } from "react";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { SearchResultSection } from "./SearchResultSection";
 import styles from "./SearchResults.module.css";
@@ -17,7 +17,26 @@ interface SearchResultsProps {
 /** The settings that were found, ready to be changed. */
 export const SearchResults = observer(function SearchResults({ query, results, pageProps }: SearchResultsProps) {
   const container = useRef<HTMLDivElement>(null);
+  const end = useRef<HTMLDivElement>(null);
   useHighlightedText(container, query);
+
+  // A single letter finds nearly every page, and all of them at once would hold up the typing. So each is drawn once
+  // the end of those above comes near: a new observer reports at once whether it already is.
+  const [drawn, setDrawn] = useState({ query, count: 1 });
+  const drawnCount = drawn.query === query ? drawn.count : 1;
+  const hasMore = drawnCount < results.length;
+  useEffect(() => {
+    if (!end.current || !hasMore) return;
+    const observer = new IntersectionObserver(
+      ([entry]) => {
+        if (entry?.isIntersecting) startTransition(() => setDrawn({ query, count: drawnCount + 1 }));
+      },
+      { root: end.current.closest("[data-settings-scroll-container]"), rootMargin: "50%" },
+    );
+    observer.observe(end.current);
+    return () => observer.disconnect();
+  }, [query, drawnCount, hasMore]);
+
   const count = results.reduce((sum, { matches }) => sum + matches.length, 0);
   const tabs = results.length;
 
@@ -34,9 +53,10 @@ export const SearchResults = observer(function SearchResults({ query, results, p
           description={t`Try searching for something like "theme", "notifications", or "privacy"`}
         />
       )}
-      {results.map((result) => (
+      {results.slice(0, drawnCount).map((result) => (
         <SearchResultSection key={`${result.tab.type} ${query}`} {...result} pageProps={pageProps} />
       ))}
+      <div ref={end} />
     </div>
   );
 });
