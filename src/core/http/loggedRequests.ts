@@ -1,14 +1,15 @@
 import { Logger } from "../util/Logger";
 import type { HttpResponse } from "./HttpClient";
+import { isAbortError } from "./httpTransport";
 
-/** Request helpers that return the response body. A failure is logged with its action and rethrown. */
+/** Request helpers that return the response body. A failure is logged with its action and rethrown, an abort only rethrown. */
 export function loggedRequests(module: string) {
   const log = new Logger(module);
   return async <Body>(attempt: string, request: Promise<HttpResponse<Body>>): Promise<Body> => {
     try {
       return (await request).body;
     } catch (error) {
-      log.error(`Failed to ${attempt}:`, error);
+      if (!isAbortError(error)) log.error(`Failed to ${attempt}:`, error);
       throw error;
     }
   };
