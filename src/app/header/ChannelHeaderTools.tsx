@@ -11,9 +11,9 @@ import { GlobalHeaderTools } from "./GlobalHeaderTools";
 import { GroupButton } from "./GroupButton";
 import { HeaderSearch } from "./HeaderSearch";
 import { MemberListToggle } from "./MemberListToggle";
-import { PhoneDetailsButton } from "./PhoneDetailsButton";
 
 const CallHeaderButtons = deferred(() => import("@/features/voice/strip/CallHeaderButtons"), "private");
+const PhoneDetailsButton = deferred(() => import("./PhoneDetailsButton"), "phone");
 
 /** The buttons at the end of a channel's header. Phones keep most of them in the details sheet. */
 export const ChannelHeaderTools = observer(function ChannelHeaderTools({ channel }: { channel: ChannelRecord }) {
