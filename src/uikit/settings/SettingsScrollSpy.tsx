@@ -54,10 +54,11 @@ export const SettingsScrollSpy = observer(function SettingsScrollSpy({
     const sections = findSections();
     // A section, or a folded block inside one.
     const section = (place?.section && node.querySelector(`#${CSS.escape(place.section)}`)) || undefined;
-    settings.setActiveSection((sections.find((each) => each.contains(section ?? null)) ?? sections[0])?.id);
-    goal.current = undefined;
+    const chosen = sections.find((each) => each.contains(section ?? null)) ?? sections[0];
     const animate = hasArrived.current && section !== undefined && !AccessibilityStore.useReducedMotion;
     const scroll = () => {
+      settings.setActiveSection(chosen?.id);
+      goal.current = undefined;
       const top = section ? handle.getDistanceFromTop() + measureOffset(section, node) : 0;
       const control = place?.control && findByText(section ?? node, place.control);
       const below = control ? handle.getDistanceFromTop() + measureOffset(control, node) - top : 0;
