@@ -10,6 +10,7 @@ import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
+import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { TextField } from "@/uikit/inputs/TextField";
 import styles from "./AuthForm.module.css";
@@ -29,6 +30,8 @@ export const PendingVerificationPage = observer(function PendingVerificationPage
       setIsRedeemed(true);
     },
   });
+
+  const logoutButton = useBusyButton(() => AuthService.logout());
 
   useEffect(() => AuthService.ensureSessionStarted(), []);
   useEffect(() => {
@@ -76,7 +79,7 @@ export const PendingVerificationPage = observer(function PendingVerificationPage
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Redeem Beta Code</Trans>
         </Button>
-        <Button variant="secondary" fitContainer onClick={() => void AuthService.logout()}>
+        <Button variant="secondary" fitContainer {...logoutButton}>
           <Trans>Log Out</Trans>
         </Button>
       </form>

@@ -37,7 +37,10 @@ export const RecipientList = observer(function RecipientList({ content, sendLabe
   const needle = query.trim().toLowerCase();
   const recipients = useInviteRecipients().filter(
     (recipient) =>
-      !needle || [recipient.user.username, nameOf(recipient)].some((name) => name.toLowerCase().includes(needle)),
+      !needle ||
+      [recipient.user.username, resolveDisplayName(recipient.user, ME), nameOf(recipient)].some((name) =>
+        name.toLowerCase().includes(needle),
+      ),
   );
   // Read here: the list draws its rows outside this observer.
   const shownStates = new Map(states);

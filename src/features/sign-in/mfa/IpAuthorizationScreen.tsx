@@ -3,6 +3,7 @@ import { EnvelopeSimpleIcon } from "@phosphor-icons/react/dist/csr/EnvelopeSimpl
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { useEffect, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
+import { useBusyButton } from "@/uikit/hooks/useBusy";
 import styles from "../AuthForm.module.css";
 import { AuthStatus } from "../AuthStatus";
 import { describeInOneLine } from "../describeAuthError";
@@ -30,7 +31,7 @@ export function IpAuthorizationScreen({ challenge, onAuthorized, onBack }: IpAut
     return () => clearTimeout(timer);
   }, [secondsLeft]);
 
-  async function handleResend() {
+  const resendButton = useBusyButton(async () => {
     setError("");
     try {
       await postAuth("/auth/ip-authorization/resend", { ticket: challenge.ticket });
@@ -39,7 +40,7 @@ export function IpAuthorizationScreen({ challenge, onAuthorized, onBack }: IpAut
     } catch (error) {
       setError(describeInOneLine(error));
     }
-  }
+  });
 
   const backButton = (
     <Button variant="secondary" onClick={onBack}>
@@ -77,14 +78,17 @@ export function IpAuthorizationScreen({ challenge, onAuthorized, onBack }: IpAut
             </>
           )}
           {error && (
-            <span role="alert" className={styles.error}>
-              {error}
-            </span>
+            <>
+              <br />
+              <span role="alert" className={styles.error}>
+                {error}
+              </span>
+            </>
           )}
         </>
       }
     >
-      <Button variant="secondary" disabled={isResent || secondsLeft > 0} onClick={() => void handleResend()}>
+      <Button variant="secondary" disabled={isResent || secondsLeft > 0} {...resendButton}>
         {isResent ? <Trans>Resent</Trans> : <Trans>Resend email</Trans>}
         {secondsLeft > 0 && ` (${secondsLeft}s)`}
       </Button>
