@@ -6,9 +6,9 @@ import { ConsentFlow } from "./ConsentFlow";
 
 const CALLBACK = "https://tides.example/callback";
 
-async function setUp() {
+async function setUp(name = "Tides") {
   await signIn();
-  const { id } = (await HttpClient.post<{ id: string }>("/oauth2/applications", { name: "Tides" })).body;
+  const { id } = (await HttpClient.post<{ id: string }>("/oauth2/applications", { name })).body;
   await HttpClient.patch(`/oauth2/applications/${id}`, { redirect_uris: [CALLBACK, "javascript:alert(1)"] });
   return async (query: Record<string, string>) => {
     const search = new URLSearchParams({ client_id: id, redirect_uri: CALLBACK, ...query });
@@ -57,6 +57,11 @@ test("a plus sign can't hide the bot inside another scope", async () => {
   const { flow } = await (await setUp())({ scope: "identify+bot" });
   expect(flow.scopes).toEqual(["identify", "bot"]);
   expect(flow.hasBot).toBe(true);
+});
+
+test("an application's name can't reverse the words that follow it", async () => {
+  const { flow } = await (await setUp("Tides \u202E"))({});
+  expect(flow.clientLabel).toBe("Tides");
 });
 
 test.each<[Record<string, string>, RegExp]>([

@@ -21,6 +21,9 @@ const log = new Logger("OAuthAuthorizePage");
 /** Navigating to these would run or show a stranger's content as this page. Apps' own schemes are fine. */
 const UNSAFE_PROTOCOLS = ["javascript:", "vbscript:", "data:", "blob:", "file:", "about:"];
 
+/** With these, a name could turn the sentence around it, and say something else. */
+const DIRECTION_CONTROLS = /[\u202A-\u202E\u2066-\u2069]/g;
+
 function parseRedirect(address: unknown): URL | undefined {
   const url = typeof address === "string" ? parseUrl(address) : undefined;
   return url && !UNSAFE_PROTOCOLS.includes(url.protocol) ? url : undefined;
@@ -74,7 +77,7 @@ export class ConsentFlow {
   }
 
   get clientLabel(): string {
-    return this.application?.name.trim() || t`This application`;
+    return this.application?.name.replace(DIRECTION_CONTROLS, "").trim() || t`This application`;
   }
 
   /** What the bot asks for. A bit that can't be shown is never granted. */
