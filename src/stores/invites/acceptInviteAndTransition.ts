@@ -2,11 +2,13 @@ import { t } from "@lingui/core/macro";
 import { isNotFound } from "@/core/http/FetchedEntries";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
+import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import type { Invite } from "@/core/wire/invites";
 import { openAlert } from "@/open/dialogs";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { describeInviteRefusal, describePackRefusal } from "./describeInviteRefusal";
@@ -51,10 +53,13 @@ async function enter(code: string, invite: Invite): Promise<void> {
         : t`The sticker pack ${name} has been installed.`,
     );
   } else if (target.kind === "group") {
-    if (!ChannelStore.getChannel(target.channel.id)) await acceptInvite(code);
+    const isKnown = () => ChannelStore.getChannel(target.channel.id);
+    if (!isKnown()) await acceptInvite(code);
+    await waitUntilKnown(isKnown);
     transitionTo(Routes.dmChannel(target.channel.id));
   } else {
     if (!isGuildMember(target.guild.id)) await acceptInvite(code);
+    await waitUntilKnown(() => GuildStore.getGuild(target.guild.id));
     transitionTo(Routes.guildChannel(target.guild.id, invite.channel?.id));
   }
 }

@@ -4,6 +4,7 @@ import { signIn } from "@/app/testing";
 import { Endpoints } from "@/core/api/Endpoints";
 import type { Invite } from "@/core/wire/invites";
 import { appHistory } from "@/router/history";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { tryAcceptInvite } from "./acceptInviteAndTransition";
 import { InviteStore } from "./InviteStore";
@@ -44,7 +45,7 @@ test.each(["..", ".", "../users/@me", "x?y#z"])("the typed code %j stays one seg
 });
 
 test("each refusal has its own reason, and a later attempt joins", async () => {
-  const { host, me, guild, code } = await signInInvited();
+  const { platform, host, me, guild, code } = await signInInvited();
 
   await host.request("PATCH", `/guilds/${guild.id}`, { features: ["INVITES_DISABLED"] });
   expect(await tryAcceptInvite(code)).toBe(false);
@@ -56,8 +57,11 @@ test("each refusal has its own reason, and a later attempt joins", async () => {
   expect(await shownTitle()).toBe("You're Banned");
 
   await host.request("DELETE", `/guilds/${guild.id}/bans/${me.id}`);
+  // The gateway tells of the new community later than the request answers.
+  platform.dropSockets(me.id);
   expect(await tryAcceptInvite(code)).toBe(true);
   expect(appHistory.location.pathname).toBe(`/channels/${guild.id}/${guild.system_channel_id}`);
+  expect(GuildStore.getGuild(guild.id)).toBeDefined();
 });
 
 test("an invite that was revoked since it was seen is dropped when it is accepted", async () => {

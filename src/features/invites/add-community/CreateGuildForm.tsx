@@ -3,8 +3,10 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useId, useState } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
+import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { createGuild } from "@/stores/guilds/guildActions";
 import { Button } from "@/uikit/buttons/Button";
 import { chooseImage } from "@/uikit/crop/chooseImage";
@@ -26,6 +28,7 @@ export const CreateGuildForm = observer(function CreateGuildForm() {
     firstField: "name",
     async onSubmit(values) {
       const guild = await createGuild(values);
+      await waitUntilKnown(() => GuildStore.getGuild(guild.id));
       close();
       transitionTo(Routes.guildChannel(guild.id, guild.system_channel_id));
     },
