@@ -172,6 +172,10 @@ test("in the desktop shell the browser is one key away, and helps out where a pa
     await page.getByRole("button", { name }).press("Enter");
     await expect(page.getByRole("dialog").getByLabel("Login code")).toBeFocused();
   }
+  const { code } = await (await page.request.post("/api/v1/auth/handoff/initiate")).json();
+  await page.keyboard.type(code);
+  await expect(page.getByText("This code hasn't been used yet.")).toBeVisible();
+  await expect(page.getByLabel("Login code")).toBeFocused();
 });
 
 for (const colorScheme of ["dark", "light"] as const) {

@@ -36,7 +36,7 @@ export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }:
           footer={<Trans>Enter the API endpoint of the Nembra instance you want to connect to.</Trans>}
           placeholder="https://chat.example.com/api"
           inputMode="url"
-          disabled={form.isSubmitting}
+          readOnly={form.isSubmitting}
           autoFocus
           required
         />
@@ -57,8 +57,8 @@ function describeInstanceError(error: unknown) {
   if (error instanceof HTTPResponseError) {
     return { message: t`Failed to reach instance (${{ status: error.status }})` };
   }
-  if (error instanceof Error && (error.name === "NetworkError" || error.name === "TimeoutError")) {
-    return { message: t`Nothing answers at this address.` };
-  }
-  return { message: error instanceof Error ? error.message : String(error) };
+  const { name, message } = error as Error;
+  // A TypeError means that what was typed is no address at all.
+  const isUnreachable = ["NetworkError", "TimeoutError", "TypeError"].includes(name);
+  return { message: isUnreachable ? t`Nothing answers at this address.` : message };
 }

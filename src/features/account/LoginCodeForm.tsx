@@ -74,7 +74,8 @@ export const LoginCodeForm = observer(function LoginCodeForm({
           label={t`Login code`}
           value={code.length > 4 ? `${code.slice(0, 4)}-${code.slice(4)}` : code}
           error={error}
-          disabled={isChecking}
+          // A disabled field would lose the focus, and the code is corrected here.
+          readOnly={isChecking}
           autoFocus
           autoComplete="off"
           autoCapitalize="characters"
@@ -93,7 +94,7 @@ export const LoginCodeForm = observer(function LoginCodeForm({
             )}
           </p>
         )}
-        {!instance && onChooseInstance && getDesktopBridge() && (
+        {!isElsewhere && onChooseInstance && getDesktopBridge() && (
           <button type="button" className={styles.link} onClick={onChooseInstance}>
             <Trans>I want to use a custom Nembra instance</Trans>
           </button>

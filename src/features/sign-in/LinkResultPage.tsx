@@ -3,8 +3,8 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { type ReactNode, useEffect, useState } from "react";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { Logger } from "@/core/util/Logger";
-import { Spinner } from "@/uikit/indicators/Spinner";
 import { AuthStatus } from "./AuthStatus";
+import { AuthStatusSkeleton } from "./AuthStatusSkeleton";
 import { postAuth } from "./loginRequests";
 import { useHashParam } from "./useHashParam";
 
@@ -47,7 +47,7 @@ export function LinkResultPage({ url, ...words }: LinkResultPageProps) {
     };
   }, [url, token]);
 
-  if (!result) return <Spinner size="large" />;
+  if (!result) return <AuthStatusSkeleton />;
   const { title, text, links } = words[result];
   return (
     <AuthStatus
