@@ -20,11 +20,13 @@ interface CropperProps {
   crop: Crop;
   config: CropAssetConfig;
   onLoad: (image: HTMLImageElement) => void;
+  /** It is no picture. */
+  onError: () => void;
   onChange: (change: (crop: Crop) => Crop) => void;
 }
 
 /** The picture behind its frame, moved by pointer and arrow keys and zoomed by wheel and pinch. */
-export function Cropper({ imageUrl, picture, crop, config, onLoad, onChange }: CropperProps) {
+export function Cropper({ imageUrl, picture, crop, config, onLoad, onError, onChange }: CropperProps) {
   const { t } = useLingui();
   const area = useRef<HTMLDivElement>(null);
   const frameElement = useRef<HTMLDivElement>(null);
@@ -111,6 +113,7 @@ export function Cropper({ imageUrl, picture, crop, config, onLoad, onChange }: C
             : { opacity: 0 }
         }
         onLoad={(event) => onLoad(event.currentTarget)}
+        onError={onError}
       />
       {frame && (
         <div

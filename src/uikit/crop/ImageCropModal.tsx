@@ -6,6 +6,7 @@ import { SquareIcon } from "@phosphor-icons/react/dist/csr/Square";
 import { useCallback, useState } from "react";
 import { Logger } from "@/core/util/Logger";
 import { Button } from "../buttons/Button";
+import { WarningAlert } from "../indicators/WarningAlert";
 import { Slider } from "../inputs/Slider";
 import { ModalContent } from "../modals/ModalContent";
 import { useCloseModal } from "../modals/ModalContext";
@@ -48,6 +49,7 @@ export function ImageCropModal({ imageUrl, sourceMimeType, assetType, onCropComp
   const texts = getCropTexts(assetType);
   const [picture, setPicture] = useState<(Size & { image: HTMLImageElement }) | null>(null);
   const [crop, setCrop] = useState(INITIAL_CROP);
+  const [isBroken, setIsBroken] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const isModified = crop.zoom !== 1 || crop.heightRatio !== 1 || Boolean(crop.rotation || crop.x || crop.y);
 
@@ -87,13 +89,18 @@ export function ImageCropModal({ imageUrl, sourceMimeType, assetType, onCropComp
     <ModalRoot size="medium" onClose={closeUnlessSaving}>
       <ModalHeader title={texts.title} onClose={closeUnlessSaving} />
       <ModalContent className={styles.content}>
-        <p className={styles.description}>{texts.description}</p>
+        {isBroken ? (
+          <WarningAlert>{t`That image is invalid. Please try another one.`}</WarningAlert>
+        ) : (
+          <p className={styles.description}>{texts.description}</p>
+        )}
         <Cropper
           imageUrl={imageUrl}
           picture={picture}
           crop={crop}
           config={config}
           onChange={change}
+          onError={() => setIsBroken(true)}
           onLoad={(image) =>
             image.naturalWidth > 0 && setPicture({ image, width: image.naturalWidth, height: image.naturalHeight })
           }
