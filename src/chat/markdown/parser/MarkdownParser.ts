@@ -20,13 +20,13 @@ const SUBTEXT_LINE = /^\s*-#(?:$| (?! )(.*)$)/s;
 const isBlank = (line: string) => line.trimStart() === "";
 const parseBlocks = (text: string, flags: number) => new MarkdownParser(text, flags).parse().nodes;
 
-/** For the few lines of a message, several times as fast as `split`. */
+/** For the few lines of a message, several times as fast as `split`. Bots on Windows end them with "\r\n". */
 function splitLines(text: string): string[] {
   const lines: string[] = [];
   for (let start = 0; text && start <= text.length && lines.length < MAX_LINES; ) {
     const found = text.indexOf("\n", start);
     const end = found < 0 ? text.length : found;
-    lines.push(text.slice(start, end));
+    lines.push(text.slice(start, text[end - 1] === "\r" ? end - 1 : end));
     start = end + 1;
   }
   return lines;

@@ -95,7 +95,7 @@ function isEmailLike(name: string): boolean {
 /** A text that is an address must name the place the link really leads to. */
 function isDisguised(name: string, url: string | null): boolean {
   const [address = ""] = name.split(/\s/, 1);
-  return LINK_SCHEMES.some((scheme) => address.startsWith(scheme)) && toLinkUrl(address) !== url;
+  return LINK_SCHEMES.some((scheme) => address.toLowerCase().startsWith(scheme)) && toLinkUrl(address) !== url;
 }
 
 /** What stands in the parentheses after the link's text, and where the link ends. */

@@ -149,6 +149,7 @@ describe("links", () => {
     ["[a [b](https://x.y)](https://z.y) tail", '"[a [b](https://x.y)](https://z.y) tail"'],
     // A text that names one place must not lead to another.
     ["[https://bank.com](https://evil.com) x", '"[https://bank.com](" Link:https://evil.com/ ") x"'],
+    ["[HTTPS://bank.com](https://evil.com) x", '"[HTTPS://bank.com](" Link:https://evil.com/ ") x"'],
     ["[https://bank.com?a](https://evil.com) x", '"[https://bank.com?a](" Link:https://evil.com/ ") x"'],
     ["[https://a.com](https://a.com) x", 'Link:https://a.com/(Link:https://a.com/) " x"'],
     ["[https://a.com](https://a.com)", '"[https://a.com](https://a.com)"'],
@@ -175,6 +176,7 @@ describe("blocks", () => {
     ["||a\n**b**|| c\nd", 'BlockSpoiler("a\\n" Strong("b")) " c\\nd"'],
     ["||a\n**b**", '"||a\\n**b**"'],
     ["```js\nconst a = 1;\n```", 'CodeBlock:js("const a = 1;\\n")'],
+    ["```js\r\nx\r\n```\r\n**b**", 'CodeBlock:js("x\\n") Strong("b")'],
     ["```one``` tail\nnext", 'CodeBlock("one") " tail\\nnext"'],
     ["  ```\n  a\n b\n  ```", 'CodeBlock("a\\n b\\n")'],
     ["````\n```\n````", 'CodeBlock("```\\n")'],
