@@ -108,7 +108,9 @@ const ChannelMention = observer(function ChannelMention({ channelId }: { channel
   if (!channel?.guildId || !MENTIONABLE.has(channel.type))
     return (
       <span className={styles.mention}>
-        <ChannelIcon channel={{ type: ChannelType.GUILD_TEXT, nsfw: false }} size={14} />
+        <span className={styles.joined}>
+          <ChannelIcon channel={{ type: ChannelType.GUILD_TEXT, nsfw: false }} size={14} />
+        </span>
         <Trans>unknown-channel</Trans>
       </span>
     );
@@ -132,7 +134,9 @@ const ChannelMention = observer(function ChannelMention({ channelId }: { channel
       onClick={handleClick}
       onContextMenu={(event) => MobileLayoutStore.enabled || openChannelMenu(event, { channelId })}
     >
-      <ChannelIcon channel={channel} size={14} />
+      <span className={styles.joined}>
+        <ChannelIcon channel={channel} size={14} />
+      </span>
       {channel.name}
     </a>
   );

@@ -38,16 +38,23 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   const labelText = hasChannelTail ? `${place} ${name}` : place;
   const content = (
     <>
-      {guild && <GuildIcon guild={guild} size={14} className={styles.icon} />}
-      {!guild && !messageId && <ChannelIcon channel={channel} size={12} />}
+      <span className={markup.joined}>
+        {guild && <GuildIcon guild={guild} size={14} className={styles.icon} />}
+        {!guild && !messageId && <ChannelIcon channel={channel} size={12} />}
+      </span>
       {place}
-      {(messageId || guild) && <CaretRightIcon size={10} weight="bold" aria-hidden className={styles.caret} />}
-      {messageId ? (
-        <ChatCircleIcon size={12} weight="fill" aria-hidden />
-      ) : (
-        guild && <ChannelIcon channel={channel} size={12} />
+      {(messageId || guild) && " "}
+      {(messageId || guild) && (
+        <span className={markup.joined}>
+          <CaretRightIcon size={10} weight="bold" aria-hidden className={styles.caret} />
+          {messageId ? (
+            <ChatCircleIcon size={12} weight="fill" aria-hidden />
+          ) : (
+            <ChannelIcon channel={channel} size={12} />
+          )}
+        </span>
       )}
-      {hasChannelTail && ` ${name}`}
+      {hasChannelTail && name}
     </>
   );
   if (!interactive) return <span className={classes(markup.mention, styles.chip)}>{content}</span>;
