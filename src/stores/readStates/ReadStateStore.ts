@@ -332,6 +332,15 @@ export const ReadStateStore = new (class ReadStateStore {
     if (!guild_id && last_message_id) this.set(id, { ...READ, ackMessageId: last_message_id });
   }
 
+  /** Whoever joins again has read everything up to then. Must run before `ChannelStore` drops the channels. */
+  @action handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
+    if (unavailable) return;
+    for (const channel of ChannelStore.getGuildChannels(id)) {
+      this.acks.cancel(channel.id);
+      this.forgetChannel(channel.id);
+    }
+  }
+
   /** Keeps the read state, because a channel that was only hidden may come back. */
   handleChannelDelete({ id }: Pick<Channel, "id">): void {
     this.acks.cancel(id);

@@ -1,3 +1,4 @@
+import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
@@ -13,7 +14,16 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { CallStore } from "@/voice/calls/CallStore";
 import type { Subject } from "../Subject";
+
+/** No event tells of a group while the user isn't in it, so what is known of it would have gaps if they come back. */
+function handleGroupLeft(id: Id): void {
+  MessageStore.handleCleanup();
+  ReadStateStore.handleChannelDelete({ id });
+  ChannelPinsStore.handleChannelDelete({ id });
+  CallStore.handleCallDelete(id);
+}
 
 export const channels: Subject = {
   accountStores: [
@@ -56,6 +66,7 @@ export const channels: Subject = {
     CHANNEL_RECIPIENT_REMOVE: [
       (data) => ChannelStore.handleChannelRecipientRemove(data),
       (data) => SelectedChannelStore.handleChannelRecipientRemove(data),
+      ({ channel_id: id }) => !ChannelStore.getChannel(id) && handleGroupLeft(id),
     ],
     CHANNEL_PINS_UPDATE: [
       (data) => ReadStateStore.handleChannelPinsUpdate(data),

@@ -57,6 +57,7 @@ export const guilds: Subject = {
       (data) => GuildAvailabilityStore.handleGuildDelete(data),
       (data) => PresenceStore.handleGuildDelete(data),
       (data) => PermissionStore.handleGuildDelete(data),
+      (data) => ReadStateStore.handleGuildDelete(data),
       (data) => ChannelStore.handleGuildDelete(data),
       (data) => GuildMemberStore.handleGuildDelete(data),
       (data) => EmojiStore.handleGuildDelete(data),
