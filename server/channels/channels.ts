@@ -6,7 +6,7 @@ import { changeVisibility } from "../guilds/members.ts";
 import { canSee, guildOf } from "../guilds/permissions.ts";
 import { Refusal } from "../http/refusal.ts";
 import { openPrivate, sendMessage } from "../messages/messages.ts";
-import { type StoredChannel, type StoredGuild, state } from "../state.ts";
+import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { channelView, userView } from "../views.ts";
 import { enforceVoiceRights, leaveVoice, voicesIn } from "../voice/voice.ts";
 import { markRead } from "./readStates.ts";
@@ -79,11 +79,15 @@ export function closeChannel(guild: StoredGuild, channel: StoredChannel): void {
 
 // ---- private channels
 
+function markAllRead(channel: StoredChannel, account: Account): void {
+  const last = channel.messages.at(-1);
+  if (last) markRead(account, channel, last.id);
+}
+
 export function closePrivate(channel: StoredChannel, userId: Id): void {
   const account = state.accounts.get(userId);
   if (!account?.openDms.delete(channel.record.id)) return;
-  const last = channel.messages.at(-1);
-  if (last) markRead(account, channel, last.id);
+  markAllRead(channel, account);
   broadcast(only(userId), "CHANNEL_DELETE", channelView(channel, userId));
 }
 
@@ -98,6 +102,7 @@ export function addToGroup(channel: StoredChannel, userId: Id, byId: Id): void {
   const { id: channel_id } = channel.record;
   const before = channel.people;
   channel.people = [...before, userId];
+  markAllRead(channel, state.accounts.get(userId)!);
   openPrivate(channel, userId);
   broadcast(only(...before), "CHANNEL_RECIPIENT_ADD", { channel_id, user: userView(userId) });
   sendMessage(channel, byId, { type: 1, mentionIds: [userId] });

@@ -42,6 +42,7 @@ export function leave(guild: StoredGuild, userId: Id): void {
     if (voice.user_id === userId && voice.guild_id === guild_id) leaveVoice(voice);
   guild.members.delete(userId);
   state.guests.delete(`${guild_id}:${userId}`);
+  for (const channelId of guild.channels.keys()) state.accounts.get(userId)?.readStates.delete(channelId);
   broadcast(membersOf(guild), "GUILD_MEMBER_REMOVE", { guild_id, user: userView(userId) });
   broadcast(only(userId), "GUILD_DELETE", { id: guild_id });
 }
