@@ -8,9 +8,25 @@ export const getCountry = (code: string): Country =>
 export const getCurrentCountry = (): Country => getCountry(CountryCodeStore.countryCode);
 
 const digitsOf = (text: string) => text.replace(/\D/g, "");
+const isInternational = (text: string) => text.trimStart().startsWith("+");
+
+/**
+ * Splits a number that begins with "+" into its country and the rest, once its dial code is complete.
+ * Where countries share a dial code, the chosen one stays.
+ */
+export function splitInternationalNumber(text: string, chosen: Country) {
+  if (!isInternational(text)) return undefined;
+  // "+44 (0)20": the zero is dialled only within the country.
+  const digits = digitsOf(text.replace("(0)", ""));
+  const country = [chosen, ...countryDialCodes]
+    .filter(({ dialCode }) => digits.startsWith(digitsOf(dialCode)))
+    .sort((a, b) => b.dialCode.length - a.dialCode.length)[0];
+  return country && { country, number: digits.slice(digitsOf(country.dialCode).length) };
+}
 
 /** Digits beyond the mask follow it: some real numbers are longer, and none may be sent unseen. */
 export function formatPhoneNumber(text: string, { format = "" }: Country): string {
+  if (isInternational(text)) return `+${digitsOf(text)}`;
   const digits = [...digitsOf(text)];
   let shown = "";
   for (const char of format) {
@@ -29,4 +45,6 @@ export function formatPhoneInput(input: HTMLInputElement, country: Country): str
   return input.value;
 }
 
-export const getFullPhoneNumber = (text: string, { dialCode }: Country): string => dialCode + digitsOf(text);
+/** A number that still begins with "+" has a dial code outside the table, and is complete. */
+export const getFullPhoneNumber = (text: string, { dialCode }: Country): string =>
+  (isInternational(text) ? "+" : dialCode) + digitsOf(text);

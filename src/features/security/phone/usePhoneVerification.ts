@@ -2,7 +2,13 @@ import { t } from "@lingui/core/macro";
 import { useRef, useState } from "react";
 import { useForm } from "@/uikit/forms/useForm";
 import { addPhoneToAccount, sendPhoneVerification, verifyPhoneCode } from "../securityRequests";
-import { getCountry, getCurrentCountry, getFullPhoneNumber } from "./phoneNumbers";
+import {
+  formatPhoneInput,
+  getCountry,
+  getCurrentCountry,
+  getFullPhoneNumber,
+  splitInternationalNumber,
+} from "./phoneNumbers";
 
 type Step = "phone" | "code";
 
@@ -39,6 +45,14 @@ export function usePhoneVerification(onAdded: () => void, initialStep: Step = "p
     chooseCountry(code: string) {
       setCountry(getCountry(code));
       form.setValue("phoneNumber", "");
+    },
+    enterNumber(input: HTMLInputElement) {
+      const international = splitInternationalNumber(input.value, country);
+      if (international) {
+        setCountry(international.country);
+        input.value = international.number;
+      }
+      form.setValue("phoneNumber", formatPhoneInput(input, international?.country ?? country));
     },
     goBack() {
       phoneToken.current = undefined;
