@@ -17,6 +17,7 @@ export interface MockAttachmentState {
  */
 export interface DeveloperOptions {
   bypassSplashScreen: boolean;
+  forceUpdateReady: boolean;
   forceFailUploads: boolean;
   forceFailMessageSends: boolean;
   forceRenderPlaceholders: boolean;
@@ -26,6 +27,7 @@ export interface DeveloperOptions {
   slowAttachmentUpload: boolean;
   slowMessageLoad: boolean;
   slowMessageSend: boolean;
+  slowMessageEdit: boolean;
   slowProfileLoad: boolean;
   forceProfileDataWarning: boolean;
   debugLogging: boolean;
@@ -81,6 +83,7 @@ export interface DeveloperOptions {
 
 const createDefaults = (): DeveloperOptions => ({
   bypassSplashScreen: false,
+  forceUpdateReady: false,
   forceFailUploads: false,
   forceFailMessageSends: false,
   forceRenderPlaceholders: false,
@@ -90,6 +93,7 @@ const createDefaults = (): DeveloperOptions => ({
   slowAttachmentUpload: false,
   slowMessageLoad: false,
   slowMessageSend: false,
+  slowMessageEdit: false,
   slowProfileLoad: false,
   forceProfileDataWarning: false,
   debugLogging: false,

@@ -3,6 +3,7 @@ import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { isAbortError } from "@/core/http/httpTransport";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
@@ -124,8 +125,11 @@ export function cancelUpload(channelId: Id, nonce: string): void {
 
 /** Queues an edit. The store is updated by the gateway event only, because the response may be older. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
-  const patch = async () =>
-    normalizeMessage((await HttpClient.patch(Endpoints.channelMessage(channelId, messageId), { content, flags })).body);
+  const patch = async () => {
+    if (DeveloperOptionsStore.slowMessageEdit) await new Promise((resolve) => setTimeout(resolve, 3000));
+    const url = Endpoints.channelMessage(channelId, messageId);
+    return normalizeMessage((await HttpClient.patch(url, { content, flags })).body);
+  };
   const edited = MessageQueue.add(patch, messageAlerts.editRateLimited);
   edited.catch((error: unknown) => {
     if (isCancelled(error)) return;

@@ -15,6 +15,9 @@ followRequiredActions();
 DeveloperModeStore.setStaffTest(() => UserStore.currentUser?.isStaff() ?? false);
 lookUpLocation();
 afterStart(async () => {
-  await when(() => DeveloperOptionsStore.showMyselfTyping || DeveloperOptionsStore.mockGeoBlocked);
+  await when(() => {
+    const { showMyselfTyping, mockGeoBlocked, forceUpdateReady } = DeveloperOptionsStore;
+    return showMyselfTyping || mockGeoBlocked || forceUpdateReady;
+  });
   (await import("@/features/developer/options/followDeveloperOptions")).followDeveloperOptions();
 });

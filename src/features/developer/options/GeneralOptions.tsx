@@ -9,6 +9,7 @@ export const GeneralOptions = observer(function GeneralOptions() {
     <>
       <SettingsTabSubsection title={t`App State`}>
         <Switch {...optionSwitch("bypassSplashScreen")} label={t`Bypass Splash Screen`} />
+        <Switch {...optionSwitch("forceUpdateReady")} label={t`Force Update Ready`} />
         <Switch {...optionSwitch("showMyselfTyping")} label={t`Show Myself Typing`} />
         <Switch
           {...optionSwitch("selfHostedModeOverride")}
@@ -31,6 +32,7 @@ export const GeneralOptions = observer(function GeneralOptions() {
       <SettingsTabSubsection title={t`Networking & Performance`}>
         <Switch {...optionSwitch("slowMessageLoad")} label={t`Slow Message Load`} />
         <Switch {...optionSwitch("slowMessageSend")} label={t`Slow Message Send`} />
+        <Switch {...optionSwitch("slowMessageEdit")} label={t`Slow Message Edit`} />
         <Switch {...optionSwitch("slowAttachmentUpload")} label={t`Slow Attachment Upload`} />
         <Switch {...optionSwitch("slowProfileLoad")} label={t`Slow Profile Load`} />
         <Switch

@@ -1,5 +1,6 @@
-import { reaction } from "mobx";
+import { reaction, runInAction } from "mobx";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { UpdaterStore } from "@/core/shell/UpdaterStore";
 import { TypingStore } from "@/stores/drafts/TypingStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -25,6 +26,22 @@ export function followDeveloperOptions(): void {
       const markTyping = () => TypingStore.startTyping(channelId, userId);
       markTyping();
       timer = setInterval(markTyping, TYPING_REPEAT_MS);
+    },
+    { fireImmediately: true },
+  );
+  reaction(
+    () => DeveloperOptionsStore.forceUpdateReady,
+    (isOn) => !isOn && void UpdaterStore.checkForUpdates(true),
+  );
+  reaction(
+    // Each check for updates takes the pretended one away.
+    () => DeveloperOptionsStore.forceUpdateReady && !UpdaterStore.updateInfo.web.available,
+    (isLacking) => {
+      if (!isLacking) return;
+      const web = { available: true, sha: null, buildNumber: null };
+      runInAction(() => {
+        UpdaterStore.updateInfo = { ...UpdaterStore.updateInfo, web };
+      });
     },
     { fireImmediately: true },
   );
