@@ -8,6 +8,7 @@ test.each([
   ["(213|5) 550-100", "(213|) 555-0100"],
   ["(212)|555", "(212|) 555"],
   ["(212) 5552|", "(212) 555-2|"],
+  ["+|", "+|"],
 ])("a number edited to %j becomes %j", (edited, shown) => {
   const input = document.createElement("input");
   input.value = edited.replace("|", "");

@@ -26,7 +26,6 @@ export function splitInternationalNumber(text: string, chosen: Country) {
 
 /** Digits beyond the mask follow it: some real numbers are longer, and none may be sent unseen. */
 export function formatPhoneNumber(text: string, { format = "" }: Country): string {
-  if (isInternational(text)) return `+${digitsOf(text)}`;
   const digits = [...digitsOf(text)];
   let shown = "";
   for (const char of format) {
@@ -38,6 +37,8 @@ export function formatPhoneNumber(text: string, { format = "" }: Country): strin
 
 /** Formats what was typed, and keeps the caret behind the same digit wherever the separators move. */
 export function formatPhoneInput(input: HTMLInputElement, country: Country): string {
+  // Its country isn't known yet.
+  if (isInternational(input.value)) return input.value;
   const digitsBefore = digitsOf(input.value.slice(0, input.selectionStart ?? undefined)).length;
   input.value = formatPhoneNumber(input.value, country);
   const caret = new RegExp(`^(?:\\D*\\d){${digitsBefore}}`).exec(input.value)?.[0].length ?? input.value.length;
