@@ -23,13 +23,19 @@ export const AuthorizationRow = observer(function AuthorizationRow({ authorizati
     authorized_at,
   } = authorization;
   const [isOpen, setIsOpen] = useState(false);
+  const [hasIconFailed, setHasIconFailed] = useState(false);
   const authorizedOn = authorized_at && formatMediumDate(authorized_at);
 
   return (
     <li>
       <button type="button" className={styles.row} aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
-        {icon ? (
-          <img src={getUserAvatarUrl({ id, avatar: icon })} alt="" className={styles.icon} />
+        {icon && !hasIconFailed ? (
+          <img
+            src={getUserAvatarUrl({ id, avatar: icon })}
+            alt=""
+            className={styles.icon}
+            onError={() => setHasIconFailed(true)}
+          />
         ) : (
           <IconCircle size={40}>
             <AppWindowIcon size={20} />
