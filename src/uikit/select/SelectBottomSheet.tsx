@@ -1,3 +1,4 @@
+import { Trans } from "@lingui/react/macro";
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { useState } from "react";
 import { fieldLabelIdOf, getFrameClass } from "../inputs/FieldSet";
@@ -57,6 +58,11 @@ export function SelectBottomSheet<Value extends SelectValue>(view: SelectView<Va
             );
           }}
         </GrowingOptions>
+        {options.length === 0 && (
+          <p className={styles.empty}>
+            <Trans>No options</Trans>
+          </p>
+        )}
       </BottomSheet>
     </>
   );
