@@ -114,11 +114,20 @@ export function deleteLocalMessage(channelId: Id, nonce: string): void {
   CloudUpload.removeMessageUpload(nonce);
 }
 
+const cancelledNonces = new Set<string>();
+
 /** Stops a send with files. Its text goes back into the composer, before what was written since. */
 export function cancelUpload(channelId: Id, nonce: string): void {
   const texts = [toComposerText(UnsentStore.getRequest(nonce) ?? {}), DraftStore.getDraft(channelId)];
   DraftStore.createDraft(channelId, texts.filter(Boolean).join("\n"));
+  cancelledNonces.add(nonce);
   deleteLocalMessage(channelId, nonce);
+}
+
+/** Takes back what was cancelled when the server already had all of it. */
+export function deleteIfCancelled({ nonce, channel_id: channelId, id }: Message): void {
+  // A failure is told to the user, who sees the message then.
+  if (nonce && cancelledNonces.delete(nonce)) deleteMessage(channelId, id).catch(() => {});
 }
 
 // ---- changing what was sent

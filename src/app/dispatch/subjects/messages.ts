@@ -15,6 +15,7 @@ import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesS
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { deleteIfCancelled } from "@/stores/messages/messageActions";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
@@ -57,6 +58,7 @@ export const messages: Subject = {
       (data) => RecentMentionsStore.handleMessageCreate(data),
       () => MessageReferenceStore.sweep(() => MessageStore.getAllLoaded()),
       (data) => TtsService.handleIncomingTtsMessage(data, toPlainText),
+      deleteIfCancelled,
     ],
     MESSAGE_UPDATE: [
       (data) => MessageStore.handleMessageUpdate(data),

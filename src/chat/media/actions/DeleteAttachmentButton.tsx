@@ -3,6 +3,7 @@ import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openConfirm } from "@/open/dialogs";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import { deleteAttachment } from "@/stores/messages/messageActions";
@@ -17,7 +18,9 @@ export const DeleteAttachmentButton = observer(function DeleteAttachmentButton({
   isPreview,
 }: MediaProps) {
   const { attachmentId, filename = "" } = item;
-  if (isPreview || !attachmentId || !AccessibilityStore.showMediaDeleteButton) return null;
+  if (isPreview || !attachmentId) return null;
+  // The setting is about buttons that cover media. A card has room for its own, except on phones.
+  if (item.type === "file" ? MobileLayoutStore.enabled : !AccessibilityStore.showMediaDeleteButton) return null;
   if (!getMessagePermissions(message).canDeleteAttachment) return null;
 
   const remove = () =>

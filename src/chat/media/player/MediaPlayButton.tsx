@@ -10,9 +10,14 @@ interface MediaPlayButtonProps {
   player: MediaPlayer;
   /** The round, filled button of audio players. */
   isPrimary?: boolean;
+  iconSize?: number;
 }
 
-export const MediaPlayButton = observer(function MediaPlayButton({ player, isPrimary }: MediaPlayButtonProps) {
+export const MediaPlayButton = observer(function MediaPlayButton({
+  player,
+  isPrimary,
+  iconSize = isPrimary ? 20 : 16,
+}: MediaPlayButtonProps) {
   const Icon = player.isPlaying ? PauseIcon : PlayIcon;
   return (
     <MediaButton
@@ -20,7 +25,7 @@ export const MediaPlayButton = observer(function MediaPlayButton({ player, isPri
       className={isPrimary ? styles.primary : undefined}
       onClick={player.toggle}
     >
-      <Icon size={isPrimary ? 20 : 16} weight="fill" />
+      <Icon size={iconSize} weight="fill" />
     </MediaButton>
   );
 });

@@ -1,6 +1,8 @@
 import { useLingui } from "@lingui/react/macro";
 import { ArrowClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowClockwise";
 import { ArrowCounterClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowCounterClockwise";
+import { observer } from "mobx-react-lite";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { MediaButton } from "../actions/MediaButton";
 import { MediaPlayButton } from "../player/MediaPlayButton";
 import { MediaPlaybackRate } from "../player/MediaPlaybackRate";
@@ -11,9 +13,17 @@ import { MediaVolumeControl } from "../player/MediaVolumeControl";
 import { AudioVolumeStore } from "../player/volumeStores";
 import styles from "./AudioPlayer.module.css";
 
+interface AudioPlayerProps {
+  src: string;
+  title: string;
+  duration?: number;
+}
+
 /** The viewer's audio player. It plays at once. */
-export function AudioPlayer({ src, title, duration }: { src: string; title: string; duration?: number }) {
+export const AudioPlayer = observer(function AudioPlayer({ src, title, duration }: AudioPlayerProps) {
   const { t } = useLingui();
+  const isPhone = MobileLayoutStore.enabled;
+  const seekIconSize = isPhone ? 24 : 20;
   const player = useMediaPlayer({ src, duration, volume: AudioVolumeStore, autoPlay: true });
   return (
     <div className={styles.player}>
@@ -24,11 +34,11 @@ export function AudioPlayer({ src, title, duration }: { src: string; title: stri
       <MediaTimeDisplay player={player} />
       <div className={styles.transport} dir="ltr">
         <MediaButton name={t`Rewind ${SEEK_SECONDS} seconds`} onClick={() => player.seekRelative(-SEEK_SECONDS)}>
-          <ArrowCounterClockwiseIcon size={20} />
+          <ArrowCounterClockwiseIcon size={seekIconSize} />
         </MediaButton>
-        <MediaPlayButton player={player} isPrimary />
+        <MediaPlayButton player={player} isPrimary iconSize={isPhone ? 28 : 24} />
         <MediaButton name={t`Forward ${SEEK_SECONDS} seconds`} onClick={() => player.seekRelative(SEEK_SECONDS)}>
-          <ArrowClockwiseIcon size={20} />
+          <ArrowClockwiseIcon size={seekIconSize} />
         </MediaButton>
       </div>
       <div className={styles.settings}>
@@ -37,4 +47,4 @@ export function AudioPlayer({ src, title, duration }: { src: string; title: stri
       </div>
     </div>
   );
-}
+});

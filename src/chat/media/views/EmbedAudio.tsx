@@ -21,6 +21,14 @@ import { MediaVolumeControl } from "../player/MediaVolumeControl";
 import { InlineAudioVolumeStore } from "../player/volumeStores";
 import styles from "./EmbedAudio.module.css";
 
+const KB = 1024;
+
+/** Audio players count in 1024s, unlike the cards of other files. */
+function formatAudioSize(bytes: number): string {
+  if (bytes < KB) return `${bytes} B`;
+  return bytes < KB * KB ? `${(bytes / KB).toFixed(1)} KB` : `${(bytes / KB / KB).toFixed(1)} MB`;
+}
+
 /** An audio file: a player on the desktop, on phones a card that opens the viewer. */
 export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
   const { item, message } = props;
@@ -31,7 +39,9 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
   });
   const title = item.title || item.filename || getMessageMediaTitle(item);
   const [name, extension] = splitFileName(title);
-  const details = [item.fileSize && formatFileSize(item.fileSize), player.duration && formatDuration(player.duration)];
+  const isPhone = MobileLayoutStore.enabled;
+  const formatSize = isPhone ? formatFileSize : formatAudioSize;
+  const details = [item.fileSize && formatSize(item.fileSize), player.duration && formatDuration(player.duration)];
   const heading = (
     <>
       <FileAudioIcon size={32} aria-hidden className={card.icon} />
@@ -47,11 +57,14 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
     </>
   );
 
-  if (MobileLayoutStore.enabled) {
-    const open = () => void openMediaViewer([{ ...item, filename: title }], 0, { message });
+  if (isPhone) {
+    const duration = player.duration || undefined;
+    const open = () => void openMediaViewer([{ ...item, filename: title, duration }], 0, { message });
     return (
       <button type="button" className={classes(card.file, styles.phone)} onClick={open}>
         {heading}
+        {/* Only measures the length. */}
+        {!item.duration && <audio ref={player.attach} src={buildMediaUrl(item.src)} preload="metadata" muted />}
         <PlayIcon size={20} weight="fill" role="img" aria-label={t`Play audio`} />
       </button>
     );

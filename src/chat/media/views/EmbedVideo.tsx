@@ -4,13 +4,22 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { buildMediaUrl } from "@/core/api/mediaUrls";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { Spinner } from "@/uikit/indicators/Spinner";
 import { onDemand } from "@/uikit/util/onDemand";
 import { MediaImage } from "../MediaImage";
 import type { MediaItem } from "../MediaItem";
 import { getScaledUrl, type Size } from "../mediaSize";
 import styles from "./MediaView.module.css";
 
-const VideoPlayer = onDemand(() => import("../player/VideoPlayer"));
+const VideoPlayer = onDemand(() => import("../player/VideoPlayer"), {
+  fallback: (
+    <span className={styles.open}>
+      <span className={styles.circle}>
+        <Spinner />
+      </span>
+    </span>
+  ),
+});
 
 interface EmbedVideoProps {
   item: MediaItem;

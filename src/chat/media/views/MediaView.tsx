@@ -55,7 +55,8 @@ export const MediaView = observer(function MediaView({ size, isTile = false, onO
     <div
       className={className}
       style={style}
-      onPointerEnter={({ pointerType }) => {
+      // React never reports "enter" to what slides under a resting pointer when its neighbour is deleted.
+      onPointerOver={({ pointerType }) => {
         preloadMediaViewer();
         if (pointerType === "touch") return;
         setIsHovered(true);

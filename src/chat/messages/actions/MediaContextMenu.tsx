@@ -5,9 +5,8 @@ import { MessageContextMenu } from "./MessageContextMenu";
 /** The menu of a message's media: its own items, then the message's. */
 export function MediaContextMenu({ item, message }: MediaProps) {
   return (
-    <>
+    <MessageContextMenu message={message}>
       <MediaMenuItems item={item} message={message} />
-      <MessageContextMenu message={message} />
-    </>
+    </MessageContextMenu>
   );
 }

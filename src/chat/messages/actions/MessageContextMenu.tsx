@@ -2,6 +2,7 @@ import { Trans } from "@lingui/react/macro";
 import { ArrowSquareOutIcon } from "@phosphor-icons/react/dist/csr/ArrowSquareOut";
 import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
+import type { ReactNode } from "react";
 import { isMac, openExternalUrl } from "@/core/shell/NativeUtils";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
@@ -37,10 +38,12 @@ interface MessageContextMenuProps {
   linkUrl?: string;
   /** The text that was selected when the menu opened. */
   selection?: string;
+  /** The items of the media that was clicked. */
+  children?: ReactNode;
 }
 
 /** What can be done with a message, and with what of it was clicked. */
-export function MessageContextMenu({ message, jump, linkUrl, selection }: MessageContextMenuProps) {
+export function MessageContextMenu({ message, jump, linkUrl, selection, children }: MessageContextMenuProps) {
   const isSheet = useIsMenuSheet();
   const groups = isSheet ? SHEET_GROUPS : GROUPS;
   useKeptSelection(!isSheet);
@@ -49,6 +52,7 @@ export function MessageContextMenu({ message, jump, linkUrl, selection }: Messag
       <MenuSheetHeader>
         <SheetQuickReactions message={message} />
       </MenuSheetHeader>
+      {children}
       <MenuGroup>
         {linkUrl && (
           <>

@@ -12,7 +12,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { fetchMessages } from "../history/messageHistory";
 import { MessageStore } from "../MessageStore";
-import { createOptimisticMessage, enqueueEdit, enqueueMessage, retryMessage } from "../messageActions";
+import { cancelUpload, createOptimisticMessage, enqueueEdit, enqueueMessage, retryMessage } from "../messageActions";
 import { createNonce } from "./localMessages";
 import { UnsentStore } from "./UnsentStore";
 
@@ -192,6 +192,16 @@ test("files come back to an empty composer; elsewhere they stay with the failed 
   retryMessage(MessageStore.getMessages(channelId).last()!);
   await expect.poll(() => shown(channelId)).toEqual(["Again"]);
   expect(MessageStore.getMessages(channelId).last()!.attachments).toMatchObject([{ filename: "SPOILER_notes.txt" }]);
+});
+
+test("a cancelled message that the server already had is taken back", async () => {
+  const { me, guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const path = `/channels/${channelId}/messages`;
+  const nonce = createNonce(channelId);
+  cancelUpload(channelId, nonce);
+  await me.request("POST", path, { content: "the wrong file", nonce });
+  await expect.poll(() => me.request("GET", path)).toEqual([]);
 });
 
 test("the late answer to an edit doesn't undo a reaction that came meanwhile", async () => {
