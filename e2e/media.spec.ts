@@ -139,6 +139,9 @@ test("a picture is saved from its menu and deleted by its button", async ({ page
   await expect(pictures).toHaveCount(4);
   // The next picture slides under the resting pointer.
   await pictures.first().hover();
-  await page.getByRole("button", { name: "Delete attachment" }).first().click({ modifiers: ["Shift"] });
+  await page
+    .getByRole("button", { name: "Delete attachment" })
+    .first()
+    .click({ modifiers: ["Shift"] });
   await expect(pictures).toHaveCount(3);
 });
