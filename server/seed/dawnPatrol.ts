@@ -176,7 +176,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   chatter(trips, [tomas, ines, pell, juno], TRIP_TALK);
   chatter(offTopic, [otis, sol, ines, mira, ...crowd.slice(0, 5)], OFF_TOPIC_TALK);
   chatter(boards, [pell, otis, juno, alma], BOARD_TALK);
-  chatter(tides, [alma, juno, tomas, mira, pell, otis, wren, sol, ines], TIDE_TALK, { times: 28 });
+  chatter(tides, [alma, juno, tomas, mira, pell, otis, wren, sol, ines], TIDE_TALK);
 
   said(
     welcome,

@@ -106,24 +106,20 @@ export function surf(channel: StoredChannel, filename: string, seconds: number):
 
 /**
  * Gives a channel a past of two exchanges a day, up to `daysAgo`. An exchange is a list of lines that two people say by
- * turns; "{a|b|c}" in a line is one of these. A long history goes through the exchanges several `times`, shuffling
- * within each half only, so that no line comes back before half of the others have been said.
+ * turns; "{a|b|c}" in a line is one of these. None is said twice, or a search would find the same line again and again.
  */
 export function chatter(
   channel: StoredChannel,
   people: readonly Id[],
   exchanges: readonly string[][],
-  { daysAgo = 1, times = 1 } = {},
+  { daysAgo = 1 } = {},
 ): void {
   const random = chance(exchanges.length + people.length);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)]!;
   const shuffle = <Item>(items: readonly Item[]) => items.toSorted(() => random() - 0.5);
-  const half = exchanges.length >> 1;
-  const again = () => [...shuffle(exchanges.slice(0, half)), ...shuffle(exchanges.slice(half))];
-  const all = [...exchanges, ...Array.from({ length: times - 1 }, again).flat()];
   const midnight = new Date().setHours(0, 0, 0, 0);
-  for (const [index, exchange] of all.entries()) {
-    const left = all.length - 1 - index;
+  for (const [index, exchange] of exchanges.entries()) {
+    const left = exchanges.length - 1 - index;
     const hour = (left % 2 ? 5.5 : 8) + random() * 2;
     let at = midnight - (daysAgo + (left >> 1)) * DAY + hour * 60 * MINUTE;
     const speakers = shuffle(people);

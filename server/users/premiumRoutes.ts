@@ -20,7 +20,6 @@ import { broadcastUser } from "./users.ts";
 /** Subscriptions and gifts. There is no payment: checkout is a stub page. */
 export const premium = new Hono();
 
-const MONTH = 30 * 86_400_000;
 const ORVANITE = 1;
 const LUMENARY = 2;
 
@@ -59,8 +58,9 @@ function grant({ user }: Account, months: number): Partial<PrivateUser> {
       premium_lifetime_sequence,
     };
   }
-  const start = Math.max(Date.parse(user.premium_until ?? "") || 0, Date.now());
-  return { ...owned, premium_type: ORVANITE, premium_until: isoTime(start + months * MONTH) };
+  const until = new Date(Math.max(Date.parse(user.premium_until ?? "") || 0, Date.now()));
+  until.setUTCMonth(until.getUTCMonth() + months);
+  return { ...owned, premium_type: ORVANITE, premium_until: isoTime(until.getTime()) };
 }
 
 const change = (account: Account, changes: Partial<PrivateUser>) => {
