@@ -45,7 +45,7 @@ export const getAccountAvatarUrl = ({
 }: Pick<StoredAccount, "userId" | "userData" | "instance">) =>
   userData?.avatar
     ? fileUrl(`avatars/${userId}/${parseMediaHash(userData.avatar).hash}.webp`, 160, instance?.mediaEndpoint)
-    : getDefaultAvatarUrl(getDefaultAvatarIndex(userId));
+    : null;
 
 export const getUserBannerUrl = (user: { id: string; banner?: Hash }, animate = false, size = 1024) =>
   pictureUrl(`banners/${user.id}`, user.banner, size, animate);

@@ -13,7 +13,12 @@ export const ConsentAccount = observer(function ConsentAccount({ switchPath }: {
     <div className={styles.account}>
       {user && (
         <>
-          <BaseAvatar size={32} userId={user.id} name={user.displayName} avatarUrl={getUserAvatarUrl(user)} />
+          <BaseAvatar
+            size={32}
+            userId={user.id}
+            name={user.displayName}
+            avatarUrl={user.avatar ? getUserAvatarUrl(user) : null}
+          />
           <div className={styles.grow}>
             <p className={styles.hint}>{t`Signed in as`}</p>
             <p>
