@@ -78,6 +78,8 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   private saved: UserSettings = createDefaults();
   /** The latest save of each field that has no answer yet. Until then the field keeps what the user chose. */
   private pending = new Map<Field, object>();
+  /** Fields that the server has changed since their last save was sent. */
+  private readonly overruled = new Set<Field>();
   private lastRequest: Promise<unknown> = Promise.resolve();
 
   constructor() {
@@ -95,7 +97,9 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     if (!document) return;
     this.hydrated = true;
     this.revision++;
-    this.saved = { ...this.saved, ...this.read(document) };
+    const before = this.saved;
+    this.saved = { ...before, ...this.read(document) };
+    for (const field of FIELDS) if (!compareStructural(before[field], this.saved[field])) this.overruled.add(field);
     this.assign(FIELDS.filter((field) => !this.pending.has(field)).map((field) => [field, this.saved[field]]));
   }
 
@@ -114,17 +118,18 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     };
 
     this.log.debug("Updating user settings");
-    let revisionWhenSent: number;
     try {
-      revisionWhenSent = await this.send(wanted);
+      await this.send(wanted);
     } catch (error) {
       this.log.error("Failed to update user settings:", error);
       this.assign(settle().map(([field]) => [field, this.saved[field]]));
       throw error;
     }
     this.log.debug("Successfully updated user settings");
-    // Such a document may hold the server's correction, or a later change from another device.
-    if (revisionWhenSent === this.revision) this.saved = { ...this.saved, ...Object.fromEntries(entries) };
+    // A value that changed meanwhile is the server's correction, or a later change from another device. One that didn't
+    // is older than this save: the echo of the one before.
+    const accepted = entries.filter(([field]) => !this.overruled.has(field));
+    this.saved = { ...this.saved, ...Object.fromEntries(accepted) };
     this.assign(settle().map(([field]) => [field, this.saved[field]]));
   }
 
@@ -187,14 +192,13 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
     this.systemDarkMode = isDark;
   }
 
-  /** One after the other: two requests on their way could overtake each other. Answers `revision` at sending. */
-  private send(changes: Partial<UserSettings>): Promise<number> {
+  /** One after the other: two requests on their way could overtake each other. */
+  private send(changes: Partial<UserSettings>): Promise<void> {
     const { pending } = this;
     const request = this.lastRequest.then(async () => {
       if (pending !== this.pending) throw createAbortError();
-      const { revision } = this;
+      for (const field of Object.keys(changes) as Field[]) this.overruled.delete(field);
       await HttpClient.patch("/users/@me/settings", toSnakeKeys(changes));
-      return revision;
     });
     this.lastRequest = request.catch(() => {});
     return request;
