@@ -15,7 +15,9 @@ import { loadSessionHooks } from "./sessionHooks";
 import { markWindowSignedOut, readStoredSession, takeSignedOutMark, writeStoredSession } from "./storedSession";
 
 /** An account that is signed in on this device. */
-export type SessionAccount = Omit<StoredAccount, "managedStorageData" | "isValid"> & { isValid: boolean };
+export type SessionAccount = Omit<StoredAccount, "managedStorageData" | "localStorageData" | "isValid"> & {
+  isValid: boolean;
+};
 
 /** What one window tells the others after it has changed the stored accounts. */
 interface AccountChange {

@@ -25,6 +25,16 @@ test("each account gets its own keys back, and the stored session and what belon
   expect(await AccountStorage.restoreAccountData("3")).toBeNull();
 });
 
+test("an account that an earlier build stored comes back, too", async () => {
+  await AccountStorage.stashAccountData("1", "a");
+  const opening = indexedDB.open("NembraAccounts");
+  await new Promise((opened) => opening.addEventListener("success", opened));
+  const accounts = opening.result.transaction("accounts", "readwrite").objectStore("accounts");
+  accounts.put({ userId: "1", token: "a", localStorageData: { persistSample: "a's" }, lastActive: 1 });
+  await AccountStorage.restoreAccountData("1");
+  expect(keys()).toEqual({ persistSample: "a's" });
+});
+
 test("a refused account is remembered as such until it signs in again", async () => {
   await AccountStorage.stashAccountData("1", "old");
   await AccountStorage.updateAccountValidity("1", false);

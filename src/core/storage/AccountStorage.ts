@@ -17,7 +17,9 @@ export interface StoredAccount {
   token: string;
   userData?: AccountUserData;
   /** The account's own keys of the local storage, as they stood when it was last stashed. */
-  managedStorageData: KeyValues;
+  managedStorageData?: KeyValues;
+  /** The same under its former name. */
+  localStorageData?: KeyValues;
   /** Milliseconds since 1970. */
   lastActive: number;
   /** The server the account lives on. */
@@ -58,7 +60,7 @@ export const AccountStorage = new (class AccountStorage {
   async restoreAccountData(userId: string): Promise<StoredAccount | null> {
     const account = await this.get(userId);
     if (!account) return null;
-    writeManagedKeys(account.managedStorageData);
+    writeManagedKeys(account.managedStorageData ?? account.localStorageData ?? {});
     // The keys are exchanged already: a missing date must not make the switch look as if it had failed.
     await this.update(userId, { lastActive: Date.now() }, "lastActive");
     log.debug(`Restored account data for ${userId}`);

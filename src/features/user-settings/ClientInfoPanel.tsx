@@ -27,15 +27,17 @@ export const ClientInfoPanel = observer(function ClientInfoPanel() {
   const { build, desktop, browser, system, summary } = describeClient(client);
   const deployedAgo = formatShortRelative(PublicEnv.PUBLIC_BUILD_TIMESTAMP * 1000);
 
-  function handleClick() {
-    if (DeveloperModeStore.registerBuildTap()) ToastStore.success(t`You are now a developer!`);
-    void copyToClipboard(summary);
+  async function handleClick() {
+    const isNewDeveloper = DeveloperModeStore.registerBuildTap();
+    await copyToClipboard(summary);
+    // Last, because one toast replaces another.
+    if (isNewDeveloper) ToastStore.success(t`You are now a developer!`);
   }
 
   return (
     <div className={styles.panel}>
       <Tooltip text={() => t`Click to copy`}>
-        <button type="button" className={styles.button} onClick={handleClick}>
+        <button type="button" className={styles.button} onClick={() => void handleClick()}>
           <VisuallyHidden>{t`Click to copy`}</VisuallyHidden>
           <span>{build}</span>
           {desktop && <span>{desktop}</span>}
