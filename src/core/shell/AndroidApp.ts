@@ -1,5 +1,6 @@
 import { PublicEnv } from "../instance/PublicEnv";
 import { getPage } from "./environment";
+import { fetchFresh } from "./fetchFresh";
 import { getPhonePlatform, getPhonePlugin } from "./NativeUtils";
 
 type ReleaseChannel = "stable" | "canary";
@@ -47,10 +48,7 @@ export async function fetchAndroidManifest(
   channel: ReleaseChannel = getAndroidReleaseChannel(),
 ): Promise<AndroidReleaseManifest | undefined> {
   try {
-    const response = await fetch(getAndroidManifestUrl(channel), {
-      cache: "no-store",
-      headers: { "Cache-Control": "no-cache" },
-    });
+    const response = await fetchFresh(getAndroidManifestUrl(channel));
     const manifest: unknown = response.ok ? await response.json() : undefined;
     return isManifest(manifest) ? manifest : undefined;
   } catch (error) {

@@ -11,6 +11,7 @@ import {
 import { getClientInfo } from "./ClientInfo";
 import type { DesktopUpdaterEvent } from "./DesktopBridge";
 import { getPage } from "./environment";
+import { fetchFresh } from "./fetchFresh";
 import { getDesktopBridge, openExternalUrl } from "./NativeUtils";
 
 const PERIOD_MS = 1_800_000;
@@ -207,7 +208,7 @@ export const UpdaterStore = new (class UpdaterStore {
 
   private async checkWeb(): Promise<WebUpdateInfo> {
     try {
-      const response = await fetch("/version.json", { cache: "no-store", headers: { "Cache-Control": "no-cache" } });
+      const response = await fetchFresh("/version.json");
       if (!response.ok) {
         this.log.debug("Version endpoint not available");
         return NO_UPDATE.web;
