@@ -31,7 +31,7 @@ export const TimeoutMemberSheet = observer(function TimeoutMemberSheet(props: Mo
     <>
       <MenuSheetHeader>
         <div className={styles.header}>
-          <h2>{isTimedOut ? t`Update Timeout` : t`Timeout ${tag}`}</h2>
+          <strong className={styles.title}>{isTimedOut ? t`Update Timeout` : t`Timeout ${tag}`}</strong>
           <p>
             {isTimedOut ? (
               <Trans>

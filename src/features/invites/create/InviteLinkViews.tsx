@@ -12,6 +12,7 @@ import { getInviteCapability } from "@/stores/invites/inviteCapability";
 import { useForm } from "@/uikit/forms/useForm";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { CopyLinkSection } from "@/uikit/inputs/CopyLinkSection";
+import { useEscape } from "@/uikit/layers/useEscape";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import styles from "../invites.module.css";
 import { RecipientList } from "../recipients/RecipientList";
@@ -40,6 +41,7 @@ export const InviteLinkViews = observer(function InviteLinkViews({
     },
   });
   const error = form.getError("max_age");
+  useEscape(isEditing, () => setIsEditing(false));
 
   const createFirst = useEffectEvent(() => void (invite || form.submit()));
   useEffect(() => {
