@@ -9,7 +9,7 @@ import {
   openDevices,
   openVoiceWorld,
 } from "./hearing.ts";
-import { ask } from "./people.ts";
+import { ask, openAs, openWorld } from "./people.ts";
 
 const controls = (page: Page) => page.getByRole("toolbar", { name: "Call controls" });
 const press = (page: Page, name: string) => controls(page).getByRole("button", { name, exact: true }).click();
@@ -64,6 +64,19 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   await expect(panel.getByRole("link")).toHaveText("Ada");
   await panel.getByRole("button", { name: "Disconnect" }).click();
   expect(await openDevices(ben)).toEqual([]);
+});
+
+test("on a phone held sideways, the call's controls stay in reach", async ({ browser }) => {
+  const phone = await browser.newContext({ viewport: { width: 844, height: 390 }, hasTouch: true, isMobile: true });
+  const page = await phone.newPage();
+  const [ada, ben] = (await openWorld(page)).accounts;
+  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
+  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`, {});
+  const dm = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: ben.user_id });
+  await openAs(page, ada, `/channels/@me/${dm.id}`);
+  await page.getByRole("button", { name: "Start Voice Call" }).tap();
+  await page.getByRole("button", { name: "View call" }).tap();
+  await expect(controls(page).getByRole("button", { name: "Disconnect" })).toBeInViewport({ ratio: 1 });
 });
 
 test("keys start, decline and answer a call, and leave the draft alone", async ({ page, browser }) => {

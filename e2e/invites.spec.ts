@@ -51,6 +51,9 @@ test("one person creates a community and an invite, and a newcomer registers int
   }
   await chooseLimits("Cancel");
   await expect(page.getByText("Your invite link expires in 7 days.")).toBeVisible();
+  await button(page, "Edit invite link").click();
+  await page.goBack(); // only out of the settings
+  await expect(page.getByText("Your invite link expires in 7 days.")).toBeVisible();
   await chooseLimits("Create New Link");
   await expect(page.getByText("Your invite link never expires.")).toBeVisible();
   const link = await page.getByPlaceholder("Invite link").inputValue();
