@@ -1,4 +1,4 @@
-import { expect, type Page, test } from "@playwright/test";
+import { devices, expect, type Page, test } from "@playwright/test";
 import {
   channelsOf,
   clickChannel,
@@ -67,7 +67,7 @@ test("a call rings on every device, names the caller, and stops everywhere when 
 });
 
 test("on a phone held sideways, the call's controls stay in reach", async ({ browser }) => {
-  const phone = await browser.newContext({ viewport: { width: 844, height: 390 }, hasTouch: true, isMobile: true });
+  const phone = await browser.newContext(devices["Pixel 7 landscape"]);
   const page = await phone.newPage();
   const [ada, ben] = (await openWorld(page)).accounts;
   await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
