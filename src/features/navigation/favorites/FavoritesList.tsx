@@ -13,6 +13,7 @@ import styles from "../channels/ChannelList.module.css";
 import { TOP_ZONE } from "../channels/dropZones";
 import { GuildNavbarSkeleton } from "../GuildNavbarSkeleton";
 import { FavoriteChannelItem } from "./FavoriteChannelItem";
+import { FavoritesWelcomeSection } from "./FavoritesWelcomeSection";
 import { openAddFavoriteChannel, openFavoriteCategoryMenu, openFavoritesListMenu } from "./openers";
 
 const FavoritesDrag = onDemand(() => import("./FavoritesDrag"));
@@ -65,6 +66,9 @@ export const FavoritesList = observer(function FavoritesList({ openChannelId }: 
         <div className={styles.topZone} data-row-id={TOP_ZONE} />
         {hasAnyFavorites ? (
           [...renderFavorites(null), ...FavoritesStore.categories.flatMap(renderCategory)]
+        ) : MobileLayoutStore.enabled ? (
+          // There is no page beside the list that would explain it.
+          <FavoritesWelcomeSection />
         ) : (
           <GuildNavbarSkeleton withoutHeader />
         )}
