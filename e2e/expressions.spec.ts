@@ -46,7 +46,7 @@ test("emoji are found by keyboard, and written and reacted with in the skin tone
   await expect.poll(async () => (await getNewest()).reactions[0]?.emoji.name).toBe("👋🏿");
 });
 
-test("a double click in the picker does not react to the message below", async ({ page }) => {
+test("a double click in the picker or on a suggestion does not react to the message below", async ({ page }) => {
   await openChannel(page);
   await field(page).fill("high\n".repeat(20));
   await field(page).press("Enter");
@@ -54,6 +54,9 @@ test("a double click in the picker does not react to the message below", async (
   await page.getByRole("button", { name: "Emojis" }).click();
   await picker(page).getByRole("gridcell").first().dblclick();
   await expect(field(page)).toHaveValue(/^:/);
+  await field(page).pressSequentially("@a");
+  await page.getByRole("option").first().dblclick();
+  await expect(field(page)).toHaveValue(/#\d{4} $/);
   const reaction = lastRow(page).getByRole("button", { name: "press to remove reaction" });
   await expect(reaction).toHaveCount(0);
   await lastRow(page)

@@ -42,9 +42,9 @@ export function useLayer(
       const { activeElement, body } = document;
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
+      swallowSecondClick();
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;
-      swallowSecondClick();
       const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
       if (!isFocusLeftBehind || !target || target === body) return;
       target.focus({ preventScroll: true });
