@@ -5,15 +5,5 @@ import { bindChannelMute } from "../../menus/items/bindChannelMute";
 import { MuteSheetItems } from "../../menus/items/MuteSheetItems";
 
 export const ChannelMuteMenu = observer(function ChannelMuteMenu({ channel }: { channel: ChannelRecord }) {
-  const close = useCloseMenu();
-  const { current, onChange } = bindChannelMute(channel);
-  return (
-    <MuteSheetItems
-      current={current}
-      onChange={(mute) => {
-        onChange(mute);
-        close();
-      }}
-    />
-  );
+  return <MuteSheetItems {...bindChannelMute(channel)} close={useCloseMenu()} />;
 });

@@ -22,15 +22,7 @@ export const MuteMenuItem = observer(function MuteMenuItem({ labels, current, on
       <MenuItemSubmenu
         icon={icon}
         label={current?.muted ? labels.unmute : labels.mute}
-        render={(close) => (
-          <MuteSheetItems
-            current={current}
-            onChange={(mute) => {
-              onChange(mute);
-              close();
-            }}
-          />
-        )}
+        render={(close) => <MuteSheetItems current={current} onChange={onChange} close={close} />}
       />
     );
   }

@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
-import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import type { MuteConfig } from "@/core/wire/settings";
@@ -21,24 +20,34 @@ export interface MuteProps {
   onChange: (next: Mute) => void;
 }
 
+interface MuteSheetItemsProps extends MuteProps {
+  close: () => void;
+}
+
 /** What every mute sheet of a phone holds: for how long to mute, or until when it is muted and the way out. */
-export const MuteSheetItems = observer(function MuteSheetItems({ current, onChange }: MuteProps) {
+export const MuteSheetItems = observer(function MuteSheetItems({ current, onChange, close }: MuteSheetItemsProps) {
   // A sheet that slides away keeps its height, though the mute has changed.
   const isPresent = useIsPresent();
   const shown = useRef(current);
   if (isPresent) shown.current = current;
 
-  const { muted = false, mute_config: config } = shown.current ?? {};
-  const mutedText = getMuteStatusLabel(muted, config);
-  if (mutedText) {
+  function save(mute: Mute) {
+    onChange(mute);
+    close();
+  }
+
+  if (shown.current?.muted) {
+    const mutedText = getMuteStatusLabel(true, shown.current.mute_config);
     return (
       <>
-        <p className={styles.notice}>
-          <BellSlashIcon size={20} weight="fill" aria-hidden />
-          {t`Currently: ${mutedText}`}
-        </p>
+        {mutedText && (
+          <p className={styles.notice}>
+            <BellSlashIcon size={20} weight="fill" aria-hidden />
+            {t`Currently: ${mutedText}`}
+          </p>
+        )}
         <MenuGroup>
-          <MenuItem closeOnSelect={false} onClick={() => onChange({ muted: false, mute_config: null })}>
+          <MenuItem closeOnSelect={false} onClick={() => save({ muted: false, mute_config: null })}>
             {t({ message: "Unmute", context: "notifications" })}
           </MenuItem>
         </MenuGroup>
@@ -50,9 +59,8 @@ export const MuteSheetItems = observer(function MuteSheetItems({ current, onChan
       {getMuteDurationOptions().map(({ label, value }) => (
         <MenuItem
           key={value}
-          trailing={muted && value === (config?.selected_time_window ?? null) && <CheckIcon size={20} weight="bold" />}
           closeOnSelect={false}
-          onClick={() => onChange({ muted: true, mute_config: buildMuteConfig(value) })}
+          onClick={() => save({ muted: true, mute_config: buildMuteConfig(value) })}
         >
           {label}
         </MenuItem>
