@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
+import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import type { MuteConfig } from "@/core/wire/settings";
@@ -36,16 +37,15 @@ export const MuteSheetItems = observer(function MuteSheetItems({ current, onChan
     close();
   }
 
-  if (shown.current?.muted) {
-    const mutedText = getMuteStatusLabel(true, shown.current.mute_config);
+  const { muted = false, mute_config: config } = shown.current ?? {};
+  const mutedText = getMuteStatusLabel(muted, config);
+  if (mutedText) {
     return (
       <>
-        {mutedText && (
-          <p className={styles.notice}>
-            <BellSlashIcon size={20} weight="fill" aria-hidden />
-            {t`Currently: ${mutedText}`}
-          </p>
-        )}
+        <p className={styles.notice}>
+          <BellSlashIcon size={20} weight="fill" aria-hidden />
+          {t`Currently: ${mutedText}`}
+        </p>
         <MenuGroup>
           <MenuItem closeOnSelect={false} onClick={() => save({ muted: false, mute_config: null })}>
             {t({ message: "Unmute", context: "notifications" })}
@@ -60,6 +60,8 @@ export const MuteSheetItems = observer(function MuteSheetItems({ current, onChan
         <MenuItem
           key={value}
           closeOnSelect={false}
+          // The mark is on the last choice when its time has just passed.
+          trailing={muted && value === (config?.selected_time_window ?? null) && <CheckIcon size={20} weight="bold" />}
           onClick={() => save({ muted: true, mute_config: buildMuteConfig(value) })}
         >
           {label}
