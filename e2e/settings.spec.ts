@@ -153,6 +153,17 @@ test("a setting that was found is in view on its page, however far down it is", 
   }
 });
 
+test("an application that is created among the search results stays open, with its secret", async ({ page }) => {
+  const { accounts } = await openWorld(page);
+  await openAs(page, accounts[0], "/channels/@me");
+  await openSettings(page);
+  await page.getByRole("textbox", { name: "Search settings" }).fill("Developer Applications");
+  await page.getByRole("button", { name: "Create Application" }).click();
+  await page.getByLabel("Application Name").fill("Tides");
+  await page.getByRole("button", { name: "Create", exact: true }).click();
+  await expect(page.getByLabel("Client secret")).not.toHaveValue("");
+});
+
 test("the settings menu leads to a folded section at the end of a page, and shows all of it", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await openAs(page, accounts[0], "/channels/@me");

@@ -8,7 +8,8 @@ export function useSettingsContentKey(view: string): void {
   useEffect(() => {
     if (shown.current === view) return;
     shown.current = view;
-    if (!settings?.tab) return;
+    // Among search results this would lead away, to the tab that was open before the search.
+    if (!settings?.tab || settings.isShowingResults) return;
     const { isOverrideDismissed } = settings;
     settings.open({ tab: settings.tab.type });
     settings.setOverrideDismissed(isOverrideDismissed);
