@@ -23,8 +23,9 @@ export function keepTabInside(event: KeyboardEvent, surfaces: readonly HTMLEleme
   const stops = surfaces.flatMap(findTabbable);
   const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
   const active = document.activeElement as HTMLElement;
+  const isBefore = (stop: Element) => active.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_PRECEDING;
   // Shift+Tab from the surface itself, which is no tab stop, wraps too.
-  const isLeaving = stops.length === 0 || active === from || (event.shiftKey && !stops.includes(active));
+  const isLeaving = stops.length === 0 || active === from || (event.shiftKey && !stops.some(isBefore));
   if (!isLeaving) return;
   event.preventDefault();
   to?.focus();
