@@ -8,7 +8,7 @@ interface TabsProps<Key extends string> {
   activeTab: Key;
   onTabChange: (key: Key) => void;
   "aria-label"?: string;
-  /** Stands right after a tab. */
+  /** Belongs to a tab. Stands after the last one, because a tab list may hold nothing else. */
   renderTabSibling?: (key: Key) => ReactNode;
 }
 
@@ -38,10 +38,11 @@ export function Tabs<Key extends string>({
 
   return (
     <Scroller orientation="horizontal" reserveScrollbarTrack={false}>
-      <div role="tablist" aria-label={label} className={styles.strip}>
-        {tabs.map((tab, index) => (
-          <Fragment key={tab.key}>
+      <div className={styles.strip}>
+        <div role="tablist" aria-label={label} className={styles.tabs}>
+          {tabs.map((tab, index) => (
             <button
+              key={tab.key}
               type="button"
               role="tab"
               aria-selected={tab.key === activeTab}
@@ -52,9 +53,9 @@ export function Tabs<Key extends string>({
             >
               {tab.label}
             </button>
-            {renderTabSibling?.(tab.key)}
-          </Fragment>
-        ))}
+          ))}
+        </div>
+        {renderTabSibling && tabs.map(({ key }) => <Fragment key={key}>{renderTabSibling(key)}</Fragment>)}
       </div>
     </Scroller>
   );
