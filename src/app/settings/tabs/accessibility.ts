@@ -25,6 +25,7 @@ export const accessibility: UserSettingsTab = {
     {
       section: "visual",
       label: msg`Underlined Links`,
+      control: msg`Always underline links`,
       description: msg`Make links stand out`,
       keywords: ["underline", "links", "contrast", "accessibility"],
     },
@@ -44,12 +45,14 @@ export const accessibility: UserSettingsTab = {
     {
       section: "keyboard",
       label: msg`Keyboard Navigation`,
+      control: msg`Show focus ring on chat textarea`,
       description: msg`Configure moving by keyboard`,
       keywords: ["keyboard", "focus ring", "tab key", "escape", "accessibility"],
     },
     {
       section: "animation",
       label: msg`Emoji Animation`,
+      control: msg`Play animated emojis`,
       description: msg`Control whether emojis move`,
       keywords: ["animated emoji", "emoji", "animation"],
     },
