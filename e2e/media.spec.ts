@@ -124,7 +124,7 @@ test("a GIF video pauses in a background window", async ({ page }) => {
   await expect(video).toHaveJSProperty("paused", true);
 });
 
-test("a picture is saved from its menu and deleted by its button", async ({ page }) => {
+test("a picture is saved from its menu and deleted by its button, and a held file has its menu", async ({ page }) => {
   await openMedia(page);
   const pictures = row(page, "The whole morning").getByRole("button", { name: "Open image in full view" });
   await pictures.first().click({ button: "right" });
@@ -144,4 +144,9 @@ test("a picture is saved from its menu and deleted by its button", async ({ page
     .first()
     .click({ modifiers: ["Shift"] });
   await expect(pictures).toHaveCount(3);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  const file = row(page, "This month's tides").getByText("tide-table").first();
+  await file.dispatchEvent("pointerdown", { pointerType: "touch", isPrimary: true });
+  await expect(page.getByRole("menuitem", { name: "Save File" })).toBeVisible();
 });

@@ -14,9 +14,11 @@ import { PresentationChartIcon } from "@phosphor-icons/react/dist/csr/Presentati
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { observer } from "mobx-react-lite";
 import { isWebUrl } from "@/core/util/parseUrl";
+import { openMediaMenu } from "@/open/media";
+import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
+import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { DeleteAttachmentButton } from "../actions/DeleteAttachmentButton";
-import { getMediaMenuHandler } from "../actions/getMediaMenuHandler";
 import { MediaButton } from "../actions/MediaButton";
 import { openAttachmentUrl } from "../actions/openAttachmentUrl";
 import { formatFileSize } from "../formatFileSize";
@@ -41,12 +43,15 @@ const getKindIcon = (extension: string): Icon =>
 /** A file that isn't shown itself: its name, its size and a way to get it. */
 export const AttachmentFile = observer(function AttachmentFile(props: MediaProps) {
   const { t } = useLingui();
-  const { item } = props;
+  const { item, message, isPreview } = props;
+  // Other media has its menu in the viewer, where a finger finds it. A file has only its card.
+  const { isPressed, ...trigger } = useMenuTrigger((event) => openMediaMenu(event, { item, message }), {
+    disabled: isPreview,
+  });
   const [name, extension] = splitFileName(item.title || item.filename || "");
   const KindIcon = getKindIcon(extension.slice(1).toLowerCase());
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the menu key fires this from the buttons inside
-    <div className={styles.file} onContextMenu={getMediaMenuHandler(props)}>
+    <div {...trigger} className={classes(styles.file, isPressed && styles.pressed)}>
       <KindIcon size={32} aria-hidden className={styles.icon} />
       <div className={styles.text}>
         <div dir="ltr" className={styles.name}>
