@@ -22,6 +22,8 @@ async function attach(page: Page, ...names: string[]) {
   const [chooser] = await Promise.all([page.waitForEvent("filechooser"), button(page, "Upload file").click()]);
   await chooser.setFiles(names.map((name) => ({ name, mimeType: "text/plain", buffer: Buffer.from(name) })));
   await expect(page.getByRole("toolbar", { name: "Attachment Actions" })).toHaveCount(names.length);
+  // Enter sends them, rather than pressing the button again.
+  await expect(field(page)).toBeFocused();
 }
 
 test("a mention of somebody unmet survives formatting, the clipboard, a reload and undoing", async ({ page }) => {

@@ -8,6 +8,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
+import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { menu } from "@/uikit/menus/opener";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { classes } from "@/uikit/styles/classes";
@@ -97,9 +98,10 @@ export const ChannelTextarea = observer(function ChannelTextarea(props: ChannelT
             weight="fill"
             label={t`Upload file`}
             keybindAction="upload_file"
-            onClick={() => {
+            onClick={async () => {
               ChannelAttachmentArea.preload();
-              chooseFiles(channel);
+              // On this button, the next Enter would choose files again instead of sending these.
+              if (await chooseFiles(channel)) TextareaFocusGuard.safeFocus(editor.field);
             }}
           />
         )}

@@ -49,7 +49,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     }
     window.addEventListener("paste", handlePaste, { ...options, capture: true });
     const unsubscribe = ComponentDispatch.subscribe("TEXTAREA_UPLOAD_FILE", ({ channelId }) => {
-      if (!channelId || channelId === getChannel().id) chooseFiles(getChannel());
+      if (!channelId || channelId === getChannel().id) void chooseFiles(getChannel());
     });
     return () => {
       listening.abort();

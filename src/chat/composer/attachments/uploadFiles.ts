@@ -36,6 +36,9 @@ export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[
   else void CloudUpload.addFiles(channel.id, files);
 }
 
-export function chooseFiles(channel: ChannelRecord): void {
-  void openFilePicker({ multiple: true }).then((files) => handleUploadFiles(channel, files));
+/** Resolves with whether any were chosen. */
+export async function chooseFiles(channel: ChannelRecord): Promise<boolean> {
+  const files = await openFilePicker({ multiple: true });
+  handleUploadFiles(channel, files);
+  return files.length > 0;
 }
