@@ -4,12 +4,12 @@ import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
-import { openConfirm } from "@/open/dialogs";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { toggleInvites } from "@/stores/guilds/guildActions";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import type { GuildNagbarType } from "./chooseGuildNagbars";
 import { Nagbar } from "./Nagbar";
 

@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Logger } from "@/core/util/Logger";
 import { AccountManager } from "@/gateway/AccountManager";
 import type { SessionAccount } from "@/gateway/SessionManager";
-import { openConfirm } from "@/open/dialogs";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const log = new Logger("AccountSwitcher");

@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
-import { openAlert, openConfirm } from "@/open/dialogs";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { leaveGuild } from "@/stores/guilds/guildActions";
+import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 export function confirmLeaveGuild(guildId: Id): void {

@@ -1,12 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { getUserAvatarUrl } from "@/core/api/imageUrls";
 import { isDesktopShell } from "@/core/shell/platformFlags";
-import { openAlert } from "@/open/dialogs";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { unregisterPushSubscriptions } from "@/stores/notifications/push/PushSubscriptionService";
 import { displayNotification } from "@/stores/notifications/system/displayNotification";
 import { askSystemPermission } from "@/stores/notifications/system/systemPermission";
 import { UserStore } from "@/stores/users/UserStore";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { playSound } from "@/voice/sounds/SoundStore";
 
 /** Turns notifications on with a first one as proof, or explains the refusal. */

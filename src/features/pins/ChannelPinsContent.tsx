@@ -4,7 +4,6 @@ import { useEffect } from "react";
 import { MessageCard } from "@/chat/messages/cards/MessageCard";
 import { MessageCardList } from "@/chat/messages/cards/MessageCardList";
 import { MessagePreview } from "@/chat/messages/row/MessagePreview";
-import { openConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
 import { fetchPins, unpinMessage } from "@/stores/messages/collections/pinActions";
@@ -12,6 +11,7 @@ import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ackPins } from "@/stores/readStates/readStateActions";
+import { openConfirm } from "@/uikit/modals/dialogs";
 
 function unpin(message: MessageRecord, { shiftKey }: { shiftKey: boolean }): void {
   const onPrimary = () => unpinMessage(message.channelId, message.id);

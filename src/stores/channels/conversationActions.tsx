@@ -1,7 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import type { Id } from "@/core/wire/common";
-import { openConfirm } from "@/open/dialogs";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -9,6 +8,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { alertFailure } from "@/uikit/modals/alertFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { ChannelRecord } from "./ChannelRecord";
 import { deleteChannel, updateChannel } from "./channelActions";

@@ -5,7 +5,7 @@ import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { isAbortError } from "@/core/http/httpTransport";
 import { loggedRequests } from "@/core/http/loggedRequests";
-import { openAlert } from "@/open/dialogs";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { GiftStore } from "./GiftStore";
 

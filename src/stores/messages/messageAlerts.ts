@@ -1,8 +1,8 @@
 import { plural, t } from "@lingui/core/macro";
 import { getPage } from "@/core/shell/environment";
-import { openAlert, openConfirm } from "@/open/dialogs";
 import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
 import { UserStore } from "@/stores/users/UserStore";
+import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** How long to wait, in words: "2 minutes and 1 second". */

@@ -3,8 +3,8 @@ import { msg, t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
-import { openConfirm } from "@/open/dialogs";
 import type { UserRecord } from "@/stores/users/UserRecord";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { acceptFriendRequest, blockUser, deleteRelationship, sendFriendRequest } from "./relationshipActions";
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
-import { openAlert } from "@/open/dialogs";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ModalStore } from "../modals/ModalStore";
 import { followExternalLink } from "./followExternalLink";
 import "./ExternalLinkWarningModal";

@@ -1,7 +1,7 @@
 import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { parseUrl } from "@/core/util/parseUrl";
-import { openExternalLinkWarning } from "@/open/dialogs";
+import { openExternalLinkWarning } from "@/uikit/modals/dialogs";
 
 const WEB_PROTOCOLS = ["http:", "https:"];
 /** Written links may also start a mail, call or text. They have no host to trust, and always warn. */

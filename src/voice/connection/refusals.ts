@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { openAlert } from "@/open/dialogs";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const couldNotJoin = () => ToastStore.error(t`Couldn't join the voice channel. Please try again.`);

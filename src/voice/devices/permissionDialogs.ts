@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { isDesktopShell, isMacShell } from "@/core/shell/platformFlags";
-import { openConfirm } from "@/open/dialogs";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { type MediaKind, openDesktopPermissionSettings } from "./DesktopPermissions";
 
 const texts = (): Record<MediaKind, { title: string; mac: string; desktop?: string; browser?: string }> => ({

@@ -3,7 +3,7 @@ import { LocalVideoTrack, type Room, Track } from "livekit-client";
 import { reaction } from "mobx";
 import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
-import { openConfirm } from "@/open/dialogs";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { BackgroundError, getCameraOptions, openCamera } from "../camera/openCamera";
 import { type Capture, reportCaptureFailure } from "../devices/capture";

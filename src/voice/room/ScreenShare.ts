@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { type LocalTrack, type Room, ScreenSharePresets, Track, TrackEvent } from "livekit-client";
 import { reaction } from "mobx";
 import { Logger } from "@/core/util/Logger";
-import { openAlert } from "@/open/dialogs";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { ensureDesktopPermission } from "../devices/DesktopPermissions";
 import { MediaPermissionStore } from "../devices/MediaPermissionStore";

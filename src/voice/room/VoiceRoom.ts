@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { DisconnectReason, Room, RoomEvent, setLogLevel } from "livekit-client";
-import { openConfirm } from "@/open/dialogs";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { followOutputDevice } from "../devices/followOutputDevice";
 import { VoiceParticipantManager } from "../state/VoiceParticipantManager";
 import { Camera } from "./Camera";

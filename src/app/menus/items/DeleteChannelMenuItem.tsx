@@ -2,12 +2,12 @@ import { t } from "@lingui/core/macro";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
-import { openConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { deleteChannel } from "@/stores/channels/channelActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 function confirmDeleteChannel(channel: ChannelRecord) {

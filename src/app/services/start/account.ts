@@ -1,8 +1,8 @@
 import { when } from "mobx";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
-import { openAlert } from "@/open/dialogs";
 import { UserStore } from "@/stores/users/UserStore";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { lookUpLocation } from "../../start/connectEarly";
 import { afterStart } from "../afterStart";
 import { followClaiming } from "../claimReminder";

@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
-import { openAlert } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { messageAlerts } from "@/stores/messages/messageAlerts";
 import { UserStore } from "@/stores/users/UserStore";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { openFilePicker } from "@/uikit/util/openFilePicker";
 import { sendOptimisticMessage } from "../sending/sendMessage";

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import type { FavoriteMeme } from "@/core/wire/expressions";
-import { openConfirm } from "@/open/dialogs";
 import { deleteFavoriteMeme } from "@/stores/memes/memeActions";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 
 export const openEditFavoriteMeme = modal(() => import("./EditFavoriteMemeModal"));

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
-import { openConfirm } from "@/open/dialogs";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { toggleSuppressEmbeds } from "@/stores/messages/messageActions";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Asks before the previews of a message go for everybody. */

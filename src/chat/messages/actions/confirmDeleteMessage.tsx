@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
-import { openConfirm } from "@/open/dialogs";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteMessage } from "@/stores/messages/messageActions";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { MessagePreview } from "../row/MessagePreview";
 
 /** Shows a message once more before it goes for good. */

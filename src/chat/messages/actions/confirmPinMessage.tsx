@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
-import { openConfirm } from "@/open/dialogs";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { MessagePreview } from "../row/MessagePreview";
 
 /** Shows a message once more before it is pinned for all to see, or unpinned. */

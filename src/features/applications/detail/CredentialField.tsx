@@ -2,10 +2,10 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
-import { openConfirm } from "@/open/dialogs";
 import { Button } from "@/uikit/buttons/Button";
 import { useRequestAction } from "@/uikit/hooks/useRequestAction";
 import { TextField } from "@/uikit/inputs/TextField";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import styles from "../Applications.module.css";
 import { type CredentialKind, regenerateCredential } from "../applicationActions";
 

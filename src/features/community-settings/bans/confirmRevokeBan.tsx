@@ -3,8 +3,8 @@ import { Trans } from "@lingui/react/macro";
 import type { FetchedList } from "@/core/http/FetchedList";
 import type { Id } from "@/core/wire/common";
 import type { Ban } from "@/core/wire/guilds";
-import { openConfirm } from "@/open/dialogs";
 import { unbanMember } from "@/stores/guilds/guildActions";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { toastOutcome } from "../moderation/moderation";
 
 export interface BanProps {

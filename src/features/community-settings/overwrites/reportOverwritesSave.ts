@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { isAbortError } from "@/core/http/httpTransport";
-import { openAlert } from "@/open/dialogs";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Waits for a save of overwrites and says how it went. */

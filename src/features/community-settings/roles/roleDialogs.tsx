@@ -2,10 +2,10 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
-import { openAlert, openConfirm } from "@/open/dialogs";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { createRole, deleteRole, resetRoleHoistPositions } from "@/stores/guilds/guildActions";
 import { alertFailure } from "@/uikit/modals/alertFailure";
+import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { RoleDrafts } from "./RoleDrafts";
 

@@ -1,8 +1,8 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { openAlert } from "@/open/dialogs";
 import { Button } from "@/uikit/buttons/Button";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";

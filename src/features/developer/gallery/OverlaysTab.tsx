@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, useState } from "react";
-import { openAlert, openConfirm } from "@/open/dialogs";
 import { Button } from "@/uikit/buttons/Button";
 import { LongPressable } from "@/uikit/buttons/LongPressable";
 import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
+import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { Popout } from "@/uikit/popouts/Popout";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";

@@ -2,9 +2,9 @@ import { t } from "@lingui/core/macro";
 import type { FetchedList } from "@/core/http/FetchedList";
 import type { Id } from "@/core/wire/common";
 import type { Emoji } from "@/core/wire/expressions";
-import { openConfirm } from "@/open/dialogs";
 import { deleteGuildEmoji, updateGuildEmoji } from "@/stores/expressions/management/guildExpressionActions";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { canPurge } from "../canPurge";
 

@@ -2,10 +2,10 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { formatMediumDate } from "@/core/util/DateUtils";
 import type { Pack } from "@/core/wire/expressions";
-import { openConfirm } from "@/open/dialogs";
 import { deletePack, uninstallPack } from "@/stores/expressions/management/packActions";
 import { Button } from "@/uikit/buttons/Button";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import styles from "../ExpressionSettings.module.css";
 import { openPackForm, openPackInvite } from "./packDialogs";
 

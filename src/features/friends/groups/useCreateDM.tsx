@@ -1,11 +1,11 @@
 import { plural, t } from "@lingui/core/macro";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
-import { openConfirm } from "@/open/dialogs";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { createDM, createGroupDM, MAX_GROUP_RECIPIENTS } from "@/stores/channels/privateChannelActions";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { DuplicateGroups } from "./DuplicateGroups";
 import { findDuplicateGroups } from "./findDuplicateGroups";

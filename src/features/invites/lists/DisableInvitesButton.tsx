@@ -2,13 +2,13 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
-import { openConfirm } from "@/open/dialogs";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { toggleInvites } from "@/stores/guilds/guildActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
+import { openConfirm } from "@/uikit/modals/dialogs";
 
 /** Pauses or resumes all invites of a community, for those who manage it. */
 export const DisableInvitesButton = observer(function DisableInvitesButton({ guildId }: { guildId: Id }) {

@@ -2,8 +2,8 @@ import { t } from "@lingui/core/macro";
 import { useEffect } from "react";
 import type { FetchedList } from "@/core/http/FetchedList";
 import type { Invite } from "@/core/wire/invites";
-import { openAlert, openConfirm } from "@/open/dialogs";
 import { deleteInvite } from "@/stores/invites/inviteActions";
+import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Nothing tells when an invite is used, so a list that was loaded earlier is fetched again when it is shown. */

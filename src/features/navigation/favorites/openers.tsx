@@ -1,9 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { openConfirm } from "@/open/dialogs";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import { menu } from "@/uikit/menus/opener";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 
 export const openAddFavoriteChannel = modal(() => import("./dialogs/AddFavoriteChannelModal"));

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell } from "@/core/shell/platformFlags";
-import { openConfirm } from "@/open/dialogs";
+import { openConfirm } from "@/uikit/modals/dialogs";
 
 /** Browsers block a new tab once the click is too long ago; a button in a dialog then brings a fresh one. */
 export async function openPaymentPage(url: string, { confirmFirst = false } = {}): Promise<void> {

@@ -1,12 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { openConfirm } from "@/open/dialogs";
 import { openPremiumModal } from "@/open/premium";
 import { ProfileImageField } from "@/uikit/crop/ProfileImageField";
 import { chooseProfileImage, type ProfileImageKind } from "@/uikit/crop/profileImages";
 import { OrvaniteUpsell } from "@/uikit/indicators/OrvaniteUpsell";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { MAX_BIO_LENGTH_PREMIUM } from "./BioEditor";
 import { OrvaniteLink } from "./OrvaniteLink";
 import styles from "./ProfileEditor.module.css";

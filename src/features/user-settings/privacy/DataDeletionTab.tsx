@@ -3,13 +3,13 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { formatDateTime } from "@/core/util/DateUtils";
 import { formatNumber } from "@/core/util/formatNumber";
-import { openConfirm } from "@/open/dialogs";
 import { cancelBulkMessageDeletion, queueBulkMessageDeletion } from "@/stores/users/accountActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { useRequestAction } from "@/uikit/hooks/useRequestAction";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { InfoList } from "./InfoList";
 import styles from "./Privacy.module.css";
 

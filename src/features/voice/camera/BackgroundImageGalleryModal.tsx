@@ -5,7 +5,7 @@ import { UploadSimpleIcon } from "@phosphor-icons/react/dist/csr/UploadSimple";
 import { observer } from "mobx-react-lite";
 import type { DragEvent } from "react";
 import { useState } from "react";
-import { openConfirm } from "@/open/dialogs";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";

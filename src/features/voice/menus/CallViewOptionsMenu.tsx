@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AppStorage } from "@/core/storage/AppStorage";
-import { openConfirm } from "@/open/dialogs";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { CallLayoutStore } from "@/voice/settings/CallLayoutStore";
 import { updateVoiceSettings, VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";

@@ -7,7 +7,7 @@ import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizePinPage } from "@/core/wire/normalize/messages";
-import { openAlert } from "@/open/dialogs";
+import { openAlert } from "@/uikit/modals/dialogs";
 import { ChannelPinsStore } from "./ChannelPinsStore";
 import { receiveCopies } from "./MessageCopies";
 
