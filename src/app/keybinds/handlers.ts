@@ -47,8 +47,6 @@ const pressHeaderTool = (event: "MESSAGE_SEARCH_OPEN" | "CHANNEL_MEMBER_LIST_TOG
   when: () => ComponentDispatch.hasSubscribers(event),
 });
 
-const isCovered = () => LayerManager.hasType("modal") || LayerManager.hasType("sheet");
-
 /** In a browser these keys are left to its own zoom. */
 const zoom = (run: () => void): KeybindHandler => ({
   run,
@@ -106,17 +104,21 @@ export const keybindHandlers: KeybindHandlers = {
   toggle_channel_member_list: pressHeaderTool("CHANNEL_MEMBER_LIST_TOGGLE"),
   toggle_pins_popout: {
     run: () => ComponentDispatch.dispatch("CHANNEL_PINS_OPEN"),
-    when: () => ComponentDispatch.hasSubscribers("CHANNEL_PINS_OPEN") && !isCovered(),
+    when: () => ComponentDispatch.hasSubscribers("CHANNEL_PINS_OPEN") && !LayerManager.isPageCovered,
     overLayers: true,
   },
   toggle_mentions_popout: {
     // Phones have a page in the popout's place.
     run: () =>
       MobileLayoutStore.enabled ? transitionTo(Routes.NOTIFICATIONS) : ComponentDispatch.dispatch("INBOX_OPEN"),
-    when: () => !isCovered(),
+    when: () => !LayerManager.isPageCovered,
     overLayers: true,
   },
-  mark_top_inbox_read: { run: () => void markTopInboxChannelRead(), when: () => !isCovered(), overLayers: true },
+  mark_top_inbox_read: {
+    run: () => void markTopInboxChannelRead(),
+    when: () => !LayerManager.isPageCovered,
+    overLayers: true,
+  },
   toggle_emoji_picker: togglePicker("emojis"),
   toggle_gif_picker: togglePicker("gifs"),
   toggle_sticker_picker: togglePicker("stickers"),

@@ -52,8 +52,7 @@ export async function openQuickSwitcher(): Promise<void> {
 }
 
 /** It doesn't open over a dialog, which would hide the destination. */
-export const canToggleQuickSwitcher = () =>
-  isOpen() || !(LayerManager.hasType("modal") || LayerManager.hasType("sheet"));
+export const canToggleQuickSwitcher = () => isOpen() || !LayerManager.isPageCovered;
 
 export function toggleQuickSwitcher(): void {
   if (isOpen()) {

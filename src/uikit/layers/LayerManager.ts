@@ -33,6 +33,11 @@ export const LayerManager = new (class LayerManager {
     return this.layers.length > 0;
   }
 
+  /** Whether a dialog or sheet hides what the page shows. Menus and popouts leave it readable. */
+  get isPageCovered(): boolean {
+    return this.hasType("modal") || this.hasType("sheet");
+  }
+
   hasType(type: Layer["type"]): boolean {
     return this.layers.some((layer) => layer.type === type);
   }

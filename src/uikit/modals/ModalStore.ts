@@ -64,10 +64,6 @@ export const ModalStore = new (class ModalStore {
     return this.modals.some((entry) => entry.key === key);
   }
 
-  @computed get hasModalOpen(): boolean {
-    return this.modals.length > 0;
-  }
-
   /** Of a run of ordinary modals only the top one is shown, and only the lowest dims what is below. */
   @computed get orderedModals() {
     const top = this.modals.findLastIndex((entry) => !entry.isBackground);

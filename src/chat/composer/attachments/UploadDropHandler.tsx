@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useEffectEvent, useState } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 import { useEscape } from "@/uikit/layers/useEscape";
-import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { onDemand } from "@/uikit/util/onDemand";
 import { chooseFiles, getFiles, handleUploadFiles } from "./uploadFiles";
@@ -28,7 +28,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
         if (!event.dataTransfer?.types.includes("Files")) return;
         // Also under a dialog, or the browser would leave the page for the file.
         event.preventDefault();
-        if (!ModalStore.hasModalOpen) handle(event);
+        if (!LayerManager.isPageCovered) handle(event);
       };
       window.addEventListener(type, listener, options);
     }
@@ -42,7 +42,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     });
 
     function handlePaste(event: ClipboardEvent) {
-      if (!event.clipboardData?.files.length || ModalStore.hasModalOpen) return;
+      if (!event.clipboardData?.files.length || LayerManager.isPageCovered) return;
       event.preventDefault();
       event.stopPropagation();
       handleUploadFiles(getChannel(), getFiles(event.clipboardData));

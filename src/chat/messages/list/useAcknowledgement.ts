@@ -5,7 +5,7 @@ import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { ModalStore } from "@/uikit/modals/ModalStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 
 const log = new Logger("ReadStateActionCreators");
 
@@ -17,7 +17,7 @@ export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boo
       () =>
         list.isPinned &&
         WindowStore.focused &&
-        !ModalStore.hasModalOpen &&
+        !LayerManager.isPageCovered &&
         !ReadStateStore.getIfExists(channelId)?.isManualAck &&
         ReadStateStore.hasUnread(channelId) &&
         // A stale list takes in no new messages, so its end is not the channel's.
