@@ -60,7 +60,7 @@ app.use(
       "X-Nembra-Platform",
       "x-Nembra-sudo-mode-jwt",
     ],
-    exposeHeaders: ["x-nembra-sudo-mode-jwt"],
+    exposeHeaders: ["Date", "x-nembra-sudo-mode-jwt"],
   }),
 );
 

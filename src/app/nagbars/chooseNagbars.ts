@@ -2,6 +2,7 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { isDesktopShell, isMobilePlatform } from "@/core/shell/platformFlags";
+import { serverNow } from "@/core/util/serverClock";
 import { type ForceableBar, NagbarStore } from "@/stores/nagbars/NagbarStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
@@ -13,7 +14,7 @@ const LIFETIME = 2;
 /** Whether a subscription that was meant to renew ran out between `from` and `to` milliseconds ago. */
 function hasLapsed({ premiumUntil, premiumType, premiumWillCancel }: UserRecord, from: number, to: number): boolean {
   if (!premiumUntil || premiumType === LIFETIME || premiumWillCancel) return false;
-  const elapsed = Date.now() - new Date(premiumUntil).getTime();
+  const elapsed = serverNow() - new Date(premiumUntil).getTime();
   return elapsed > from && elapsed <= to;
 }
 

@@ -1,4 +1,5 @@
 import { reaction } from "mobx";
+import { serverNow } from "@/core/util/serverClock";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openClaimAccountModal } from "@/open/account";
 import { RouterSync } from "@/router/RouterSync";
@@ -14,7 +15,7 @@ export function followClaiming(): () => void {
     () => {
       const user = UserStore.currentUser;
       if (!GatewayConnectionStore.isReady || !user || user.isClaimed() || user.pendingManualVerification) return;
-      if (Date.now() - user.createdAt.getTime() < SETTLED_MS) return;
+      if (serverNow() - user.createdAt.getTime() < SETTLED_MS) return;
       stop();
       void openClaimAccountModal();
     },

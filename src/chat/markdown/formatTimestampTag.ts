@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { formatDate, formatRelativeDayTime, isSameDay } from "@/core/util/DateUtils";
+import { serverNow } from "@/core/util/serverClock";
 import type { TimestampStyle } from "./parser/MarkdownNode";
 
 const DATE = { year: "numeric", month: "numeric", day: "numeric" } as const;
@@ -64,7 +65,7 @@ function measure(from: Date, to: Date): [Unit, number] {
 }
 
 function formatDistance(time: number): string {
-  const now = Date.now();
+  const now = serverNow();
   const yesterday = addDays(new Date(now), -1);
   if (isSameDay(time, now) || isSameDay(time, yesterday)) return formatRelativeDayTime(time);
   const isFuture = time > now;

@@ -1,3 +1,4 @@
+import { serverNow } from "../util/serverClock";
 import type { CustomStatus as ApiCustomStatus } from "../wire/users";
 
 export interface CustomStatus {
@@ -19,7 +20,7 @@ export function normalizeCustomStatus(candidate: Partial<CustomStatus> | null | 
   const emojiName = candidate.emojiName?.trim() || null;
   const expiresAt = candidate.expiresAt ?? null;
   if (!text && !emojiId && !emojiName) return null;
-  if (expiresAt && Date.parse(expiresAt) <= Date.now()) return null;
+  if (expiresAt && Date.parse(expiresAt) <= serverNow()) return null;
   return { text, expiresAt, emojiId, emojiName, emojiAnimated: candidate.emojiAnimated ?? null };
 }
 

@@ -3,6 +3,7 @@ import { getPage } from "../shell/environment";
 import { ExponentialBackoff } from "../util/ExponentialBackoff";
 import { Logger } from "../util/Logger";
 import { parseUrl } from "../util/parseUrl";
+import { hearServerTime } from "../util/serverClock";
 import { HTTPResponseError } from "./HTTPResponseError";
 import { createAbortError, transmit } from "./httpTransport";
 import { RateLimits } from "./RateLimits";
@@ -276,7 +277,7 @@ export const HttpClient = new (class HttpClient {
     }
   }
 
-  private attempt(call: Call): Promise<HttpResponse> {
+  private async attempt(call: Call): Promise<HttpResponse> {
     const { config, address, method, signal } = call;
     const own = new AbortController();
     const context: RequestContext = { abort: () => own.abort() };
@@ -285,7 +286,8 @@ export const HttpClient = new (class HttpClient {
     const body = serializeBody(config);
     const proxy = getApiProxyFor(address);
     const headers = this.buildHeaders(call, body);
-    return transmit({
+    const askedAt = Date.now();
+    const response = await transmit({
       method,
       url: proxy ? wrapWithProxy(address, proxy) : address,
       headers: proxy ? { ...headers, "X-Nembra-Proxy-Initiator": getPage()?.location.origin ?? "" } : headers,
@@ -298,6 +300,8 @@ export const HttpClient = new (class HttpClient {
       credentials: proxy ? "include" : "same-origin",
       onProgress: config.onRequestProgress,
     });
+    if (call.belongsToSession) hearServerTime(response.headers.date, askedAt, Date.now());
+    return response;
   }
 
   private buildHeaders(

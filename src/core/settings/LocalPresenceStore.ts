@@ -2,6 +2,7 @@ import { actionBound, computed, observable, observableRef, reaction } from "mobx
 import { type CustomStatus, normalizeCustomStatus } from "../api/CustomStatus";
 import { StatusType } from "../api/constants";
 import { runAt } from "../util/runAt";
+import { getClockLead } from "../util/serverClock";
 import { IdleStore } from "../window/IdleStore";
 import { MobileLayoutStore } from "../window/MobileLayoutStore";
 import type { CustomStatus as ApiCustomStatus } from "../wire/users";
@@ -27,7 +28,10 @@ export const LocalPresenceStore = new (class LocalPresenceStore {
   private expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
-    reaction(() => [IdleStore.idle, MobileLayoutStore.enabled, UserSettingsStore.customStatus], this.updatePresence);
+    reaction(
+      () => [IdleStore.idle, MobileLayoutStore.enabled, UserSettingsStore.customStatus, getClockLead()],
+      this.updatePresence,
+    );
     // While away, a status change probably comes from another device, which sends the presence itself.
     reaction(
       () => UserSettingsStore.status,

@@ -3,6 +3,7 @@ import { StatusType } from "../api/constants";
 import { ExponentialBackoff } from "../util/ExponentialBackoff";
 import { Logger } from "../util/Logger";
 import { runAt } from "../util/runAt";
+import { getClockLead, serverNow } from "../util/serverClock";
 import { UserSettingsStore } from "./UserSettingsStore";
 
 /** What people can choose, in the order in which it is offered. */
@@ -26,7 +27,7 @@ export const StatusExpiryService = new (class StatusExpiryService {
 
   constructor() {
     reaction(
-      () => [UserSettingsStore.hydrated, UserSettingsStore.statusResetsAt],
+      () => [UserSettingsStore.hydrated, UserSettingsStore.statusResetsAt, getClockLead()],
       () => this.schedule(),
       { fireImmediately: true },
     );
@@ -42,7 +43,7 @@ export const StatusExpiryService = new (class StatusExpiryService {
     try {
       await UserSettingsStore.saveSettings({
         status,
-        statusResetsAt: isTimed ? new Date(Date.now() + durationMs).toISOString() : null,
+        statusResetsAt: isTimed ? new Date(serverNow() + durationMs).toISOString() : null,
         statusResetsTo: isTimed ? fallbackStatus : null,
       });
       return true;
@@ -57,14 +58,14 @@ export const StatusExpiryService = new (class StatusExpiryService {
     const { hydrated, statusResetsAt } = UserSettingsStore;
     if (!hydrated || !statusResetsAt) return;
     const time = Math.max(Date.parse(statusResetsAt), this.retryAt);
-    if (time > Date.now()) this.timer = runAt(time, () => this.schedule());
+    if (time > serverNow()) this.timer = runAt(time, () => this.schedule());
     else void this.handleExpiry();
   }
 
   private async handleExpiry() {
     const { statusResetsTo } = UserSettingsStore;
     // A refused save brings the time that is over back, and with it the next attempt.
-    this.retryAt = Date.now() + this.pauses.next();
+    this.retryAt = serverNow() + this.pauses.next();
     try {
       await UserSettingsStore.saveSettings({
         status: SELECTABLE_STATUSES.find((status) => status === statusResetsTo) ?? StatusType.ONLINE,

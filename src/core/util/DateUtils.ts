@@ -4,6 +4,7 @@ import { getLocale } from "../i18n/i18n";
 import { AccessibilityStore } from "../settings/AccessibilityStore";
 import { UserSettingsStore } from "../settings/UserSettingsStore";
 import { getPage } from "../shell/environment";
+import { serverNow } from "./serverClock";
 
 /** A date, an ISO 8601 text or milliseconds since 1970. */
 export type TimeValue = Date | string | number | null | undefined;
@@ -25,7 +26,7 @@ function toDateTime(value: TimeValue): Date {
   return new Date();
 }
 
-export function isSameDay(first: TimeValue, second: TimeValue = Date.now()): boolean {
+export function isSameDay(first: TimeValue, second: TimeValue = serverNow()): boolean {
   return toDateTime(first).toDateString() === toDateTime(second).toDateString();
 }
 
@@ -71,10 +72,11 @@ let dayCheck: ReturnType<typeof setInterval>;
 const today = createAtom(
   "today",
   () => {
-    let day = new Date().getDate();
+    let day = new Date(serverNow()).getDate();
     dayCheck = setInterval(() => {
-      if (day === new Date().getDate()) return;
-      day = new Date().getDate();
+      const now = new Date(serverNow()).getDate();
+      if (day === now) return;
+      day = now;
       today.reportChanged();
     }, DAY_CHECK_MS);
   },
@@ -87,7 +89,7 @@ export function formatRelativeDayTime(value: TimeValue): string {
   const date = toDateTime(value);
   const timeString = formatTime(date);
   if (isSameDay(date)) return t`Today at ${{ timeString }}`;
-  const yesterday = new Date();
+  const yesterday = new Date(serverNow());
   yesterday.setDate(yesterday.getDate() - 1);
   return isSameDay(date, yesterday) ? t`Yesterday at ${{ timeString }}` : formatDateTime(date);
 }
@@ -104,7 +106,7 @@ const UNITS: readonly [Intl.RelativeTimeFormatUnit, number][] = [
 
 /** "5 min. ago", "in 2 hr." */
 export function formatShortRelative(value: TimeValue): string {
-  const seconds = Math.round((toDateTime(value).getTime() - Date.now()) / 1000);
+  const seconds = Math.round((toDateTime(value).getTime() - serverNow()) / 1000);
   if (Number.isNaN(seconds)) return "";
   const [unit, length] = UNITS.find(([, length]) => Math.abs(seconds) >= length) ?? ["second", 1];
   return new Intl.RelativeTimeFormat(getLocale(), { style: "short" }).format(Math.trunc(seconds / length), unit);

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useRef, useState } from "react";
+import { serverNow } from "@/core/util/serverClock";
 import { resendNewEmailCode, updateProfile, verifyNewEmailCode } from "@/stores/users/accountActions";
 import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
@@ -55,7 +56,7 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
     try {
       await resendNewEmailCode(ticket);
       emailToken.current = undefined;
-      setResendAt(Date.now() + RESEND_PAUSE);
+      setResendAt(serverNow() + RESEND_PAUSE);
       ToastStore.success(t`Code resent`);
     } catch (error) {
       const message = inOneLine(describeFormError(error, t`Unable to resend code right now`));

@@ -1,6 +1,7 @@
 import { action, observable } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -20,11 +21,11 @@ export const SlowmodeStore = new (class SlowmodeStore {
     if (DeveloperOptionsStore.mockSlowmodeActive) return DeveloperOptionsStore.mockSlowmodeRemaining;
     const lastSend = this.lastSends.get(channelId);
     const wait = (ChannelStore.getChannel(channelId)?.rateLimitPerUser ?? 0) * 1000;
-    return lastSend && wait && !this.canBypass(channelId) ? Math.max(0, lastSend + wait - Date.now()) : 0;
+    return lastSend && wait && !this.canBypass(channelId) ? Math.max(0, lastSend + wait - serverNow()) : 0;
   }
 
   @action recordMessageSend(channelId: Id): void {
-    this.lastSends.set(channelId, Date.now());
+    this.lastSends.set(channelId, serverNow());
   }
 
   /** A failed send starts no cooldown. */
@@ -35,7 +36,7 @@ export const SlowmodeStore = new (class SlowmodeStore {
   /** Sets the remaining seconds as the server reported them. */
   @action setRemaining(channelId: Id, seconds: number): void {
     const wait = ChannelStore.getChannel(channelId)?.rateLimitPerUser ?? 0;
-    this.lastSends.set(channelId, Date.now() - (wait - seconds) * 1000);
+    this.lastSends.set(channelId, serverNow() - (wait - seconds) * 1000);
   }
 
   handleChannelDelete({ id }: { id: Id }): void {

@@ -1,5 +1,6 @@
 import { action, autorun, observable } from "mobx";
 import { runAt } from "@/core/util/runAt";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -54,7 +55,7 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
 
   getTimeRemaining(guildId: Id): number | null {
     const endsAt = this.getVerificationStatus(guildId)?.endsAt;
-    return endsAt ? Math.max(0, endsAt - Date.now()) : null;
+    return endsAt ? Math.max(0, endsAt - serverNow()) : null;
   }
 
   getVerificationStatus(guildId: Id | null | undefined): GuildVerificationStatus | null {
@@ -68,7 +69,7 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     if (!user) return refuse("UNCLAIMED_ACCOUNT");
     const member = GuildMemberStore.getMember(guild.id, user.id);
     const timeout = Number(member?.communicationDisabledUntil ?? 0);
-    if (timeout > Date.now()) return refuse("TIMED_OUT", timeout);
+    if (timeout > serverNow()) return refuse("TIMED_OUT", timeout);
     if (guild.disabledOperations & SENDING_DISABLED) return refuse("SEND_MESSAGE_DISABLED");
 
     const level = guild.verificationLevel;
@@ -76,9 +77,9 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     if (!user.isClaimed()) return refuse("UNCLAIMED_ACCOUNT");
     if (!user.verified) return refuse("UNVERIFIED_EMAIL");
     const oldEnough = Number(user.createdAt) + 5 * MINUTE;
-    if (level >= 2 && oldEnough > Date.now()) return refuse("ACCOUNT_TOO_NEW", oldEnough);
+    if (level >= 2 && oldEnough > serverNow()) return refuse("ACCOUNT_TOO_NEW", oldEnough);
     const longEnough = Number(member?.joinedAt ?? 0) + 10 * MINUTE;
-    if (level >= 3 && longEnough > Date.now()) return refuse("NOT_MEMBER_LONG_ENOUGH", longEnough);
+    if (level >= 3 && longEnough > serverNow()) return refuse("NOT_MEMBER_LONG_ENOUGH", longEnough);
     return level >= 4 && !user.phone ? refuse("NO_PHONE_NUMBER") : GRANTED;
   }
 })();

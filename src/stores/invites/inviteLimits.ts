@@ -1,4 +1,5 @@
 import { plural, t } from "@lingui/core/macro";
+import { serverNow } from "@/core/util/serverClock";
 
 const HOUR = 3600;
 
@@ -19,7 +20,7 @@ export const getMaxUsesOptions = (noLimit: string) =>
   }));
 
 /** In the largest whole unit. A few minutes of grace keep a new link of seven days from reading "6 days". */
-export function describeTimeLeft(expiresAt: string, now = Date.now()): string {
+export function describeTimeLeft(expiresAt: string, now = serverNow()): string {
   const minutes = Math.max(1, Math.round((Date.parse(expiresAt) - now) / 60_000));
   const hours = Math.floor((minutes + (minutes < 55 ? 0 : 3)) / 60);
   const days = Math.floor(hours / 24);

@@ -1,6 +1,7 @@
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { roleColorToRgb } from "@/core/util/ColorUtils";
 import { isEqual } from "@/core/util/isEqual";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Member } from "@/core/wire/guilds";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
@@ -85,7 +86,7 @@ export class GuildMemberRecord {
     return (this.data.profile_flags & BANNER_UNSET) !== 0;
   }
   isTimedOut() {
-    return Number(this.communicationDisabledUntil) > Date.now();
+    return Number(this.communicationDisabledUntil) > serverNow();
   }
 
   /** The most senior first. */

@@ -1,7 +1,8 @@
-import { action } from "mobx";
+import { action, reaction } from "mobx";
 import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
 import { RecordMap } from "@/core/util/RecordMap";
 import { runAt } from "@/core/util/runAt";
+import { getClockLead, serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
 import type { MuteConfig, UserGuildSettings } from "@/core/wire/settings";
@@ -31,6 +32,11 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
   /** Local changes not confirmed yet. They are applied on top of whatever the server sends meanwhile. */
   private readonly unsaved = new Map<Id, SettingsChanges>();
   private expiryTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    // By a wrong clock mutes may have ended too early.
+    reaction(getClockLead, () => this.update([...this.settings.keys()]));
+  }
 
   getSettings(guildId: Id | null): UserGuildSettings {
     return this.settings.get(guildId ?? ME) ?? createDefaults(guildId ?? ME);
@@ -153,7 +159,8 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     this.endMutes();
   }
 
-  private getSavedWith(scope: Id, { channel_overrides: changed = {}, ...fields }: SettingsChanges): UserGuildSettings {
+  /** As the server shall have it. A mute whose time is over stays in it: ending those is the server's affair. */
+  getSavedWith(scope: Id, { channel_overrides: changed = {}, ...fields }: SettingsChanges): UserGuildSettings {
     const saved = this.saved.get(scope) ?? createDefaults(scope);
     const overrides = { ...saved.channel_overrides };
     for (const [channelId, change] of Object.entries(changed)) {
@@ -223,7 +230,7 @@ const withoutSent = <Changes extends object>(unsaved: Changes, sent: Changes) =>
 /** When a mute ends; one without a readable end lasts until it is turned off. */
 const endOf = ({ mute_config }: Mute): number => Date.parse(mute_config?.end_time ?? "") || Number.POSITIVE_INFINITY;
 
-const isMuteActive = (mute: Mute | undefined): boolean => mute?.muted === true && endOf(mute) > Date.now();
+const isMuteActive = (mute: Mute | undefined): boolean => mute?.muted === true && endOf(mute) > serverNow();
 
 const hasEnded = (mute: Mute): boolean => mute.muted && !isMuteActive(mute);
 

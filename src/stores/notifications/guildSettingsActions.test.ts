@@ -1,9 +1,10 @@
 import { when } from "mobx";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccountManager } from "@/gateway/AccountManager";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import {
+  buildMuteConfig,
   persistChannelOverride,
   saveGuildSettings,
   sendUnsavedSettings,
@@ -63,4 +64,24 @@ test("an unsaved override neither hides nor erases what another device sets mean
   await sendUnsavedSettings();
   const { channel_overrides } = await me.request("PATCH", path, {});
   expect(channel_overrides).toMatchObject({ 1: { collapsed: true, muted: true }, [channelId]: { muted: true } });
+});
+
+test("on a device whose clock is wrong a mute ends when it shall, and no other is lost", async () => {
+  const { me, guildId, channelId } = await signIn(1);
+  const path = `/users/@me/guilds/${guildId}/settings`;
+  const HOUR = 3_600_000;
+  const now = Date.now();
+  vi.useFakeTimers({ toFake: ["Date"], now: now + 3 * HOUR });
+  onTestFinished(() => void vi.useRealTimers());
+  const mute_config = { selected_time_window: HOUR, end_time: new Date(now + HOUR).toISOString() };
+  await me.request("PATCH", path, { channel_overrides: { [channelId]: { muted: true, mute_config } } });
+  await when(() => UserGuildSettingsStore.getChannelOverride(guildId, channelId) !== undefined);
+
+  persistChannelOverride(guildId, "1", { collapsed: true });
+  await sendUnsavedSettings();
+  expect(UserGuildSettingsStore.isChannelMuted(guildId, channelId)).toBe(true);
+  expect(await me.request("PATCH", path, {})).toMatchObject({
+    channel_overrides: { 1: { collapsed: true }, [channelId]: { muted: true, mute_config } },
+  });
+  expect(Math.abs(Date.parse(buildMuteConfig(HOUR)!.end_time!) - (now + HOUR))).toBeLessThan(5000);
 });

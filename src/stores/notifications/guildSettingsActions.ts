@@ -6,6 +6,7 @@ import { isRefusal } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { isAbortError } from "@/core/http/httpTransport";
 import { loggedRequests } from "@/core/http/loggedRequests";
+import { serverNow } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { MuteConfig } from "@/core/wire/settings";
@@ -68,7 +69,7 @@ async function send(scope: Id, keepalive = false): Promise<void> {
   const changes = UserGuildSettingsStore.unsavedChanges.get(scope);
   if (!changes) return;
   // The server replaces the whole map, so it is built now, from the newest that is known.
-  const overrides = UserGuildSettingsStore.getSettings(scope).channel_overrides;
+  const overrides = UserGuildSettingsStore.getSavedWith(scope, changes).channel_overrides;
   const body = changes.channel_overrides
     ? { ...changes, channel_overrides: Object.keys(overrides).length ? overrides : null }
     : changes;
@@ -148,4 +149,4 @@ export const getMuteDurationOptions = (): { label: string; value: number | null 
 export const buildMuteConfig = (duration: number | null): MuteConfig | null =>
   duration === null
     ? null
-    : { selected_time_window: duration, end_time: new Date(Date.now() + duration).toISOString() };
+    : { selected_time_window: duration, end_time: new Date(serverNow() + duration).toISOString() };

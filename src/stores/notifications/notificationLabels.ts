@@ -1,12 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { formatDateTime } from "@/core/util/DateUtils";
+import { serverNow } from "@/core/util/serverClock";
 import type { MuteConfig } from "@/core/wire/settings";
 
 /** Nothing for what isn't muted, or no longer. */
 export function getMuteStatusLabel(isMuted: boolean, config: MuteConfig | null | undefined): string | undefined {
   if (!isMuted) return undefined;
   if (!config?.end_time) return t({ message: "Muted", context: "notifications" });
-  return Date.parse(config.end_time) > Date.now()
+  return Date.parse(config.end_time) > serverNow()
     ? t`Muted until ${{ time: formatDateTime(config.end_time) }}`
     : undefined;
 }

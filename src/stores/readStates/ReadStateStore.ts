@@ -3,6 +3,7 @@ import { MessageType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
+import { serverNow } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
@@ -439,4 +440,4 @@ function getDefaultAckId(channel: ChannelRecord | undefined): Id | undefined {
 const toTime = (time: string | null) => (time ? Date.parse(time) : 0);
 
 const isYounger = (id: Id | null | undefined, age: number) =>
-  Boolean(id) && snowflakeToTimestamp(id as Id) > Date.now() - age;
+  Boolean(id) && snowflakeToTimestamp(id as Id) > serverNow() - age;

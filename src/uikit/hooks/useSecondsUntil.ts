@@ -1,9 +1,10 @@
 import { useEffect, useReducer } from "react";
+import { serverNow } from "@/core/util/serverClock";
 
-/** Counts down to a moment, in whole seconds; 0 once it has come. */
+/** Counts down to a moment of the server's clock, in whole seconds; 0 once it has come. */
 export function useSecondsUntil(time: number): number {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  const seconds = Math.max(0, Math.ceil((time - Date.now()) / 1000));
+  const seconds = Math.max(0, Math.ceil((time - serverNow()) / 1000));
   const isWaiting = seconds > 0;
   useEffect(() => {
     if (!isWaiting) return;

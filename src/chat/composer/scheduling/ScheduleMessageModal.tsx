@@ -1,5 +1,6 @@
 import { useLingui } from "@lingui/react/macro";
 import { type FormEvent, useId, useState } from "react";
+import { serverNow } from "@/core/util/serverClock";
 import type { ScheduledMessage } from "@/core/wire/messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { Button } from "@/uikit/buttons/Button";
@@ -33,7 +34,7 @@ export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessag
   const [{ now, ownZone, zones }] = useState(() => {
     const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
     const names = new Set([...Intl.supportedValuesOf("timeZone"), ownZone, edited?.timezone ?? ownZone]);
-    return { now: Date.now(), ownZone, zones: [...names].map((value) => ({ value, label: value })) };
+    return { now: serverNow(), ownZone, zones: [...names].map((value) => ({ value, label: value })) };
   });
   const [localAt, setLocalAt] = useState(edited?.scheduled_local_at ?? toDateTimeLocalValue(now + 5 * MINUTE, ownZone));
   const [timezone, setTimezone] = useState(edited?.timezone ?? ownZone);

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
@@ -12,7 +13,7 @@ export const AttachmentMockItems = observer(function AttachmentMockItems({ attac
   const expireIn = (hours: number) => () =>
     DeveloperOptionsStore.setMockAttachmentState(attachmentId, {
       expired: hours < 0,
-      expiresAt: new Date(Date.now() + hours * HOUR).toISOString(),
+      expiresAt: new Date(serverNow() + hours * HOUR).toISOString(),
     });
   return (
     <MenuGroup>

@@ -1,8 +1,9 @@
 import { DeveloperOptionsStore, type MockAttachmentState } from "@/core/settings/DeveloperOptionsStore";
+import { serverNow } from "@/core/util/serverClock";
 import type { Attachment } from "@/core/wire/messages";
 import { MediaFlags, type MediaItem, type MediaType } from "../MediaItem";
 
-export function getAttachmentExpiryState(attachment: Attachment, mock?: MockAttachmentState, now = Date.now()) {
+export function getAttachmentExpiryState(attachment: Attachment, mock?: MockAttachmentState, now = serverNow()) {
   const expiresAt = mock?.expiresAt ?? attachment.expires_at;
   return { expiresAt, expired: Boolean((mock ?? attachment).expired) || Date.parse(expiresAt ?? "") <= now };
 }

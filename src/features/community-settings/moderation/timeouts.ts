@@ -1,4 +1,5 @@
 import { msg, t } from "@lingui/core/macro";
+import { serverNow } from "@/core/util/serverClock";
 import { timeoutMember } from "@/stores/members/memberActions";
 import type { ModerationProps } from "./moderation";
 import { toastOutcome } from "./moderation";
@@ -27,7 +28,7 @@ export function parseCustomTimeout(amount: string, unitSeconds: number): { secon
 }
 
 export function startTimeout({ guildId, targetUser }: ModerationProps, seconds: number, reason = ""): Promise<boolean> {
-  const until = new Date(Date.now() + seconds * 1000).toISOString();
+  const until = new Date(serverNow() + seconds * 1000).toISOString();
   return toastOutcome(
     timeoutMember(guildId, targetUser.id, until, reason.trim()),
     t`Successfully timed out ${targetUser.tag}`,

@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { serverNow } from "@/core/util/serverClock";
 import { updateDeveloperOptions } from "./updateDeveloperOption";
 
 const DAY = 86_400_000;
@@ -47,7 +48,7 @@ export const getPremiumScenarios = (): PremiumScenario[] => [
 ];
 
 export function applyPremiumScenario({ type, hasPurchased, days, cycle, willCancel }: PremiumScenario): void {
-  const now = Date.now();
+  const now = serverNow();
   const toTime = (offset?: number) => (offset === undefined ? null : new Date(now + offset * DAY).toISOString());
   updateDeveloperOptions({
     premiumTypeOverride: type ?? null,

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Invite } from "@/core/wire/invites";
 import { getInviteLink } from "@/stores/invites/inviteActions";
@@ -20,7 +21,7 @@ interface GroupInvitesBottomSheetProps {
 function describe({ inviter, expires_at }: Invite): string {
   const creator = inviter?.username ?? t`Unknown`;
   if (!expires_at) return t`Created by ${creator}. Never expires.`;
-  if (Date.parse(expires_at) <= Date.now()) return t`Created by ${creator}. Expired.`;
+  if (Date.parse(expires_at) <= serverNow()) return t`Created by ${creator}. Expired.`;
   const timeLeft = describeTimeLeft(expires_at);
   return t`Created by ${creator}. Expires in ${timeLeft}.`;
 }

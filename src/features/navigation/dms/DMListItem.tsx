@@ -5,6 +5,7 @@ import { observer } from "mobx-react-lite";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { UserTag } from "@/avatars/UserTag";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
+import { serverNow } from "@/core/util/serverClock";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openChannelMenu } from "@/open/channels";
 import { Link } from "@/router/Link";
@@ -77,7 +78,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
           </span>
         </span>
         {isPhone && lastMessageId && (
-          <span className={styles.age}>{formatAge(Date.now() - snowflakeToTimestamp(lastMessageId))}</span>
+          <span className={styles.age}>{formatAge(serverNow() - snowflakeToTimestamp(lastMessageId))}</span>
         )}
         {showsUnread &&
           (mentionCount > 0 ? (

@@ -1,3 +1,4 @@
+import { serverNow } from "@/core/util/serverClock";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
 const DAY_MS = 86_400_000;
@@ -7,7 +8,7 @@ const SHOW_EXPIRED_MS = 30 * DAY_MS;
 export type SubscriptionState = "expired" | "grace" | "canceling" | "lifetime" | "gift" | "active";
 
 /** What the premium fields of an account mean right now. */
-export function getSubscriptionStatus(user: UserRecord, now = Date.now()) {
+export function getSubscriptionStatus(user: UserRecord, now = serverNow()) {
   const { premiumUntil, premiumBillingCycle, premiumWillCancel, isLumenary } = user;
   const isPremium = user.isPremium();
   const isGiftSubscription = isPremium && !isLumenary && !premiumBillingCycle && premiumUntil !== null;

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { action, observableRef } from "mobx";
 import { HttpClient } from "@/core/http/HttpClient";
 import { isAbortError } from "@/core/http/httpTransport";
+import { serverNow } from "@/core/util/serverClock";
 import { describeFormError } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { EMPTY_DETAILS, isReportComplete, type ReportDetails, type ReportType, toReportFields } from "./reportDetails";
@@ -90,7 +91,7 @@ export class ReportFlow {
     if (!email) return this.update({ error: t`Please provide an email address.` });
     if (!this.isEmailValid) return this.update({ error: t`Please enter a valid email address.` });
     const isResend = this.state.step === "verification";
-    if (isResend) this.update({ resendAt: Date.now() + RESEND_PAUSE_MS });
+    if (isResend) this.update({ resendAt: serverNow() + RESEND_PAUSE_MS });
     try {
       await this.post("send", "/email/send", { email });
       this.update({ email, code: "", step: "verification" });

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
 import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
+import { serverNow } from "@/core/util/serverClock";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
@@ -46,7 +47,7 @@ function findChannels(current: ChannelRecord, typed: string): ChannelRecord[] {
 }
 
 function getDates(): [label: string, value: string][] {
-  const now = new Date();
+  const now = new Date(serverNow());
   const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
   const local = (date: Date) => new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString();
   return [

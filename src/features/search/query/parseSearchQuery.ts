@@ -1,4 +1,5 @@
 import { timestampToSnowflake } from "@/core/api/snowflake";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageSearchParams, SearchHints, SearchListName } from "@/stores/search/searchParams";
@@ -110,7 +111,7 @@ function readToken(token: SearchToken, context: QueryContext, unresolved: string
       return { scope: pickKnown(SEARCH_SCOPES, entries)[0] };
     case "last": {
       const duration = parseSearchDuration(value);
-      return duration === undefined ? {} : { minId: toId(Date.now() - duration) };
+      return duration === undefined ? {} : { minId: toId(serverNow() - duration) };
     }
     case "beforeid":
       return { maxId: /^\d+$/.exec(value.trim())?.[0] };

@@ -1,3 +1,5 @@
+import { serverNow } from "@/core/util/serverClock";
+
 const DAY = 86_400_000;
 const UNITS: Record<string, number> = { ms: 1, s: 1000, m: 60_000, h: 3_600_000, d: DAY, w: 7 * DAY };
 
@@ -41,7 +43,7 @@ function fromParts(parts: (string | undefined)[]): SearchDate | undefined {
 /** Local time, unless the text has an offset. */
 export function parseSearchDate(value = ""): SearchDate | undefined {
   const text = value.trim();
-  const today = inLocalDay(Date.now());
+  const today = inLocalDay(serverNow());
   switch (text.toLowerCase()) {
     case "":
       return;

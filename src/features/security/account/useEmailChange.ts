@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { useRef, useState } from "react";
+import { serverNow } from "@/core/util/serverClock";
 import {
   requestNewEmailCode,
   resendNewEmailCode,
@@ -74,7 +75,7 @@ export function useEmailChange(onChanged: () => void) {
     try {
       await (step === "verifyNew" ? resendNewEmailCode : resendOriginalEmailCode)(proofs.ticket);
       proofs.emailToken = undefined;
-      setResendAt(Date.now() + RESEND_PAUSE_MS);
+      setResendAt(serverNow() + RESEND_PAUSE_MS);
     } catch (error) {
       toastFailure(error, t`Unable to resend code right now`);
     }

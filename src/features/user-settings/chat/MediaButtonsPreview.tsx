@@ -9,6 +9,7 @@ import { MediaButton } from "@/chat/media/actions/MediaButton";
 import { ExpiryFootnote } from "@/chat/media/ExpiryFootnote";
 import media from "@/chat/media/views/MediaView.module.css";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { serverNow } from "@/core/util/serverClock";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./MediaButtonsPreview.module.css";
 
@@ -16,7 +17,7 @@ const TWELVE_DAYS = 12 * 86_400_000;
 
 /** A picture with the buttons and badges that are switched on. */
 export const MediaButtonsPreview = observer(function MediaButtonsPreview() {
-  const [expiresAt] = useState(() => new Date(Date.now() + TWELVE_DAYS).toISOString());
+  const [expiresAt] = useState(() => new Date(serverNow() + TWELVE_DAYS).toISOString());
   const buttons = [
     ["showMediaDeleteButton", TrashIcon],
     ["showMediaDownloadButton", DownloadSimpleIcon],
