@@ -14,9 +14,12 @@ function attempt<Result>(use: (storage: Storage) => Result): Result | null {
 export const AppStorage = {
   getItem: (key: string): string | null => attempt((storage) => storage.getItem(key)),
 
-  setItem(key: string, value: string): void {
-    attempt((storage) => storage.setItem(key, value));
-  },
+  /** Answers whether it was stored. */
+  setItem: (key: string, value: string): boolean =>
+    attempt((storage) => {
+      storage.setItem(key, value);
+      return true;
+    }) ?? false,
 
   removeItem(key: string): void {
     attempt((storage) => storage.removeItem(key));
@@ -36,7 +39,5 @@ export const AppStorage = {
     }
   },
 
-  setJSON(key: string, value: unknown): void {
-    AppStorage.setItem(key, JSON.stringify(value));
-  },
+  setJSON: (key: string, value: unknown): boolean => AppStorage.setItem(key, JSON.stringify(value)),
 };

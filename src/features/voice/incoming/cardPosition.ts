@@ -30,4 +30,4 @@ export function readCardPosition(): Point | null {
   return Number.isFinite(stored?.x) && Number.isFinite(stored?.y) ? stored : null;
 }
 
-export const storeCardPosition = (position: Point): void => AppStorage.setJSON(STORAGE_KEY, position);
+export const storeCardPosition = (position: Point) => AppStorage.setJSON(STORAGE_KEY, position);
