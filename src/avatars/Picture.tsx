@@ -64,6 +64,6 @@ const MovingImage = observer(function MovingImage({ src, animatedUrl, forceAnima
   // The picture of a message's author moves while the pointer is anywhere on that message.
   const ref = useCallback((image: Element | null) => hoverRef(image?.closest("article") ?? image), [hoverRef]);
   const isLoaded = useImageLoaded(isHovered || forceAnimate ? animatedUrl : null);
-  const isMoving = isLoaded && WindowStore.focused && WindowStore.visible;
+  const isMoving = isLoaded && WindowStore.isWatched;
   return <img {...rest} alt="" src={isMoving ? animatedUrl : src} ref={ref} />;
 });

@@ -4,7 +4,7 @@ import { redirectTarget } from "./redirectTarget";
 
 test("data can't leave its segment of a path", () => {
   expect(Routes.inviteLogin("../a/b?c")).toBe("/invite/..%2Fa%2Fb%3Fc/login");
-  expect(Routes.guildChannel("@me", "5")).toBe("/channels/@me/5");
+  expect(Routes.channel({ id: "5" }, "6")).toBe("/channels/@me/5/6");
   expect(Routes.guildChannel("7", "")).toBe("/channels/7");
 });
 

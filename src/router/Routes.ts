@@ -51,15 +51,15 @@ export const Routes = {
   REPORT: "/report",
   PREMIUM_CALLBACK: "/premium-callback",
 
-  dmChannel: (channelId: string) => path("channels", "@me", channelId),
-  dmChannelMessage: (channelId: string, messageId: string) => path("channels", "@me", channelId, messageId),
+  /** A channel or conversation, at one of its messages or where it was left. */
+  channel: ({ id, guildId }: { id: string; guildId?: string | null }, messageId?: string) =>
+    path("channels", guildId || "@me", id, ...(messageId ? [messageId] : [])),
+  dmChannel: (channelId: string): string => Routes.channel({ id: channelId }),
   favoritesChannel: (channelId: string | null | undefined): string => Routes.guildChannel("@favorites", channelId),
   favoritesChannelMessage: (channelId: string, messageId: string) =>
     path("channels", "@favorites", channelId, messageId),
   guildChannel: (guildId: string, channelId?: string | null) =>
     channelId ? path("channels", guildId, channelId) : path("channels", guildId),
-  channelMessage: (guildId: string, channelId: string, messageId: string) =>
-    path("channels", guildId, channelId, messageId),
   inviteRegister: (code: string) => path("invite", code),
   inviteLogin: (code: string) => path("invite", code, "login"),
   giftRegister: (code: string) => path("gift", code),

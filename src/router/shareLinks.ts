@@ -1,7 +1,5 @@
-import { ME } from "@/core/api/constants";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
-import type { Id } from "@/core/wire/common";
 import { Routes } from "./Routes";
 
 /** The absolute URL of an in-app path, for sharing. */
@@ -12,8 +10,6 @@ function toPublicUrl(path: string): string {
   return `${protocol}//${host}${path}`;
 }
 
-export const buildChannelLink = (guildId: Id | null | undefined, channelId: Id): string =>
-  toPublicUrl(Routes.guildChannel(guildId || ME, channelId));
-
-export const buildMessageLink = (guildId: Id | null | undefined, channelId: Id, messageId: Id): string =>
-  toPublicUrl(Routes.channelMessage(guildId || ME, channelId, messageId));
+/** The link to a channel or to one of its messages. */
+export const buildChannelLink = (...place: Parameters<typeof Routes.channel>): string =>
+  toPublicUrl(Routes.channel(...place));

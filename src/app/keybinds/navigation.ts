@@ -23,7 +23,7 @@ const findChannels = (ids: readonly (Id | undefined)[]) =>
   [...new Set(ids)].map((id) => ChannelStore.getChannel(id)).filter(canVisit);
 
 function navigateToChannel(channel: ChannelRecord | undefined): void {
-  if (channel) transitionTo(Routes.guildChannel(channel.guildId ?? ME, channel.id));
+  if (channel) transitionTo(Routes.channel(channel));
 }
 
 /** The neighbour in a ring. From outside, a step forward leads to the first and a step back to the last. */

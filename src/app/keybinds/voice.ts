@@ -26,7 +26,7 @@ const openJoinedChannel: KeybindHandler = {
   when: () => MediaEngineFacade.channelId !== null,
   run() {
     const { guildId, channelId } = MediaEngineFacade;
-    if (channelId) transitionTo(guildId ? Routes.guildChannel(guildId, channelId) : Routes.dmChannel(channelId));
+    if (channelId) transitionTo(Routes.channel({ id: channelId, guildId }));
   },
 };
 

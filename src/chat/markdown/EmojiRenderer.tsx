@@ -33,7 +33,7 @@ function getLocalName(emoji: EmojiKind, channelId: string | undefined): string {
 }
 
 function isMoving(messageId: string | undefined): boolean {
-  if (UserSettingsStore.getAnimateEmoji() && WindowStore.focused) return true;
+  if (UserSettingsStore.getAnimateEmoji() && WindowStore.isWatched) return true;
   return messageId !== undefined && hoveredMessageId.get() === messageId;
 }
 

@@ -115,7 +115,7 @@ const ChannelMention = observer(function ChannelMention({ channelId }: { channel
       </span>
     );
 
-  const path = Routes.guildChannel(channel.guildId, channel.id);
+  const path = Routes.channel(channel);
   function handleClick(event: MouseEvent) {
     event.preventDefault();
     event.stopPropagation();

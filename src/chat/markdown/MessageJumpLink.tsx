@@ -59,14 +59,7 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   );
   if (!interactive) return <span className={classes(markup.mention, styles.chip)}>{content}</span>;
 
-  const scope = channel.guildId;
-  const path = scope
-    ? messageId
-      ? Routes.channelMessage(scope, channel.id, messageId)
-      : Routes.guildChannel(scope, channel.id)
-    : messageId
-      ? Routes.dmChannelMessage(channel.id, messageId)
-      : Routes.dmChannel(channel.id);
+  const path = Routes.channel(channel, messageId);
   function handleClick(event: MouseEvent) {
     event.preventDefault();
     event.stopPropagation();

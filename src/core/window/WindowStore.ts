@@ -23,12 +23,9 @@ export const WindowStore = new (class WindowStore {
     page?.document.addEventListener("visibilitychange", () => this.setVisible(!page.document.hidden));
   }
 
-  isFocused(): boolean {
-    return this.focused;
-  }
-
-  isVisible(): boolean {
-    return this.visible;
+  /** Somebody is looking: pictures may move. */
+  get isWatched(): boolean {
+    return this.focused && this.visible;
   }
 
   @actionBound setFocused(focused: boolean): void {

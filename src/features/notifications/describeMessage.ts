@@ -44,6 +44,6 @@ export const describeMessage = (message: MessageRecord, channel: ChannelRecord):
   title: getTitle(message, channel),
   body: getBody(message),
   icon: getUserAvatarUrl(message.author),
-  url: Routes.channelMessage(channel.guildId ?? ME, channel.id, message.id),
+  url: Routes.channel(channel, message.id),
   tag: message.id,
 });

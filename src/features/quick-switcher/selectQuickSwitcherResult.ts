@@ -36,7 +36,7 @@ function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promi
     case "group_dm":
     case "text_channel":
     case "voice_channel":
-      return transitionTo(Routes.guildChannel(result.channel.guildId ?? ME, result.channel.id));
+      return transitionTo(Routes.channel(result.channel));
     case "guild":
       return returnTo(result.guild.id);
     case "virtual_guild":

@@ -171,6 +171,11 @@ export class MessageRecord {
     return this.state === MessageState.SENDING || this.state === MessageState.FAILED;
   }
 
+  /** The platform knows it: it is neither still to be sent nor a notice of this client. */
+  get isFromPlatform() {
+    return this.isSent && this.type !== MessageType.CLIENT_SYSTEM;
+  }
+
   /** The codes of the invites that the text links to, ten at most; gifts and themes likewise. */
   get invites() {
     return extractLinkCodes(this.content, LinkKinds.INVITE);

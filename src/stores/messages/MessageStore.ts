@@ -1,5 +1,5 @@
 import { action } from "mobx";
-import { MESSAGE_PAGE_SIZE, MessageState, MessageType } from "@/core/api/constants";
+import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
@@ -185,9 +185,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   private getNewestId(channelId: Id): Id {
-    const loaded = this.getMessages(channelId).allLoaded.findLast(
-      ({ isSent, type }) => isSent && type !== MessageType.CLIENT_SYSTEM,
-    )?.id;
+    const loaded = this.getMessages(channelId).allLoaded.findLast(({ isFromPlatform }) => isFromPlatform)?.id;
     const known = lastMessageIds.get(channelId);
     return (compareSnowflakes(loaded, known) > 0 ? loaded : known) ?? channelId;
   }

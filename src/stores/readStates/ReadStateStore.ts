@@ -1,5 +1,4 @@
 import { action, observable, reaction } from "mobx";
-import { MessageType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
@@ -420,7 +419,7 @@ const isReadable = (channel: ChannelRecord | undefined): boolean =>
 /** Without unsent messages and local notices, which no ack can cover. */
 const getLoadedAfter = (channelId: Id, messageId: Id) =>
   MessageStore.getMessages(channelId).allLoaded.filter(
-    ({ id, isSent, type }) => isSent && type !== MessageType.CLIENT_SYSTEM && compareSnowflakes(id, messageId) > 0,
+    ({ id, isFromPlatform }) => isFromPlatform && compareSnowflakes(id, messageId) > 0,
   );
 
 const joinIds = new WeakMap<GuildRecord, Id>();

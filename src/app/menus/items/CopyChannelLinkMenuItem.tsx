@@ -11,9 +11,8 @@ export const CopyChannelLinkMenuItem = observer(function CopyChannelLinkMenuItem
   label: string;
   confirmation: string;
 }) {
-  const { guildId, id } = props.channel;
   async function copy() {
-    if (await copyToClipboard(buildChannelLink(guildId, id), true)) ToastStore.success(props.confirmation);
+    if (await copyToClipboard(buildChannelLink(props.channel), true)) ToastStore.success(props.confirmation);
   }
   return (
     <MenuItem icon={<LinkIcon weight="bold" />} onClick={() => void copy()}>

@@ -1,4 +1,3 @@
-import { MessageType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
@@ -49,7 +48,7 @@ export function applyOption(
       const emoji = EmojiStore.withSkinTone(option.emoji);
       if (type !== "emojiReaction") return insert(getEmojiMarkdown(emoji));
       const messages = channel ? MessageStore.getMessages(channel.id).messages : [];
-      const last = messages.findLast((message) => message.isSent && message.type !== MessageType.CLIENT_SYSTEM);
+      const last = messages.findLast(({ isFromPlatform }) => isFromPlatform);
       if (last) void addReaction(last.channelId, last.id, toReactionEmoji(emoji));
       return editor.replace(from, end, "");
     }

@@ -44,9 +44,7 @@ export const ScheduledMessageCard = observer(function ScheduledMessageCard(props
 
   function handleEdit() {
     ScheduledMessageEditingStore.startEditing(message);
-    transitionTo(
-      channel?.guildId ? Routes.guildChannel(channel.guildId, channel.id) : Routes.dmChannel(message.channel_id),
-    );
+    transitionTo(Routes.channel(channel ?? { id: message.channel_id }));
     onNavigate?.();
   }
 

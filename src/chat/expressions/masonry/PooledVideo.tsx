@@ -29,7 +29,7 @@ export function PooledVideo({ src }: { src: string }) {
     container.current!.append(video);
     const stop = autorun(() => {
       // Playing is refused when the tile leaves first, or to save power: the first frame does as well.
-      if (WindowStore.focused && WindowStore.visible) video.play().catch(() => {});
+      if (WindowStore.isWatched) video.play().catch(() => {});
       else video.pause();
     });
     return () => {

@@ -33,7 +33,7 @@ export function EmbedGifv({ item, isHovered, onOpen }: EmbedGifvProps) {
     return autorun(() => {
       const isWanted = UserSettingsStore.getGifAutoPlay() || isHovered;
       // A browser that refuses to play leaves the still frame, which is all there is to do.
-      if (isWanted && WindowStore.focused && WindowStore.visible && !isMediaViewerOpen()) video.play().catch(() => {});
+      if (isWanted && WindowStore.isWatched && !isMediaViewerOpen()) video.play().catch(() => {});
       else video.pause();
       if (!isWanted) video.currentTime = 0;
     });

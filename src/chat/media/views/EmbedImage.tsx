@@ -17,7 +17,7 @@ interface EmbedImageProps {
 /** A picture or GIF. Without autoplay a GIF costs only its first frame until the pointer rests on it. */
 export const EmbedImage = observer(function EmbedImage({ item, size, isHovered, onOpen }: EmbedImageProps) {
   const isGif = item.type === "gif";
-  const isMoving = isGif && (UserSettingsStore.getGifAutoPlay() || (isHovered && WindowStore.focused));
+  const isMoving = isGif && (UserSettingsStore.getGifAutoPlay() || (isHovered && WindowStore.isWatched));
   return (
     <button
       type="button"

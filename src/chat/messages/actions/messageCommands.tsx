@@ -27,7 +27,7 @@ import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openForwardModal, openMessageDebugModal } from "@/open/dialogs";
 import { openReportModal } from "@/open/reports";
-import { buildMessageLink } from "@/router/shareLinks";
+import { buildChannelLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
@@ -75,7 +75,8 @@ interface MessageCommand {
 }
 
 const getGuildId = (message: MessageRecord) => ChannelStore.getChannel(message.channelId)?.guildId;
-const getLink = (message: MessageRecord) => buildMessageLink(getGuildId(message), message.channelId, message.id);
+const getLink = (message: MessageRecord) =>
+  buildChannelLink({ id: message.channelId, guildId: getGuildId(message) }, message.id);
 const isSaved = (message: MessageRecord) => SavedMessagesStore.isSaved(message.id);
 
 /** The text with a mark before each line, and where it was said. */

@@ -4,7 +4,6 @@ import { observer } from "mobx-react-lite";
 import { useMemo, useRef, useState } from "react";
 import { useEditor } from "@/chat/composer/editor/Editor";
 import { checkLength } from "@/chat/composer/sending/checkLength";
-import { ME } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
@@ -76,7 +75,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
     ToastStore.success(t`Message forwarded`);
     close();
     const only = selected.length === 1 && ChannelStore.getChannel(selected[0]);
-    if (only) transitionTo(Routes.guildChannel(only.guildId ?? ME, only.id));
+    if (only) transitionTo(Routes.channel(only));
   }
 
   function renderRow(index: number) {

@@ -79,7 +79,7 @@ export const ChannelItem = observer(function ChannelItem({
         ref={link}
         onClick={(event) => followLinkChannel(event, channel)}
         {...voice?.handlers}
-        to={Routes.guildChannel(guildId, id)}
+        to={Routes.channel(channel)}
         className={classes(
           styles.channel,
           voice && MediaEngineFacade.channelId === id && styles.joined,

@@ -57,7 +57,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
       }
     >
       <Link
-        to={Routes.dmChannel(id)}
+        to={Routes.channel(channel)}
         aria-current={isSelected ? "page" : undefined}
         aria-description={describeUnread(mentionCount, hasUnread)}
         className={classes(styles.row, hasUnread && showsUnread && styles.unread)}

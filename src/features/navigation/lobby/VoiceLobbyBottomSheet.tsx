@@ -35,7 +35,7 @@ export const VoiceLobbyBottomSheet = observer(function VoiceLobbyBottomSheet({
 
   function openCallView() {
     onClose();
-    navigateWithBackStack(Routes.guildChannel(guildId!, channelId), true);
+    navigateWithBackStack(Routes.channel(channel!), true);
   }
 
   function disconnect() {

@@ -18,7 +18,7 @@ export interface PictureOverrides {
 }
 
 /** Whether banners, avatars and emoji of a profile play without a pointer over them. */
-const shouldAnimateProfile = () => WindowStore.focused && WindowStore.visible && !AccessibilityStore.useReducedMotion;
+const shouldAnimateProfile = () => WindowStore.isWatched && !AccessibilityStore.useReducedMotion;
 
 const isLocalUrl = (banner: string | null | undefined) => /^(blob|data):/.test(banner ?? "");
 

@@ -71,7 +71,7 @@ const VIEWS: Record<MutualView, { getRows: GetRows; getEmptyText: () => string }
         picture: <GroupDMAvatar channel={channel} size={40} />,
         name: getChannelDisplayName(channel),
         detail: plural(channel.recipientIds.length + 1, { one: "# Member", other: "# Members" }),
-        open: () => goTo(Routes.dmChannel(channel.id)),
+        open: () => goTo(Routes.channel(channel)),
         openMenu: (event) => void openChannelMenu(event, { channelId: channel.id }),
       })),
   },

@@ -3,7 +3,6 @@ import type { ReactNode } from "react";
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { MessageCard } from "@/chat/messages/cards/MessageCard";
 import { MessageContextPrefix } from "@/chat/messages/cards/MessageContextPrefix";
-import { ME } from "@/core/api/constants";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -62,9 +61,9 @@ export const SearchResultList = observer(function SearchResultList({
     if (takesLostFocus && document.activeElement === document.body) list.current?.focus({ preventScroll: true });
   }, [takesLostFocus]);
 
-  function openChannel({ id, guildId }: ChannelRecord) {
+  function openChannel(channel: ChannelRecord) {
     onJump?.();
-    transitionTo(Routes.guildChannel(guildId ?? ME, id));
+    transitionTo(Routes.channel(channel));
   }
 
   return (

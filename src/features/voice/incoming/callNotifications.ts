@@ -91,7 +91,7 @@ function describeOngoing(): CallNotice | null {
     body: guildId
       ? `#${name || "voice"} · ${plural(count, { one: "# participant", other: "# participants" })}`
       : plural(count, { one: "# participant in call", other: "# participants in call" }),
-    url: guildId ? Routes.guildChannel(guildId, channelId) : Routes.dmChannel(channelId),
+    url: Routes.channel(channel),
     channelId,
   };
 }

@@ -13,16 +13,13 @@ import styles from "./PhoneCallBar.module.css";
 
 /** The way back to the running call, with the controls that can't wait. */
 export const PhoneCallBar = observer(function PhoneCallBar() {
-  const { guildId, channelId, connected } = MediaEngineFacade;
+  const { channelId, connected } = MediaEngineFacade;
   const channel = ChannelStore.getChannel(channelId);
   if (!channel) return null;
 
   return (
     <section className={styles.bar} aria-label={t`Voice Connection`}>
-      <Link
-        className={styles.link}
-        to={guildId ? Routes.guildChannel(guildId, channel.id) : Routes.dmChannel(channel.id)}
-      >
+      <Link className={styles.link} to={Routes.channel(channel)}>
         <span className={styles.state} data-connected={connected} aria-live="polite">
           {connected ? t`Voice Connected` : t`Connecting...`}
         </span>

@@ -50,14 +50,14 @@ export const VoiceConnectionStatus = observer(function VoiceConnectionStatus() {
       onDisconnect={hangUp}
       place={
         guild ? (
-          <Link className={styles.detail} to={Routes.guildChannel(guild.id, channel.id)}>
+          <Link className={styles.detail} to={Routes.channel(channel)}>
             <ChannelIcon channel={channel} size={14} />
             <span>
               <bdi>{channel.name}</bdi> / <bdi>{guild.name}</bdi>
             </span>
           </Link>
         ) : (
-          <Link className={styles.detail} to={Routes.dmChannel(channel.id)}>
+          <Link className={styles.detail} to={Routes.channel(channel)}>
             <PhoneIcon size={14} weight="bold" aria-hidden="true" />
             <span>
               <bdi>{getChannelDisplayName(channel)}</bdi>

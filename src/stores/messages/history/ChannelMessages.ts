@@ -4,7 +4,6 @@ import {
   MESSAGE_PAGE_SIZE,
   MESSAGE_WINDOW_MAX,
   MESSAGE_WINDOW_TRIM,
-  MessageType,
 } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
@@ -278,8 +277,8 @@ export class ChannelMessages {
         error: false,
       });
     }
-    // Local messages may have been written offline, after a gap, so they don't count as the end of the run.
-    const serverEnd = this.loaded.findLastIndex(({ nonce, type }) => !nonce && type !== MessageType.CLIENT_SYSTEM) + 1;
+    // Those written here may stand after a gap, as they can be sent while no events arrive: they don't end the run.
+    const serverEnd = this.loaded.findLastIndex(({ isFromPlatform, nonce }) => isFromPlatform && !nonce) + 1;
     if (this.ready && serverEnd && !page.jump && !isAtBottom) return this.refresh(messages, serverEnd);
     const run = { loaded: messages, reachesFirst: !page.hasMoreBefore, reachesLast: !page.hasMoreAfter };
     const next = this.show(0, messages.length, run).change({ run: ++runs }).settled();

@@ -12,8 +12,7 @@ interface JumpOptions extends Pick<MessageJump, "flash" | "offset" | "returnMess
 
 function getPath(channelId: Id, messageId: Id, viewContext: JumpOptions["viewContext"]): string {
   if (viewContext === "favorites") return Routes.favoritesChannelMessage(channelId, messageId);
-  const guildId = ChannelStore.getChannel(channelId)?.guildId;
-  return guildId ? Routes.channelMessage(guildId, channelId, messageId) : Routes.dmChannelMessage(channelId, messageId);
+  return Routes.channel(ChannelStore.getChannel(channelId) ?? { id: channelId }, messageId);
 }
 
 /** Goes to a message, wherever it is. */

@@ -1,4 +1,4 @@
-import { MESSAGE_PAGE_SIZE, MessageType } from "@/core/api/constants";
+import { MESSAGE_PAGE_SIZE } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
@@ -111,7 +111,7 @@ export function showEarlyPage(): void {
 async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promise<void> {
   const { allLoaded } = MessageStore.getMessages(channelId);
   let ids = allLoaded
-    .filter(({ isSent, type }) => isSent && type !== MessageType.CLIENT_SYSTEM)
+    .filter(({ isFromPlatform }) => isFromPlatform)
     .map(({ id }) => id)
     .filter((id) => !oldestFreshId || compareSnowflakes(id, oldestFreshId) < 0);
   try {
