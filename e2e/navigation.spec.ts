@@ -70,6 +70,22 @@ test("the rail's order is dragged and outlives a reload", async ({ page }) => {
   await expect.poll(order(page, "nav")).toMatch(/^Beta Alpha World/);
 });
 
+test("channels and categories are created by name alone", async ({ page }) => {
+  const { ada, path } = await openCommunity(page);
+  await openAs(page, ada, path);
+  const create = async (what: string, name: string, kind?: string) => {
+    await page.getByRole("button", { name: "World" }).last().click();
+    await choose(page, what);
+    if (kind) await page.getByRole("radio", { name: kind }).click();
+    await page.getByLabel("Name", { exact: true }).fill(name);
+    await page.keyboard.press("Enter");
+    await expect(row(page, name)).toBeVisible();
+  };
+  await create("Create Channel", "plans");
+  await create("Create Channel", "Lounge", "Voice Channel");
+  await create("Create Category", "Archive");
+});
+
 test("a channel is created in a category, which is muted and then deleted", async ({ page }) => {
   const { ada, path } = await openCommunity(page);
   await openAs(page, ada, path);

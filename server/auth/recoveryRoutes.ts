@@ -37,4 +37,4 @@ recovery.post("/auth/email-revert", async (c) => {
   return c.json(openSession(userId, deviceOf(c)));
 });
 
-const newPasswordIn = (body: Body): string => textIn({ password: "", ...body }, "password", [8, 128])!;
+const newPasswordIn = (body: Body): string => textIn({ password: body.password ?? "" }, "password", [8, 128])!;

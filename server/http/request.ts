@@ -98,10 +98,10 @@ export function requestedGuild(c: Context, reader: Id): StoredGuild {
   return guild;
 }
 
-/** A string field within these lengths; undefined when absent. */
+/** A string field within these lengths; undefined when absent or null. */
 export function textIn(body: Body, path: string, [min, max]: [number, number]): string | undefined {
   const value = body[path];
-  if (value === undefined) return undefined;
+  if (value === undefined || value === null) return undefined;
   if (typeof value !== "string") throw badField(path, "This must be text.");
   const { length } = value;
   if (length < min) throw badField(path, min === 1 ? "This can't be empty." : `Use at least ${min} characters.`);
