@@ -152,6 +152,36 @@ test("a call rings, is joined and ends, and the browsers are introduced to each 
   });
 });
 
+test("a block stops messages, calls and groups both ways, and only whoever made it can lift it", async () => {
+  const { accounts, channel_id: shared } = platform.world(2);
+  const [ada, ben] = accounts;
+  const adas = `/users/@me/relationships/${ben!.user_id}`;
+  const everybody = { incoming_call_flags: 4, group_dm_add_permission_flags: 4, friend_source_flags: 4 };
+  for (const { token } of accounts) await request(token, "PATCH", "/users/@me/settings", everybody);
+  const [, dm] = await request(ben!.token, "POST", "/users/@me/channels", { recipient_id: ada!.user_id });
+  const caller = await connect(platform.origin, identify(ben!.token));
+  await caller.first("READY");
+
+  await request(ada!.token, "PUT", adas, { type: 2 });
+  await request(ben!.token, "DELETE", `/users/@me/relationships/${ada!.user_id}`);
+  /** The statuses of a friend request, a message, a call and a group. */
+  const approach = async (token: string, other: string) => [
+    (await request(token, "POST", `/users/@me/relationships/${other}`))[0],
+    (await request(token, "POST", `/channels/${dm.id}/messages`, { content: "Hello?" }))[0],
+    (await request(token, "POST", `/channels/${dm.id}/call/ring`, {}))[0],
+    (await request(token, "POST", "/users/@me/channels", { recipients: [other] }))[0],
+  ];
+  expect(await approach(ben!.token, ada!.user_id)).toEqual([400, 400, 403, 403]);
+  expect(await approach(ada!.token, ben!.user_id)).toEqual([400, 400, 403, 403]);
+  caller.send(4, { guild_id: null, channel_id: dm.id, connection_id: null });
+  await expect.poll(() => caller.heard.find(({ op }) => op === 12)?.d.code).toBe("VOICE_PERMISSION_DENIED");
+  expect(await request(ada!.token, "GET", `/channels/${dm.id}/messages`)).toEqual([200, []]);
+  expect((await request(ben!.token, "POST", `/channels/${shared}/messages`, { content: "In public" }))[0]).toBe(200);
+
+  await request(ada!.token, "DELETE", adas);
+  expect(await approach(ben!.token, ada!.user_id)).toEqual([204, 200, 204, 200]);
+});
+
 test("a picture keeps its measures and comes in any size; what a browser could run comes as a download", async () => {
   const { accounts, channel_id } = platform.world(1);
   const picture = await sharp({ create: { width: 60, height: 40, channels: 3, background: "#4641d9" } })

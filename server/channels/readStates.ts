@@ -6,6 +6,7 @@ import { fixedId, isNewer } from "../ids.ts";
 import { placeOf } from "../messages/storedMessages.ts";
 import type { Account, StoredChannel, StoredMessage } from "../state.ts";
 import { guildSettingsOf } from "../users/accounts.ts";
+import { hasBlocked } from "../users/relationships.ts";
 
 /** The account's read state. A channel that was never opened counts as read up to the time of joining. */
 export function readStateOf(account: Account, channel: StoredChannel): ReadState {
@@ -33,7 +34,7 @@ function mentionsAfter(account: Account, channel: StoredChannel, messageId: Id |
 
 function mentionsAccount(account: Account, channel: StoredChannel, message: StoredMessage): boolean {
   const me = account.user.id;
-  if (message.authorId === me || account.relationships.get(message.authorId)?.type === 2) return false;
+  if (message.authorId === me || hasBlocked(me, message.authorId)) return false;
   if (message.mentionIds.includes(me)) return true;
   const guild = guildOf(channel);
   const settings = guildSettingsOf(account, guild?.record.id ?? "@me");

@@ -61,6 +61,11 @@ export function canSee(userId: Id, channel: StoredChannel): boolean {
   return false;
 }
 
+export const sharedGuilds = (one: Id, other: Id): Id[] =>
+  [...state.guilds.values()]
+    .filter(({ members }) => members.has(one) && members.has(other))
+    .map(({ record: guild }) => guild.id);
+
 /** Throws 403 without the permission. */
 export function demand(userId: Id, permission: PermissionName, where: StoredGuild | StoredChannel): void {
   if (!may(userId, permission, where)) throw forbidden();

@@ -1,17 +1,15 @@
 // Who may send messages, and to whom. The client hides most of what is forbidden; this is where it is enforced.
 import type { Id } from "../../src/core/wire/common.ts";
-import { forbidden, Refusal } from "../http/refusal.ts";
+import { forbidden, Refusal, unclaimed } from "../http/refusal.ts";
 import { timeOf } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
-import { demand, guildOf, may } from "./permissions.ts";
+import { FRIEND, isBlockedBetween } from "../users/relationships.ts";
+import { demand, guildOf, may, sharedGuilds } from "./permissions.ts";
 
 const MINUTE = 60_000;
 
 export const isTimedOut = (guild: StoredGuild, userId: Id): boolean =>
   Date.parse(guild.members.get(userId)?.communication_disabled_until ?? "") > Date.now();
-
-export const unclaimed = (): Refusal =>
-  new Refusal(400, "UNCLAIMED_ACCOUNT_RESTRICTED", "Claim your account with an e-mail address first.");
 
 /** Throws unless the account may send a message in the channel now. */
 export function demandCanSend(account: Account, channel: StoredChannel): void {
@@ -68,19 +66,13 @@ function demandCanSendInDM(account: Account, { record: channel, people }: Stored
 
 function canReach(senderId: Id, receiverId: Id): boolean {
   const receiver = state.accounts.get(receiverId);
-  const sender = state.accounts.get(senderId);
-  if (!receiver || !sender) return true; // bots listen to everybody
-  const bond = receiver.relationships.get(senderId)?.type;
-  if (bond === 2 || sender.relationships.get(receiverId)?.type === 2) return false;
+  if (!receiver || !state.accounts.has(senderId)) return true; // bots listen to everybody
+  if (isBlockedBetween(senderId, receiverId)) return false;
   return (
-    bond === 1 || sharedGuilds(senderId, receiverId).some((id) => !receiver.settings.restricted_guilds.includes(id))
+    receiver.relationships.get(senderId)?.type === FRIEND ||
+    sharedGuilds(senderId, receiverId).some((id) => !receiver.settings.restricted_guilds.includes(id))
   );
 }
-
-export const sharedGuilds = (one: Id, other: Id): Id[] =>
-  [...state.guilds.values()]
-    .filter(({ members }) => members.has(one) && members.has(other))
-    .map(({ record: guild }) => guild.id);
 
 /** Role hierarchy: the target's highest role must be lower, and the owner is never a target. */
 export function demandRank(guild: StoredGuild, actor: Id, target: Id): void {

@@ -21,5 +21,8 @@ export const notFound = (what = "This"): Refusal =>
 export const forbidden = (): Refusal =>
   new Refusal(403, "MISSING_PERMISSIONS", "You don't have the permission to do this.");
 
+export const unclaimed = (): Refusal =>
+  new Refusal(400, "UNCLAIMED_ACCOUNT_RESTRICTED", "Claim your account with an e-mail address first.");
+
 export const unauthorized = (): Refusal =>
   new Refusal(401, "UNAUTHORIZED", "You are not signed in any more. Please sign in again.");

@@ -1,8 +1,7 @@
 import { addToGroup, demandGroupSlot } from "../channels/channels.ts";
 import { join } from "../guilds/members.ts";
 import { guildOf } from "../guilds/permissions.ts";
-import { unclaimed } from "../guilds/rules.ts";
-import { Refusal } from "../http/refusal.ts";
+import { Refusal, unclaimed } from "../http/refusal.ts";
 import { type Account, type StoredGuild, state } from "../state.ts";
 import { findInvite, type StoredInvite } from "./invites.ts";
 

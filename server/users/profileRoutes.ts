@@ -1,6 +1,6 @@
 import { Hono } from "hono";
 import type { Profile, ProfileFields } from "../../src/core/wire/users.ts";
-import { sharedGuilds } from "../guilds/rules.ts";
+import { sharedGuilds } from "../guilds/permissions.ts";
 import { notFound } from "../http/refusal.ts";
 import { currentAccount } from "../http/request.ts";
 import { state } from "../state.ts";

@@ -2,8 +2,8 @@ import type { Id } from "../../src/core/wire/common.ts";
 import type { Relationship } from "../../src/core/wire/users.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { sendPresenceTo } from "../gateway/presence.ts";
-import { sharedGuilds, unclaimed } from "../guilds/rules.ts";
-import { Refusal } from "../http/refusal.ts";
+import { sharedGuilds } from "../guilds/permissions.ts";
+import { Refusal, unclaimed } from "../http/refusal.ts";
 import { isoTime } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { relationshipView } from "../views.ts";
@@ -30,6 +30,18 @@ function drop(account: Account, otherId: Id): void {
   if (account.relationships.delete(otherId)) broadcast(only(account.user.id), "RELATIONSHIP_REMOVE", { id: otherId });
 }
 
+/** What the other side holds ends as well, unless it is a block: only whoever made that can lift it. */
+function dropForOther(account: Account, otherId: Id): void {
+  const other = state.accounts.get(otherId);
+  if (other && !hasBlocked(otherId, account.user.id)) drop(other, account.user.id);
+}
+
+export const hasBlocked = (one: Id, other: Id): boolean =>
+  state.accounts.get(one)?.relationships.get(other)?.type === BLOCKED;
+
+/** Whether either has blocked the other: then no message, request, call or invitation to a group passes. */
+export const isBlockedBetween = (one: Id, other: Id): boolean => hasBlocked(one, other) || hasBlocked(other, one);
+
 const refuse = (code: string, message: string) => new Refusal(400, code, message);
 
 export function askForFriendship(account: Account, otherId: Id) {
@@ -44,8 +56,7 @@ export function askForFriendship(account: Account, otherId: Id) {
     throw refuse("CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER", "Unblock this person before you ask.");
   if (type === FRIEND) throw refuse("ALREADY_FRIENDS", "You are already friends.");
   if (type === INCOMING) return acceptFriendship(account, other);
-  const isOpen = allows(other, user.id, other.settings.friend_source_flags);
-  if (other.relationships.get(user.id)?.type === BLOCKED || !isOpen)
+  if (!allows(other, user.id, other.settings.friend_source_flags))
     throw refuse("FRIEND_REQUEST_BLOCKED", "This person doesn't accept friend requests.");
   set(account, otherId, OUTGOING);
   set(other, user.id, INCOMING);
@@ -61,15 +72,12 @@ export function acceptFriendship(account: Account, other: Account) {
 
 export function block(account: Account, otherId: Id): void {
   set(account, otherId, BLOCKED);
-  const other = state.accounts.get(otherId);
-  if (other && other.relationships.get(account.user.id)?.type !== BLOCKED) drop(other, account.user.id);
+  dropForOther(account, otherId);
 }
 
 export function endRelationship(account: Account, otherId: Id): void {
-  const wasBlocked = account.relationships.get(otherId)?.type === BLOCKED;
   drop(account, otherId);
-  const other = state.accounts.get(otherId);
-  if (other && !wasBlocked) drop(other, account.user.id);
+  dropForOther(account, otherId);
 }
 
 const areFriends = (account: Account, id: Id) => account.relationships.get(id)?.type === FRIEND;
@@ -83,7 +91,7 @@ export const mutualFriends = (one: Id, other: Id): Id[] => {
 /** Whether a user's settings allow another to send a request, call or add them to a group. */
 export function allows(account: Account, otherId: Id, flags: number): boolean {
   const me = account.user.id;
-  if (flags & NOBODY) return false;
+  if (flags & NOBODY || isBlockedBetween(me, otherId)) return false;
   return (
     Boolean(flags & EVERYONE) ||
     areFriends(account, otherId) ||

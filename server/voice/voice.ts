@@ -10,6 +10,7 @@ import { isoTime } from "../ids.ts";
 import { sendMessage, updateMessage } from "../messages/messages.ts";
 import { findMessage } from "../messages/storedMessages.ts";
 import { type Session, type StoredChannel, state } from "../state.ts";
+import { isBlockedBetween } from "../users/relationships.ts";
 import { isInRoom, removeFromRoom, updateRights } from "./media/mediaServer.ts";
 import { signToken } from "./media/tokens.ts";
 
@@ -78,12 +79,14 @@ function refusalFor(userId: Id, channel: StoredChannel | undefined): [string, st
   if (!channel || !may(userId, "VIEW_CHANNEL", channel))
     return ["VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist."];
   const { type, user_limit, id } = channel.record;
+  const [one, other] = channel.people;
   if (type !== VOICE && type !== DM && type !== GROUP_DM)
     return ["VOICE_INVALID_CHANNEL_TYPE", "Nobody can speak in this channel."];
   const guild = guildOf(channel);
   const isUnclaimed = state.accounts.get(userId)?.user.email === null;
   if (isUnclaimed && (guild ? guild.record.owner_id !== userId : type === DM))
     return ["VOICE_UNCLAIMED_ACCOUNT", "Claim your account to join this voice channel."];
+  if (type === DM && isBlockedBetween(one!, other!)) return ["VOICE_PERMISSION_DENIED", "You can't call this person."];
   if (!guild) return undefined;
   if (isTimedOut(guild, userId)) return ["VOICE_MEMBER_TIMED_OUT", "You can't join while you're on timeout."];
   if (!may(userId, "CONNECT", channel)) return ["VOICE_PERMISSION_DENIED", "You may not join this channel."];

@@ -9,6 +9,7 @@ import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { rejectCall, startCall } from "@/voice/calls/CallActionCreators";
+import { canCallIn } from "@/voice/calls/canCall";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
@@ -19,7 +20,7 @@ const hasRoom = () => MediaEngineFacade.room !== null;
 
 function getCallableChannel() {
   const channel = ChannelStore.getChannel(SelectedChannelStore.currentChannelId);
-  return channel?.isDM() || channel?.isGroupDM() ? channel : undefined;
+  return channel && canCallIn(channel) ? channel : undefined;
 }
 
 const openJoinedChannel: KeybindHandler = {

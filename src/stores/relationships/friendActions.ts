@@ -6,6 +6,7 @@ import type { Id } from "@/core/wire/common";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { RelationshipStore } from "./RelationshipStore";
 import { acceptFriendRequest, blockUser, deleteRelationship, sendFriendRequest } from "./relationshipActions";
 
 // Actions for buttons and menus: each shows its outcome to the user and returns whether it succeeded.
@@ -55,8 +56,18 @@ async function requireSuccess(outcome: Promise<boolean>): Promise<void> {
   if (!(await outcome)) throw new Error("The relationship was not changed");
 }
 
+/**
+ * One request ends whatever the relationship is. If that has changed since the question was asked, as when the other
+ * one has accepted meanwhile, the answer would end something else: the question closes.
+ */
+function confirmEnding(id: Id, question: Parameters<typeof openConfirm>[0]) {
+  const getType = () => RelationshipStore.getRelationship(id)?.type;
+  const type = getType();
+  return openConfirm({ ...question, isSettled: () => getType() !== type });
+}
+
 export const confirmRemoveFriend = ({ id, username }: UserRecord) =>
-  openConfirm({
+  confirmEnding(id, {
     title: t`Remove Friend`,
     description: t`Are you sure you want to remove ${username} as a friend?`,
     primaryText: t`Remove Friend`,
@@ -72,7 +83,7 @@ export const confirmBlockUser = ({ id, username }: UserRecord) =>
   });
 
 export const confirmUnblockUser = ({ id, username }: UserRecord) =>
-  openConfirm({
+  confirmEnding(id, {
     title: t`Unblock User`,
     description: t`Are you sure you want to unblock ${username}?`,
     primaryText: t`Unblock`,
@@ -81,7 +92,7 @@ export const confirmUnblockUser = ({ id, username }: UserRecord) =>
   });
 
 export const confirmIgnoreFriendRequest = ({ id, displayName }: UserRecord) =>
-  openConfirm({
+  confirmEnding(id, {
     title: t`Ignore Friend Request`,
     description: t`Are you sure you want to ignore the friend request from ${displayName}?`,
     primaryText: t`Ignore`,
@@ -89,7 +100,7 @@ export const confirmIgnoreFriendRequest = ({ id, displayName }: UserRecord) =>
   });
 
 export const confirmCancelFriendRequest = ({ id, displayName }: UserRecord) =>
-  openConfirm({
+  confirmEnding(id, {
     title: t`Cancel Friend Request`,
     description: t`Are you sure you want to cancel your friend request to ${displayName}?`,
     primaryText: t`Cancel Friend Request`,

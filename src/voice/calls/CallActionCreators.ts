@@ -8,8 +8,8 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { explainUnavailable } from "../connection/refusals";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { SoundStore } from "../sounds/SoundStore";
 import { CallStore } from "./CallStore";
@@ -86,13 +86,8 @@ export async function ringCallRecipients(channelId: Id, recipients?: readonly Id
     return true;
   } catch (error) {
     log.error("Failed to ring call recipients:", error);
-    if (getApiErrorCode(error) === "CALL_RECIPIENT_UNAVAILABLE") {
-      void openAlert({
-        title: t`Unable to Start Call`,
-        message: t`This user is not available to receive calls right now. They may have calls disabled.`,
-      });
-    } else if (MediaEngineFacade.channelId === channelId)
-      ToastStore.error(t`The call couldn't ring. Please try again.`);
+    if (getApiErrorCode(error) === "CALL_RECIPIENT_UNAVAILABLE") void explainUnavailable();
+    else if (MediaEngineFacade.channelId === channelId) ToastStore.error(t`The call couldn't ring. Please try again.`);
     return false;
   }
 }

@@ -149,8 +149,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     if (code === "VOICE_CONNECTION_NOT_FOUND" && !VoiceConnectionStore.connectionId) return;
     this.unanswered.settle();
     const isOurJoin = this.isAwaitingServer;
+    const isCall = !VoiceConnectionStore.guildId;
     if (isOurJoin) this.disconnect("error");
-    if (isOurJoin || code === "VOICE_MEMBER_TIMED_OUT" || code === "VOICE_UNCLAIMED_ACCOUNT") void refusals[code]();
+    if (isOurJoin || code === "VOICE_MEMBER_TIMED_OUT" || code === "VOICE_UNCLAIMED_ACCOUNT")
+      void refusals[code](isCall);
   }
 
   /** READY or RESUMED: whatever was said into the gap is said again. */

@@ -58,7 +58,7 @@ function findRefusal(guildId: Id | null, channelId: Id): (() => unknown) | undef
   }
   if (!ConnectionStore.isConnected) return () => ToastStore.error(t`You're offline. Join once you're connected again.`);
   if (!guildId) return undefined;
-  if (!PermissionStore.can(Permissions.CONNECT, { channelId })) return refusals.VOICE_PERMISSION_DENIED;
+  if (!PermissionStore.can(Permissions.CONNECT, { channelId })) return () => refusals.VOICE_PERMISSION_DENIED();
   const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId);
   const others = states.length - Number(states.some((state) => state.user_id === user?.id));
   return channel?.userLimit && others >= channel.userLimit ? refusals.VOICE_CHANNEL_FULL : undefined;

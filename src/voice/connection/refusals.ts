@@ -4,11 +4,19 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const couldNotJoin = () => ToastStore.error(t`Couldn't join the voice channel. Please try again.`);
 
+/** Nobody is told whether they were blocked. */
+export const explainUnavailable = () =>
+  openAlert({
+    title: t`Unable to Start Call`,
+    message: t`This user is not available to receive calls right now. They may have calls disabled.`,
+  });
+
 /** What the user is told when a join is refused, by the gateway's error code. The client's own checks use it too. */
 export const refusals = {
   VOICE_MEMBER_TIMED_OUT: () => ToastStore.error(t`You can't join while you're on timeout.`),
   VOICE_UNCLAIMED_ACCOUNT: () => ToastStore.error(t`Claim your account to join this voice channel.`),
-  VOICE_PERMISSION_DENIED: () => ToastStore.error(t`You don't have permission to join this voice channel.`),
+  VOICE_PERMISSION_DENIED: (isCall?: boolean) =>
+    isCall ? explainUnavailable() : ToastStore.error(t`You don't have permission to join this voice channel.`),
   VOICE_CHANNEL_FULL: () =>
     openAlert({
       title: t`Voice Channel Full`,

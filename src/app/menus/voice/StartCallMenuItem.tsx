@@ -3,8 +3,8 @@ import { PhoneIcon } from "@phosphor-icons/react/dist/csr/Phone";
 import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { observer } from "mobx-react-lite";
 import type { UserRecord } from "@/stores/users/UserRecord";
-import { UserStore } from "@/stores/users/UserStore";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { canCall } from "@/voice/calls/canCall";
 import { startCallWith } from "@/voice/calls/startCallWith";
 
 /** With Shift the call doesn't ring. Both kinds begin without the camera. */
@@ -17,7 +17,7 @@ export const StartCallMenuItem = observer(function StartCallMenuItem({
   isVideo?: boolean;
   label?: string;
 }) {
-  if (user.bot || user.id === UserStore.currentUser?.id) return null;
+  if (!canCall(user.id)) return null;
   return (
     <MenuItem
       icon={isVideo ? <VideoCameraIcon weight="fill" /> : <PhoneIcon weight="fill" />}

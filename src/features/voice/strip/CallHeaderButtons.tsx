@@ -8,6 +8,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { acceptCall, endCall, startCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
+import { canCallIn } from "@/voice/calls/canCall";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
 // @icon-weights bold fill
@@ -31,10 +32,9 @@ function describeButton(kind: Kind, channelId: Id, isGated: boolean): string {
 
 /** Start, join or leave the call of a DM or group. */
 export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }: { channel: ChannelRecord }) {
-  if (!(channel.isDM() || channel.isGroupDM()) || (channel.isDM() && UserStore.getUser(channel.getRecipientId())?.bot))
-    return null;
-  const isGated = channel.isDM() && !UserStore.currentUser?.isClaimed();
   const isHere = MediaEngineFacade.channelId === channel.id;
+  if (!isHere && !canCallIn(channel)) return null;
+  const isGated = channel.isDM() && !UserStore.currentUser?.isClaimed();
 
   function handleClick({ shiftKey }: { shiftKey: boolean }) {
     if (isHere) endCall(channel.id);
