@@ -58,9 +58,7 @@ test("a person's menu holds only what applies to them and to the place", async (
   await when(() => RelationshipStore.isBlocked(cleo!.id));
   expect(menuOf(ben!.id, { channelId: group.id })).not.toContain("Group");
   expect(menuOf(me.id, { channelId: group.id })).toContain("Change My Group Nickname");
-  expect(menuOf(cleo!.id)).toBe(
-    "View Profile, Message, Start Voice Call, Add Note, Report User, Unblock, Copy User ID",
-  );
+  expect(menuOf(cleo!.id)).toBe("View Profile, Message, Add Note, Report User, Unblock, Copy User ID");
 });
 
 test("on a phone, somebody in a call is silenced and heard again, and nobody moderates themselves", async () => {
