@@ -36,7 +36,7 @@ test("emoji are found by keyboard, and written and reacted with in the skin tone
   await expect(picker(page)).toHaveCount(0);
   await expect(field(page)).toBeFocused();
   await page.keyboard.press("Enter");
-  await expect.poll(async () => (await getNewest()).content).toBe(":thumbsdown::skin-tone-5: :thumbsup::skin-tone-5:");
+  await expect.poll(async () => (await getNewest()).content).toBe(":thumbsup::skin-tone-5: :thumbsdown::skin-tone-5:");
 
   await expect(lastRow(page)).not.toContainText("surf?");
   await lastRow(page).hover();

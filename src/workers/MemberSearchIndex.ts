@@ -1,5 +1,4 @@
-import { foldText } from "@/core/util/foldText";
-import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
+import { foldText, rateMatch, takeFirst } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import type {
   MemberSearchAnswer,
@@ -11,6 +10,9 @@ import type {
 
 /** A burst of changes makes one new answer, so long after its last. */
 const SETTLE_MS = 100;
+
+/** By how a name matches. Boosters multiply them. */
+const SCORES = [0, 1, 5, 5, 10, 10];
 
 interface Entry {
   user: MemberSearchUser;
@@ -66,17 +68,16 @@ export class MemberSearchIndex {
     if (query.query === "") return [];
     const term = foldText(query.query);
     const isWanted = getFilter(query);
-    // Only the best are kept in order: one letter matches most of a community.
-    const best: Match[] = [];
+    const matches: Match[] = [];
     for (const entry of this.users.values()) {
       const match = isWanted(entry.user) && matchEntry(entry, term, query.boosters?.[entry.user.id] ?? 1);
-      if (!match) continue;
-      const place = best.findLastIndex((other) => !isBetter(match, other)) + 1;
-      if (place >= query.limit) continue;
-      best.splice(place, 0, match);
-      if (best.length > query.limit) best.pop();
+      if (match) matches.push(match);
     }
-    return best.map(({ user: { id, username, isBot } }) => ({ id, username, isBot }));
+    return takeFirst(matches, compareMatches, query.limit).map(({ user: { id, username, isBot } }) => ({
+      id,
+      username,
+      isBot,
+    }));
   }
 }
 
@@ -86,20 +87,14 @@ function getFilter({ filters: { friends, guild } = {}, blacklist, whitelist }: M
     !never.has(id) && (always.has(id) || ((!friends || isFriend) && (!guild || guildIds.includes(guild))));
 }
 
-const isBetter = (a: Match, b: Match) => (a.score === b.score ? a.value < b.value : a.score > b.score);
+const compareMatches = (a: Match, b: Match) =>
+  b.score - a.score || Number(a.value > b.value) - Number(a.value < b.value);
 
 function matchEntry({ user, values }: Entry, term: string, booster: number): Match | undefined {
   let best: Match | undefined;
   for (const value of values) {
-    const score = getScore(value, term);
+    const score = SCORES[rateMatch(value, term)]!;
     if (score > 0 && (!best || score * booster > best.score)) best = { user, value, score: score * booster };
   }
   return best;
-}
-
-/** The start counts most, then any part, then the same letters with others between them. */
-function getScore(value: string, term: string): number {
-  const index = value.indexOf(term);
-  if (index >= 0) return index === 0 ? 10 : 5;
-  return hasLettersInOrder(value, term) ? 1 : 0;
 }

@@ -1,8 +1,8 @@
-import { matchSorter } from "match-sorter";
 import { reaction } from "mobx";
 import { useEffect, useMemo } from "react";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { FetchedList } from "@/core/http/FetchedList";
+import { rankMatches } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import type { Emoji, Sticker } from "@/core/wire/expressions";
 
@@ -35,7 +35,11 @@ export function useGuildExpressions<Item extends Emoji | Sticker>(
   const { items } = list;
   const found = useMemo(
     () =>
-      query ? matchSorter(items, query, { keys: ["name"] }) : items.toSorted((a, b) => compareSnowflakes(b.id, a.id)),
+      query
+        ? rankMatches(items, query, ({ name }) => ({ names: [name] }), {
+            compare: (a, b) => a.name.localeCompare(b.name),
+          })
+        : items.toSorted((a, b) => compareSnowflakes(b.id, a.id)),
     [items, query],
   );
   return { list, found };

@@ -38,8 +38,8 @@ test("a request by tag is sent, or refused with its own reason", async () => {
   await when(() => RelationshipStore.isFriend(ben!.id));
   expect(await sendRequestByTag(ben!.tag)).toMatch(/already friends/);
 
-  await setFriendNickname(ben!.id, "Skipper");
-  await when(() => getFriendRows("all", " SKIP").length > 0);
+  await setFriendNickname(ben!.id, "José");
+  await when(() => getFriendRows("all", " jose").length > 0);
   expect(names(getFriendRows("all", "ben_"))).toEqual(["All friends — 1", "Ben"]);
 
   const shown: unknown[] = [];

@@ -15,7 +15,6 @@ import {
   toSettingsCandidates,
   toUserCandidate,
 } from "./candidates";
-import { foldCandidate } from "./matchCandidates";
 import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 
 /** Of people who are neither friends nor in a conversation with the user, so many are matched with each key. */
@@ -44,13 +43,6 @@ export class QuickSwitcherCandidateSets {
 
   getChannels(type: "group_dm" | "text_channel" | "voice_channel"): readonly QuickSwitcherCandidate[] {
     return this.channelsByType[type] ?? [];
-  }
-
-  /** Does ahead what the first key would wait for. */
-  prepare(): void {
-    for (const candidates of [this.usersById.values(), this.getChannels("text_channel")]) {
-      for (const candidate of candidates) foldCandidate(candidate);
-    }
   }
 
   @computed get guilds(): readonly QuickSwitcherCandidate[] {

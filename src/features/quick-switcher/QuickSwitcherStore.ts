@@ -56,8 +56,8 @@ export const QuickSwitcherStore = new (class QuickSwitcherStore {
     if (this.isOpen) return;
     const sets = new QuickSwitcherCandidateSets(settingsTabs);
     this.sets = sets;
-    // What is watched is kept from one key to the next.
-    this.stopWatching = [autorun(() => this.results), autorun(() => sets.prepare(), { delay: AFTER_OPENING_MS })];
+    // What is watched is kept from one key to the next. People are many: their list is made before the first key.
+    this.stopWatching = [autorun(() => this.results), autorun(() => sets.getUsers([]), { delay: AFTER_OPENING_MS })];
   }
 
   @action hide(): void {

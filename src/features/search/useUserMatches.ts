@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
+import { rankMatches } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -60,6 +60,6 @@ export function useUserMatches(channel: ChannelRecord, scope: SearchScope, query
   if (asksWorker && found?.query === query && found.ids.length > 0) {
     return found.ids.flatMap((id) => UserStore.getUser(id) ?? []);
   }
-  const getNames = (user: UserRecord) => [resolveDisplayName(user, guildId, channel.id), user.tag];
-  return fuzzyMatch(getNearbyUsers(channel), query, getNames).slice(0, limit);
+  const getTexts = (user: UserRecord) => ({ names: [resolveDisplayName(user, guildId, channel.id), user.tag] });
+  return rankMatches(getNearbyUsers(channel), query, getTexts, { limit });
 }

@@ -74,6 +74,8 @@ test("a chosen skin tone goes with the emoji", () => {
 });
 
 test("a search finds the very name, then words, beginnings and the rest", () => {
+  // Enter takes the first: a thumbs down would say the opposite.
+  for (const query of [":thumbs", "thumb"]) expect(searchEmojis(null, query)[0]?.name).toBe("thumbsup");
   const names = searchEmojis(null, ":cat:").map((emoji) => emoji.name);
   expect(names[0]).toBe("cat");
   const places = ["black_cat", "cat2", "regional_indicator_c"].map((name) => names.indexOf(name));

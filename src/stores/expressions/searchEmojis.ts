@@ -1,3 +1,4 @@
+import { foldText } from "@/core/util/search";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiPickerStore } from "./EmojiPickerStore";
 import { EmojiStore } from "./EmojiStore";
@@ -16,17 +17,24 @@ export function searchEmojis(
   text: string,
   limit = Number.POSITIVE_INFINITY,
 ): AnyEmoji[] {
-  const query = stripEmojiColons(text).toLowerCase();
+  const query = foldText(stripEmojiColons(text));
   const all = EmojiStore.getAllEmojis(channel);
   if (!query) return EmojiPickerStore.sortByFrecency(all).slice(0, limit);
   const canUse = createEmojiFilter(channel);
   const isWord = createWordTest(query);
   // Best first: the whole name before one of its words, a word before a beginning, and that before any other place.
   const byScore = Array.from({ length: 8 }, (): AnyEmoji[] => []);
-  for (const { emoji, name, aliases } of getIndex(all)) {
-    if (!(name.includes(query) || aliases?.some((alias) => alias.includes(query))) || !canUse(emoji)) continue;
-    const score = (name === query ? 4 : 0) + (isWord(emoji.name) ? 2 : 0) + (name.startsWith(query) ? 1 : 0);
-    byScore[7 - score]!.push(emoji);
+  // The names of built-in emoji are in small letters as they are.
+  const rate = (name: string, folded = name) => {
+    if (!folded.includes(query)) return -1;
+    return (folded === query ? 4 : 0) + (isWord(name) ? 2 : 0) + (folded.startsWith(query) ? 1 : 0);
+  };
+  for (const emoji of getSearched(all)) {
+    // By any of its names: "thumbs" is a word of "thumbs_up", but not of "thumbsup".
+    const score = isGuildEmoji(emoji)
+      ? rate(emoji.name, foldText(emoji.name))
+      : Math.max(...emoji.names.map((name) => rate(name)));
+    if (score >= 0 && canUse(emoji)) byScore[7 - score]!.push(emoji);
   }
   return EmojiPickerStore.sortByFrecency(([] as AnyEmoji[]).concat(...byScore)).slice(0, limit);
 }
@@ -39,30 +47,20 @@ function createWordTest(query: string): (name: string) => boolean {
   return (name) => word.test(name);
 }
 
-interface IndexEntry {
-  emoji: AnyEmoji;
-  /** In lower case. */
-  name: string;
-  aliases?: readonly string[];
-}
+const searched = new WeakMap<readonly AnyEmoji[], readonly AnyEmoji[]>();
 
-const indexes = new WeakMap<readonly AnyEmoji[], IndexEntry[]>();
-
-/** Builds the index ahead, so that the first key is as quick as the others. */
+/** Sorts ahead, so that the first key is as quick as the others. */
 export const prepareEmojiSearch = (channel: ChannelRecord | null): void =>
-  void getIndex(EmojiStore.getAllEmojis(channel));
+  void getSearched(EmojiStore.getAllEmojis(channel));
 
-/** Sorted by name once, not for every key. Names are ASCII, and a collator would be many times slower. */
-function getIndex(emojis: readonly AnyEmoji[]): IndexEntry[] {
-  const index =
-    indexes.get(emojis) ??
-    emojis
-      .map((emoji) => ({
-        emoji,
-        name: emoji.name.toLowerCase(),
-        aliases: isGuildEmoji(emoji) ? undefined : emoji.names,
-      }))
-      .sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
-  indexes.set(emojis, index);
-  return index;
+/** Of equally good matches the built-in emoji keep the order of their table, 👍 before 👎, and custom ones go by name. */
+function getSearched(emojis: readonly AnyEmoji[]): readonly AnyEmoji[] {
+  let sorted = searched.get(emojis);
+  if (!sorted) {
+    // Names are ASCII, and a collator would be many times slower.
+    const custom = emojis.filter(isGuildEmoji).sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
+    sorted = [...emojis.filter((emoji) => !isGuildEmoji(emoji)), ...custom];
+    searched.set(emojis, sorted);
+  }
+  return sorted;
 }

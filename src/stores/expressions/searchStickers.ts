@@ -1,3 +1,4 @@
+import { containsText } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import { sortByScore } from "./ExpressionUsageStore";
 import { type GuildSticker, GuildStickerStore } from "./GuildStickerStore";
@@ -7,11 +8,8 @@ import { StickerPickerStore } from "./StickerPickerStore";
 export function searchStickers(query: string, guildId?: Id): GuildSticker[] {
   const all = GuildStickerStore.allStickers;
   if (!query.trim()) return [...all];
-  const wanted = query.toLowerCase();
-  const isFound = ({ name, description, tags }: GuildSticker) =>
-    [name, description, ...tags].some((text) => text?.toLowerCase().includes(wanted));
   const found = all
-    .filter(isFound)
+    .filter(({ name, description, tags }) => containsText(query, name, description, ...tags))
     .sort((a, b) => a.name.localeCompare(b.name) || Number(b.guildId === guildId) - Number(a.guildId === guildId));
   return sortByScore(found, (sticker) => StickerPickerStore.getFrecencyScore(sticker));
 }

@@ -1,16 +1,15 @@
 import { ME } from "@/core/api/constants";
 import { getLocale } from "@/core/i18n/i18n";
-import { foldText } from "@/core/util/foldText";
+import { containsText } from "@/core/util/search";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
 /** The people whose shown name contains `query`, by first letter: digits first, other scripts after Z. */
 export function groupFriendsByLetter(friends: readonly UserRecord[], query: string): [string, UserRecord[]][] {
-  const wanted = foldText(query.trim());
   const { compare } = new Intl.Collator(getLocale());
   const found = friends
     .map((user) => ({ user, name: resolveDisplayName(user, ME) }))
-    .filter(({ name }) => !wanted || foldText(name).includes(wanted))
+    .filter(({ name }) => containsText(query, name))
     .sort((a, b) => compare(a.name, b.name));
   return [...Map.groupBy(found, ({ name: [first = ""] }) => first.toUpperCase())]
     .sort(([a], [b]) => (a < b ? -1 : 1))

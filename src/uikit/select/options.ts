@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { containsText, foldText } from "@/core/util/search";
 import { errorIdOf, type FieldSetProps } from "../inputs/FieldSet";
 
 export type SelectValue = string | number;
@@ -27,8 +28,7 @@ export interface SelectView<Value extends SelectValue> extends Pick<FieldSetProp
   renderValue?: (selected: readonly SelectOption<Value>[]) => ReactNode;
 }
 
-export const hasText = ({ label }: SelectOption<SelectValue>, text: string) =>
-  label.toLowerCase().includes(text.toLowerCase());
+export const hasText = ({ label }: SelectOption<SelectValue>, text: string) => containsText(text, label);
 
 /** The option that a typed text matches: exactly, as a number ("03" is 3), or else the first filtered one. */
 export function findMeant<Value extends SelectValue>(
@@ -36,10 +36,7 @@ export function findMeant<Value extends SelectValue>(
   text: string,
   filter: (option: SelectOption<Value>, text: string) => boolean = hasText,
 ): SelectOption<Value> | undefined {
-  const plain = (one: SelectValue) =>
-    String(one)
-      .toLowerCase()
-      .replace(/^0+(?=\d+$)/, "");
+  const plain = (one: SelectValue) => foldText(String(one)).replace(/^0+(?=\d+$)/, "");
   const allowed = options.filter(({ isDisabled }) => !isDisabled);
   return (
     allowed.find(({ value, label }) => [value, label].map(plain).includes(plain(text))) ??

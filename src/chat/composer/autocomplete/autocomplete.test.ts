@@ -5,9 +5,10 @@ import { aUser } from "@/stores/fixtures";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { Editor } from "../editor/Editor";
+import type { AutocompleteOption } from "./AutocompleteOption";
 import { applyOption } from "./applyOption";
 import { describeOption } from "./describeOption";
-import { findCommandTargets } from "./findMentions";
+import { findCommandTargets, findMentions } from "./findMentions";
 import { findOptions } from "./findOptions";
 import { gifTitleFromUrl } from "./gifTitleFromUrl";
 import { detectTrigger } from "./triggers";
@@ -72,17 +73,25 @@ test("offers and inserts people, channels, emoji and commands", async () => {
   expect(open(`<@${ben}>|`).trigger).toBeUndefined();
 });
 
-test("a command offers the exact username first, then exact names, then the rest by alphabet", async () => {
+test("mentions and commands offer the exact username first, then exact names, then what begins so", async () => {
   const { channelId } = await signIn();
+  const channel = ChannelStore.getChannel(channelId)!;
   const people = [["zed", "Ben"], ["bent"], ["albena"], ["Ben"], ["abe", "ben"]].map(([username, nick], index) => ({
     user: new UserRecord(aUser(`${index + 1}`, { username })),
     nick,
   }));
-  for (const command of ["ban", "kick", "msg"]) {
-    const options = findCommandTargets(ChannelStore.getChannel(channelId)!, people, "ben", command);
-    const usernames = options.map((option) => option.type === "user" && option.user.username);
-    expect(usernames, command).toEqual(["Ben", "abe", "zed", "albena", "bent"]);
+  const usernames = (options: readonly AutocompleteOption[]) =>
+    options.flatMap((option) => (option.type === "user" ? option.user.username : []));
+  for (const command of ["ban", "kick", "msg", undefined]) {
+    const found = command ? findCommandTargets(channel, people, "ben", command) : findMentions(channel, people, "ben");
+    expect(usernames(found), command).toEqual(["Ben", "abe", "zed", "bent", "albena"]);
   }
+  // Far more than are shown have the same letters, all before Una in the alphabet.
+  const crowd = Array.from({ length: 30 }, (_, index) => ({
+    user: new UserRecord(aUser(`${index + 100}`, { username: `jun${index}_a` })),
+  }));
+  const una = { user: new UserRecord(aUser("9", { username: "una" })) };
+  expect(usernames(findMentions(channel, [...crowd, una], "una"))[0]).toBe("una");
 });
 
 test.each([

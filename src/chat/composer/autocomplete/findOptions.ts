@@ -1,5 +1,6 @@
 import { ChannelType } from "@/core/api/constants";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { containsText, rankMatches } from "@/core/util/search";
 import type { Gif } from "@/core/wire/expressions";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -11,10 +12,10 @@ import { StickerPickerStore } from "@/stores/expressions/StickerPickerStore";
 import { searchEmojis } from "@/stores/expressions/searchEmojis";
 import { searchStickers } from "@/stores/expressions/searchStickers";
 import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
+import { findMemes } from "@/stores/memes/searchMemes";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { AutocompleteOption } from "./AutocompleteOption";
 import { findCommandTargets, findMentions, MAX_OPTIONS, type Person } from "./findMentions";
-import { CONTAINS, fuzzyMatch } from "./fuzzyMatch";
 import { slashCommandTable } from "./slashCommandTable";
 import type { AutocompleteTrigger, TriggerType } from "./triggers";
 
@@ -36,8 +37,8 @@ function findStickers(channel: ChannelRecord, query: string, limit: number): Aut
   return stickers.slice(0, limit).map((sticker) => ({ type: "sticker", sticker }));
 }
 
-const findMemes = (query: string, limit: number): AutocompleteOption[] =>
-  fuzzyMatch(FavoriteMemesStore.memes, query, (one) => [one.name, one.alt_text, one.filename, ...one.tags], CONTAINS)
+const findMemeOptions = (query: string, limit: number): AutocompleteOption[] =>
+  findMemes(FavoriteMemesStore.memes, query)
     .slice(0, limit)
     .map((meme) => ({ type: "meme", meme }));
 
@@ -55,7 +56,7 @@ function findExpressions(query: string, { channel, isComposer }: OptionSources):
   return [
     ...emojis,
     ...(settings.showStickersInExpressionAutocomplete ? findStickers(channel, query, MAX_EXTRAS) : []),
-    ...(settings.showMemesInExpressionAutocomplete ? findMemes(query, MAX_EXTRAS) : []),
+    ...(settings.showMemesInExpressionAutocomplete ? findMemeOptions(query, MAX_EXTRAS) : []),
   ];
 }
 
@@ -69,7 +70,7 @@ const FINDERS: Record<Exclude<TriggerType, "emoji">, Finder> = {
   commandArg: findTargets,
   commandArgMention: findTargets,
   channel: ({ query }, { guildId }) =>
-    fuzzyMatch(guildId ? ChannelStore.getGuildChannels(guildId) : [], query, ({ name }) => [name])
+    rankMatches(guildId ? ChannelStore.getGuildChannels(guildId) : [], query, ({ name }) => ({ names: [name] }))
       .filter(({ type }) => type !== ChannelType.GUILD_CATEGORY)
       .sort((a, b) => (a.position ?? 0) - (b.position ?? 0))
       .slice(0, MAX_OPTIONS)
@@ -81,12 +82,12 @@ const FINDERS: Record<Exclude<TriggerType, "emoji">, Finder> = {
       .map(toEmojiOption),
   command: ({ query }, channel) =>
     slashCommandTable
-      .filter(({ name }) => name.includes(query.toLowerCase()))
+      .filter(({ name }) => containsText(query, name))
       .filter(({ requiresGuild, permission }) =>
         channel.guildId ? !permission || PermissionStore.can(permission, channel) : !requiresGuild,
       )
       .map((command) => ({ type: "command", command })),
-  meme: ({ query }) => findMemes(query, MAX_OPTIONS),
+  meme: ({ query }) => findMemeOptions(query, MAX_OPTIONS),
   sticker: ({ query }, channel) => findStickers(channel, query, MAX_OPTIONS),
   gif: (_trigger, _channel, { gifs }) => gifs.slice(0, MAX_OPTIONS).map((gif) => ({ type: "gif", gif })),
 };

@@ -45,5 +45,5 @@ export function useMemberCandidates(guildId: Id | undefined, query: string): rea
   if (isComplete) return local;
   const found = foundIds.flatMap((id) => GuildMemberStore.getMember(guildId, id) ?? []);
   const others = local.filter(({ userId }) => !foundIds.includes(userId));
-  return matchPeople([...found, ...others], query).slice(0, CANDIDATES);
+  return matchPeople([...found, ...others], query, CANDIDATES);
 }

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { getLocale } from "@/core/i18n/i18n";
+import { containsText } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -11,8 +12,7 @@ export interface ForwardDestination {
   label: string;
   /** The second line: its category and community. */
   place: string;
-  /** In lower case. */
-  searchTexts: readonly string[];
+  searchTexts: readonly (string | null | undefined)[];
 }
 
 function describe(channel: ChannelRecord): ForwardDestination {
@@ -23,7 +23,7 @@ function describe(channel: ChannelRecord): ForwardDestination {
     channel,
     label,
     place: [category, guildName].filter(Boolean).join(" • "),
-    searchTexts: [label, channel.name, guildName].flatMap((text) => text?.toLowerCase() ?? []),
+    searchTexts: [label, channel.name, guildName],
   };
 }
 
@@ -40,7 +40,5 @@ export function getForwardDestinations(sourceId: Id, recentIds: readonly Id[]): 
     .sort((a, b) => rank(a) - rank(b) || compare(a.label, b.label));
 }
 
-export function filterDestinations(destinations: readonly ForwardDestination[], query: string) {
-  const wanted = query.trim().toLowerCase();
-  return destinations.filter(({ searchTexts }) => searchTexts.some((text) => text.includes(wanted)));
-}
+export const filterDestinations = (destinations: readonly ForwardDestination[], query: string) =>
+  destinations.filter(({ searchTexts }) => containsText(query, ...searchTexts));

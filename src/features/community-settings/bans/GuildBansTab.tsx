@@ -4,6 +4,7 @@ import { ProhibitIcon } from "@phosphor-icons/react/dist/csr/Prohibit";
 import { observer } from "mobx-react-lite";
 import { useMemo, useState } from "react";
 import { FetchedList } from "@/core/http/FetchedList";
+import { rankMatches } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import { fetchBans } from "@/stores/guilds/guildActions";
 import { Spinner } from "@/uikit/indicators/Spinner";
@@ -13,17 +14,16 @@ import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { VirtualList } from "@/uikit/layout/VirtualList";
 import styles from "../members/SettingsMemberList.module.css";
 import { MEMBER_ROW_HEIGHT } from "../members/SettingsMemberRow";
-import { searchRanked } from "../permissions/searchRanked";
 import { BanRow } from "./BanRow";
 import { confirmRevokeBan } from "./confirmRevokeBan";
 
 export const GuildBansTab = observer(function GuildBansTab({ guildId }: { guildId: Id }) {
   const bans = useMemo(() => new FetchedList(() => fetchBans(guildId)), [guildId]);
   const [query, setQuery] = useState("");
-  const shown = searchRanked(bans.items, query, ({ user, reason }) => [
-    `${user.username}#${user.discriminator}`,
-    reason ?? "",
-  ]);
+  const shown = rankMatches(bans.items, query, ({ user, reason }) => ({
+    names: [`${user.username}#${user.discriminator}`],
+    details: [reason],
+  }));
   return (
     <div className={styles.page}>
       <div>

@@ -2,12 +2,12 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { EmojiImage } from "@/chat/expressions/emoji/EmojiImage";
+import { containsText } from "@/core/util/search";
 import type { RtcRegion } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { fetchChannelRtcRegions } from "@/stores/channels/channelActions";
 import { getEmojiByName, getEmojiNameBySurrogates } from "@/stores/expressions/unicodeEmoji";
 import type { SelectOption } from "@/uikit/select/options";
-import { hasText } from "@/uikit/select/options";
 import { Select } from "@/uikit/select/Select";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./RegionSelect.module.css";
@@ -63,7 +63,7 @@ export const RegionSelect = observer(function RegionSelect({ channelId, value, e
         { value: AUTOMATIC, label: t`Automatic` },
         ...(regions ?? []).map((region) => ({ value: region.id, label: getRegionName(region) })),
       ]}
-      filterOption={(option, text) => hasText(option, text) || option.value.toLowerCase().includes(text.toLowerCase())}
+      filterOption={({ label, value: id }, text) => containsText(text, label, id)}
       renderOption={renderOption}
       renderValue={([option]) => option && renderOption(option)}
       value={findRegion(value)?.id ?? AUTOMATIC}

@@ -3,6 +3,7 @@ import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGl
 import { observer } from "mobx-react-lite";
 import type { KeyboardEvent } from "react";
 import { useEffect, useId, useState } from "react";
+import { rankMatches } from "@/core/util/search";
 import type { Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
@@ -12,7 +13,6 @@ import { useListKeyboardNavigation } from "@/uikit/hooks/useListKeyboardNavigati
 import { TextField } from "@/uikit/inputs/TextField";
 import { Scroller } from "@/uikit/layout/Scroller";
 import { useClosePopout } from "@/uikit/popouts/PopoutContext";
-import { searchRanked } from "../permissions/searchRanked";
 import styles from "./AddOverridePopout.module.css";
 import { MEMBER_OVERWRITE, ROLE_OVERWRITE } from "./overwriteState";
 import { PermissionOverwriteItem } from "./PermissionOverwriteItem";
@@ -36,7 +36,7 @@ export const AddOverridePopout = observer(function AddOverridePopout({
   const close = useClosePopout();
   const [search, setSearch] = useState("");
   const freeRoles = sortRolesByPosition(GuildStore.getGuildRoles(guild.id).filter(({ id }) => !takenIds.has(id)));
-  const roles = searchRanked(freeRoles, search, ({ name }) => [name]).map(
+  const roles = rankMatches(freeRoles, search, ({ name }) => ({ names: [name] })).map(
     ({ id }): Candidate => ({ id, type: ROLE_OVERWRITE }),
   );
   const members = useOverwriteCandidates(guild.id, search, takenIds).map(

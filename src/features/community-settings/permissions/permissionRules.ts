@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
+import { rankMatches } from "@/core/util/search";
 import type { PermissionCategory } from "@/stores/permissions/permissionCategories";
-import { searchRanked } from "./searchRanked";
 
 /** Why a permission's control is disabled, and what is said below it. */
 export interface PermissionLock {
@@ -36,6 +36,9 @@ export const filterCategories = (categories: readonly PermissionCategory[], sear
   categories
     .map(({ title, permissions }) => ({
       title,
-      permissions: [...searchRanked(permissions, search, (entry) => [entry.title, entry.description])],
+      permissions: rankMatches(permissions, search, (entry) => ({
+        names: [entry.title],
+        details: [entry.description],
+      })),
     }))
     .filter(({ permissions }) => permissions.length > 0);

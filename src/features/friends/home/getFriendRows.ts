@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { ME } from "@/core/api/constants";
+import { containsText } from "@/core/util/search";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { type RelationshipRecord, RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
@@ -22,11 +23,10 @@ function getSections(tab: FriendsListTab): [title: string, people: RelationshipR
 
 /** The rows of a tab whose shown name or username contains `query`. Empty sections are left out. */
 export function getFriendRows(tab: FriendsListTab, query = ""): FriendRow[] {
-  const wanted = query.trim().toLowerCase();
-  const matches = ({ user }: RelationshipRecord) =>
-    user && `${resolveDisplayName(user, ME)} ${user.username}`.toLowerCase().includes(wanted);
+  const isFound = ({ user }: RelationshipRecord) =>
+    containsText(query, user && resolveDisplayName(user, ME), user?.username);
   return getSections(tab).flatMap(([title, people]) => {
-    const found = wanted ? people.filter(matches) : people;
+    const found = people.filter(isFound);
     return found.length > 0 ? [`${title} — ${found.length}`, ...found] : [];
   });
 }

@@ -6,6 +6,7 @@ import { useState } from "react";
 import { GroupDMAvatar } from "@/avatars/GroupDMAvatar";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { ME } from "@/core/api/constants";
+import { containsText } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { sendLink } from "@/stores/invites/inviteActions";
@@ -34,13 +35,8 @@ const nameOf = ({ user, channel }: InviteRecipient) =>
 export const RecipientList = observer(function RecipientList({ content, sendLabel, failureText }: RecipientListProps) {
   const [query, setQuery] = useState("");
   const [states] = useState(() => observable.map<Id, "sending" | "sent">());
-  const needle = query.trim().toLowerCase();
-  const recipients = useInviteRecipients().filter(
-    (recipient) =>
-      !needle ||
-      [recipient.user.username, resolveDisplayName(recipient.user, ME), nameOf(recipient)].some((name) =>
-        name.toLowerCase().includes(needle),
-      ),
+  const recipients = useInviteRecipients().filter((recipient) =>
+    containsText(query, nameOf(recipient), resolveDisplayName(recipient.user, ME), recipient.user.username),
   );
   // Read here: the list draws its rows outside this observer.
   const shownStates = new Map(states);

@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { fuzzyMatch } from "@/chat/composer/autocomplete/fuzzyMatch";
-import { hasLettersInOrder } from "@/core/util/hasLettersInOrder";
+import { containsText, foldText, rankMatches } from "@/core/util/search";
 import { serverNow } from "@/core/util/serverClock";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -34,14 +33,14 @@ export function readOperator(channel: ChannelRecord, word: string) {
 
 function findChannels(current: ChannelRecord, typed: string): ChannelRecord[] {
   const recent = [current.id, ...SelectedChannelStore.recentChannels];
-  const name = typed.toLowerCase();
+  const wanted = foldText(typed);
   function rank(channel: ChannelRecord): number {
     // Enter takes the first: "general" must not become the "general-chat" that was visited last.
-    if (channel.name?.toLowerCase() === name) return -1;
+    if (foldText(channel.name ?? "") === wanted) return -1;
     return recent.includes(channel.id) ? recent.indexOf(channel.id) : recent.length;
   }
   const channels = ChannelStore.getGuildChannels(current.guildId!).filter((channel) => channel.isGuildText());
-  return fuzzyMatch(channels, typed, ({ name }) => [name]).sort(
+  return rankMatches(channels, typed, ({ name }) => ({ names: [name] })).sort(
     (a, b) => rank(a) - rank(b) || (a.name ?? "").localeCompare(b.name ?? ""),
   );
 }
@@ -58,9 +57,8 @@ function getDates(): [label: string, value: string][] {
 }
 
 function findOperators(channel: ChannelRecord, word: string): SearchSuggestion[] {
-  const term = word.toLowerCase();
   return getSearchFilterOptions(channel)
-    .filter(({ syntax }) => syntax.startsWith("-") === term.startsWith("-") && syntax.includes(term))
+    .filter(({ syntax }) => syntax.startsWith("-") === word.startsWith("-") && containsText(word, syntax))
     .map(({ syntax, description }) => ({ kind: "filters", text: syntax, description }));
 }
 
@@ -90,8 +88,8 @@ export function findSuggestions(
     case "date":
       return getDates().map(([label, value]) => ({ kind: takes, text: syntax + value, label, value }));
     default:
-      return takes
-        .filter((value) => hasLettersInOrder(value, typed.toLowerCase()))
+      return rankMatches(takes, typed, (value) => ({ names: [value] }))
+        .sort((a, b) => takes.indexOf(a) - takes.indexOf(b))
         .map((value) => ({ kind: "values", text: syntax + value, label: value }));
   }
 }

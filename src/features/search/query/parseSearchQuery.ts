@@ -1,4 +1,5 @@
 import { timestampToSnowflake } from "@/core/api/snowflake";
+import { rankMatches } from "@/core/util/search";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -29,11 +30,8 @@ function resolveUser(name: string, { hints }: QueryContext): Id | undefined {
 
 function resolveChannel(name: string, { hints, guildId }: QueryContext): Id | undefined {
   const channels = guildId ? ChannelStore.getGuildChannels(guildId).filter((one) => !one.isGuildCategory()) : [];
-  const term = name.toLowerCase();
-  const channel =
-    channels.find((one) => one.name?.toLowerCase() === term) ??
-    channels.find((one) => one.name?.toLowerCase().includes(term));
-  return getHint(hints?.channelsByName, name) ?? channel?.id;
+  const [best] = rankMatches(channels, name, (one) => ({ details: [one.name] }));
+  return getHint(hints?.channelsByName, name) ?? best?.id;
 }
 
 function pickKnown<Value extends string>(known: readonly Value[], entries: readonly string[]): Value[] {

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { getEmojiVectorUrl } from "@/core/api/imageUrls";
 import { getCountryName } from "@/core/i18n/getCountryName";
+import { containsText } from "@/core/util/search";
 import { Select } from "@/uikit/select/Select";
 import { type Country, countryDialCodes } from "./countryDialCodes";
 import styles from "./Phone.module.css";
@@ -40,7 +41,7 @@ export const CountrySelect = observer(function CountrySelect({ country, onChange
       options={options}
       value={country.code}
       onChange={onChange}
-      filterOption={({ value, label }, text) => `${label}\n${value}`.toLowerCase().includes(text.toLowerCase())}
+      filterOption={({ value, label }, text) => containsText(text, label, value)}
       renderOption={({ value }) => renderCountry(getCountry(value))}
       renderValue={() => renderCountry(country)}
     />

@@ -1,4 +1,5 @@
 import type { I18n, MessageDescriptor } from "@lingui/core";
+import { foldText } from "@/core/util/search";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 
 /** A setting as people look for it. */
@@ -28,7 +29,7 @@ export interface SettingsSearchResult {
   matches: readonly SettingsMatch[];
 }
 
-const normalize = (text: string) => text.toLowerCase().trim().replace(/\s+/g, " ");
+const normalize = (text: string) => foldText(text).trim().replace(/\s+/g, " ");
 
 /** How well a term fits: all of the text, its beginning, or somewhere inside. */
 function rate(text: string, term: string, points: readonly [whole: number, start: number, inside: number]): number {

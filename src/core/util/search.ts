@@ -1,0 +1,101 @@
+import removeAccents from "remove-accents";
+
+/** Most names have no accent to look for, and looking is what takes the time. */
+const PLAIN = /^[ -~]*$/;
+const LETTER_OR_DIGIT = /[\p{L}\p{N}]/u;
+
+/** A text as searches compare it: without capitals and accents. */
+export const foldText = (text: string): string =>
+  (PLAIN.test(text) ? text : removeAccents(text.normalize())).toLowerCase();
+
+type Text = string | null | undefined;
+
+/** Whether one of the texts contains what was typed. Nothing typed finds everything. */
+export function containsText(query: string, ...texts: readonly Text[]): boolean {
+  const term = foldText(query.trim());
+  return !term || texts.some((text) => text && foldText(text).includes(term));
+}
+
+/** How a text fits what was typed; the better, the higher. */
+export const Match = { NONE: 0, LETTERS: 1, INSIDE: 2, WORD: 3, START: 4, WHOLE: 5 } as const;
+type Match = (typeof Match)[keyof typeof Match];
+
+/** Rates a text against a term, both folded. */
+export function rateMatch(text: string, term: string): Match {
+  let index = text.indexOf(term);
+  if (index < 0) return hasLettersInOrder(text, term) ? Match.LETTERS : Match.NONE;
+  if (index === 0) return text.length === term.length ? Match.WHOLE : Match.START;
+  for (; index > 0; index = text.indexOf(term, index + 1)) {
+    if (!LETTER_OR_DIGIT.test(text[index - 1]!)) return Match.WORD;
+  }
+  return Match.INSIDE;
+}
+
+function hasLettersInOrder(text: string, term: string): boolean {
+  let from = 0;
+  for (const letter of term) {
+    const found = text.indexOf(letter, from);
+    if (found < 0) return false;
+    from = found + letter.length;
+  }
+  return true;
+}
+
+/** What an item is found by. */
+export interface SearchTexts {
+  /** Also match by some of their letters in order: "tdr" finds "tide-reports". */
+  names?: readonly Text[];
+  /** Have to contain what was typed, and come after a name that fits as well. */
+  details?: readonly Text[];
+}
+
+type Compare<Item> = (a: Item, b: Item) => number;
+
+/** The first `limit` items in the order of `compare`. Much quicker than sorting them all. */
+export function takeFirst<Item>(items: readonly Item[], compare: Compare<Item>, limit: number): Item[] {
+  const first: Item[] = [];
+  for (const item of items) {
+    const place = first.findLastIndex((other) => compare(other, item) <= 0) + 1;
+    if (place >= limit) continue;
+    first.splice(place, 0, item);
+    if (first.length > limit) first.pop();
+  }
+  return first;
+}
+
+interface RankOptions<Item> {
+  /** Orders equally good matches, which else keep their order. */
+  compare?: Compare<Item>;
+  limit?: number;
+}
+
+/**
+ * The items that fit what was typed, the best first: by a whole text, its beginning, that of a word in it, any part of
+ * it, and scattered letters. Nothing typed finds everything.
+ */
+export function rankMatches<Item>(
+  items: readonly Item[],
+  query: string,
+  getTexts: (item: Item) => SearchTexts,
+  { compare, limit = Number.POSITIVE_INFINITY }: RankOptions<Item> = {},
+): Item[] {
+  const term = foldText(query.trim());
+  const order = (equals: readonly Item[], count: number) => {
+    if (!compare) return equals.slice(0, count);
+    return equals.length > count ? takeFirst(equals, compare, count) : equals.toSorted(compare);
+  };
+  if (!term) return order(items, limit);
+  const rate = (text: Text) => (text ? rateMatch(foldText(text), term) : Match.NONE);
+  // One letter can match thousands: only those that are shown are put in order.
+  const byPlace = Array.from({ length: 2 * Match.WHOLE + 2 }, (): Item[] => []);
+  for (const item of items) {
+    const { names = [], details = [] } = getTexts(item);
+    const byName = Math.max(Match.NONE, ...names.map(rate));
+    const byDetail = Math.max(Match.NONE, ...details.map(rate));
+    const place = Math.max(byName * 2 + 1, byDetail > Match.LETTERS ? byDetail * 2 : 0);
+    if (place > 1) byPlace[place]!.push(item);
+  }
+  const best: Item[] = [];
+  for (const equals of byPlace.reverse()) best.push(...order(equals, limit - best.length));
+  return best;
+}
