@@ -20,6 +20,8 @@ export function join(guild: StoredGuild, userId: Id, how: Partial<Membership> = 
     broadcast(only(userId), "USER_SETTINGS_UPDATE", account.settings);
   }
   sendGuild(guild, userId);
+  const settings = account?.guildSettings.get(guild_id);
+  if (settings) broadcast(only(userId), "USER_GUILD_SETTINGS_UPDATE", settings);
   const others = membersOf(guild);
   const member = { ...memberView(guild, userId)!, guild_id };
   broadcast((reader) => reader !== userId && others(reader), "GUILD_MEMBER_ADD", member);

@@ -1,0 +1,188 @@
+import { runInAction, when } from "mobx";
+import { expect, onTestFinished, test } from "vitest";
+import { signIn } from "@/app/testing";
+import { WindowStore } from "@/core/window/WindowStore";
+import type { Id } from "@/core/wire/common";
+import { AccountManager } from "@/gateway/AccountManager";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { RouterSync } from "@/router/RouterSync";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { markAsUnread } from "@/stores/readStates/readStateActions";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { state } from "../../../server/state.ts";
+
+/** Everything in the stores that a user could see. */
+function snapshot(channelId: Id) {
+  const channels = ChannelStore.allChannels.filter((channel) => !channel.isPersonalNotes());
+  return {
+    channels: Object.fromEntries(
+      channels.map((channel) => [
+        channel.id,
+        {
+          ...{ name: channel.name, position: channel.position, parent: channel.parentId, last: channel.lastMessageId },
+          people: channel.recipientIds.map((id) => [UserStore.getUser(id)?.displayName, PresenceStore.getStatus(id)]),
+          rights: PermissionStore.getChannelPermissions(channel.id),
+          // What is said beside a voice channel is new only in the session that hears it.
+          isUnread: !channel.isGuildVoice() && ReadStateStore.hasUnread(channel.id),
+          mentions: ReadStateStore.getMentionCount(channel.id),
+          hasNewPins: ReadStateStore.hasUnreadPins(channel.id),
+        },
+      ]),
+    ),
+    guilds: Object.fromEntries(
+      GuildStore.getGuilds().map((guild) => [
+        guild.id,
+        {
+          guild: guild.toJSON(),
+          roles: new Map([...guild.roles].map(([id, role]) => [id, role.toJSON()])),
+          rights: PermissionStore.getGuildPermissions(guild.id),
+          marks: [GuildReadStateStore.hasUnread(guild.id), GuildReadStateStore.getMentionCount(guild.id)],
+          online: PresenceStore.getPresenceCount(guild.id),
+          members: GuildMemberStore.getMembers(guild.id)
+            .map(({ userId, nick, roles }) => [userId, nick, roles])
+            .sort(),
+          isMuted: UserGuildSettingsStore.isMuted(guild.id),
+        },
+      ]),
+    ),
+    conversations: ChannelStore.dmChannels.map(({ id }) => id),
+    privateMentions: GuildReadStateStore.getMentionCount(null),
+    pinned: UserPinnedDMStore.pinnedDMs,
+    relationships: new Map(RelationshipStore.getRelationships().map(({ id, type }) => [id, type])),
+    messages: MessageStore.getMessages(channelId).messages.map(({ id, content, pinned, reactions, author }) => {
+      return { id, content, pinned, reactions, author: author.displayName };
+    }),
+  };
+}
+
+const STEPS = 100;
+/** `RUNS=200` searches further. */
+const seeds = Array.from({ length: Number(process.env.RUNS ?? 6) }, (_, index) => index + 1);
+
+test.each(seeds)("after random events the stores know what a new session tells (seed %i)", async (seed) => {
+  const { me: ada, others, guildId, channelId, platform } = await signIn(4);
+  const [me, cleo, dov] = others as [typeof ada, typeof ada, typeof ada];
+  await AccountManager.switchToNewAccount({ token: me.token, userId: me.id });
+  const lookAt = (place: object, isWatched = false) =>
+    runInAction(() => {
+      Object.assign(RouterSync, place);
+      WindowStore.focused = isWatched;
+    });
+  onTestFinished(() => lookAt({ guildId: null, channelId: null }));
+  lookAt({ guildId, channelId });
+  await when(() => MessageStore.getMessages(channelId).ready);
+
+  let turn = seed * 7919;
+  const pick = <Item>(items: Iterable<Item>): Item => {
+    const list = [...items];
+    turn = (turn * 48_271) % 0x7fffffff;
+    return list[turn % list.length]!;
+  };
+  const { channels, roles, members } = state.guilds.get(guildId)!;
+  const guild = `/guilds/${guildId}`;
+  const dm = state.channels.get((await me.request("POST", "/users/@me/channels", { recipient_id: cleo.id })).id)!;
+  const dmId = dm.record.id;
+  const { code } = await ada.request("POST", `/channels/${channelId}/invites`, {});
+  const create = (type: number) => [ada, "POST", `${guild}/channels`, { name: "new", type }] as const;
+  const anyone = () => pick([ada, me, cleo, dov]);
+  const channel = () => pick([...channels.keys(), dmId]);
+  const newChannel = () => `/channels/${pick([...channels.keys()].slice(2))}`;
+  const role = () => `${guild}/roles/${pick([...roles.keys()].slice(1))}`;
+  const message = (places = [...channels.values(), dm]) => {
+    const found = pick(places.flatMap(({ messages }) => messages.slice(-5)));
+    return `/channels/${found?.channel_id}/messages/${found?.id}`;
+  };
+  const hidden = { id: guildId, type: 0, allow: "0", deny: pick(["1024", "65536"]) };
+  const text = () => ({ content: pick(["hi", `<@${me.id}>`, "@everyone", `<@&${pick(roles.keys())}>`]) });
+
+  const requests: (() => readonly [who: typeof ada, method: string, path: string, body?: object])[] = [
+    () => [anyone(), "POST", `/channels/${channel()}/messages`, text()],
+    () => [anyone(), "POST", `/channels/${channel()}/messages`, text()],
+    () => [cleo, "POST", `/channels/${pick([channelId, dmId])}/messages`, text()],
+    // Deleted where nobody looks, an unread message leaves its mark.
+    () => [ada, "DELETE", message([state.channels.get(channelId)!])],
+    () => [anyone(), pick(["PUT", "DELETE"]), `${message([state.channels.get(channelId)!])}/reactions/👋/@me`],
+    () => [ada, pick(["PUT", "DELETE"]), message().replace("messages", "pins")],
+    () => [me, "POST", `${message()}/ack`, {}],
+    () => create(pick([0, 0, 2, 4])),
+    () => [ada, "PATCH", newChannel(), { name: pick(["one", "two"]) }],
+    () => [ada, "DELETE", newChannel()],
+    () => [ada, "PATCH", newChannel(), { permission_overwrites: pick([[], [hidden]]) }],
+    () => [ada, "POST", `${guild}/roles`, { name: "role" }],
+    () => [ada, "PATCH", role(), { permissions: pick(["0", "8", "3072", "8933636165185"]) }],
+    () => [ada, "DELETE", role()],
+    () => [ada, pick(["PUT", "DELETE"]), role().replace("roles", `members/${pick([me, cleo]).id}/roles`)],
+    () => [ada, "PATCH", `${guild}/members/${pick([me, cleo]).id}`, { nick: pick([null, "Nick"]) }],
+    () => [ada, "PATCH", guild, { name: pick(["Here", "There"]) }],
+    () => [cleo, "PATCH", "/users/@me", { global_name: pick(["Cleo", "Clio"]) }],
+    () => [cleo, "PATCH", "/users/@me/settings", { status: pick(["online", "dnd", "invisible"]) }],
+    () => [me, pick(["POST", "PUT", "DELETE"]), `/users/@me/relationships/${pick([cleo, dov]).id}`, { type: 2 }],
+    () => [me, "POST", "/users/@me/channels", { recipient_id: cleo.id }],
+    () => [me, "DELETE", `/channels/${dmId}`],
+    () => [me, pick(["PUT", "DELETE"]), `/users/@me/channels/${dmId}/pin`],
+    () => [me, "PATCH", `/users/@me${guild}/settings`, { muted: pick([true, false]) }],
+    () => [ada, "DELETE", `${guild}/members/${pick([me, dov, dov]).id}`],
+    () => [pick([me, dov]), "POST", `/invites/${code}`],
+  ];
+  const ownActs = {
+    look: () => lookAt({ channelId: channel() }, pick([true, false])),
+    "look at the first channel": () => lookAt({ channelId }, true),
+    ack: () => ReadStateStore.ack(channel()),
+    "ack all": () => void ReadStateStore.ackMany([...channels.keys()]),
+    "mark as unread": () =>
+      markAsUnread(channelId, pick(MessageStore.getMessages(channelId).messages)?.id ?? "").catch(() => {
+        expect(members.has(me.id)).toBe(false);
+      }),
+    drop: () => platform.dropSockets(me.id),
+    reconnect: () => ConnectionStore.reconnectNow(),
+    "new session": () => ConnectionStore.socket?.reset(),
+  };
+  const done: string[] = [];
+  const request = async ([who, method, path, body]: ReturnType<(typeof requests)[number]>) => {
+    // Not everybody may do everything, and what a step names may be gone.
+    try {
+      await who.request(method, path, body);
+      const name = ["Ada", "I", "Cleo", "Dov"][[ada, me, cleo, dov].indexOf(who)];
+      done.push(`${name} ${method} ${path} ${JSON.stringify(body ?? "")}`);
+    } catch (error) {
+      expect(String(error)).toMatch(/: 40[034] /);
+    }
+  };
+  for (const type of [0, 0, 4]) await request(create(type));
+  for (let step = 0; step < STEPS; step++) {
+    if (pick([1, 2, 3, 4, 5]) > 1) await request(pick(requests)());
+    else {
+      const [name, act] = pick(Object.entries(ownActs));
+      await act();
+      done.push(name);
+    }
+  }
+
+  if (!members.has(me.id)) await me.request("POST", `/invites/${code}`);
+  ConnectionStore.reconnectNow();
+  lookAt({ channelId });
+  await ada.request("PATCH", guild, { name: "The end" });
+  await when(() => GuildStore.getGuild(guildId)?.name === "The end" && MessageStore.getMessages(channelId).isFresh());
+  await ReadStateStore.sendAcks();
+  const takeSnapshot = async () => {
+    const missing = [...members.keys()].filter((id) => !GuildMemberStore.getMember(guildId, id));
+    // Answers come in order, so what was asked for before is there as well.
+    await GuildMemberStore.fetchMembers(guildId, { userIds: [me.id, ...missing] });
+    return snapshot(channelId);
+  };
+  const known = await takeSnapshot();
+  ConnectionStore.logout();
+  void ConnectionStore.startSession();
+  await when(() => MessageStore.getMessages(channelId).isFresh());
+  expect(known, done.join("\n")).toEqual(await takeSnapshot());
+});
