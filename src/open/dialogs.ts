@@ -1,5 +1,13 @@
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { modal } from "@/uikit/modals/opener";
+import { loadOrTell } from "@/uikit/util/loadComponent";
 
 export const openDebugModal = modal(() => import("@/features/developer/DebugModal"));
 export const openMessageDebugModal = modal(() => import("@/features/developer/MessageDebugModal"));
 export const openForwardModal = modal(() => import("@/chat/messages/forward/ForwardModal"));
+
+/** Asks before a message goes for good. */
+export async function openDeleteMessageConfirm(message: MessageRecord, onDelete?: () => void): Promise<void> {
+  const module = await loadOrTell(() => import("@/chat/messages/actions/confirmDeleteMessage"));
+  module?.confirmDeleteMessage(message, onDelete);
+}

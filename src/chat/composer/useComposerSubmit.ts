@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from "react";
-import { openDeleteMessageConfirm } from "@/open/composer";
+import { openDeleteMessageConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit } from "@/stores/messages/messageActions";

@@ -7,8 +7,8 @@ import type { Id } from "@/core/wire/common";
 import type { Invite } from "@/core/wire/invites";
 import { normalizeInvite } from "@/core/wire/normalize/invites";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
-import { enqueueMessage } from "@/stores/messages/messageActions";
 import { createNonce } from "@/stores/messages/sending/localMessages";
+import { enqueueMessage } from "@/stores/messages/sending/send";
 import { InviteStore } from "./InviteStore";
 
 const request = loggedRequests("Invites");

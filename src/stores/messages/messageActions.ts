@@ -1,136 +1,18 @@
-import { APIErrorCode, MessageState } from "@/core/api/constants";
+import { APIErrorCode } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
-import { isAbortError } from "@/core/http/httpTransport";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { normalizeMessage } from "@/core/wire/normalize/messages";
-import { CloudUpload } from "@/stores/drafts/CloudUpload";
-import { DraftStore } from "@/stores/drafts/DraftStore";
-import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
-import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
-import { openAlert } from "@/uikit/modals/dialogs";
-import { MessageEditingStore } from "./editing/MessageEditingStore";
-import { jumpChannelToPresent } from "./history/messageHistory";
-import { type MessageData, MessageFlags, MessageRecord } from "./MessageRecord";
+import { MessageFlags } from "./MessageRecord";
 import { MessageStore } from "./MessageStore";
 import { messageAlerts } from "./messageAlerts";
-import { fetchDelivered } from "./sending/fetchDelivered";
-import { createNonce } from "./sending/localMessages";
-import { MessageQueue, SendCancelledError } from "./sending/MessageQueue";
-import { mayHaveArrived, postMessage } from "./sending/postMessage";
-import { explainSendFailure } from "./sending/sendFailures";
-import { type SendRequest, toComposerText } from "./sending/sendRequest";
-import { UnsentStore } from "./sending/UnsentStore";
+import { isCancelled, MessageQueue } from "./sending/MessageQueue";
 
-const log = new Logger("MessageActionCreators");
-
-// ---- sending
-
-/** Shows a message of this client at once. Its id is its nonce, from `createNonce`. */
-export function createOptimisticMessage(channelId: Id, message: MessageData | MessageRecord): void {
-  const record = message instanceof MessageRecord ? message : new MessageRecord(message);
-  MessageStore.handleLocalMessage(record);
-  if (record.isSending) SlowmodeStore.recordMessageSend(channelId);
-  if (MessageStore.getMessages(channelId).hasMoreAfter) jumpChannelToPresent(channelId);
-}
-
-/**
- * Queues a message. Failures are shown to the user and the text is kept; the
- * promise is for callers that need the outcome, such as a dialog.
- */
-export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Message> {
-  const { nonce } = request;
-  const hasCopy = UnsentStore.has(nonce);
-  openAlert.preload(); // Without a network it is too late to fetch what tells of that.
-  UnsentStore.setRequest(request);
-  /** Cancelled by the user or confirmed by the gateway: the response is then ignored, as it may be outdated. */
-  const isSettled = () => hasCopy && !UnsentStore.has(nonce);
-  const send = async () => {
-    const since = UnsentStore.getUncertainSince(nonce);
-    const delivered = since && (await fetchDelivered(channelId, nonce, since));
-    if (delivered) {
-      CloudUpload.removeMessageUpload(nonce);
-      return delivered;
-    }
-    if (isSettled()) throw new SendCancelledError();
-    return postMessage(channelId, request);
-  };
-  const sent = MessageQueue.add(send, messageAlerts.sendRateLimited).then((message) => {
-    if (!isSettled()) MessageStore.handleMessageCreate({ ...message, nonce });
-    return message;
-  });
-  sent.catch((error: unknown) => {
-    if (isCancelled(error) || isSettled()) return;
-    log.error(`Failed to send message to channel ${channelId}:`, error);
-    MessageStore.handleSendFailed(channelId, nonce, mayHaveArrived(error));
-    if (isSettled()) return CloudUpload.removeMessageUpload(nonce);
-    SlowmodeStore.forgetMessageSend(channelId);
-    // From the composer it would go out as a new message, without the check that Retry makes.
-    if (!UnsentStore.getUncertainSince(nonce)) returnFilesToComposer(channelId, request);
-    explainSendFailure(channelId, error);
-  });
-  return sent;
-}
-
-/** Moves a failed message with files back into the composer, if that is empty. One with a sticker waits for Retry. */
-function returnFilesToComposer(channelId: Id, request: SendRequest) {
-  const { nonce, messageReference, allowedMentions, stickers } = request;
-  const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
-  if (!CloudUpload.getMessageUpload(nonce) || !isComposerFree || stickers?.length) return;
-  CloudUpload.restoreAttachmentsToTextarea(nonce);
-  DraftStore.createDraft(channelId, toComposerText(request));
-  if (messageReference?.message_id) {
-    ReplyStateStore.startReply(channelId, messageReference.message_id, allowedMentions?.replied_user ?? true);
-  }
-  MessageStore.removeLocalMessage(channelId, nonce);
-}
-
-/** Sends a failed message once more, as the newest of its channel, unless it turns out to have arrived. */
-export function retryMessage(message: MessageRecord): void {
-  const { channelId, id: failedNonce, content, messageReference, flags, stickers } = message;
-  const request = UnsentStore.getRequest(failedNonce) ?? { content, messageReference, flags, stickers };
-  if (!MessageStore.getMessages(channelId).get(failedNonce, true)?.hasFailed) return; // a double click
-  if (UnsentStore.getUncertainSince(failedNonce)) {
-    // It keeps its nonce, by which a late event can still confirm it.
-    MessageStore.setLocalState(channelId, failedNonce, MessageState.SENDING);
-    void enqueueMessage(channelId, { ...request, nonce: failedNonce });
-    return;
-  }
-  const nonce = createNonce(channelId);
-  CloudUpload.moveMessageUpload(failedNonce, nonce);
-  MessageStore.removeLocalMessage(channelId, failedNonce);
-  const timestamp = new Date().toISOString();
-  createOptimisticMessage(channelId, { ...message.toJSON(), id: nonce, nonce, timestamp, state: MessageState.SENDING });
-  void enqueueMessage(channelId, { ...request, nonce });
-}
-
-/** Removes a message that the server doesn't know: a failed one, a notice, or one whose files are still on their way. */
-export function deleteLocalMessage(channelId: Id, nonce: string): void {
-  MessageStore.removeLocalMessage(channelId, nonce);
-  CloudUpload.removeMessageUpload(nonce);
-}
-
-const cancelledNonces = new Set<string>();
-
-/** Stops a send with files. Its text goes back into the composer, before what was written since. */
-export function cancelUpload(channelId: Id, nonce: string): void {
-  const texts = [toComposerText(UnsentStore.getRequest(nonce) ?? {}), DraftStore.getDraft(channelId)];
-  DraftStore.createDraft(channelId, texts.filter(Boolean).join("\n"));
-  cancelledNonces.add(nonce);
-  deleteLocalMessage(channelId, nonce);
-}
-
-/** Takes back what was cancelled when the server already had all of it. */
-export function deleteIfCancelled({ nonce, channel_id: channelId, id }: Message): void {
-  // A failure is told to the user, who sees the message then.
-  if (nonce && cancelledNonces.delete(nonce)) deleteMessage(channelId, id).catch(() => {});
-}
-
-// ---- changing what was sent
+const log = new Logger("MessageActions");
 
 /** Queues an edit. The store is updated by the gateway event only, because the response may be older. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
@@ -149,9 +31,6 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
   });
   return edited;
 }
-
-/** By the user or by an account switch. */
-const isCancelled = (error: unknown) => isAbortError(error) || error instanceof SendCancelledError;
 
 const deletions = new Map<Id, Promise<void>>();
 
@@ -196,16 +75,4 @@ export async function deleteAttachment(channelId: Id, messageId: Id, attachmentI
     log.error("Failed to delete attachment:", error);
     throw error;
   }
-}
-
-// ---- replying and editing
-
-export function startReply(channelId: Id, messageId: Id, mentioning: boolean): void {
-  ReplyStateStore.startReply(channelId, messageId, mentioning);
-}
-export function stopReply(channelId: Id): void {
-  ReplyStateStore.stopReply(channelId);
-}
-export function startEditing(channelId: Id, messageId: Id, content: string): void {
-  MessageEditingStore.startEditing(channelId, messageId, content);
 }

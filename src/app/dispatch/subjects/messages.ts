@@ -15,10 +15,10 @@ import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesS
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { deleteIfCancelled } from "@/stores/messages/messageActions";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
 import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
+import { deleteIfCancelled } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { TtsService } from "@/stores/notifications/TtsService";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";

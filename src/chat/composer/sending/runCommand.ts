@@ -7,12 +7,13 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { banMember } from "@/stores/guilds/guildActions";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { kickMember, updateOwnMemberProfile } from "@/stores/members/memberActions";
-import { createOptimisticMessage, enqueueMessage, stopReply } from "@/stores/messages/messageActions";
 import { createLocalSystemMessage, createNonce } from "@/stores/messages/sending/localMessages";
+import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
 import { UserStore } from "@/stores/users/UserStore";
 import type { ActionCommand } from "./parseSlashCommand";
 import { requestAiCompletion } from "./requestAiCompletion";
@@ -32,7 +33,7 @@ export async function runCommand(channel: ChannelRecord, command: ActionCommand)
   const isSameAccount = () => AuthenticationStore.currentUserId === userId;
   try {
     await execute(channel, command, isSameAccount);
-    if (command.type !== "msg") stopReply(channel.id);
+    if (command.type !== "msg") ReplyStateStore.stopReply(channel.id);
     return true;
   } catch (error) {
     if (!isSameAccount()) return false;

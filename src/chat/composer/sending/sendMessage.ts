@@ -8,8 +8,8 @@ import { TypingSender } from "@/stores/drafts/TypingSender";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import type { MessageData } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/messageActions";
 import { createNonce } from "@/stores/messages/sending/localMessages";
+import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
 import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
 import { UserStore } from "@/stores/users/UserStore";
 

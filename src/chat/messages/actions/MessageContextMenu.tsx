@@ -11,24 +11,9 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { MessageMenu } from "./MessageMenu";
-import type { MessageCommandName } from "./messageCommands";
+import { CONTEXT_MENU, SHEET_MENU } from "./messageCommands";
 import { SheetQuickReactions } from "./SheetQuickReactions";
 import { useKeptSelection } from "./useKeptSelection";
-
-const GROUPS: readonly (readonly MessageCommandName[])[] = [
-  ["retry", "addReaction", "markUnread", "edit", "reply", "forward"],
-  ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote", "speak"],
-  ["copyLink", "copyId", "debug"],
-  ["report"],
-  ["discard", "delete"],
-  ["removeReactions"],
-];
-const SHEET_GROUPS: typeof GROUPS = [
-  ["retry", "addReaction", "markUnread", "reply", "forward", "edit"],
-  ["pin", "bookmark", "suppressEmbeds", "delete", "discard"],
-  ["copyLink", "copyText", "copyQuote", "copyId", "debug"],
-  ["report"],
-];
 
 interface MessageContextMenuProps {
   message: MessageRecord;
@@ -45,7 +30,6 @@ interface MessageContextMenuProps {
 /** What can be done with a message, and with what of it was clicked. */
 export function MessageContextMenu({ message, jump, linkUrl, selection, children }: MessageContextMenuProps) {
   const isSheet = useIsMenuSheet();
-  const groups = isSheet ? SHEET_GROUPS : GROUPS;
   useKeptSelection(!isSheet);
   return (
     <>
@@ -76,7 +60,7 @@ export function MessageContextMenu({ message, jump, linkUrl, selection, children
           </MenuItem>
         )}
       </MenuGroup>
-      <MessageMenu message={message} groups={groups} jump={jump} />
+      <MessageMenu message={message} groups={isSheet ? SHEET_MENU : CONTEXT_MENU} jump={jump} />
     </>
   );
 }

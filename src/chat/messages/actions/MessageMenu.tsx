@@ -4,18 +4,11 @@ import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageA
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
-import { getOfferedCommands, type MessageCommandName } from "./messageCommands";
-
-const GROUPS: readonly (readonly MessageCommandName[])[] = [
-  ["addReaction", "edit", "reply", "forward"],
-  ["pin", "bookmark", "markUnread", "suppressEmbeds", "copyText"],
-  ["copyLink", "copyId", "debug"],
-  ["delete"],
-];
+import { getOfferedCommands, type MessageCommandName, MORE_MENU } from "./messageCommands";
 
 interface MessageMenuProps {
   message: MessageRecord;
-  groups?: readonly (readonly MessageCommandName[])[];
+  groups?: typeof MORE_MENU;
   /** Goes to a message that is shown outside its channel. */
   jump?: () => void;
 }
@@ -24,7 +17,7 @@ interface MessageMenuProps {
 const WRITES: readonly MessageCommandName[] = ["edit", "reply"];
 
 /** What can be done with a message, as the items of a menu. */
-export const MessageMenu = observer(function MessageMenu({ message, groups = GROUPS, jump }: MessageMenuProps) {
+export const MessageMenu = observer(function MessageMenu({ message, groups = MORE_MENU, jump }: MessageMenuProps) {
   useEffect(() => void ensureSavedMessages(), []);
   return groups.map((names) => (
     <MenuGroup key={names[0]}>

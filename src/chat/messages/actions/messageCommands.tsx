@@ -29,20 +29,16 @@ import { openForwardModal, openMessageDebugModal } from "@/open/dialogs";
 import { openReportModal } from "@/open/reports";
 import { buildChannelLink } from "@/router/shareLinks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { pinMessage, unpinMessage } from "@/stores/messages/collections/pinActions";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { removeSavedMessage, saveMessage } from "@/stores/messages/collections/savedMessageActions";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { getMessagePermissions, type MessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import {
-  deleteLocalMessage,
-  deleteMessage,
-  retryMessage,
-  startEditing,
-  startReply,
-  toggleSuppressEmbeds,
-} from "@/stores/messages/messageActions";
+import { deleteMessage, toggleSuppressEmbeds } from "@/stores/messages/messageActions";
 import { removeAllReactions } from "@/stores/messages/reactions/reactionActions";
+import { deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
 import { TtsService } from "@/stores/notifications/TtsService";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -109,7 +105,7 @@ const COMMANDS = {
     icon: () => PencilSimpleIcon,
     shortcut: "e",
     isOffered: (_, may) => may.canEditMessage,
-    run: ({ channelId, id, content }) => startEditing(channelId, id, content),
+    run: ({ channelId, id, content }) => MessageEditingStore.startEditing(channelId, id, content),
   },
   reply: {
     label: () => t`Reply`,
@@ -118,7 +114,7 @@ const COMMANDS = {
     isOffered: (message, may) => message.isUserMessage() && may.canSendMessages,
     run: (message, { shiftKey }) => {
       const isMentioning = !shiftKey && !message.isCurrentUserAuthor() && Boolean(getGuildId(message));
-      startReply(message.channelId, message.id, isMentioning);
+      ReplyStateStore.startReply(message.channelId, message.id, isMentioning);
     },
   },
   forward: {
@@ -245,6 +241,31 @@ const COMMANDS = {
 } satisfies Record<string, MessageCommand>;
 
 export type MessageCommandName = keyof typeof COMMANDS;
+type MenuGroups = readonly (readonly MessageCommandName[])[];
+
+/** Below the hover bar's last button. */
+export const MORE_MENU: MenuGroups = [
+  ["addReaction", "edit", "reply", "forward"],
+  ["pin", "bookmark", "markUnread", "suppressEmbeds", "copyText"],
+  ["copyLink", "copyId", "debug"],
+  ["delete"],
+];
+/** After a right-click. */
+export const CONTEXT_MENU: MenuGroups = [
+  ["retry", "addReaction", "markUnread", "edit", "reply", "forward"],
+  ["bookmark", "pin", "suppressEmbeds", "copyText", "copyQuote", "speak"],
+  ["copyLink", "copyId", "debug"],
+  ["report"],
+  ["discard", "delete"],
+  ["removeReactions"],
+];
+/** On phones. */
+export const SHEET_MENU: MenuGroups = [
+  ["retry", "addReaction", "markUnread", "reply", "forward", "edit"],
+  ["pin", "bookmark", "suppressEmbeds", "delete", "discard"],
+  ["copyLink", "copyText", "copyQuote", "copyId", "debug"],
+  ["report"],
+];
 
 export interface OfferedCommand {
   name: MessageCommandName;

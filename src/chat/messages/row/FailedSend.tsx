@@ -3,7 +3,7 @@ import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle"
 import { observer } from "mobx-react-lite";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { deleteLocalMessage, retryMessage } from "@/stores/messages/messageActions";
+import { deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
 import styles from "./FailedSend.module.css";
 
 /** Under a message that wasn't sent: what now? */

@@ -9,7 +9,7 @@ import { SpoilerRevealProvider } from "@/chat/markdown/SpoilerReveal";
 import { MessageType } from "@/core/api/constants";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { deleteLocalMessage } from "@/stores/messages/messageActions";
+import { deleteLocalMessage } from "@/stores/messages/sending/send";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { classes } from "@/uikit/styles/classes";
 import { FailedSend } from "./FailedSend";

@@ -5,7 +5,7 @@ import { observer } from "mobx-react-lite";
 import { formatFileSize } from "@/chat/media/formatFileSize";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { cancelUpload } from "@/stores/messages/messageActions";
+import { cancelUpload } from "@/stores/messages/sending/send";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./UploadProgress.module.css";
 

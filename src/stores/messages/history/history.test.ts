@@ -10,8 +10,8 @@ import { addMessage } from "../../../../server/messages/storedMessages.ts";
 import { state } from "../../../../server/state.ts";
 import { fullGuildView } from "../../../../server/views.ts";
 import { MessageStore } from "../MessageStore";
-import { enqueueMessage } from "../messageActions";
 import { createNonce } from "../sending/localMessages";
+import { enqueueMessage } from "../sending/send";
 import { fetchMessages, jumpChannelToPresent } from "./messageHistory";
 
 const goTo = (guildId: Id | null, channelId: Id | null, messageId: Id | null = null) =>

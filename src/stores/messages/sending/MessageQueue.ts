@@ -1,4 +1,5 @@
 import { getRateLimit } from "@/core/http/HTTPResponseError";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Message } from "@/core/wire/messages";
 
@@ -14,6 +15,9 @@ interface Task {
 export class SendCancelledError extends Error {
   override readonly name = "SendCancelledError";
 }
+
+/** By the user or by an account switch. */
+export const isCancelled = (error: unknown): boolean => isAbortError(error) || error instanceof SendCancelledError;
 
 /**
  * Sends and edits messages one after the other, in the order in which the user made them. A rate limit holds up the

@@ -12,8 +12,9 @@ import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { fetchMessages } from "../history/messageHistory";
 import { MessageStore } from "../MessageStore";
-import { cancelUpload, createOptimisticMessage, enqueueEdit, enqueueMessage, retryMessage } from "../messageActions";
+import { enqueueEdit } from "../messageActions";
 import { createNonce } from "./localMessages";
+import { cancelUpload, createOptimisticMessage, enqueueMessage, retryMessage } from "./send";
 import { UnsentStore } from "./UnsentStore";
 
 /** Opens the channel as its address does. */

@@ -1,1 +1,0 @@
-export { confirmDeleteMessage as openDeleteMessageConfirm } from "@/chat/messages/actions/confirmDeleteMessage";
