@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { activateLocale } from "../i18n/i18n";
 import { UserSettingsStore } from "../settings/UserSettingsStore";
 import {
+  formatAge,
   formatDateTime,
   formatFullDateTime,
   formatMediumDate,
@@ -11,6 +12,7 @@ import {
   formatTime,
   isSameDay,
 } from "./DateUtils";
+import { describeDuration, describeElapsed } from "./describeDuration";
 
 const EVENING = new Date(1983, 9, 14, 21, 30, 5);
 
@@ -50,6 +52,30 @@ test("what was shown as today's is yesterday's after midnight", () => {
   vi.advanceTimersByTime(61 * 60_000);
   expect(text).toBe("Yesterday at 9:30 PM");
   stop();
+});
+
+test.each([
+  [0, "1m"],
+  [59.9, "59m"],
+  [24 * 60 - 1, "23h"],
+  [29 * 1440, "4w"],
+  [30 * 1440, "1mo"],
+  [400 * 1440, "1y"],
+])("%d minutes ago is %s", (minutes, text) => {
+  vi.useFakeTimers({ now: EVENING });
+  expect(formatAge(EVENING.getTime() - minutes * 60_000)).toBe(text);
+  if (text === "23h") expect(formatAge(EVENING.getTime() - minutes * 60_000, "pl")).toBe("23 godz.");
+});
+
+test.each([
+  [59, "a few seconds", "59 seconds"],
+  [80, "a minute", "80 seconds"],
+  [100, "2 minutes", "100 seconds"],
+  [3600, "1 hour", "1 hour"],
+  [7500, "2 hours and 5 minutes", "125 minutes"],
+  [8 * 86_400, "1 week and 1 day", "8 days"],
+])("%d seconds have taken %s, and are set as %s", (seconds, elapsed, exact) => {
+  expect([describeElapsed(seconds), describeDuration(seconds)]).toEqual([elapsed, exact]);
 });
 
 test("distances from now are short", () => {

@@ -94,20 +94,34 @@ export function formatRelativeDayTime(value: TimeValue): string {
   return isSameDay(date, yesterday) ? t`Yesterday at ${{ timeString }}` : formatDateTime(date);
 }
 
-const UNITS: readonly [Intl.RelativeTimeFormatUnit, number][] = [
-  ["year", 31_536_000],
-  ["month", 2_592_000],
-  ["week", 604_800],
-  ["day", 86_400],
-  ["hour", 3600],
-  ["minute", 60],
-  ["second", 1],
-];
+const SECOND = ["second", 1, "s"] as const;
+const UNITS = [
+  ["year", 31_536_000, "y"],
+  ["month", 2_592_000, "mo"],
+  ["week", 604_800, "w"],
+  ["day", 86_400, "d"],
+  ["hour", 3600, "h"],
+  ["minute", 60, "m"],
+  SECOND,
+] as const;
+const findUnit = (seconds: number) => UNITS.find(([, length]) => seconds >= length) ?? SECOND;
 
-/** "5 min. ago", "in 2 hr." */
-export function formatShortRelative(value: TimeValue): string {
+/** "5 minutes ago", "in 2 hours", in the largest unit that fits. */
+export function formatRelative(value: TimeValue, options: Intl.RelativeTimeFormatOptions = {}): string {
   const seconds = Math.round((toDateTime(value).getTime() - serverNow()) / 1000);
   if (Number.isNaN(seconds)) return "";
-  const [unit, length] = UNITS.find(([, length]) => Math.abs(seconds) >= length) ?? ["second", 1];
-  return new Intl.RelativeTimeFormat(getLocale(), { style: "short" }).format(Math.trunc(seconds / length), unit);
+  const [unit, length] = findUnit(Math.abs(seconds));
+  return new Intl.RelativeTimeFormat(getLocale(), options).format(Math.trunc(seconds / length), unit);
+}
+
+/** "5 min. ago", "in 2 hr." */
+export const formatShortRelative = (value: TimeValue): string => formatRelative(value, { style: "short" });
+
+/** "5m", "3d", "2mo": how long ago something was, a minute at least. */
+export function formatAge(value: TimeValue, locale: string = getLocale()): string {
+  const seconds = Math.max(60, (serverNow() - toDateTime(value).getTime()) / 1000);
+  const [unit, length, suffix] = findUnit(seconds);
+  const count = Math.floor(seconds / length);
+  // Intl's narrow English has "m" for both minutes and months.
+  return locale.startsWith("en") ? `${count}${suffix}` : count.toLocaleString(locale, { style: "unit", unit });
 }

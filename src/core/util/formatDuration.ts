@@ -5,3 +5,13 @@ export function formatDuration(seconds: number): string {
   const pad = (value: number) => String(value).padStart(2, "0");
   return `${hours ? `${hours}:${pad(minutes)}` : minutes}:${pad(whole % 60)}`;
 }
+
+/** "01:05", with hours and days in front when there are any, or when `leastParts` asks for them. */
+export function formatCountdown(seconds: number, leastParts = 2): string {
+  const parts = [seconds / 86_400, (seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60].map(Math.floor);
+  const first = parts.findIndex((part) => part > 0);
+  return parts
+    .slice(first < 0 ? -leastParts : Math.min(first, parts.length - leastParts))
+    .map((part) => String(part).padStart(2, "0"))
+    .join(":");
+}

@@ -1,4 +1,5 @@
 import { plural, t } from "@lingui/core/macro";
+import { describeDuration } from "@/core/util/describeDuration";
 import { serverNow } from "@/core/util/serverClock";
 
 const HOUR = 3600;
@@ -24,7 +25,5 @@ export function describeTimeLeft(expiresAt: string, now = serverNow()): string {
   const minutes = Math.max(1, Math.round((Date.parse(expiresAt) - now) / 60_000));
   const hours = Math.floor((minutes + (minutes < 55 ? 0 : 3)) / 60);
   const days = Math.floor(hours / 24);
-  if (days > 0) return plural(days, { one: "# day", other: "# days" });
-  if (hours > 0) return plural(hours, { one: "# hour", other: "# hours" });
-  return plural(minutes, { one: "# minute", other: "# minutes" });
+  return describeDuration(days * 24 * HOUR || hours * HOUR || minutes * 60);
 }

@@ -1,10 +1,9 @@
-import { plural, t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment, type ReactNode } from "react";
 import { UserName } from "@/avatars/UserName";
 import { MessageType } from "@/core/api/constants";
-import { getLocale } from "@/core/i18n/i18n";
+import { describeElapsed } from "@/core/util/describeDuration";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -98,7 +97,7 @@ function PinText({ message, author }: { message: MessageRecord; author: ReactNod
 
 function EndedCallText({ message, author }: { message: MessageRecord; author: ReactNode }) {
   const { endedTimestamp } = message.call ?? {};
-  const durationText = describeCallDuration(Math.max(0, (endedTimestamp ?? 0) - message.timestamp) / 1000);
+  const durationText = describeElapsed(Math.max(0, (endedTimestamp ?? 0) - message.timestamp) / 1000);
   return !isMissedCall(message) ? (
     <Trans>
       {author} started a call that lasted {durationText}.
@@ -108,25 +107,4 @@ function EndedCallText({ message, author }: { message: MessageRecord; author: Re
       You missed a call from {author} that lasted {durationText}.
     </Trans>
   );
-}
-
-const UNITS: readonly [minutes: number, describe: (count: number) => string][] = [
-  [525_600, (count) => plural(count, { one: "1 year", other: "# years" })],
-  [43_800, (count) => plural(count, { one: "1 month", other: "# months" })],
-  [10_080, (count) => plural(count, { one: "1 week", other: "# weeks" })],
-  [1440, (count) => plural(count, { one: "1 day", other: "# days" })],
-  [60, (count) => plural(count, { one: "1 hour", other: "# hours" })],
-  [1, (count) => plural(count, { one: "a minute", other: "# minutes" })],
-];
-
-function describeCallDuration(seconds: number): string {
-  if (seconds < 60) return t`a few seconds`;
-  let rest = Math.ceil(seconds / 60);
-  const parts: string[] = [];
-  for (const [minutes, describe] of UNITS) {
-    const count = Math.floor(rest / minutes);
-    rest -= count * minutes;
-    if (count > 0) parts.push(describe(count));
-  }
-  return new Intl.ListFormat(getLocale(), { type: "conjunction" }).format(parts);
 }

@@ -1,4 +1,4 @@
-import { plural, t } from "@lingui/core/macro";
+import { t } from "@lingui/core/macro";
 import { ChannelType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { formatDateTime } from "@/core/util/DateUtils";
@@ -34,14 +34,6 @@ export const resolveAuditLogEntityName = (id: Id, guildId: Id): string | undefin
 export function formatAuditLogDate(value: unknown): string | undefined {
   const date = new Date(typeof value === "string" || typeof value === "number" ? value : Number.NaN);
   return Number.isNaN(date.getTime()) ? undefined : formatDateTime(date);
-}
-
-/** In the largest unit that divides it. */
-export function formatAuditLogDuration(seconds: number): string {
-  if (seconds % 86_400 === 0) return plural(seconds / 86_400, { one: "# day", other: "# days" });
-  if (seconds % 3600 === 0) return plural(seconds / 3600, { one: "# hour", other: "# hours" });
-  if (seconds % 60 === 0) return plural(seconds / 60, { one: "# minute", other: "# minutes" });
-  return plural(seconds, { one: "# second", other: "# seconds" });
 }
 
 /** The names that a change added and removed, each joined with commas: empty when there are none. */

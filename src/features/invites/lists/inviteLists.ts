@@ -29,10 +29,3 @@ export const confirmRevokeInvite = (invite: Invite): void =>
           }),
       ),
   });
-
-/** "05:04:03", with the days in front when there are any. */
-export function formatCountdown(seconds: number): string {
-  const days = Math.floor(seconds / 86_400);
-  const parts = [(seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60];
-  return (days ? [days, ...parts] : parts).map((part) => String(Math.floor(part)).padStart(2, "0")).join(":");
-}

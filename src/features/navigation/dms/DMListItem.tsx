@@ -5,7 +5,7 @@ import { observer } from "mobx-react-lite";
 import { ChannelAvatar } from "@/avatars/ChannelAvatar";
 import { UserTag } from "@/avatars/UserTag";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
-import { serverNow } from "@/core/util/serverClock";
+import { formatAge } from "@/core/util/DateUtils";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openChannelMenu } from "@/open/channels";
 import { Link } from "@/router/Link";
@@ -23,7 +23,6 @@ import { NavRowButton } from "@/uikit/layout/NavRowButton";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./DMListItem.module.css";
 import { DMPreview } from "./DMPreview";
-import { formatAge } from "./formatAge";
 
 interface DMListItemProps {
   channel: ChannelRecord;
@@ -78,7 +77,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
           </span>
         </span>
         {isPhone && lastMessageId && (
-          <span className={styles.age}>{formatAge(serverNow() - snowflakeToTimestamp(lastMessageId))}</span>
+          <span className={styles.age}>{formatAge(snowflakeToTimestamp(lastMessageId))}</span>
         )}
         {showsUnread &&
           (mentionCount > 0 ? (

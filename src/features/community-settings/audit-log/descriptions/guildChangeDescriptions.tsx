@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
-import { diffFlags, diffNames, formatAuditLogDuration, toNumber, toStringList } from "../auditLogValues";
+import { describeDuration } from "@/core/util/describeDuration";
+import { diffFlags, diffNames, toNumber, toStringList } from "../auditLogValues";
 import { formatAuditValue, formatRegion } from "../formatAuditValue";
 import type { ChangeDescriptions } from "./ChangeDescription";
 import { pickByNumber } from "./ChangeDescription";
@@ -43,7 +44,7 @@ export const guildChangeDescriptions: ChangeDescriptions = {
     newValue === null ? t`Removed the AFK channel.` : <Trans>Set the AFK channel to {name}.</Trans>,
   afk_timeout: ({ newValue }) =>
     toNumber(newValue) > 0 && (
-      <Trans>Set the AFK timeout to {formatAuditValue(formatAuditLogDuration(toNumber(newValue)))}.</Trans>
+      <Trans>Set the AFK timeout to {formatAuditValue(describeDuration(toNumber(newValue)))}.</Trans>
     ),
   splash_card_alignment({ newValue }) {
     const label = pickByNumber(newValue, [t`Centered`, t`Left aligned`, t`Right aligned`]);

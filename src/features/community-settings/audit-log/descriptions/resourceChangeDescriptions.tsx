@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Plural, Trans } from "@lingui/react/macro";
-import { formatAuditLogDate, formatAuditLogDuration } from "../auditLogValues";
+import { describeDuration } from "@/core/util/describeDuration";
+import { formatAuditLogDate } from "../auditLogValues";
 import { formatAuditValue } from "../formatAuditValue";
 import type { ChangeDescriptions } from "./ChangeDescription";
 import { pickByNumber } from "./ChangeDescription";
@@ -21,7 +22,7 @@ export const inviteChangeDescriptions = {
     if (newValue === 0) return t`This invite never expires.`;
     return (
       typeof newValue === "number" && (
-        <Trans>This invite expires in {formatAuditValue(formatAuditLogDuration(newValue))}.</Trans>
+        <Trans>This invite expires in {formatAuditValue(describeDuration(newValue))}.</Trans>
       )
     );
   },
