@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
 import type { Id } from "@/core/wire/common";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { getNameWithTag } from "@/stores/users/getNameWithTag";
 import { UserStore } from "@/stores/users/UserStore";
 import type { SelectOption } from "@/uikit/select/options";
 import { Select } from "@/uikit/select/Select";
@@ -22,9 +23,8 @@ export const AuditLogUserFilter = observer(function AuditLogUserFilter({
   onChange,
 }: AuditLogUserFilterProps) {
   const options = GuildMemberStore.getMembers(guildId)
-    .map(({ user }) => user)
-    .sort((a, b) => compare(a.username, b.username))
-    .map(({ id, globalName, tag }) => ({ value: id, label: globalName || tag }));
+    .map(({ user }) => ({ value: user.id, label: getNameWithTag(user, guildId) }))
+    .sort((a, b) => compare(a.label, b.label));
 
   function renderOption(option: SelectOption<Id>) {
     const user = UserStore.getUser(option.value);

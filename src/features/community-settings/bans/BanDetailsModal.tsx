@@ -1,7 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
+import { ME } from "@/core/api/constants";
 import { formatMediumDate } from "@/core/util/DateUtils";
+import { getNameWithTag } from "@/stores/users/getNameWithTag";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -48,7 +50,7 @@ export const BanDetailsModal = observer(function BanDetailsModal({ ban, onRevoke
           {moderator ? (
             <dd>
               <Avatar user={moderator} size={20} />
-              {moderator.username}
+              <bdi>{getNameWithTag(moderator, ME)}</bdi>
             </dd>
           ) : (
             <dd className={styles.muted}>{t`Unknown`}</dd>

@@ -1,5 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
+import { ME } from "@/core/api/constants";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { menu } from "@/uikit/menus/opener";
 import { SettingsMemberRow } from "../members/SettingsMemberRow";
@@ -12,7 +14,7 @@ export const BanRow = observer(function BanRow({ ban, onRevoke }: BanProps) {
   return (
     <SettingsMemberRow
       avatar={<Avatar user={user} size={40} />}
-      name={user.username}
+      name={resolveDisplayName(user, ME)}
       tag={user.tag}
       onMenu={(event) => openBanMenu(event, { ban, onRevoke })}
     />

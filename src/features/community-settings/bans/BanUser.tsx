@@ -1,5 +1,7 @@
 import { Avatar } from "@/avatars/Avatar";
+import { ME } from "@/core/api/constants";
 import type { Ban } from "@/core/wire/guilds";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserRecord } from "@/stores/users/UserRecord";
 import styles from "./BanUser.module.css";
 
@@ -10,7 +12,7 @@ export function BanUser({ ban }: { ban: Ban }) {
     <div className={styles.user}>
       <Avatar user={user} size={48} />
       <div>
-        <h3>{user.username}</h3>
+        <h3>{resolveDisplayName(user, ME)}</h3>
         <p className={styles.tag}>{user.tag}</p>
       </div>
     </div>

@@ -21,7 +21,7 @@ export const GuildBansTab = observer(function GuildBansTab({ guildId }: { guildI
   const bans = useMemo(() => new FetchedList(() => fetchBans(guildId)), [guildId]);
   const [query, setQuery] = useState("");
   const shown = rankMatches(bans.items, query, ({ user, reason }) => ({
-    names: [`${user.username}#${user.discriminator}`],
+    names: [user.global_name, `${user.username}#${user.discriminator}`],
     details: [reason],
   }));
   return (

@@ -1,9 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { ME } from "@/core/api/constants";
 import type { FetchedList } from "@/core/http/FetchedList";
 import type { Id } from "@/core/wire/common";
 import type { Ban } from "@/core/wire/guilds";
 import { unbanMember } from "@/stores/guilds/guildActions";
+import { getNameWithTag } from "@/stores/users/getNameWithTag";
+import { UserRecord } from "@/stores/users/UserRecord";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { toastOutcome } from "../moderation/moderation";
 
@@ -12,7 +15,9 @@ export interface BanProps {
   onRevoke: () => void;
 }
 
-export function confirmRevokeBan(guildId: Id, { user: { id, username } }: Ban, bans: FetchedList<Ban>) {
+export function confirmRevokeBan(guildId: Id, { user }: Ban, bans: FetchedList<Ban>) {
+  const { id } = user;
+  const username = getNameWithTag(new UserRecord(user), ME);
   return openConfirm({
     title: t`Revoke Ban`,
     description: (

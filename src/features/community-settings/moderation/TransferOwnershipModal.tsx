@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { transferOwnership } from "@/stores/guilds/guildActions";
+import { getNameWithTag } from "@/stores/users/getNameWithTag";
 import { useForm } from "@/uikit/forms/useForm";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { FormModal } from "@/uikit/modals/FormModal";
@@ -13,7 +14,8 @@ export const TransferOwnershipModal = observer(function TransferOwnershipModal({
   guildId,
   targetUser,
 }: ModerationProps) {
-  const { id, username } = targetUser;
+  const { id } = targetUser;
+  const username = getNameWithTag(targetUser, guildId);
   const close = useCloseModal();
   const form = useForm({
     initialValues: { id },

@@ -6,6 +6,7 @@ import { getUserAvatarUrl } from "@/core/api/imageUrls";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { formatMediumDate } from "@/core/util/DateUtils";
 import type { Webhook } from "@/core/wire/channels";
+import { getNameWithTag } from "@/stores/users/getNameWithTag";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import type { WebhookDrafts } from "./WebhookDrafts";
@@ -28,8 +29,8 @@ export const WebhookListItem = observer(function WebhookListItem({
   const { id } = webhook;
   const { name = webhook.name, avatar } = drafts.getEdit(id);
   const avatarUrl = avatar || getUserAvatarUrl({ id, avatar: avatar === null ? null : webhook.avatar });
-  const creatorDisplayName =
-    (UserStore.getUser(webhook.user.id) ?? new UserRecord(webhook.user)).displayName || t`Unknown user`;
+  const creator = UserStore.getUser(webhook.user.id) ?? new UserRecord(webhook.user);
+  const creatorDisplayName = getNameWithTag(creator, webhook.guild_id);
   const createdAt = formatMediumDate(snowflakeToTimestamp(id));
   return (
     <li className={styles.item}>

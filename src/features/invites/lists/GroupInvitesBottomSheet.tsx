@@ -1,11 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
+import { ME } from "@/core/api/constants";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Invite } from "@/core/wire/invites";
 import { getInviteLink } from "@/stores/invites/inviteActions";
 import { describeTimeLeft } from "@/stores/invites/inviteLimits";
+import { getNameWithTag } from "@/stores/users/getNameWithTag";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { GroupInvites } from "./GroupInvites";
@@ -19,7 +21,7 @@ interface GroupInvitesBottomSheetProps {
 }
 
 function describe({ inviter, expires_at }: Invite): string {
-  const creator = inviter?.username ?? t`Unknown`;
+  const creator = inviter ? getNameWithTag(new UserRecord(inviter), ME) : t`Unknown`;
   if (!expires_at) return t`Created by ${creator}. Never expires.`;
   if (Date.parse(expires_at) <= serverNow()) return t`Created by ${creator}. Expired.`;
   const timeLeft = describeTimeLeft(expires_at);

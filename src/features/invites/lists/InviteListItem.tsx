@@ -4,10 +4,12 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { ME } from "@/core/api/constants";
 import { formatDate, formatShortRelative } from "@/core/util/DateUtils";
 import type { Invite } from "@/core/wire/invites";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getInviteLink } from "@/stores/invites/inviteActions";
+import { getNameWithTag } from "@/stores/users/getNameWithTag";
 import { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { classes } from "@/uikit/styles/classes";
@@ -46,7 +48,7 @@ export const InviteListItem = observer(function InviteListItem({
     <li className={styles.row}>
       <Cell label={t`Inviter:`}>
         {inviter && <Avatar user={inviter} size={24} aria-hidden />}
-        <bdi className={styles.text}>{inviter?.username ?? t`Unknown`}</bdi>
+        <bdi className={styles.text}>{inviter ? getNameWithTag(inviter, invite.guild?.id ?? ME) : t`Unknown`}</bdi>
       </Cell>
       {showChannel && (
         <Cell label={t`Channel:`}>
