@@ -52,13 +52,14 @@ export function toChannelCandidate(channel: ChannelRecord): QuickSwitcherCandida
     const subtitle = names.join(", ") || t`Group message`;
     return { ...place, type: "group_dm", title: getChannelDisplayName(channel), subtitle, searchValues: names };
   }
+  const title = getChannelDisplayName(channel);
   const subtitle = GuildStore.getGuild(channel.guildId)?.name;
   if (channel.isGuildText()) {
     const searchValues = [channel.topic, channel.parentId];
-    return { ...place, type: "text_channel", title: channel.name || t`Unknown channel`, subtitle, searchValues };
+    return { ...place, type: "text_channel", title, subtitle, searchValues };
   }
   if (channel.isGuildVoice()) {
-    return { ...place, type: "voice_channel", title: channel.name || t`Voice channel`, subtitle, searchValues: [] };
+    return { ...place, type: "voice_channel", title, subtitle, searchValues: [] };
   }
 }
 

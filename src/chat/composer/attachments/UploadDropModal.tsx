@@ -18,8 +18,7 @@ interface UploadDropModalProps {
 /** Says where the files that are being dragged will go. It takes no events, so the drag goes on below it. */
 export const UploadDropModal = observer(function UploadDropModal({ channel, isShiftHeld }: UploadDropModalProps) {
   const { isSlowmodeActive } = useSlowmode(channel.id);
-  const guildName = channel.name ? `#${channel.name}` : t`Unknown Channel`;
-  const displayName = channel.isPrivate() ? getChannelDisplayName(channel) : guildName;
+  const displayName = `${channel.isPrivate() ? "" : "#"}${getChannelDisplayName(channel)}`;
   const hint = isSlowmodeActive
     ? t`You can add comments before uploading. Direct upload is disabled during slowmode.`
     : t`You can add comments before uploading. Hold shift to upload directly.`;

@@ -5,7 +5,6 @@ import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { getChannelTypeLabel } from "@/stores/channels/getChannelTypeLabel";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { UserStore } from "@/stores/users/UserStore";
 import styles from "./cards.module.css";
@@ -22,7 +21,6 @@ export const MessageContextPrefix = observer(function MessageContextPrefix(props
   const { channel } = props;
   const guild = props.showGuildMeta ? GuildStore.getGuild(channel.guildId) : undefined;
   const hasPicture = channel.isGroupDM() || UserStore.getUser(channel.getRecipientId());
-  const name = channel.isPrivate() ? getChannelDisplayName(channel) : channel.name?.trim();
   return (
     <button type="button" className={styles.prefix} onClick={props.onClick}>
       {guild && (
@@ -33,7 +31,7 @@ export const MessageContextPrefix = observer(function MessageContextPrefix(props
         </>
       )}
       {hasPicture ? <ChannelAvatar channel={channel} size={20} /> : <ChannelIcon channel={channel} size={16} />}
-      <bdi>{name || getChannelTypeLabel(channel)}</bdi>
+      <bdi>{getChannelDisplayName(channel)}</bdi>
     </button>
   );
 });

@@ -16,14 +16,14 @@ export interface ForwardDestination {
 }
 
 function describe(channel: ChannelRecord): ForwardDestination {
-  const label = channel.isPrivate() ? getChannelDisplayName(channel) : channel.name || t`Channel ${{ id: channel.id }}`;
+  const label = getChannelDisplayName(channel);
   const guildName = GuildStore.getGuild(channel.guildId)?.name;
   const category = channel.isGuildText() && (ChannelStore.getChannel(channel.parentId)?.name || t`No Category`);
   return {
     channel,
     label,
     place: [category, guildName].filter(Boolean).join(" • "),
-    searchTexts: [label, channel.name, guildName],
+    searchTexts: [label, guildName],
   };
 }
 

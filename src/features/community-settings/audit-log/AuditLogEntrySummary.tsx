@@ -4,6 +4,7 @@ import type { ReactNode } from "react";
 import { ChannelType } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { AuditLogUserLink } from "./AuditLogUserLink";
 import { formatAuditLogValue, isId, toNumber } from "./auditLogValues";
@@ -27,7 +28,7 @@ function getChannelText(entry: AuditLogEntry): string | undefined {
   const label = findOptionText(entry, ["channel", "channel_id"]);
   const channel = ChannelStore.getChannel(label);
   if (!channel) return label && !isId(label) ? label : undefined;
-  const name = channel.name || t`Unknown channel`;
+  const name = getChannelDisplayName(channel);
   return channel.type === ChannelType.GUILD_TEXT ? `#${name}` : name;
 }
 

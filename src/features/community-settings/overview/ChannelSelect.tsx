@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { ChannelType } from "@/core/api/constants";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { Select } from "@/uikit/select/Select";
 import type { OverviewProps } from "./useOverviewForm";
 
@@ -30,7 +31,7 @@ export const ChannelSelect = observer(function ChannelSelect({
       placeholder={t`Select a channel`}
       options={[
         { value: NONE, label: noneLabel },
-        ...channels.map(({ id, name }) => ({ value: id, label: name || t`Unnamed channel` })),
+        ...channels.map((channel) => ({ value: channel.id, label: getChannelDisplayName(channel) })),
       ]}
       error={form.getError(field)}
       value={form.values[field] ?? NONE}

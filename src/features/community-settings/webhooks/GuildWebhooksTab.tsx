@@ -6,6 +6,7 @@ import { Permissions } from "@/core/api/Permissions";
 import type { Webhook } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
@@ -16,7 +17,7 @@ import styles from "./Webhooks.module.css";
 
 function getChannelName({ channel_id }: Webhook): string {
   const channel = ChannelStore.getChannel(channel_id);
-  return channel ? channel.name || t`Unknown channel` : "";
+  return channel ? getChannelDisplayName(channel) : "";
 }
 
 const { compare } = new Intl.Collator(undefined, { numeric: true, sensitivity: "base" });

@@ -8,6 +8,7 @@ import { fileToDataUrl } from "@/core/util/fileToDataUrl";
 import type { Webhook } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { getWebhookUrl } from "@/stores/webhooks/webhookActions";
 import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
@@ -35,7 +36,7 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
   const url = getWebhookUrl(webhook);
   const channels = ChannelStore.getGuildChannels(webhook.guild_id)
     .filter(({ type }) => type === ChannelType.GUILD_TEXT)
-    .map((channel) => ({ value: channel.id, label: channel.name || t`Unknown channel` }));
+    .map((channel) => ({ value: channel.id, label: getChannelDisplayName(channel) }));
 
   async function chooseAvatar() {
     const [file] = await openFilePicker({ accept: "image/*" });

@@ -40,9 +40,7 @@ export const FavoriteChannelItem = observer(function FavoriteChannelItem({
     if (isActive) row.current?.scrollIntoView({ block: "nearest" });
   }, [isActive]);
 
-  const name = channel
-    ? favorite.nickname || getChannelDisplayName(channel) || t`Unknown Channel`
-    : t`Channel not found`;
+  const name = channel ? favorite.nickname || getChannelDisplayName(channel) : t`Channel not found`;
   const openMenu = (event: OpeningEvent) => openFavoriteMenu(event, { channelId }, { title: name });
   if (!channel) {
     return (

@@ -18,10 +18,11 @@ const ELASTICITY = 0.2;
 
 function describeLocation(channelId: Id): string {
   const channel = ChannelStore.getChannel(channelId);
-  if (channel && !channel.isGuildText()) return getChannelDisplayName(channel);
-  const name = channel?.name?.trim();
-  const place = name ? `#${name}` : t`Unknown channel`;
-  const guild = GuildStore.getGuild(channel?.guildId);
+  if (!channel) return t`Unknown Channel`;
+  const name = getChannelDisplayName(channel);
+  if (!channel.isGuildText()) return name;
+  const place = `#${name}`;
+  const guild = GuildStore.getGuild(channel.guildId);
   return guild ? `${guild.name} • ${place}` : place;
 }
 

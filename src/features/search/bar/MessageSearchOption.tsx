@@ -7,6 +7,7 @@ import { useEffect, useRef } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import type { Id } from "@/core/wire/common";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { SearchSuggestion } from "./findSuggestions";
 import styles from "./MessageSearchBar.module.css";
@@ -38,7 +39,7 @@ function describe(suggestion: SearchSuggestion, guildId?: Id): { lead?: ReactNod
     }
     case "channels": {
       const { channel } = suggestion;
-      return { lead: <ChannelIcon channel={channel} size={16} />, name: channel.name || t`Unnamed Channel` };
+      return { lead: <ChannelIcon channel={channel} size={16} />, name: getChannelDisplayName(channel) };
     }
   }
 }

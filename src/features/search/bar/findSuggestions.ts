@@ -3,6 +3,7 @@ import { containsText, foldText, rankMatches } from "@/core/util/search";
 import { serverNow } from "@/core/util/serverClock";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { SearchHints } from "@/stores/search/searchParams";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
@@ -84,7 +85,7 @@ export function findSuggestions(
     case "channels":
       return findChannels(channel, typed)
         .slice(0, MAX_MATCHES)
-        .map((match) => ({ kind: takes, text: syntax + quoteValue(match.name || t`Unnamed`), channel: match }));
+        .map((match) => ({ kind: takes, text: syntax + quoteValue(getChannelDisplayName(match)), channel: match }));
     case "date":
       return getDates().map(([label, value]) => ({ kind: takes, text: syntax + value, label, value }));
     default:

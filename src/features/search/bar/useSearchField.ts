@@ -1,8 +1,8 @@
-import { t } from "@lingui/core/macro";
 import type { KeyboardEvent, RefObject } from "react";
 import { useState } from "react";
 import { flushSync } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { SearchHints } from "@/stores/search/searchParams";
@@ -24,7 +24,7 @@ const MOVES: Record<string, (index: number, length: number) => number> = {
 function getHints(suggestion: SearchSuggestion): Partial<SearchHints> | undefined {
   if (suggestion.kind === "users") return { usersByTag: { [suggestion.user.tag]: suggestion.user.id } };
   if (suggestion.kind === "channels") {
-    return { channelsByName: { [suggestion.channel.name || t`Unnamed`]: suggestion.channel.id } };
+    return { channelsByName: { [getChannelDisplayName(suggestion.channel)]: suggestion.channel.id } };
   }
   return suggestion.kind === "history" ? suggestion.hints : undefined;
 }
