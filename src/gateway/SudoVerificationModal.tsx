@@ -5,6 +5,7 @@ import { type FormEvent, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { Spinner } from "@/uikit/indicators/Spinner";
+import { CodeField } from "@/uikit/inputs/CodeField";
 import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
@@ -58,6 +59,13 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
       SudoPromptStore.submit(method === "password" ? { password: secret } : { mfa_method: method, mfa_code: secret });
   }
 
+  const field = {
+    autoFocus: true,
+    label: typed?.label(),
+    value: secret,
+    error,
+    onChange: (event: { target: { value: string } }) => setSecret(event.target.value),
+  };
   return (
     <ModalRoot size="small" centered onClose={cancel}>
       <ModalHeader title={t`Verify your identity`} onClose={cancel} />
@@ -85,16 +93,11 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
           {method === "sms" && <SudoSmsSender onSent={() => setHasSentSms(true)} onProblem={setProblem} />}
           {method === "webauthn" && <SudoPasskey onProblem={setProblem} />}
           {typed ? (
-            <TextField
-              key={method}
-              autoFocus
-              label={typed.label()}
-              type={method === "password" ? "password" : "text"}
-              autoComplete={method === "password" ? "current-password" : "one-time-code"}
-              value={secret}
-              error={error}
-              onChange={(event) => setSecret(event.target.value)}
-            />
+            method === "password" ? (
+              <TextField {...field} type="password" autoComplete="current-password" />
+            ) : (
+              <CodeField key={method} {...field} isNumeric={method === "sms"} />
+            )
           ) : (
             error && (
               <p role="alert" className={styles.error}>

@@ -8,7 +8,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { useForm } from "@/uikit/forms/useForm";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
-import { TextField } from "@/uikit/inputs/TextField";
+import { CodeField } from "@/uikit/inputs/CodeField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
@@ -75,14 +75,7 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
             Enter the code we sent to your email to verify it. Your password will be set once the code is confirmed.
           </Trans>
         </p>
-        <TextField
-          {...form.field("code")}
-          label={t`Verification code`}
-          autoComplete="one-time-code"
-          placeholder="XXXX-XXXX"
-          autoFocus
-          required
-        />
+        <CodeField {...form.field("code")} label={t`Verification code`} placeholder="XXXX-XXXX" autoFocus required />
         <NewPasswordField {...form.field("new_password")} />
       </ModalContent>
       <ModalFooter>

@@ -9,6 +9,7 @@ export class GalleryState {
   @observable accessor search = "";
   @observable accessor email = "";
   @observable accessor password = "";
+  @observable accessor code = "";
   @observable accessor about = "";
   @observable accessor message = t`This is some example text in the textarea.`;
   @observable accessor editable = "EditableText";

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { UserIcon } from "@phosphor-icons/react/dist/csr/User";
 import { observer } from "mobx-react-lite";
+import { CodeField } from "@/uikit/inputs/CodeField";
 import { InlineEdit } from "@/uikit/inputs/InlineEdit";
 import { Textarea } from "@/uikit/inputs/Textarea";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -13,7 +14,7 @@ import styles from "./Gallery.module.css";
 import type { GalleryState } from "./GalleryState";
 import { LONG_TEXT } from "./samples";
 
-type TextName = "text" | "username" | "profile" | "search" | "email" | "password" | "about" | "message";
+type TextName = "text" | "username" | "profile" | "search" | "email" | "password" | "code" | "about" | "message";
 
 export const InputsTab = observer(function InputsTab({ state }: { state: GalleryState }) {
   const field = (name: TextName) => ({
@@ -41,6 +42,12 @@ export const InputsTab = observer(function InputsTab({ state }: { state: Gallery
             type="password"
             placeholder={t`Enter a secure password`}
             {...field("password")}
+          />
+          <CodeField
+            label={t`Code`}
+            footer={t`Enter the 6-digit code from your authenticator app.`}
+            isNumeric
+            {...field("code")}
           />
         </div>
       </SettingsTabSubsection>

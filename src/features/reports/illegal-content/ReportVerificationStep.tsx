@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Button } from "@/uikit/buttons/Button";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
-import { TextField } from "@/uikit/inputs/TextField";
+import { CodeField } from "@/uikit/inputs/CodeField";
 import { ReportCard } from "./ReportCard";
 import type { ReportFlow } from "./ReportFlow";
 
@@ -29,9 +29,8 @@ export const ReportVerificationStep = observer(function ReportVerificationStep({
         </>
       }
     >
-      <TextField
+      <CodeField
         label={t`Verification Code`}
-        autoComplete="one-time-code"
         placeholder="ABCD-1234"
         autoFocus
         value={code}

@@ -4,6 +4,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
+import { CodeField } from "@/uikit/inputs/CodeField";
 import { TextField } from "@/uikit/inputs/TextField";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
@@ -51,14 +52,7 @@ export const EmailChangeModal = observer(function EmailChangeModal() {
         </p>
       )}
       {isCodeStep && (
-        <TextField
-          {...form.field("code")}
-          label={t`Verification code`}
-          placeholder="XXXX-XXXX"
-          autoComplete="one-time-code"
-          autoFocus
-          required
-        />
+        <CodeField {...form.field("code")} label={t`Verification code`} placeholder="XXXX-XXXX" autoFocus required />
       )}
       {step === "newEmail" && (
         <TextField

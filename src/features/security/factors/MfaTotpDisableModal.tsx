@@ -11,7 +11,7 @@ export const MfaTotpDisableModal = observer(function MfaTotpDisableModal() {
   const form = useForm({
     initialValues: { code: "" },
     firstField: "code",
-    onSubmit: ({ code }) => disableTotpMfa(code.replaceAll(" ", "")).then(close),
+    onSubmit: ({ code }) => disableTotpMfa(code).then(close),
   });
   return (
     <FormModal

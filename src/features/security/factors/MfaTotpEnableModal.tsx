@@ -22,7 +22,7 @@ export const MfaTotpEnableModal = observer(function MfaTotpEnableModal() {
     initialValues: { code: "" },
     firstField: "code",
     async onSubmit({ code }) {
-      const codes = await enableTotpMfa(normalizeTotpSecret(secret), code.replaceAll(" ", ""));
+      const codes = await enableTotpMfa(normalizeTotpSecret(secret), code);
       ToastStore.success(t`Two-factor authentication is enabled`);
       if (codes.length > 0) await showBackupCodes({ backupCodes: codes });
       close();
@@ -45,7 +45,7 @@ export const MfaTotpEnableModal = observer(function MfaTotpEnableModal() {
           <pre className={styles.secret}>{secret}</pre>
         </div>
       </div>
-      <TotpCodeField {...form.field("code")} />
+      <TotpCodeField {...form.field("code")} isNumeric />
     </FormModal>
   );
 });

@@ -1,15 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import type { TextFieldProps } from "@/uikit/inputs/TextField";
-import { TextField } from "@/uikit/inputs/TextField";
+import type { ComponentProps } from "react";
+import { CodeField } from "@/uikit/inputs/CodeField";
 
-export const TotpCodeField = observer(function TotpCodeField(props: TextFieldProps) {
+export const TotpCodeField = observer(function TotpCodeField(props: ComponentProps<typeof CodeField>) {
   return (
-    <TextField
+    <CodeField
       {...props}
       label={t`Code`}
       footer={t`Enter the 6-digit code from your authenticator app.`}
-      autoComplete="one-time-code"
       autoFocus
       required
     />

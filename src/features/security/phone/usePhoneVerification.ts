@@ -31,7 +31,7 @@ export function usePhoneVerification(onAdded: () => void, initialStep: Step = "p
         await sendPhoneVerification(phone);
         return setStep("code");
       }
-      phoneToken.current ??= (await verifyPhoneCode(phone, code.replaceAll(" ", ""))).phone_token;
+      phoneToken.current ??= (await verifyPhoneCode(phone, code)).phone_token;
       await addPhoneToAccount(phoneToken.current);
       onAdded();
     },

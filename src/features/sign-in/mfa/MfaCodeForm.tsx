@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
-import { TextField } from "@/uikit/inputs/TextField";
+import { CodeField } from "@/uikit/inputs/CodeField";
 import styles from "../AuthForm.module.css";
 import { describeInOneLine } from "../describeAuthError";
 import type { Session } from "../loginRequests";
@@ -33,8 +33,7 @@ export const MfaCodeForm = observer(function MfaCodeForm({
     initialValues: { code: "" },
     firstField: "code",
     async onSubmit({ code }) {
-      // Apps show the code in two groups, and people type what they see.
-      if (method) await onSuccess(await verifyCode(method, code.replaceAll(" ", ""), ticket, inviteCode));
+      if (method) await onSuccess(await verifyCode(method, code, ticket, inviteCode));
     },
   });
 
@@ -72,7 +71,7 @@ export const MfaCodeForm = observer(function MfaCodeForm({
           </p>
         )}
         {children}
-        <TextField {...form.field("code")} label={t`Code`} autoComplete="one-time-code" autoFocus required />
+        <CodeField {...form.field("code")} label={t`Code`} isNumeric={method === "sms"} autoFocus required />
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Log in</Trans>
         </Button>
