@@ -4,6 +4,7 @@ import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { updateMember } from "@/stores/members/memberActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { leaveCall } from "./calls/CallActionCreators";
 import { MediaEngineFacade } from "./MediaEngineFacade";
 import { toPayload, type VoiceStateRecord } from "./state/VoiceStateManager";
 import { disconnectConnections } from "./VoiceStateActionCreators";
@@ -44,7 +45,7 @@ export function moveConnections(states: readonly VoiceStateRecord[], channel_id:
 }
 
 export function disconnectConnection({ guild_id, user_id, connection_id }: VoiceStateRecord): void {
-  if (connection_id === MediaEngineFacade.connectionId) MediaEngineFacade.disconnectFromVoiceChannel();
+  if (connection_id === MediaEngineFacade.connectionId) void leaveCall();
   else if (user_id === UserStore.currentUser?.id) disconnectConnections([connection_id]);
   else void moderateVoice(guild_id, user_id, { channel_id: null, connection_id });
 }

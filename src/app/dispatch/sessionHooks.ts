@@ -4,7 +4,7 @@ import { normalizeEvent } from "@/core/wire/normalize/events";
 import type { SessionHooks } from "@/gateway/sessionHooks";
 import { sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { leaveCall } from "@/voice/calls/CallActionCreators";
 import { deviceStores, eventTable } from "./table";
 
 async function leavePush(): Promise<void> {
@@ -22,7 +22,6 @@ export const sessionHooks: SessionHooks = {
     await closeAccountNotifications(userId);
   },
   async leaveAccount() {
-    MediaEngineFacade.disconnectFromVoiceChannel();
-    await Promise.all([sendUnsavedSettings(), ReadStateStore.sendAcks(), leavePush()]);
+    await Promise.all([leaveCall(), sendUnsavedSettings(), ReadStateStore.sendAcks(), leavePush()]);
   },
 };

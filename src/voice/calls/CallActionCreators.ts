@@ -32,22 +32,21 @@ export async function startCall(channelId: Id, silent = false): Promise<void> {
   const recipients = ChannelStore.getChannel(channelId)?.recipientIds.filter((id) => !present.includes(id)) ?? [];
   if (recipients.length === 0 || (await ringCallRecipients(channelId, recipients))) return;
   // Nobody will come.
-  if (CallStore.getParticipants(channelId).length <= 1) endCall(channelId);
+  if (CallStore.getParticipants(channelId).length <= 1) void endCall(channelId);
 }
 
 /** Hangs up at once, and only then asks the server to stop ringing: a slow request must not keep the microphone open. */
-export function endCall(channelId: Id): void {
+async function endCall(channelId: Id): Promise<void> {
   const { ringing = [] } = CallStore.getCall(channelId) ?? {};
   SoundStore.stopIncomingRing();
   if (MediaEngineFacade.channelId === channelId) MediaEngineFacade.disconnectFromVoiceChannel();
-  if (ringing.length > 0) void stopRingingCallRecipients(channelId, ringing);
+  if (ringing.length > 0) await stopRingingCallRecipients(channelId, ringing);
 }
 
-/** Leaves the joined channel or call. */
-export function hangUp(): void {
+/** Leaves the joined channel or call. The last one to leave a call also ends its ringing. */
+export async function leaveCall(): Promise<void> {
   const { guildId, channelId } = MediaEngineFacade;
-  // The last one to leave a call also ends its ringing.
-  if (!guildId && channelId && CallStore.getParticipants(channelId).length <= 1) endCall(channelId);
+  if (!guildId && channelId && CallStore.getParticipants(channelId).length <= 1) await endCall(channelId);
   else MediaEngineFacade.disconnectFromVoiceChannel();
 }
 

@@ -8,7 +8,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { connect, identify } from "../../../server/testing/testClient.ts";
-import { ignoreCall } from "../calls/CallActionCreators";
+import { ignoreCall, leaveCall } from "../calls/CallActionCreators";
 import { CallStore } from "../calls/CallStore";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { VoiceStateManager } from "../state/VoiceStateManager";
@@ -140,6 +140,26 @@ test("a user with two devices stays in the channel when one leaves", async () =>
           ?.connection_id,
     )
     .toBe(desktop.connection_id);
+});
+
+test.each([
+  ["goes on ringing while somebody else is in it", true],
+  ["stops ringing after the last one", false],
+])("a group's call that the user leaves %s", async (_, hasOther) => {
+  const { enter, me, others } = await openVoiceWorld();
+  const [ben, cleo] = others as [(typeof others)[0], (typeof others)[0]];
+  for (const friend of [ben, cleo]) {
+    await me.request("POST", `/users/@me/relationships/${friend.id}`, {});
+    await friend.request("PUT", `/users/@me/relationships/${me.id}`, {});
+  }
+  const { id } = await me.request("POST", "/users/@me/channels", { recipients: [ben.id, cleo.id] });
+  if (hasOther) await enter(ben.token, id);
+  await MediaEngineFacade.connectToVoiceChannel(null, id);
+  await me.request("POST", `/channels/${id}/call/ring`, { recipients: [cleo.id] });
+  await when(() => CallStore.isUserPendingRinging(id, cleo.id));
+  await leaveCall();
+  await when(() => !CallStore.getParticipants(id).includes(me.id));
+  await expect.poll(() => CallStore.isUserPendingRinging(id, cleo.id)).toBe(hasOther);
 });
 
 test("a ring stops when it is ignored or answered on another device", async () => {

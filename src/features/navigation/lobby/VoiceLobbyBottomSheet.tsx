@@ -7,6 +7,7 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { Button } from "@/uikit/buttons/Button";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
+import { leaveCall } from "@/voice/calls/CallActionCreators";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import styles from "./VoiceLobby.module.css";
 import { VoiceLobbyConnection } from "./VoiceLobbyConnection";
@@ -40,7 +41,7 @@ export const VoiceLobbyBottomSheet = observer(function VoiceLobbyBottomSheet({
 
   function disconnect() {
     onClose();
-    void MediaEngineFacade.disconnectFromVoiceChannel();
+    void leaveCall();
   }
 
   return (

@@ -15,7 +15,7 @@ import { openCameraPreview, openScreenShareSettings } from "@/open/voice";
 import { KeybindTooltipContent } from "@/uikit/keybinds/KeybindTooltipContent";
 import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { menu } from "@/uikit/menus/opener";
-import { hangUp } from "@/voice/calls/CallActionCreators";
+import { leaveCall } from "@/voice/calls/CallActionCreators";
 import { type AudioControl, describeDeafen, describeMute } from "@/voice/describeAudioControls";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
@@ -88,7 +88,7 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
         onPointerEnter={openOptionsMenu.preload}
         onClick={(event) => void openOptionsMenu(event, undefined, { title: t`More Options` })}
       />
-      <ControlButton look="disconnect" icon={PhoneDisconnectIcon} name={t`Disconnect`} onClick={hangUp} />
+      <ControlButton look="disconnect" icon={PhoneDisconnectIcon} name={t`Disconnect`} onClick={leaveCall} />
     </div>
   );
 });

@@ -17,7 +17,7 @@ import {
 } from "@/stores/notifications/system/localNotifications";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { endCall, rejectCall } from "@/voice/calls/CallActionCreators";
+import { leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -41,10 +41,11 @@ interface ForegroundCall {
 }
 
 const log = new Logger("ForegroundCall");
-const NATIVE_ACTIONS = new Map([
+const NATIVE_ACTIONS = new Map<string, (channelId: Id) => unknown>([
   ["answer_call", answerCall],
   ["reject_call", rejectCall],
-  ["hangup_call", endCall],
+  // The notification may still be there when its call has ended and another one has begun.
+  ["hangup_call", (channelId) => channelId === MediaEngineFacade.channelId && void leaveCall()],
 ]);
 
 /** Gives nothing outside the phone shell, or when the plugin fails. */

@@ -5,7 +5,7 @@ import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { hangUp } from "@/voice/calls/CallActionCreators";
+import { leaveCall } from "@/voice/calls/CallActionCreators";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { AudioButtons } from "./AudioButtons";
 import { PanelButton } from "./PanelButton";
@@ -26,7 +26,7 @@ export const PhoneCallBar = observer(function PhoneCallBar() {
         <bdi className={styles.name}>{getChannelDisplayName(channel)}</bdi>
       </Link>
       <AudioButtons />
-      <PanelButton Icon={PhoneDisconnectIcon} label={t`Disconnect`} tone="off" onClick={hangUp} />
+      <PanelButton Icon={PhoneDisconnectIcon} label={t`Disconnect`} tone="off" onClick={leaveCall} />
     </section>
   );
 });

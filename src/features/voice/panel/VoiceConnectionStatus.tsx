@@ -6,7 +6,7 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { hangUp } from "@/voice/calls/CallActionCreators";
+import { leaveCall } from "@/voice/calls/CallActionCreators";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import type { PanelConnection } from "./PanelConnection";
 import { VoiceConnectionMediaButtons } from "./VoiceConnectionMediaButtons";
@@ -47,7 +47,7 @@ export const VoiceConnectionStatus = observer(function VoiceConnectionStatus() {
     <VoicePanel
       connection={liveConnection}
       since={MediaEngineFacade.room?.stats.startedAt}
-      onDisconnect={hangUp}
+      onDisconnect={leaveCall}
       place={
         guild ? (
           <Link className={styles.detail} to={Routes.channel(channel)}>

@@ -4,7 +4,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
-import { hangUp, ignoreCall, rejectCall } from "@/voice/calls/CallActionCreators";
+import { ignoreCall, leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { answerCall } from "../incoming/answerCall";
@@ -23,7 +23,7 @@ export const CallActions = observer(function CallActions({ channelId, variant, f
     return (
       <>
         <Button {...common} variant="secondary" leftIcon={phone} disabled>{t`Connecting…`}</Button>
-        <Button {...common} variant="danger-primary" onClick={hangUp}>{t`Disconnect`}</Button>
+        <Button {...common} variant="danger-primary" onClick={leaveCall}>{t`Disconnect`}</Button>
       </>
     );
   if (variant !== "incoming" && variant !== "join") return null;

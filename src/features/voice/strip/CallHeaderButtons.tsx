@@ -6,7 +6,7 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
-import { acceptCall, endCall, startCall } from "@/voice/calls/CallActionCreators";
+import { acceptCall, leaveCall, startCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { canCallIn } from "@/voice/calls/canCall";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -37,7 +37,7 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
   const isGated = channel.isDM() && !UserStore.currentUser?.isClaimed();
 
   function handleClick({ shiftKey }: { shiftKey: boolean }) {
-    if (isHere) endCall(channel.id);
+    if (isHere) void leaveCall();
     else if (CallStore.hasActiveCall(channel.id)) acceptCall(channel.id);
     else void startCall(channel.id, shiftKey);
   }
