@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, enterKeyboardMode, openAs, openWorld } from "./people.ts";
 
 const composer = (page: Page) => page.getByRole("textbox", { name: /^Message/ });
 
@@ -85,4 +85,90 @@ test("a narrow window has the header's tools under the same keys, and a half-wri
   await page.keyboard.press("Escape");
   await page.keyboard.press("Control+f");
   await expect(page.getByRole("dialog").getByLabel("Search messages")).toBeFocused();
+});
+
+test("Escape closes one thing at a time, and then marks the channel as read", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [me, ben] = accounts;
+  const say = (content: string, person = ben) =>
+    ask(page, person, "POST", `/channels/${channel_id}/messages`, { content });
+  await say("my tide", me);
+  for (let part = 0; part < 3; part++) await say("line\n".repeat(60));
+  await openAs(page, me, `/channels/${guild_id}/${channel_id}`);
+  await expect(composer(page)).toBeFocused();
+
+  await page.keyboard.press("Escape");
+
+  const search = page.getByRole("combobox", { name: "Search messages" });
+  const found = page.getByRole("region", { name: "Messages" }).getByText("my tide");
+  const unread = page.getByText("Mark as Read");
+  /** What there is to close, and how the channel is being read. */
+  const signs = {
+    suggestions: page.getByRole("listbox"),
+    edit: page.getByRole("textbox", { name: "Edit Message" }),
+    reply: page.getByText("Replying to"),
+    results: page.getByRole("complementary", { name: "Search Results" }),
+    unread,
+    found,
+  };
+  async function look(): Promise<string> {
+    const shown = await Promise.all(
+      Object.entries(signs).map(async ([name, sign]) => {
+        const box = await sign.boundingBox({ timeout: 100 }).catch(() => null);
+        return box && box.y > 0 ? name : "";
+      }),
+    );
+    return shown.filter(Boolean).join(" ");
+  }
+  async function answer(command: string) {
+    await found.click({ button: "right" });
+    await page.getByRole("menuitem", { name: command }).click();
+  }
+
+  const cases: [title: string, start: () => Promise<void>, states: string[]][] = [
+    [
+      "beside the composer the found message stays in view",
+      async () => {},
+      ["results unread found", "unread found", "found", "found"],
+    ],
+    [
+      "a reply goes before the results",
+      async () => {
+        await answer("Reply");
+        await page.keyboard.type("/shr");
+      },
+      [
+        "suggestions reply results unread found",
+        "reply results unread found",
+        "results unread found",
+        "unread found",
+        "",
+      ],
+    ],
+    ["an edit, too", () => answer("Edit Message"), ["edit results unread", "results unread found", "unread found", ""]],
+    [
+      "from a message the first one leads back to the reply",
+      async () => {
+        await answer("Reply");
+        await enterKeyboardMode(page);
+        await page.keyboard.press("ArrowUp");
+        await expect(page.locator("article:focus")).toBeVisible();
+      },
+      ["reply results unread found", "reply results unread found", "results unread found", "unread found", ""],
+    ],
+  ];
+  for (const [title, start, states] of cases) {
+    await composer(page).fill("");
+    await search.fill("tide");
+    await search.press("Enter");
+    await signs.results.getByRole("button", { name: "Jump" }).click();
+    await expect.poll(look).toBe("results found");
+    await say("More");
+    await expect(unread).toBeVisible();
+    await start();
+    for (const [index, state] of states.entries()) {
+      if (index > 0) await page.keyboard.press("Escape");
+      await expect.poll(look, `${title}, after ${index} times Escape`).toBe(state);
+    }
+  }
 });

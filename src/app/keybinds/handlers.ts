@@ -37,7 +37,7 @@ const togglePicker = (tab: ExpressionPickerTab): KeybindHandler => ({
   // Over no other layer than the picker itself.
   when: () =>
     ComponentDispatch.hasSubscribers("EXPRESSION_PICKER_TOGGLE") &&
-    (!LayerManager.hasLayers || (ExpressionPickerStore.isOpen && !LayerManager.hasType("modal"))),
+    (!LayerManager.hasOverlays || (ExpressionPickerStore.isOpen && !LayerManager.hasType("modal"))),
   overLayers: true,
 });
 

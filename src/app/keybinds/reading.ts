@@ -1,17 +1,14 @@
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { InboxStore } from "@/stores/messages/collections/InboxStore";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageActions";
-import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { jumpChannelToMessage } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ackChannel, bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 
 /** To the line above the new messages, which stays for a while after they count as read. */
 export function jumpToOldestUnread(): void {
@@ -22,11 +19,7 @@ export function jumpToOldestUnread(): void {
 
 export function markChannelRead(): void {
   const { channelId } = RouterSync;
-  if (!channelId) return;
-  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId);
-  // The list goes to its end, but not away from a message that is being edited or answered.
-  if (MessageEditingStore.getEditingMessageId(channelId) || ReplyStateStore.getReplyingMessage(channelId)) return;
-  ComponentDispatch.dispatch("ESCAPE_PRESSED");
+  if (channelId && ReadStateStore.hasUnread(channelId)) ackChannel(channelId);
 }
 
 /** Marks the first unread channel in the inbox's current tab as read, whether or not that was opened before. */

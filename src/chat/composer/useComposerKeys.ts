@@ -1,10 +1,13 @@
-import { type KeyboardEvent, useEffect, useEffectEvent } from "react";
+import type { KeyboardEvent } from "react";
 import type { Id } from "@/core/wire/common";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
+import { useEscape } from "@/uikit/layers/useEscape";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
 import { getLastEditableMessage } from "./sending/getLastEditableMessage";
@@ -19,19 +22,17 @@ interface Composer {
 
 /** What the keys do in the composer's field, beside those of every editor. Each tells whether it used the key. */
 const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) => boolean>> = {
-  Escape({ channelId, edit }) {
-    if (edit?.kind === "message") {
-      edit.stop();
-    } else if (!edit && (hasPendingMedia(channelId) || ReplyStateStore.getReplyingMessage(channelId))) {
-      CloudUpload.clearTextarea(channelId);
-      PendingStickerStore.removePendingSticker(channelId);
-      ReplyStateStore.stopReply(channelId);
-    } else if (KeyboardModeStore.keyboardModeEnabled) {
+  /** Arrives only when there was nothing to close. */
+  Escape({ channelId }, { nativeEvent }) {
+    if (KeyboardModeStore.keyboardModeEnabled) {
       KeyboardModeStore.exitKeyboardMode();
-    } else {
-      return false;
+      return true;
     }
-    return true;
+    const action = KeybindManager.findAction(nativeEvent);
+    // A ringing call is declined without leaving the place in the history, and an edited message stays in view.
+    const isForList = !action || action === "mark_channel_read";
+    if (isForList && !MessageEditingStore.getEditingMessageId(channelId)) jumpChannelToPresent(channelId);
+    return false;
   },
 
   ArrowUp({ channelId, editor, edit }, { shiftKey, altKey, ctrlKey, metaKey }) {
@@ -46,19 +47,25 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
   },
 };
 
-/** Returns the field's key handler. Escape also ends a reply or a phone's edit from anywhere on the page. */
+/** Returns the field's key handler. Escape ends a reply or a phone's edit from anywhere on the page. */
 export function useComposerKeys(composer: Composer): (event: KeyboardEvent) => void {
-  const handleEscape = useEffectEvent(({ key, isComposing, target }: globalThis.KeyboardEvent) => {
-    const { channelId, edit } = composer;
-    if (key !== "Escape" || isComposing || (target as Element).matches?.("input, textarea")) return;
-    if (edit?.kind === "message") edit.stop();
-    else if (!MessageEditingStore.getEditingMessageId(channelId)) ReplyStateStore.stopReply(channelId);
-  });
-  useEffect(() => {
-    const listener = (event: globalThis.KeyboardEvent) => handleEscape(event);
-    window.addEventListener("keydown", listener);
-    return () => window.removeEventListener("keydown", listener);
-  }, []);
+  const { channelId, editor, edit } = composer;
+  // Files and a sticker go only from within the field.
+  const isInField = () => editor.field !== null && document.activeElement === editor.field;
+  useEscape(
+    () =>
+      edit
+        ? edit.kind === "message"
+        : ReplyStateStore.getReplyingMessage(channelId) !== null || (isInField() && hasPendingMedia(channelId)),
+    () => {
+      if (edit) return edit.stop();
+      ReplyStateStore.stopReply(channelId);
+      if (!isInField()) return;
+      CloudUpload.clearTextarea(channelId);
+      PendingStickerStore.removePendingSticker(channelId);
+    },
+    "composer",
+  );
 
   return (event) => {
     if (KEYS[event.key]?.(composer, event)) event.preventDefault();

@@ -10,7 +10,7 @@ export const TextareaFocusGuard = {
     const { activeElement } = document;
     const isOtherFieldInUse = activeElement !== textarea && isField(activeElement);
     // On phones the keyboard would come up and cover half the page.
-    return !MobileLayoutStore.enabled && !LayerManager.hasLayers && !isOtherFieldInUse;
+    return !MobileLayoutStore.enabled && !LayerManager.hasOverlays && !isOtherFieldInUse;
   },
 
   /** Returns whether it focused. */

@@ -14,7 +14,7 @@ export function catchTyping(label: string, onCancel: () => void): () => string {
   field.onkeydown = (event) => event.key !== "Tab";
   document.body.append(field);
   field.focus({ preventScroll: true });
-  const removeLayer = LayerManager.addLayer({ type: "field", close: onCancel });
+  const removeLayer = LayerManager.addLayer({ type: "field", element: field, close: onCancel });
   document.addEventListener("pointerdown", onCancel, true);
 
   return () => {

@@ -14,6 +14,7 @@ beforeEach(() => {
   KeybindManager.init({
     decline_incoming_call: { run: note("decline"), when: () => isRinging },
     mark_channel_read: { run: note("read") },
+    mark_server_read: { run: note("guild") },
     scroll_chat_up: { run: note("scroll"), repeats: true },
     navigate_channel_next: { run: note("channel") },
     start_pm_call: { run: note("call"), overLayers: true },
@@ -53,9 +54,20 @@ test.each([
 
 test("the browser keeps the keys of an action without a handler, and those for the page below a dialog", () => {
   expect(press({ key: "f", ctrlKey: true })).toBe(false);
-  onTestFinished(LayerManager.addLayer({ type: "popout", close() {} }));
+  onTestFinished(LayerManager.addLayer({ type: "popout", element: document.createElement("div"), close() {} }));
   expect([press(PAGE_UP), press(CALL)]).toEqual([false, true]);
   expect(done).toEqual(["call"]);
+});
+
+test("what Escape ends on the page takes that key alone, and only while there is something to end", () => {
+  let isReplying = true;
+  const close = () => {
+    isReplying = false;
+    done.push("reply");
+  };
+  onTestFinished(LayerManager.addLayer({ type: "composer", when: () => isReplying, close }));
+  for (const keys of [PAGE_UP, { key: "Escape", shiftKey: true }, ESCAPE, ESCAPE]) press(keys);
+  expect(done).toEqual(["scroll", "guild", "reply", "read"]);
 });
 
 test("of two actions on one key the first that applies runs, and a held key repeats only what may", () => {

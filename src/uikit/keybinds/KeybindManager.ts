@@ -42,9 +42,9 @@ export const KeybindManager = new (class KeybindManager {
     return name in this.handlers;
   }
 
-  /** For a control that would otherwise take the key for itself. */
-  isShortcut(event: KeyboardEvent): boolean {
-    return !isForField(event) && this.findHandler(event) !== undefined;
+  /** What the key would do, for a control that would otherwise take it for itself. */
+  findAction(event: KeyboardEvent): KeybindAction | undefined {
+    return isForField(event) ? undefined : this.findEntry(event)?.[0];
   }
 
   /** For a press that came from outside the window. */
@@ -70,7 +70,7 @@ export const KeybindManager = new (class KeybindManager {
   private readonly handleKeyDown = (event: KeyboardEvent) => {
     // Autofill fires keydown events without a key.
     if (this.isSuspended || !event.key || event.defaultPrevented || event.isComposing || isForField(event)) return;
-    const handler = this.findHandler(event);
+    const handler = this.findEntry(event)?.[1];
     if (!handler) return;
     event.preventDefault();
     if (event.repeat && !handler.repeats) return;
@@ -79,13 +79,13 @@ export const KeybindManager = new (class KeybindManager {
     handler.run();
   };
 
-  private findHandler(event: KeyboardEvent): KeybindHandler | undefined {
-    return Object.entries(this.handlers).find(
+  private findEntry(event: KeyboardEvent): [KeybindAction, KeybindHandler] | undefined {
+    return (Object.entries(this.handlers) as [KeybindAction, KeybindHandler][]).find(
       ([name, { when, overLayers }]) =>
-        matchesCombo(event, KeybindStore.getCombo(name as KeybindAction)) &&
-        !this.systemWide.has(name as KeybindAction) &&
-        (overLayers || !LayerManager.hasLayers) &&
+        matchesCombo(event, KeybindStore.getCombo(name)) &&
+        !this.systemWide.has(name) &&
+        (overLayers || !LayerManager.hasOverlays) &&
         (when?.() ?? true),
-    )?.[1];
+    );
   }
 })();

@@ -6,10 +6,15 @@ import { cancelPendingOpenings } from "../util/loadComponent";
 import { createBackEntry } from "./backEntry";
 import { keepTabInside } from "./tabbable";
 
+/** Parts of the page itself, the lowest first. Escape closes them after everything that was opened later or above. */
+const PAGE_PARTS = ["sidePanel", "composer"] as const;
+
 export interface Layer {
-  type: "modal" | "sheet" | "popout" | "contextmenu" | "field";
-  /** Absent for layers without a surface, such as an inline edit that Escape cancels. */
+  type: "modal" | "sheet" | "popout" | "contextmenu" | "field" | (typeof PAGE_PARTS)[number];
+  /** The surface of an overlay. Absent where Escape only ends something, such as an inline edit. */
   element?: HTMLElement;
+  /** While this doesn't hold, Escape goes to the next layer. */
+  when?: () => boolean;
   /** Makes everything below it inert. */
   isModal?: boolean;
   /** Where the focus goes afterwards: the first of them that is still on the page. */
@@ -17,7 +22,9 @@ export interface Layer {
   close: () => void;
 }
 
-/** The stack of open overlays. Escape and Back close the top one. */
+const isPagePart = ({ type }: Layer) => PAGE_PARTS.some((part) => part === type);
+
+/** Whatever Escape closes: the open overlays, and what the user is busy with on the page. The top one goes first. */
 export const LayerManager = new (class LayerManager {
   @observableRef private accessor layers: readonly Layer[] = [];
   // Phone shells report their back gesture by an event instead.
@@ -25,12 +32,18 @@ export const LayerManager = new (class LayerManager {
 
   /** Returns a function that removes the layer. */
   @action addLayer(layer: Layer): () => void {
-    this.setLayers([...this.layers, layer]);
+    const layers = [...this.layers, layer];
+    // A part of the page may also appear while a dialog is open.
+    this.setLayers([
+      ...PAGE_PARTS.flatMap((part) => layers.filter(({ type }) => type === part)),
+      ...layers.filter((other) => !isPagePart(other)),
+    ]);
     return action(() => this.setLayers(this.layers.filter((other) => other !== layer)));
   }
 
-  get hasLayers(): boolean {
-    return this.layers.length > 0;
+  /** Whether anything lies above the page. */
+  get hasOverlays(): boolean {
+    return this.layers.some(({ element }) => element);
   }
 
   /** Whether a dialog or sheet hides what the page shows. Menus and popouts leave it readable. */
@@ -54,17 +67,21 @@ export const LayerManager = new (class LayerManager {
     return this.layers.slice(index).some((layer) => layer.element?.contains(element));
   }
 
-  /** For Escape and the phone shell's back action. Returns whether there was a layer. */
+  /** For the phone shell's back action, which leaves the page's own parts alone. Returns whether there was a layer. */
   closeTopLayer(): boolean {
-    const top = this.layers.at(-1);
-    top?.close();
-    return top !== undefined;
+    return this.closeTop((layer) => !isPagePart(layer));
   }
 
   /** Called on sign-out, so that no overlay survives into the next account. */
   closeAll(): void {
     cancelPendingOpenings();
-    for (const layer of this.layers.toReversed()) layer.close();
+    for (const layer of this.layers.toReversed()) if (layer.element) layer.close();
+  }
+
+  private closeTop(isMeant: (layer: Layer) => boolean): boolean {
+    const top = this.layers.findLast((layer) => isMeant(layer) && (layer.when?.() ?? true));
+    top?.close();
+    return top !== undefined;
   }
 
   private setLayers(layers: readonly Layer[]) {
@@ -93,7 +110,10 @@ export const LayerManager = new (class LayerManager {
         this.layers.slice(topModal).flatMap(({ element }) => element ?? []),
       );
     }
-    if (event.key !== "Escape" || event.isComposing || !this.closeTopLayer()) return;
+    if (event.key !== "Escape" || event.isComposing) return;
+    // With another key it is a shortcut of the page.
+    const isPlain = !event.shiftKey && !event.ctrlKey && !event.altKey && !event.metaKey;
+    if (!this.closeTop(() => isPlain || this.hasOverlays)) return;
     event.preventDefault();
     event.stopPropagation();
   };

@@ -1,8 +1,20 @@
 import { useEffect, useEffectEvent } from "react";
-import { LayerManager } from "./LayerManager";
+import { type Layer, LayerManager } from "./LayerManager";
 
-/** Registers a layer while active, so that Escape goes here first. */
-export function useEscape(isActive: boolean, onEscape: () => void): void {
+/**
+ * Queues for Escape, which goes to whoever came last. `isActive` may be a function that is asked at the key press, such
+ * as whether a field has the focus.
+ */
+export function useEscape(
+  isActive: boolean | (() => boolean),
+  onEscape: () => void,
+  type: Layer["type"] = "field",
+): void {
+  const when = useEffectEvent(() => (typeof isActive === "function" ? isActive() : isActive));
   const close = useEffectEvent(onEscape);
-  useEffect(() => (isActive ? LayerManager.addLayer({ type: "field", close: () => close() }) : undefined), [isActive]);
+  const isQueued = isActive !== false;
+  useEffect(
+    () => (isQueued ? LayerManager.addLayer({ type, when: () => when(), close: () => close() }) : undefined),
+    [isQueued, type],
+  );
 }

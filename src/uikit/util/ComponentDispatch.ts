@@ -3,10 +3,8 @@ import type { FavoriteMeme, Gif, Sticker } from "@/core/wire/expressions";
 
 /** Events between components that hold no reference to each other. */
 export interface ComponentEvents {
-  FORCE_JUMP_TO_PRESENT: undefined;
   SCROLL_PAGE_UP: undefined;
   SCROLL_PAGE_DOWN: undefined;
-  ESCAPE_PRESSED: undefined;
   FOCUS_BOTTOMMOST_MESSAGE: { channelId: Id };
   FOCUS_TEXTAREA: { channelId?: Id; enterKeyboardMode?: boolean };
   TEXTAREA_UPLOAD_FILE: { channelId?: Id };

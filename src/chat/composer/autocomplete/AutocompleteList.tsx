@@ -5,7 +5,6 @@ import { createPortal } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { overlayRoot } from "@/uikit/layers/overlayRoot";
-import { useEscape } from "@/uikit/layers/useEscape";
 import { usePlacement } from "@/uikit/layers/usePlacement";
 import type { Editor } from "../editor/Editor";
 import styles from "./Autocomplete.module.css";
@@ -23,12 +22,11 @@ interface AutocompleteListProps {
   options: readonly AutocompleteOption[];
   selectedIndex: number;
   onSelect: (index: number) => void;
-  onClose: () => void;
 }
 
 /** The suggestions, floating above the editor at its width. */
 export const AutocompleteList = observer(function AutocompleteList(props: AutocompleteListProps) {
-  const { editor, trigger, channel, isComposer, frame, options, selectedIndex, onSelect, onClose } = props;
+  const { editor, trigger, channel, isComposer, frame, options, selectedIndex, onSelect } = props;
   const id = useId();
   const popup = useRef<HTMLDivElement>(null);
   const anchor = frame?.current ?? editor.field;
@@ -44,7 +42,6 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
   const handleSelect = useCallback((index: number) => latestSelect.current(index), []);
 
   usePlacement(anchor, popup, { placement: "top-start", offset: isComposer ? 4 : 8, padding: 10 });
-  useEscape(true, onClose);
   useLayoutEffect(() => {
     if (!anchor) return;
     const fit = () => popup.current?.style.setProperty("--anchor-width", `${anchor.offsetWidth}px`);

@@ -25,7 +25,7 @@ import { useValueAfterPaint } from "./useValueAfterPaint";
 const AutocompletePopup = onDemand(() => import("../autocomplete/AutocompletePopup"));
 
 const FOCUS_EVENTS = ["focus", "blur"];
-const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown", "Escape"];
+const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
 
 const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
   shown?.type === next?.type && shown?.start === next?.start;
@@ -79,7 +79,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;
     if (event.key === "Enter" && onEnter && !event.shiftKey && !MobileLayoutStore.enabled) {
       // Answering a ringing call must not send the draft.
-      if (KeybindManager.isShortcut(event.nativeEvent)) return;
+      if (KeybindManager.findAction(event.nativeEvent)) return;
       event.preventDefault();
       onEnter();
     }

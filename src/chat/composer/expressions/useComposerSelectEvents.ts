@@ -2,6 +2,7 @@ import { reaction } from "mobx";
 import { useEffect } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
+import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
 import { UserStore } from "@/stores/users/UserStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "../editor/Editor";
@@ -27,7 +28,7 @@ export function useComposerSelectEvents(channel: ChannelRecord, editor: Editor):
       }),
       reaction(
         () => PendingStickerStore.getPendingSticker(channel.id) !== null,
-        () => ComponentDispatch.dispatch("FORCE_JUMP_TO_PRESENT"),
+        () => jumpChannelToPresent(channel.id),
       ),
     ];
     return () => {

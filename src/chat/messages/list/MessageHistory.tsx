@@ -9,7 +9,6 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
-import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { Scroller } from "@/uikit/layout/Scroller";
@@ -94,12 +93,11 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
     const stops = [
       ComponentDispatch.subscribe("SCROLL_PAGE_UP", () => scroller.current?.scrollPageUp({ animate: true })),
       ComponentDispatch.subscribe("SCROLL_PAGE_DOWN", () => scroller.current?.scrollPageDown({ animate: true })),
-      ComponentDispatch.subscribe("FORCE_JUMP_TO_PRESENT", () => jumpChannelToPresent(channelId)),
     ];
     return () => {
       for (const stop of stops) stop();
     };
-  }, [channelId]);
+  }, []);
 
   const editingId = MessageEditingStore.getEditingMessageId(channelId);
   useLayoutEffect(() => {

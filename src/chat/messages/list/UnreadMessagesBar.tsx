@@ -2,7 +2,6 @@ import { plural, t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { formatDate, formatTime, isSameDay } from "@/core/util/DateUtils";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
@@ -10,7 +9,6 @@ import type { Id } from "@/core/wire/common";
 import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { ackChannel, clearStickyUnread } from "@/stores/readStates/readStateActions";
-import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import styles from "./MessagesBar.module.css";
 
 /** Goes to the newest message, and takes everything as read. */
@@ -41,7 +39,6 @@ function describeUnread(unreadCount: number, since: number, isEstimated: boolean
 
 /** How much is new, while the reader isn't through with it. A click ends it. */
 export const UnreadMessagesBar = observer(function UnreadMessagesBar({ channelId }: { channelId: Id }) {
-  useEffect(() => ComponentDispatch.subscribe("ESCAPE_PRESSED", () => markAsRead(channelId)), [channelId]);
   const count = ReadStateStore.getUnreadCount(channelId);
   const oldestId = ReadStateStore.getOldestUnreadMessageId(channelId);
   if (count === 0 || !oldestId) return null;

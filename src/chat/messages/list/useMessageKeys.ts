@@ -1,6 +1,7 @@
 import { type FocusEvent, type KeyboardEvent, useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { useEscape } from "@/uikit/layers/useEscape";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { runCommand } from "../actions/lazyMessageActions";
 import type { MessageCommandName } from "../actions/messageCommands";
@@ -40,6 +41,15 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager)
     [channelId, manager],
   );
 
+  const isOnRow = (target: Element | null) => findRow(target) !== null && !target?.matches("input, textarea");
+  useEscape(
+    () =>
+      KeyboardModeStore.keyboardModeEnabled &&
+      isOnRow(document.activeElement) &&
+      ComponentDispatch.hasSubscribers("FOCUS_TEXTAREA"),
+    () => ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId }),
+  );
+
   function moveFocus(row: HTMLElement, step: 1 | -1) {
     const rows = manager.getRows();
     const next = rows[rows.indexOf(row) + step];
@@ -56,8 +66,7 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager)
       return getSelection()?.isCollapsed !== false && message !== undefined && runCommand(message, "copyText");
     }
     if (hasModifier) return false;
-    if (key === "Escape") ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId });
-    else if (key === "ArrowUp") moveFocus(row, -1);
+    if (key === "ArrowUp") moveFocus(row, -1);
     else if (key === "ArrowDown") moveFocus(row, 1);
     else
       return (

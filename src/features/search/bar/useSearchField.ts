@@ -7,6 +7,7 @@ import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { SearchHints } from "@/stores/search/searchParams";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { useEscape } from "@/uikit/layers/useEscape";
 import { useUserMatches } from "../useUserMatches";
 import type { SearchSuggestion } from "./findSuggestions";
 import { findSuggestions, readOperator } from "./findSuggestions";
@@ -88,6 +89,7 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     if (context.isSearchActive) context.closeSearch();
     else input.current?.blur();
   }
+  useEscape(() => input.current !== null && input.current === document.activeElement, handleEscape);
 
   function handleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
     if (event.nativeEvent.isComposing) return;
@@ -96,8 +98,7 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     const move = suggestions.length > 0 && !hasModifier && MOVES[key];
     const picked = suggestions[selected];
     const lacksValue = suggestions.length > 0 && operator?.typed === "";
-    if (key === "Escape") handleEscape();
-    else if (move) setMovedTo(move(selected, suggestions.length));
+    if (move) setMovedTo(move(selected, suggestions.length));
     else if (picked && (key === "Enter" || (key === "Tab" && !hasModifier))) choose(picked);
     else if (key !== "Enter") return;
     else if (!lacksValue) submit();

@@ -1,13 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import type { SearchScope, SearchSortMode } from "@/stores/search/searchParams";
 import { SORT_PARAMS } from "@/stores/search/searchParams";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { Spinner } from "@/uikit/indicators/Spinner";
-import { LayerManager } from "@/uikit/layers/LayerManager";
+import { useEscape } from "@/uikit/layers/useEscape";
 import { openOptionMenu } from "../openOptionMenu";
 import { findOption, getSearchScopeOptions, getSortModeOptions } from "../searchOptions";
 import { describeSearch } from "./describeSearch";
@@ -25,18 +24,7 @@ export const ChannelSearchResults = observer(function ChannelSearchResults({
   onJump,
 }: ChannelSearchResultsProps) {
   const context = ChannelSearchStore.getContext(channel);
-  useEffect(() => {
-    const listening = new AbortController();
-    window.addEventListener(
-      "keydown",
-      ({ key, target, defaultPrevented }) => {
-        const isTaken = defaultPrevented || LayerManager.hasLayers || target instanceof HTMLInputElement;
-        if (key === "Escape" && !isTaken) context.setIsSearchActive(false);
-      },
-      { capture: true, signal: listening.signal },
-    );
-    return () => listening.abort();
-  }, [context]);
+  useEscape(true, () => context.setIsSearchActive(false), "sidePanel");
 
   const { search } = context;
   if (!search) return null;

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { WindowStore } from "@/core/window/WindowStore";
 import { Button } from "@/uikit/buttons/Button";
+import { useEscape } from "@/uikit/layers/useEscape";
 import styles from "./results.module.css";
 import { buildSearchPageItems, getSearchPageButtonCount } from "./searchPages";
 
@@ -24,6 +25,12 @@ export const SearchPagination = observer(function SearchPagination(props: Search
     setClosedSide(undefined);
   }
 
+  function closeInput() {
+    setClosedSide(inputSide);
+    setInputSide(undefined);
+  }
+  useEscape(inputSide !== undefined, closeInput);
+
   function goTo(page: number) {
     if (Number.isInteger(page) && page >= 1 && page <= totalPages && page !== currentPage) props.onPageChange(page);
   }
@@ -41,13 +48,11 @@ export const SearchPagination = observer(function SearchPagination(props: Search
           className={styles.pageInput}
           onBlur={() => setInputSide(undefined)}
           onKeyDown={(event) => {
-            const { key, currentTarget } = event;
-            if (key !== "Enter" && key !== "Escape") return;
+            if (event.key !== "Enter") return;
             // The same Enter would press the button that gets the focus.
             event.preventDefault();
-            setClosedSide(item);
-            setInputSide(undefined);
-            if (key === "Enter") goTo(Number(currentTarget.value));
+            closeInput();
+            goTo(Number(event.currentTarget.value));
           }}
         />
       );

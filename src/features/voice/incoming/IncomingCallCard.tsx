@@ -1,9 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import type { KeyboardEvent, PointerEvent } from "react";
+import type { PointerEvent } from "react";
 import { useRef, useState } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { useEscape } from "@/uikit/layers/useEscape";
 import { ignoreCall } from "@/voice/calls/CallActionCreators";
 import { clampCard, type Point } from "./cardPosition";
 import styles from "./IncomingCall.module.css";
@@ -23,6 +24,7 @@ export const IncomingCallCard = observer(function IncomingCallCard({
   position,
   onDragEnd,
 }: IncomingCallCardProps) {
+  const card = useRef<HTMLDivElement>(null);
   const press = useRef<Point>(null);
   const [dragged, setDragged] = useState<Point>();
   const { x, y } = dragged ?? position;
@@ -47,22 +49,20 @@ export const IncomingCallCard = observer(function IncomingCallCard({
     setDragged(undefined);
   }
 
-  function handleKeyDown(event: KeyboardEvent) {
-    if (event.key !== "Escape") return;
-    event.preventDefault();
-    event.stopPropagation();
-    ignoreCall(channel.id);
-  }
+  useEscape(
+    () => card.current?.contains(document.activeElement) ?? false,
+    () => ignoreCall(channel.id),
+  );
 
   return (
     <div
+      ref={card}
       role="alertdialog"
       aria-label={t`Incoming call`}
       tabIndex={-1}
       className={styles.card}
       // A group's card is taller than the stored place allows for.
       style={{ translate: `${x}px clamp(var(--native-titlebar-height, 0px), ${y}px, 100vh - 100%)` }}
-      onKeyDown={handleKeyDown}
     >
       <div
         aria-hidden
