@@ -6,6 +6,7 @@ import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/
 import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
 import { AppStorage } from "@/core/storage/AppStorage";
+import { forgetEntries, storageAccount } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { PrivateUser } from "@/core/wire/users";
@@ -42,7 +43,6 @@ function requestAs({ token, instance }: SessionAccount, path: string): HttpReque
 export const SessionManager = new (class SessionManager {
   @observable accessor state: "idle" | "authenticated" | "switching" | "logging_out" = "idle";
   @observable accessor token: string | null = null;
-  @observable accessor userId: Id | null = null;
   @observable accessor isInitialized = false;
   /** Where the token belongs. `RuntimeConfigStore` may point elsewhere while another account signs in. */
   instance: RuntimeConfigSnapshot | null = null;
@@ -56,6 +56,15 @@ export const SessionManager = new (class SessionManager {
   constructor() {
     HttpClient.setAuthTokenProvider(() => this.token);
     RuntimeConfigStore.setConnectListener((endpoint) => this.handleInstanceFetched(endpoint));
+  }
+
+  /** It lies with the storage, which keeps an account's entries apart from those of others. */
+  get userId(): Id | null {
+    return storageAccount.get();
+  }
+
+  private set userId(userId: Id | null) {
+    storageAccount.set(userId);
   }
 
   @computed get isAuthenticated() {
@@ -280,7 +289,10 @@ export const SessionManager = new (class SessionManager {
   private async handleAccountChange({ userId, change }: AccountChange) {
     const isOwn = change === "removed" && userId === this.userId;
     if (isOwn) this.signOut();
-    if (change === "removed") runInAction(() => this.byId.delete(userId));
+    if (change === "removed") {
+      runInAction(() => this.byId.delete(userId));
+      forgetEntries(userId);
+    }
     if (change !== "stored" && userId !== this.userId) await this.eraseAccountData(userId);
     if (isOwn) return restartSignedOut("/login");
     // The window that left may have been the one whose session was stored.
@@ -322,6 +334,7 @@ export const SessionManager = new (class SessionManager {
     await AccountStorage.deleteAccount(userId).catch((error) => log.warn("Failed to delete account", error));
     runInAction(() => this.byId.delete(userId));
     if (readStoredSession()?.userId === userId) writeStoredSession(null);
+    forgetEntries(userId);
     await this.eraseAccountData(userId);
     this.broadcast({ userId, change: "removed" });
   }

@@ -29,7 +29,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
   private opening: Promise<void> | undefined;
 
   constructor() {
-    void persistStore(this, "SudoPromptStore", ["lastUsedMfaMethod"]);
+    persistStore(this, "SudoPromptStore", ["lastUsedMfaMethod"], { byAccount: true });
     HttpClient.setSudoHandler(() => this.requestVerification());
     HttpClient.setSudoFailureHandler((error) => this.handleFailure(error));
     HttpClient.setSudoTokenListener((token) => this.handleAccepted(token));

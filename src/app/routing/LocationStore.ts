@@ -7,14 +7,10 @@ export const LocationStore = new (class LocationStore {
   @observable accessor lastLocation: string | null = null;
 
   constructor() {
-    void persistStore(this, "LocationStore", ["lastLocation"], { isLazy: true });
+    persistStore(this, "LocationStore", ["lastLocation"], { byAccount: true, byWindow: true, delay: 100 });
   }
 
   @action saveLocation(path: string): void {
     if (path) this.lastLocation = path;
-  }
-
-  @action reset(): void {
-    this.lastLocation = null;
   }
 })();

@@ -6,7 +6,7 @@ export const FeatureFlagOverridesStore = new (class FeatureFlagOverridesStore {
   @observableRef accessor overrides: Readonly<Record<string, boolean>> = {};
 
   constructor() {
-    void persistStore(this, "FeatureFlagOverridesStore", ["overrides"]);
+    persistStore(this, "FeatureFlagOverridesStore", ["overrides"]);
   }
 
   getOverride(flag: string): boolean | null {

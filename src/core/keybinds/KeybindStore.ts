@@ -29,12 +29,10 @@ export const KeybindStore = new (class KeybindStore {
   private pushToTalkPressTime = 0;
 
   constructor() {
-    void persistStore(
-      this,
-      "KeybindStore",
-      ["keybinds", "transmitMode", "pushToTalkReleaseDelay", "pushToTalkLatching"],
-      { version: 3 },
-    );
+    const fields = ["keybinds", "pushToTalkReleaseDelay", "pushToTalkLatching"] as const;
+    persistStore(this, "KeybindStore", fields, { version: 3 });
+    // No window may open the microphone of another one's call.
+    persistStore(this, "KeybindStore", ["transmitMode"], { version: 3, byWindow: true });
   }
 
   getCombo(action: KeybindAction): KeybindCombo {

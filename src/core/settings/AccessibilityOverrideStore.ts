@@ -26,11 +26,8 @@ export const AccessibilityOverrideStore = new (class AccessibilityOverrideStore 
   @observable private accessor failedRevision: number | null = null;
 
   constructor() {
-    void persistStore(this, "AccessibilityOverrideStore", [
-      "gifAutoPlayDirty",
-      "animateEmojiDirty",
-      "animateStickersDirty",
-    ]);
+    const flags = ANIMATIONS.map(({ flag }) => flag);
+    persistStore(this, "AccessibilityOverrideStore", flags, { byAccount: true });
     reaction(() => AccessibilityStore.useReducedMotion, this.forgetChoices);
     reaction(
       () => ({ isKnown: UserSettingsStore.hydrated, values: ANIMATIONS.map(({ field }) => UserSettingsStore[field]) }),

@@ -194,7 +194,12 @@ export const AccessibilityStore = new (class AccessibilityStore extends observab
     this.startWithShownTheme();
     const isSecretSafe = persistSecret(this, "AccessibilityStore", "openRouterApiKey");
     const fields = FIELDS.filter((field) => !isSecretSafe || field !== "openRouterApiKey");
-    void persistStore(this, "AccessibilityStore", fields);
+    persistStore(this, "AccessibilityStore", fields);
+    // Another window may have changed it.
+    reaction(
+      () => this.zoomLevel,
+      (level) => this.applyZoom(level),
+    );
     followMedia("(prefers-reduced-motion: reduce)", this.setSystemReducedMotion);
   }
 
@@ -216,7 +221,6 @@ export const AccessibilityStore = new (class AccessibilityStore extends observab
 
   @actionBound updateSettings(patch: Partial<AccessibilitySettings>): void {
     Object.assign(this, this.validateSettings(patch));
-    void this.applyZoom(this.zoomLevel);
   }
 
   /** Nobody knows which of the device's accounts entered the key, so it goes with any of them. */

@@ -12,7 +12,7 @@ export const DeveloperModeStore = new (class DeveloperModeStore {
   private lastTapAt = 0;
 
   constructor() {
-    void persistStore(this, "DeveloperModeStore", ["manuallyEnabled"]);
+    persistStore(this, "DeveloperModeStore", ["manuallyEnabled"]);
   }
 
   /** Injected by a layer that knows the current user. */

@@ -139,7 +139,14 @@ const createDefaults = (): DeveloperOptions => ({
 export const DeveloperOptionsStore = new (class DeveloperOptionsStore extends observableFields(createDefaults) {
   constructor() {
     super();
-    void persistStore(this, "DeveloperOptionsStore", Object.keys(createDefaults()) as (keyof DeveloperOptions)[]);
+    persistStore(this, "DeveloperOptionsStore", Object.keys(createDefaults()) as (keyof DeveloperOptions)[]);
+    reaction(
+      () => this.debugLogging,
+      (isOn) => {
+        AppStorage.setItem("debugLoggingEnabled", String(isOn));
+        Logger.refreshGlobalLogLevel();
+      },
+    );
     reaction(
       () => this.selfHostedModeOverride,
       (isOn) =>
@@ -158,8 +165,5 @@ export const DeveloperOptionsStore = new (class DeveloperOptionsStore extends ob
 
   @actionBound updateOption<Name extends keyof DeveloperOptions>(name: Name, value: DeveloperOptions[Name]): void {
     Object.assign(this, { [name]: value });
-    if (name !== "debugLogging") return;
-    AppStorage.setItem("debugLoggingEnabled", String(value ?? false));
-    Logger.refreshGlobalLogLevel();
   }
 })();

@@ -6,7 +6,7 @@ export const TrustedDomainStore = new (class TrustedDomainStore {
   @observableRef accessor domains: readonly string[] = [];
 
   constructor() {
-    void persistStore(this, "TrustedDomainStore", ["domains"]);
+    persistStore(this, "TrustedDomainStore", ["domains"]);
   }
 
   isTrustedDomain(hostname: string): boolean {

@@ -9,7 +9,7 @@ export const DesktopWindowStateStore = new (class DesktopWindowStateStore {
   @observable accessor rememberFullscreen = true;
 
   constructor() {
-    void persistStore(this, "DesktopWindowStateStore", [
+    persistStore(this, "DesktopWindowStateStore", [
       "rememberSizeAndPosition",
       "rememberMaximized",
       "rememberFullscreen",

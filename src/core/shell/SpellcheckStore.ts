@@ -12,7 +12,7 @@ export const SpellcheckStore = new (class SpellcheckStore {
   private revision = 0;
 
   constructor() {
-    void persistStore(this, "SpellcheckStore", ["enabled", "languages"]);
+    persistStore(this, "SpellcheckStore", ["enabled", "languages"]);
   }
 
   start(): void {

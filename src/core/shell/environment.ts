@@ -13,6 +13,14 @@ export function getLocalStorage(): Storage | undefined {
   }
 }
 
+export function getSessionStorage(): Storage | undefined {
+  try {
+    return globalThis.sessionStorage;
+  } catch {
+    return undefined;
+  }
+}
+
 /** Calls the listener at once and on every change of a media query. Returns the disposer. */
 export function followMedia(query: string, listener: (matches: boolean) => void): () => void {
   const media = getPage()?.matchMedia?.(query);

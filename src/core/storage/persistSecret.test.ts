@@ -22,9 +22,10 @@ test("in a shell a secret moves from the page to the system's own store, and com
   expect(persistSecret(createStore(), "Sample", "key")).toBe(false);
 
   window.nembraDesktop = { credentials };
-  localStorage.setItem("Sample", '{"key":"from the page"}');
+  localStorage.setItem("Sample", '{"key":"from the page","other":1}');
   expect(persistSecret(createStore(), "Sample", "key")).toBe(true);
   await vi.waitFor(() => expect(secrets.get("key")).toBe("from the page"));
+  expect(localStorage.getItem("Sample")).toBe('{"other":1}');
 
   localStorage.setItem("Sample", "{}");
   const store = createStore();

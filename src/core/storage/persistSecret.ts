@@ -24,6 +24,7 @@ export function persistSecret<Field extends string>(
     // The last account was signed out and took all that the page kept: its secret is not for the next person.
     if (!stored) await save("");
     const secret = former || (stored && (await credentials.get(field)));
+    if (former !== undefined) AppStorage.setJSON(entry, { ...stored, [field]: undefined });
     runInAction(() => {
       store[field] = (secret ?? "") as Record<Field, string>[Field];
     });

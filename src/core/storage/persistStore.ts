@@ -1,72 +1,151 @@
-import { isObservableMap, isObservableSet, reaction, runInAction } from "mobx";
+import { action, observable, reaction } from "mobx";
 import { getPage } from "../shell/environment";
-import { Logger } from "../util/Logger";
-import { AppStorage } from "./AppStorage";
-
-const LAZY_MS = 100;
-
-const log = new Logger("StorePersistence");
-const stopWriting = new Map<string, () => void>();
-
-const isMap = (value: unknown): value is Map<unknown, unknown> => value instanceof Map || isObservableMap(value);
-const isSet = (value: unknown): value is Set<unknown> => value instanceof Set || isObservableSet(value);
+import { AppStorage, parseJSON, WindowStorage } from "./AppStorage";
+import { KeptField } from "./KeptField";
 
 interface PersistOptions {
+  /** Each account has an entry of its own, and the store follows the account of this window. */
+  byAccount?: boolean;
+  /** Each window keeps its own values, even over a reload. A new window begins with the latest of any. */
+  byWindow?: boolean;
+  /** Milliseconds by which changes in quick succession wait for each other, at the latest until the page is left. */
+  delay?: number;
+  /**
+   * An entry of an older version is replaced, one of a newer version neither read nor changed. A form that older builds
+   * would misread needs a new key.
+   */
   version?: number;
-  /** Writes a moment later, for what changes between a click and its frame. */
-  isLazy?: boolean;
 }
 
-function runSoon(write: () => void): void {
-  const page = getPage();
-  function run() {
-    page?.removeEventListener("pagehide", run);
-    write();
-  }
-  page?.addEventListener("pagehide", run);
-  setTimeout(run, LAZY_MS);
+/** The account of this window: the session manager sets it as soon as the session is known. */
+export const storageAccount = observable.box<string | null>(null);
+
+/** Of every stored entry: what is to be done when the page is left, and when another window has written. */
+const flushes = new Set<() => void>();
+const listeners = new Set<(event?: StorageEvent) => void>();
+
+function flushAll(): void {
+  for (const flush of flushes) flush();
 }
+
+function hearAll(event?: StorageEvent): void {
+  for (const hear of listeners) hear(event);
+}
+
+getPage()?.addEventListener("pagehide", flushAll);
+getPage()?.document.addEventListener("visibilitychange", flushAll);
+getPage()?.addEventListener("storage", hearAll);
+// A page that the browser has put aside hears nothing until it comes back.
+getPage()?.addEventListener("pageshow", ({ persisted }) => persisted && hearAll());
 
 /**
- * Keeps the named fields of a store on the device: restores them at once, and writes them again whenever one of them
- * changes. A field that is a map or a set in the store becomes one again.
+ * Keeps the named fields of a store on the device: restores them at once, and writes them when they change. All windows
+ * share the storage, so each writes only the fields, and of maps and sets the entries, that it has changed itself, and
+ * takes over what the others write. By default the values belong to the device, whatever its accounts and windows.
  */
-export async function persistStore<Store extends object>(
+export function persistStore<Store extends object>(
   store: Store,
   key: string,
-  fields: readonly (keyof Store & string)[],
-  { version, isLazy }: PersistOptions = {},
-): Promise<void> {
-  stopWriting.get(key)?.();
-  const entry = AppStorage.getJSON<Partial<Store> & { version?: number }>(key);
-  if (entry && typeof entry === "object" && entry.version === version) {
-    runInAction(() => {
-      for (const field of fields) if (Object.hasOwn(entry, field)) restoreField(store, field, entry[field]);
-    });
+  names: readonly (keyof Store & string)[],
+  options: PersistOptions = {},
+): void {
+  const fields = names.map((name) => new KeptField(store as Record<string, unknown>, name));
+  if (!options.byAccount) {
+    keepEntry(fields, key, options);
+    return;
   }
-  const write = reaction(
-    () => JSON.stringify({ ...Object.fromEntries(fields.map((field) => [field, toPlain(store[field])])), version }),
-    (text) => AppStorage.setItem(key, text),
-    { fireImmediately: true, scheduler: isLazy ? runSoon : undefined },
+  let stop: (() => void) | undefined;
+  reaction(
+    () => storageAccount.get(),
+    (account) => {
+      stop?.();
+      stop = account ? keepEntry(fields, claimEntry(key, account, names), options, account) : undefined;
+    },
+    { fireImmediately: true },
   );
-  stopWriting.set(key, write);
 }
 
-export function stopPersistingStore(_store: object, key: string): void {
-  stopWriting.get(key)?.();
-  stopWriting.delete(key);
-  log.debug(`Stopped persisting store: ${key}`);
+/** Erases what is kept of an account that leaves the device. */
+export function forgetEntries(account: string): void {
+  for (const storage of [AppStorage, WindowStorage]) storage.removeWhere((key) => key.endsWith(`:${account}`));
 }
 
-const toPlain = (value: unknown) => (isMap(value) || isSet(value) ? [...value] : value);
+interface StoredEntry {
+  [field: string]: unknown;
+  version?: number;
+  /** What the last write changed: fields, and entries of maps and sets. */
+  changed?: readonly string[];
+}
 
-/** What was stored may come from an older build: a list is only taken for a list, a map or a set. */
-function restoreField<Store extends object>(store: Store, field: keyof Store, stored: unknown): void {
-  const current: unknown = store[field];
-  const isList = Array.isArray(stored);
-  if (isList !== (Array.isArray(current) || isMap(current) || isSet(current)) && current != null) return;
-  if (isObservableMap(current) || isObservableSet(current)) current.replace(stored as never);
-  else if (isMap(current)) store[field] = new Map(stored as []) as never;
-  else if (isSet(current)) store[field] = new Set(stored as []) as never;
-  else store[field] = stored as never;
+/** Returns what ends it and puts the fields back. */
+function keepEntry(
+  fields: readonly KeptField[],
+  key: string,
+  { byWindow, delay, version = 0 }: PersistOptions,
+  account?: string,
+): () => void {
+  /** Undefined if only a newer build may touch the entry. */
+  function readEntry(): StoredEntry | undefined {
+    const entry = AppStorage.getJSON<StoredEntry>(key);
+    const storedVersion = entry?.version ?? 0;
+    if (storedVersion > version) return undefined;
+    return entry && storedVersion === version ? entry : {};
+  }
+
+  const receive = action((entry: StoredEntry | undefined, changed?: readonly string[]) => {
+    if (entry) for (const field of fields) field.receive(entry[field.name], changed);
+  });
+
+  function write(): void {
+    // A store that is emptied for the next account must not empty the entry of the last.
+    if (account && account !== storageAccount.get()) return;
+    if (byWindow) WindowStorage.setJSON(key, Object.fromEntries(fields.map((field) => [field.name, field.merge()])));
+    const unsaved = fields.map((field) => [field, field.getUnsaved()] as const).filter(([, names]) => names.length > 0);
+    const entry = unsaved.length > 0 && readEntry();
+    if (!entry) return;
+    for (const [field, names] of unsaved) entry[field.name] = field.merge(entry[field.name], names);
+    const changed = unsaved.flatMap(([, names]) => names);
+    // What can't be stored stays unsaved, and so goes with the next write.
+    if (!AppStorage.setJSON(key, { ...entry, version: version || undefined, changed })) return;
+    for (const [field] of unsaved) field.handleSaved();
+  }
+
+  /** Never answers with a write, or two windows might go on for ever: what is lost goes with this one's next write. */
+  const hear = action((event?: StorageEvent) => {
+    if (event && event.key !== null && event.key !== key) return;
+    if (event?.newValue === null) for (const field of fields) field.reset();
+    // This window may have written since then, so what counts is the storage.
+    receive(readEntry(), parseJSON<StoredEntry>(event?.newValue)?.changed);
+  });
+
+  receive(readEntry());
+  const own = byWindow && WindowStorage.getJSON<StoredEntry>(key);
+  if (own) receive(own);
+  write();
+  const stopWriting = reaction(
+    () => fields.map((field) => field.getChanged()),
+    (changes) => changes.some((names) => names.length > 0) && write(),
+    { scheduler: delay && getPage() ? (run) => setTimeout(run, delay) : undefined },
+  );
+  flushes.add(write);
+  if (!byWindow) listeners.add(hear);
+  return action(() => {
+    stopWriting();
+    flushes.delete(write);
+    listeners.delete(hear);
+    for (const field of fields) field.reset();
+  });
+}
+
+/** The account's own key. What earlier builds kept for all accounts together goes to the first one that comes by. */
+function claimEntry(key: string, account: string, names: readonly string[]): string {
+  const ownKey = `${key}:${account}`;
+  const shared = AppStorage.getItem(ownKey) ? null : AppStorage.getJSON<StoredEntry>(key);
+  if (!shared) return ownKey;
+  const [own, others]: [StoredEntry, StoredEntry] = [{}, {}];
+  for (const [name, value] of Object.entries(shared)) (names.includes(name) ? own : others)[name] = value;
+  AppStorage.setJSON(ownKey, own);
+  if (Object.keys(others).length > 0) AppStorage.setJSON(key, others);
+  else AppStorage.removeItem(key);
+  return ownKey;
 }

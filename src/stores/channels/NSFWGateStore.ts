@@ -11,7 +11,7 @@ export const NSFWGateStore = new (class NSFWGateStore {
   readonly agreedChannelIds = observable.set<Id>();
 
   constructor() {
-    void persistStore(this, "NSFWGateStore", ["agreedChannelIds"]);
+    persistStore(this, "NSFWGateStore", ["agreedChannelIds"], { byAccount: true });
   }
 
   /** What keeps the user from adult content everywhere, whatever they agree to. */
@@ -33,9 +33,5 @@ export const NSFWGateStore = new (class NSFWGateStore {
   /** The user confirmed their age. */
   @action agreeToChannel(channelId: Id): void {
     this.agreedChannelIds.add(channelId);
-  }
-
-  @action reset(): void {
-    this.agreedChannelIds.clear();
   }
 })();

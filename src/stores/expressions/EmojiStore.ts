@@ -19,7 +19,7 @@ export const EmojiStore = new (class EmojiStore {
   private readonly contexts = new Map<"here" | "anywhere", EmojiDisambiguationContext>();
 
   constructor() {
-    void persistStore(this, "EmojiStore", ["skinTone"]);
+    persistStore(this, "EmojiStore", ["skinTone"]);
   }
 
   @action setSkinTone(tone: string): void {

@@ -10,7 +10,7 @@ export const ExpressionTabLayoutStore = new (class ExpressionTabLayoutStore {
   @observable accessor stickerViewMode: StickerViewMode = "cozy";
 
   constructor() {
-    void persistStore(this, "ExpressionTabLayoutStore", ["emojiLayout", "stickerViewMode"]);
+    persistStore(this, "ExpressionTabLayoutStore", ["emojiLayout", "stickerViewMode"]);
   }
 
   @action setEmojiLayout(layout: EmojiLayout): void {

@@ -28,7 +28,7 @@ export class ExpressionUsageStore<Expression> {
   ) {
     const { usage, favorites, collapsedCategories } = this;
     const stored: Record<string, unknown> = { [usageField]: usage, [favoritesField]: favorites, collapsedCategories };
-    void persistStore(stored, name, Object.keys(stored));
+    persistStore(stored, name, Object.keys(stored));
   }
 
   @action track(expression: Expression): void {

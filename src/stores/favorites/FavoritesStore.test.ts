@@ -14,11 +14,10 @@ test.each([
   ["a", "L", 0, "bK cK d aL"],
   ["gone", "K", 0, "aK bK cK d"],
 ])("moving %s into %s at %i gives %s", (id, categoryId, index, expected) => {
-  FavoritesStore.reset();
+  for (const { channelId } of FavoritesStore.channels) FavoritesStore.removeChannel(channelId);
   for (const id of "abcda") FavoritesStore.addChannel({ id, guildId: "1" }, id === "d" ? null : "K");
   FavoritesStore.moveChannel(id, categoryId, index);
   expect(show()).toBe(expected);
-  FavoritesStore.reset();
 });
 
 test("the favorite to open is known and not hidden, and each account has its own", async () => {

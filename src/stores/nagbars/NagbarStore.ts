@@ -52,7 +52,15 @@ const without = (map: Map<string, boolean>, key: string) => new Map([...map].fil
 export const NagbarStore = new (class NagbarStore extends observableFields(createDefaults) {
   constructor() {
     super();
-    void persistStore(this, "NagbarStore", Object.keys(createDismissals()) as (keyof Fields)[]);
+    const names = Object.keys(createDismissals()) as (keyof Fields)[];
+    const isOfDevice = (name: string) => /^(desktop|mobile)/.test(name);
+    persistStore(this, "NagbarStore", names.filter(isOfDevice));
+    persistStore(
+      this,
+      "NagbarStore",
+      names.filter((name) => !isOfDevice(name)),
+      { byAccount: true },
+    );
   }
 
   /** Whether a bar shows, given its own condition. Forced hiding wins over forced showing. */

@@ -18,7 +18,7 @@ export const NotificationStore = new (class NotificationStore {
   private readonly notifiedMessageIds = new Set<string>();
 
   constructor() {
-    void persistStore(this, "NotificationStore", [
+    persistStore(this, "NotificationStore", [
       "ttsNotificationMode",
       "browserNotificationsEnabled",
       "isTurnedOff",

@@ -10,7 +10,7 @@ export const MemberListStore = new (class MemberListStore {
   @observable accessor isMembersOpen = true;
 
   constructor() {
-    void persistStore(this, "MemberListStore", ["isMembersOpen"]);
+    persistStore(this, "MemberListStore", ["isMembersOpen"], { byWindow: true });
   }
 
   /** Whether the window has room for the list beside the messages. */

@@ -28,8 +28,11 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   @observableRef accessor recentlyVisitedChannels: readonly RecentChannelVisit[] = [];
 
   constructor() {
-    void persistStore(this, "SelectedChannelStore", ["selectedChannelIds", "recentlyVisitedChannels"], {
-      isLazy: true,
+    persistStore(this, "SelectedChannelStore", ["selectedChannelIds", "recentlyVisitedChannels"], {
+      byAccount: true,
+      byWindow: true,
+      // Not between a click and its frame.
+      delay: 100,
     });
     reaction(
       // At the start the address is known before its channel, which may turn out to have no page.
@@ -95,11 +98,6 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
 
   handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {
     if (user.id === UserStore.currentUser?.id) this.handleChannelDelete({ id: channel_id });
-  }
-
-  @action reset(): void {
-    this.selectedChannelIds.clear();
-    this.recentlyVisitedChannels = [];
   }
 })();
 

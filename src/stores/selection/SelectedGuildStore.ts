@@ -1,4 +1,4 @@
-import { action, computed, observable, reaction } from "mobx";
+import { computed, observable, reaction } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
@@ -12,7 +12,7 @@ export const SelectedGuildStore = new (class SelectedGuildStore {
   @observable accessor lastSelectedGuildId: Id | null = null;
 
   constructor() {
-    void persistStore(this, "SelectedGuildStore", ["lastSelectedGuildId"]);
+    persistStore(this, "SelectedGuildStore", ["lastSelectedGuildId"], { byAccount: true, byWindow: true });
     reaction(
       () => this.selectedGuildId,
       (_, previous) => {
@@ -30,9 +30,5 @@ export const SelectedGuildStore = new (class SelectedGuildStore {
   /** Navigates away from a deleted guild, but not from one in an outage. */
   handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
     if (!unavailable && this.selectedGuildId === id) replaceWith(Routes.ME);
-  }
-
-  @action reset(): void {
-    this.lastSelectedGuildId = null;
   }
 })();

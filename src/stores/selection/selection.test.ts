@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   lookAt(null);
-  for (const store of [UserStore, ChannelStore, SelectedChannelStore, SelectedGuildStore]) store.reset();
+  for (const store of [UserStore, ChannelStore]) store.reset();
 });
 
 const deleteChannel = (channel: typeof category) => {

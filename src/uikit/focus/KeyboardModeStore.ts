@@ -20,7 +20,7 @@ export const KeyboardModeStore = new (class KeyboardModeStore {
   @observable accessor introSeen = false;
 
   constructor() {
-    void persistStore(this, "KeyboardModeStore", ["introSeen"]);
+    persistStore(this, "KeyboardModeStore", ["introSeen"]);
   }
 
   /** The first time on a device, a short introduction tells what has changed. */

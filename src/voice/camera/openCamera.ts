@@ -7,7 +7,8 @@ const HEIGHTS = { low: 360, medium: 720, high: 1080 };
 export class BackgroundError extends Error {}
 
 export function getCameraOptions() {
-  const { videoDeviceId, cameraResolution, videoFrameRate, backgroundImageId } = VoiceSettingsStore;
+  const { videoDeviceId, backgroundImageId } = VoiceSettingsStore;
+  const { cameraResolution, videoFrameRate } = VoiceSettingsStore.quality;
   return { videoDeviceId, cameraResolution, videoFrameRate, backgroundImageId };
 }
 

@@ -23,7 +23,7 @@ export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
   private disposers: (() => void)[] = [];
 
   constructor() {
-    void persistStore(this, "NewDeviceMonitoringStore", ["knownDeviceIds", "ignoredDeviceIds", "suppressAlerts"]);
+    persistStore(this, "NewDeviceMonitoringStore", ["knownDeviceIds", "ignoredDeviceIds", "suppressAlerts"]);
   }
 
   /** Returns what stops it. */

@@ -56,7 +56,7 @@ export class ScreenShare {
     if (this.closed.aborted) return false;
     if (!isEnabled) await this.stop();
     else if (!this.pending && !LocalVoiceStateStore.selfStream) {
-      const { screenshareResolution: resolution, videoFrameRate: frameRate } = VoiceSettingsStore;
+      const { screenshareResolution: resolution, videoFrameRate: frameRate } = VoiceSettingsStore.quality;
       await this.start(options ?? { resolution, frameRate, audio: false });
     }
     return LocalVoiceStateStore.selfStream === isEnabled;

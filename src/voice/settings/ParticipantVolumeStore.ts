@@ -12,7 +12,7 @@ export const ParticipantVolumeStore = new (class ParticipantVolumeStore {
   readonly localMutes = observable.map<Id, boolean>([], { deep: false });
 
   constructor() {
-    void persistStore(this, "ParticipantVolumeStore", ["volumes", "streamVolumes", "localMutes"]);
+    persistStore(this, "ParticipantVolumeStore", ["volumes", "streamVolumes", "localMutes"]);
   }
 
   getVolume(userId: Id): number {

@@ -37,27 +37,35 @@ const FIELDS = Object.keys(defaults()) as (keyof VoiceSettings)[];
 
 /** This device's voice and video settings. A running call follows them by itself. */
 export const VoiceSettingsStore = new (class VoiceSettingsStore extends observableFields(defaults) {
-  /** Stored, so that the premium defaults apply when premium is gained and not at every start. */
+  /** Stored for each account, so that the premium defaults apply when premium is gained and not at every start. */
   @observable accessor hasPremium = false;
 
   constructor() {
     super();
-    void persistStore(this, "VoiceSettingsStore", [...FIELDS, "hasPremium"]);
+    persistStore(this, "VoiceSettingsStore", FIELDS);
+    persistStore(this, "VoiceSettingsStore", ["hasPremium"], { byAccount: true });
+  }
+
+  /** The chosen quality, as far as this account may use it. The choice stays for the device's other accounts. */
+  get quality(): Pick<VoiceSettings, "cameraResolution" | "screenshareResolution" | "videoFrameRate"> {
+    const { cameraResolution, screenshareResolution, videoFrameRate, hasPremium } = this;
+    if (hasPremium) return { cameraResolution, screenshareResolution, videoFrameRate };
+    return {
+      cameraResolution: cameraResolution === "high" ? "medium" : cameraResolution,
+      screenshareResolution: screenshareResolution === "low" ? "low" : "medium",
+      videoFrameRate: Math.min(videoFrameRate, 30),
+    };
   }
 
   @action updateSettings(changes: Partial<VoiceSettings>): void {
     for (const field of FIELDS) Object.assign(this, { [field]: changes[field] ?? this[field] });
     if (!["low", "medium", "high"].includes(this.cameraResolution)) this.cameraResolution = "medium";
-    if (!this.hasPremium) {
-      if (this.cameraResolution === "high") this.cameraResolution = "medium";
-      if (this.screenshareResolution !== "low") this.screenshareResolution = "medium";
-      if (changes.backgroundImages) this.backgroundImages = this.backgroundImages.slice(0, 3);
-    }
+    if (!this.hasPremium && changes.backgroundImages) this.backgroundImages = this.backgroundImages.slice(0, 3);
     const backgroundIds = ["none", "blur", ...this.backgroundImages.map(({ id }) => id)];
     if (!backgroundIds.includes(this.backgroundImageId)) this.backgroundImageId = "none";
     this.inputVolume = clamp(this.inputVolume, 0, 100);
     this.outputVolume = clamp(this.outputVolume, 0, 100);
-    this.videoFrameRate = clamp(this.videoFrameRate, 15, this.hasPremium ? 60 : 30);
+    this.videoFrameRate = clamp(this.videoFrameRate, 15, 60);
   }
 
   @action setPremium(hasPremium: boolean): void {
@@ -66,7 +74,6 @@ export const VoiceSettingsStore = new (class VoiceSettingsStore extends observab
       if (this.screenshareResolution === "medium") this.screenshareResolution = "high";
     }
     this.hasPremium = hasPremium;
-    this.updateSettings({});
   }
 })();
 

@@ -1,4 +1,4 @@
-import { action, observableRef } from "mobx";
+import { action, observableRef, reaction } from "mobx";
 import { getPage } from "@/core/shell/environment";
 import { persistStore } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
@@ -35,7 +35,11 @@ export const SoundStore = new (class SoundStore {
   private readonly playing = new Set<{ type: SoundType; loop: boolean; stop: AbortController }>();
 
   constructor() {
-    void persistStore(this, "SoundStore", ["settings"], { version: 3 });
+    persistStore(this, "SoundStore", ["settings"], { version: 3 });
+    reaction(
+      () => this.settings,
+      () => this.stopDisabled(),
+    );
   }
 
   isSoundEnabled(type: SoundType): boolean {
@@ -62,6 +66,10 @@ export const SoundStore = new (class SoundStore {
     }
   }
 
+  private stopDisabled(): void {
+    for (const { type } of this.playing) if (!this.isSoundEnabled(type)) this.stopSound(type);
+  }
+
   startIncomingRing(): void {
     this.playSound("incoming-ring", true);
   }
@@ -72,13 +80,11 @@ export const SoundStore = new (class SoundStore {
 
   @action setAllSoundsDisabled(allSoundsDisabled: boolean): void {
     this.settings = { ...this.settings, allSoundsDisabled };
-    if (allSoundsDisabled) this.stopSound();
   }
 
   @action setSoundEnabled(type: SoundType, isEnabled: boolean): void {
     const { [type]: _, ...others } = this.settings.disabledSounds;
     this.settings = { ...this.settings, disabledSounds: isEnabled ? others : { ...others, [type]: true } };
-    if (!isEnabled) this.stopSound(type);
   }
 })();
 

@@ -27,7 +27,8 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   @observable accessor isMutedByMediaServer = false;
 
   constructor() {
-    void persistStore(this, "LocalVoiceStateStore", ["hasUserSetMute", "selfDeaf"]);
+    // No window may open the microphone of another one's call.
+    persistStore(this, "LocalVoiceStateStore", ["hasUserSetMute", "selfDeaf"], { byWindow: true });
   }
 
   @computed get selfMute(): boolean {

@@ -1,6 +1,5 @@
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
@@ -13,7 +12,6 @@ import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
-import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { CallStore } from "@/voice/calls/CallStore";
 import type { Subject } from "../Subject";
 
@@ -26,16 +24,7 @@ function handleGroupLeft(id: Id): void {
 }
 
 export const channels: Subject = {
-  accountStores: [
-    ChannelStore,
-    DimensionStore,
-    GuildReadStateStore,
-    NSFWGateStore,
-    ReadStateStore,
-    SelectedChannelStore,
-    SelectedGuildStore,
-    UserPinnedDMStore,
-  ],
+  accountStores: [ChannelStore, DimensionStore, GuildReadStateStore, ReadStateStore, UserPinnedDMStore],
   events: {
     CHANNEL_CREATE: [
       (data) => ChannelStore.handleChannelCreate(data),

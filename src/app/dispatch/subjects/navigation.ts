@@ -1,12 +1,10 @@
-import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
 import type { Subject } from "../Subject";
 
 export const navigation: Subject = {
-  accountStores: [FavoritesStore, MentionToastQueue],
+  accountStores: [MentionToastQueue],
   events: {
-    READY: [(data) => FavoritesStore.handleConnectionOpen(data)],
     MESSAGE_DELETE: [({ id }) => MentionToastQueue.dequeue(id)],
     MESSAGE_DELETE_BULK: [({ ids }) => MentionToastQueue.dequeue(...ids)],
     RECENT_MENTION_DELETE: [({ message_id }) => MentionToastQueue.dequeue(message_id)],

@@ -1,4 +1,3 @@
-import { LocationStore } from "@/app/routing/LocationStore";
 import { FetchedLists } from "@/core/http/FetchedList";
 import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
@@ -40,7 +39,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import type { Subject } from "../Subject";
 
 export const session: Subject = {
-  accountStores: [FetchedLists, FeatureFlagStore, LocationStore, SudoPromptStore, SudoTokenStore, UserSettingsStore],
+  accountStores: [FetchedLists, FeatureFlagStore, SudoPromptStore, SudoTokenStore, UserSettingsStore],
   deviceStores: [AccessibilityStore],
   events: {
     SIGNED_OUT: [() => LayerManager.closeAll(), () => ModalStore.popAll()],

@@ -1,9 +1,12 @@
 // Loaded after the first messages are painted.
+import { t } from "@lingui/core/macro";
 import { reaction, when } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
+import { onStorageFull } from "@/core/storage/AppStorage";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followPhoneResume } from "../../shell/phoneResume";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
@@ -17,6 +20,7 @@ function logBuild(): void {
 export async function startDeferredServices(): Promise<void> {
   logBuild();
   recoverLostFocus();
+  onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
   if (isNativeMobile()) followPhoneResume();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.

@@ -10,7 +10,7 @@ const PickerUpsellStore = new (class PickerUpsellStore {
   @observable accessor pickerPremiumUpsellDismissed = false;
 
   constructor() {
-    void persistStore(this, "PickerUpsellStore", ["pickerPremiumUpsellDismissed"]);
+    persistStore(this, "PickerUpsellStore", ["pickerPremiumUpsellDismissed"]);
   }
 
   @action dismissPickerPremiumUpsell(): void {

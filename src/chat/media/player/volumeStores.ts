@@ -7,11 +7,11 @@ const VOLUME_KEY = "Nembra:media-player:volume";
 const MUTED_KEY = "Nembra:media-player:muted";
 
 export const VideoVolumeStore = new Volume();
-void persistStore(VideoVolumeStore, "VideoVolumeStore", ["volume", "isMuted"]);
+persistStore(VideoVolumeStore, "VideoVolumeStore", ["volume", "isMuted"], { byWindow: true });
 
 /** Of the viewer's audio player. */
 export const AudioVolumeStore = new Volume();
-void persistStore(AudioVolumeStore, "AudioVolumeStore", ["volume", "isMuted"]);
+persistStore(AudioVolumeStore, "AudioVolumeStore", ["volume", "isMuted"], { byWindow: true });
 
 /** Of the audio players in messages. */
 export const InlineAudioVolumeStore = new Volume();

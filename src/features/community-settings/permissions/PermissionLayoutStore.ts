@@ -7,7 +7,7 @@ export const PermissionLayoutStore = new (class PermissionLayoutStore {
   @observable accessor gridMode: "single" | "grid" = "single";
 
   constructor() {
-    void persistStore(this, "PermissionLayoutStore", ["layoutMode", "gridMode"]);
+    persistStore(this, "PermissionLayoutStore", ["layoutMode", "gridMode"]);
   }
 
   get isComfy(): boolean {

@@ -44,7 +44,7 @@ export const CameraPreviewStage = observer(function CameraPreviewStage() {
             <span>{t`Live Preview`}</span>
             {ratio && (
               <span dir="ltr">
-                {state.width} × {state.height} · AR: {ratio.toFixed(3)} · {VoiceSettingsStore.videoFrameRate}fps
+                {state.width} × {state.height} · AR: {ratio.toFixed(3)} · {VoiceSettingsStore.quality.videoFrameRate}fps
                 {!isWidescreen(ratio) && (
                   <Tooltip text={t`Not 16:9 aspect ratio`}>
                     <span role="img">

@@ -29,7 +29,7 @@ async function testCamera(): Promise<void> {
 }
 
 export const VideoTab = observer(function VideoTab() {
-  const { hasPremium, cameraResolution, screenshareResolution, videoFrameRate } = VoiceSettingsStore;
+  const { hasPremium, quality } = VoiceSettingsStore;
   const free = [
     { value: "low", name: t`Low (480p)`, desc: t`Best for slower connections` },
     { value: "medium", name: t`Medium (720p)`, desc: t`Balanced quality and bandwidth` },
@@ -56,7 +56,7 @@ export const VideoTab = observer(function VideoTab() {
       <SettingsTabSubsection title={t`Camera Quality`} description={t`Maximum quality for camera is 1080p`}>
         <RadioGroup<CameraResolution>
           aria-label={t`Camera quality`}
-          value={cameraResolution}
+          value={quality.cameraResolution}
           onChange={(value) => updateVoiceSettings({ cameraResolution: value })}
           options={[...free, premium("high" as const, t`High (1080p)`, t`Best quality for camera`)]}
         />
@@ -64,7 +64,7 @@ export const VideoTab = observer(function VideoTab() {
       <SettingsTabSubsection title={t`Screen Sharing Quality`}>
         <RadioGroup<ScreenShareResolution>
           aria-label={t`Screen sharing quality`}
-          value={screenshareResolution}
+          value={quality.screenshareResolution}
           onChange={(value) => updateVoiceSettings({ screenshareResolution: value })}
           options={[
             ...free,
@@ -80,7 +80,7 @@ export const VideoTab = observer(function VideoTab() {
       <SettingsTabSubsection title={t`Frame Rate`} description={t`Applies to both camera and screen sharing`}>
         <Slider
           aria-label={t`Frame Rate`}
-          value={videoFrameRate}
+          value={quality.videoFrameRate}
           minValue={15}
           maxValue={hasPremium ? 60 : 30}
           markers={hasPremium ? [15, 24, 30, 60] : [15, 24, 30]}

@@ -17,9 +17,9 @@ import styles from "./Share.module.css";
 
 export const ScreenShareSettingsModal = observer(function ScreenShareSettingsModal() {
   const close = useCloseModal();
-  const { hasPremium, screenshareResolution, videoFrameRate } = VoiceSettingsStore;
-  const [resolution, setResolution] = useState(screenshareResolution);
-  const [frameRate, setFrameRate] = useState(videoFrameRate);
+  const { hasPremium, quality } = VoiceSettingsStore;
+  const [resolution, setResolution] = useState(quality.screenshareResolution);
+  const [frameRate, setFrameRate] = useState(quality.videoFrameRate);
   const [audio, setAudio] = useState(false);
   const [isStarting, setIsStarting] = useState(false);
   const hasRoom = MediaEngineFacade.room !== null;

@@ -8,7 +8,7 @@ export const InboxStore = new (class InboxStore {
   @observable accessor selectedTab: InboxTab = "mentions";
 
   constructor() {
-    void persistStore(this, "InboxStore", ["selectedTab"]);
+    persistStore(this, "InboxStore", ["selectedTab"], { byWindow: true });
   }
 
   @action setTab(tab: InboxTab): void {

@@ -1,4 +1,4 @@
-import { action, observable, observableRef } from "mobx";
+import { action, observable, observableRef, reaction } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
@@ -45,7 +45,11 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
   private readonly removed = new Set<Id>();
 
   constructor() {
-    void persistStore(this, "RecentMentionsStore", ["filters"]);
+    persistStore(this, "RecentMentionsStore", ["filters"]);
+    reaction(
+      () => this.filters,
+      () => this.handleFiltersChange(),
+    );
   }
 
   get recentMentions(): readonly MessageRecord[] {
@@ -58,6 +62,9 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
 
   @action updateFilters(filters: Partial<MentionFilters>): void {
     this.filters = { ...this.filters, ...filters };
+  }
+
+  @action private handleFiltersChange(): void {
     this.hasError = false;
     this.fetched = false;
     this.isLoadingMore = false;
