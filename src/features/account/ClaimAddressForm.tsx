@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { type EmailChange, requestNewEmailCode, startEmailChange } from "@/stores/users/accountActions";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -28,8 +29,7 @@ export const ClaimAddressForm = observer(function ClaimAddressForm({ onSent }: {
   const change = useRef<EmailChange>(undefined);
   const form = useForm({
     initialValues: { email: "", password: "" },
-    firstField: "email",
-    async onSubmit({ email, password }) {
+    async onSubmit(_, { email, password }) {
       if (!change.current?.original_proof) change.current = await startEmailChange();
       const { ticket, original_proof: proof } = change.current;
       if (!proof) throw new Error("Missing original proof token");
@@ -61,6 +61,7 @@ export const ClaimAddressForm = observer(function ClaimAddressForm({ onSent }: {
         <NewPasswordField {...form.field("password")} />
       </ModalContent>
       <ModalFooter>
+        <FormFailure form={form} />
         <Button small variant="secondary" onClick={close}>
           <Trans>Cancel</Trans>
         </Button>

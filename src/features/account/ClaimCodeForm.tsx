@@ -6,6 +6,7 @@ import { serverNow } from "@/core/util/serverClock";
 import { resendNewEmailCode, updateProfile, verifyNewEmailCode } from "@/stores/users/accountActions";
 import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { useSecondsUntil } from "@/uikit/hooks/useSecondsUntil";
 import { CodeField } from "@/uikit/inputs/CodeField";
@@ -36,9 +37,9 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
   const resendSecondsRemaining = useSecondsUntil(resendAt);
   const form = useForm({
     initialValues: { code: "", new_password: password },
-    firstField: "code",
+    subject: "code",
     describe: describeFailure,
-    async onSubmit({ code, new_password }) {
+    async onSubmit(_, { code, new_password }) {
       try {
         emailToken.current ??= (await verifyNewEmailCode(ticket, code, proof)).email_token;
         await updateProfile({ email_token: emailToken.current, new_password });
@@ -79,6 +80,7 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
         <NewPasswordField {...form.field("new_password")} />
       </ModalContent>
       <ModalFooter>
+        <FormFailure form={form} />
         <Button small variant="secondary" onClick={close}>
           <Trans>Cancel</Trans>
         </Button>

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -18,9 +19,8 @@ interface InstanceFormProps {
 export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }: InstanceFormProps) {
   const form = useForm({
     initialValues: { endpoint: "" },
-    firstField: "endpoint",
     describe: describeInstanceError,
-    async onSubmit({ endpoint }) {
+    async onSubmit(_, { endpoint }) {
       const instance = await RuntimeConfigStore.fetchInstance(endpoint);
       // The sign-in that follows happens in that web app.
       if (!instance.webAppEndpoint) throw new Error(t`Invalid instance response: missing webapp URL.`);
@@ -42,6 +42,7 @@ export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }:
         />
       </ModalContent>
       <ModalFooter>
+        <FormFailure form={form} />
         <Button small variant="secondary" disabled={form.isSubmitting} onClick={onBack}>
           <Trans>Back</Trans>
         </Button>
@@ -55,10 +56,10 @@ export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }:
 
 function describeInstanceError(error: unknown) {
   if (error instanceof HTTPResponseError) {
-    return { message: t`Failed to reach instance (${{ status: error.status }})` };
+    return { fields: { endpoint: t`Failed to reach instance (${{ status: error.status }})` } };
   }
   const { name, message } = error as Error;
   // A TypeError means that what was typed is no address at all.
   const isUnreachable = ["NetworkError", "TimeoutError", "TypeError"].includes(name);
-  return { message: isUnreachable ? t`Nothing answers at this address.` : message };
+  return { fields: { endpoint: isUnreachable ? t`Nothing answers at this address.` : message } };
 }

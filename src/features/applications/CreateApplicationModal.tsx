@@ -17,9 +17,8 @@ export const CreateApplicationModal = observer(function CreateApplicationModal({
   const close = useCloseModal();
   const form = useForm({
     initialValues: { name: "" },
-    firstField: "name",
     rules: { name: (name) => !name.trim() && t`Application name is required` },
-    async onSubmit({ name }) {
+    async onSubmit(_, { name }) {
       onCreated(await createApplication(name.trim()));
       close();
     },

@@ -24,8 +24,7 @@ export const NicknameModal = observer(function NicknameModal({
   const saved = group ? group.nicks[user.id] : RelationshipStore.getRelationship(user.id)?.nickname;
   const form = useForm({
     initialValues: { nickname: saved ?? "" },
-    firstField: "nickname",
-    async onSubmit(values) {
+    async onSubmit(_, values) {
       const nickname = values.nickname.trim() || null;
       await (group ? setGroupNickname(group.id, user.id, nickname) : setFriendNickname(user.id, nickname));
       close();

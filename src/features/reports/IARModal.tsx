@@ -2,7 +2,7 @@ import { msg, t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { MessagePreview } from "@/chat/messages/row/MessagePreview";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { toastFailure } from "@/uikit/forms/toastFailure";
+import { toastReason } from "@/uikit/forms/toastFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Textarea } from "@/uikit/inputs/Textarea";
@@ -29,12 +29,11 @@ export const IARModal = observer(function IARModal({ context }: { context: Repor
   const form = useForm({
     initialValues: { category: "", additionalInfo: "" },
     rules: { category: (category) => !category && t`Please select a violation category` },
-    firstField: "additionalInfo",
-    async onSubmit({ category, additionalInfo }) {
+    async onSubmit(_, { category, additionalInfo }) {
       try {
         await submitReport(context, category, additionalInfo);
       } catch (error) {
-        return toastFailure(error, t`Failed to submit report. Please try again.`);
+        return toastReason(error, t`Failed to submit report. Please try again.`);
       }
       ToastStore.success(t`Report submitted successfully. Our Safety Team will review it shortly.`);
       close();

@@ -4,7 +4,6 @@ import { useForm } from "@/uikit/forms/useForm";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import styles from "./Security.module.css";
 
 interface ActionModalProps extends Omit<ComponentProps<typeof FormModal>, "form" | "children"> {
   details?: ReactNode;
@@ -14,22 +13,15 @@ interface ActionModalProps extends Omit<ComponentProps<typeof FormModal>, "form"
 const ActionModal = observer(function ActionModal({ onSubmit, details, ...props }: ActionModalProps) {
   const close = useCloseModal();
   const form = useForm({
-    initialValues: { form: "" },
-    firstField: "form",
+    initialValues: {},
     async onSubmit() {
       await onSubmit();
       close();
     },
   });
-  const error = form.getError("form");
   return (
     <FormModal {...props} form={form}>
       {details}
-      {error && (
-        <p role="alert" className={styles.warning}>
-          {error}
-        </p>
-      )}
     </FormModal>
   );
 });

@@ -6,6 +6,7 @@ import { useState } from "react";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { TextField } from "@/uikit/inputs/TextField";
 import styles from "./AuthForm.module.css";
@@ -18,8 +19,7 @@ export const ForgotPasswordPage = observer(function ForgotPasswordPage() {
   const [isSent, setIsSent] = useState(false);
   const form = useAuthForm({
     initialValues: { email: "" },
-    firstField: "email",
-    async onSubmit(values) {
+    async onSubmit(_, values) {
       await postAuth("/auth/forgot", values);
       setIsSent(true);
     },
@@ -53,6 +53,7 @@ export const ForgotPasswordPage = observer(function ForgotPasswordPage() {
       </p>
       <form className={styles.form} onSubmit={form.handleSubmit}>
         <TextField {...form.field("email")} label={t`Email`} type="email" autoComplete="email" required />
+        <FormFailure form={form} />
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Send reset link</Trans>
         </Button>

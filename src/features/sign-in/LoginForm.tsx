@@ -7,6 +7,7 @@ import { type SessionAccount, SessionManager } from "@/gateway/SessionManager";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { TextField } from "@/uikit/inputs/TextField";
 import { onDemand } from "@/uikit/util/onDemand";
 import styles from "./AuthForm.module.css";
@@ -47,8 +48,7 @@ export const LoginForm = observer(function LoginForm({
   const finish = onLogin ?? ((session: Session) => finishLogin(session, redirectPath));
   const form = useAuthForm({
     initialValues: { email: initialEmail, password: "" },
-    firstField: "email",
-    async onSubmit(credentials) {
+    async onSubmit(_, credentials) {
       const result = await login({ ...credentials, invite_code: inviteCode });
       if (result.step === "mfa") AuthenticationStore.handleMfaTicketSet(result.challenge);
       else if (result.step === "ip") setIpChallenge(result.challenge);
@@ -109,6 +109,7 @@ export const LoginForm = observer(function LoginForm({
         <Link to={Routes.FORGOT_PASSWORD} className={styles.link}>
           <Trans>Forgot your password?</Trans>
         </Link>
+        <FormFailure form={form} />
         <Button type="submit" fitContainer submitting={form.isSubmitting} disabled={isPasskeyBusy}>
           <Trans>Log in</Trans>
         </Button>

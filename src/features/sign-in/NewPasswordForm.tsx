@@ -6,6 +6,7 @@ import { Link } from "@/router/Link";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { TextField } from "@/uikit/inputs/TextField";
 import styles from "./AuthForm.module.css";
 import { finishLogin } from "./finishLogin";
@@ -30,8 +31,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
 }: NewPasswordFormProps) {
   const form = useAuthForm({
     initialValues: { password: "", confirmPassword: "" },
-    firstField: "password",
-    async onSubmit({ password, confirmPassword }) {
+    async onSubmit(_, { password, confirmPassword }) {
       if (password !== confirmPassword) {
         form.setError("confirmPassword", t`The passwords don't match.`);
         return;
@@ -61,6 +61,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
           autoComplete="new-password"
           required
         />
+        <FormFailure form={form} />
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           {submitLabel}
         </Button>

@@ -10,6 +10,7 @@ import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -24,8 +25,8 @@ export const PendingVerificationPage = observer(function PendingVerificationPage
   const [isRedeemed, setIsRedeemed] = useState(false);
   const form = useAuthForm({
     initialValues: { beta_code: "" },
-    firstField: "beta_code",
-    async onSubmit(values) {
+    subject: "beta_code",
+    async onSubmit(_, values) {
       await HttpClient.post("/users/@me/redeem-beta-code", values);
       setIsRedeemed(true);
     },
@@ -76,6 +77,7 @@ export const PendingVerificationPage = observer(function PendingVerificationPage
       </p>
       <form className={styles.form} onSubmit={form.handleSubmit}>
         <TextField {...form.field("beta_code")} label={t`Beta code`} required />
+        <FormFailure form={form} />
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Redeem Beta Code</Trans>
         </Button>

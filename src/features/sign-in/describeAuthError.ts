@@ -5,9 +5,6 @@ import { describeFormError, type FormErrors, inOneLine } from "@/uikit/forms/des
 
 /** People who are not signed in yet have nobody to ask: they are told what to do next. */
 export function describeAuthError(error: unknown): FormErrors {
-  if (error instanceof Error && (error.name === "NetworkError" || error.name === "TimeoutError")) {
-    return { message: t`We can't reach Nembra right now. Check your connection and try again.` };
-  }
   const body = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
   if (body.retry_after) {
     const seconds = Math.ceil(body.retry_after);
@@ -18,8 +15,7 @@ export function describeAuthError(error: unknown): FormErrors {
       ),
     };
   }
-  if (!body.code) return { message: t`Something went wrong on our side. Try again in a moment.` };
-  return describeFormError(error);
+  return describeFormError(error, t`Something went wrong on our side. Try again in a moment.`);
 }
 
 /** The same for places without fields. */

@@ -79,11 +79,15 @@ export class GuildMemberRecord {
     return until ? new Date(until) : null;
   }
 
+  /** A bit for each image that isn't shown here, not even the global one. */
+  get profileFlags() {
+    return this.data.profile_flags;
+  }
   isAvatarUnset() {
-    return (this.data.profile_flags & AVATAR_UNSET) !== 0;
+    return (this.profileFlags & AVATAR_UNSET) !== 0;
   }
   isBannerUnset() {
-    return (this.data.profile_flags & BANNER_UNSET) !== 0;
+    return (this.profileFlags & BANNER_UNSET) !== 0;
   }
   isTimedOut() {
     return Number(this.communicationDisabledUntil) > serverNow();

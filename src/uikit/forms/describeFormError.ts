@@ -13,6 +13,9 @@ export function describeFormError(
   error: unknown,
   fallback = t`An unexpected error occurred. Please try again.`,
 ): FormErrors {
+  if (error instanceof Error && (error.name === "NetworkError" || error.name === "TimeoutError")) {
+    return { message: t`We can't reach Nembra right now. Check your connection and try again.` };
+  }
   const { code, errors, message } = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
   if (code === "INVALID_FORM_BODY" && errors?.length) {
     return { fields: Object.fromEntries(errors.map((entry) => [entry.path, entry.message])) };

@@ -8,7 +8,12 @@ export function toastFailure(error: unknown, summary?: string): void {
   ToastStore.error([summary, reason].filter(Boolean).join(summary?.endsWith(".") ? " " : ": "));
 }
 
-/** The same for the action of a confirmation, which stays open as long as the action rejects. */
+/** Says the server's reason, or else `otherwise`: to try again, for instance, which wouldn't help after a refusal. */
+export function toastReason(error: unknown, otherwise: string): void {
+  if ((error as Error).name !== "AbortError") ToastStore.error(inOneLine(describeFormError(error, otherwise)));
+}
+
+/** The same as `toastFailure` for the action of a confirmation, which stays open as long as the action rejects. */
 export function toastAndRethrow(error: unknown): never {
   toastFailure(error);
   throw error;

@@ -1,5 +1,7 @@
-import { type FormEvent, useRef, useState } from "react";
-import { describeFormError } from "./describeFormError";
+import { compareStructural } from "mobx";
+import { type FormEvent, useEffect, useRef, useState } from "react";
+import { isRefusal } from "@/core/http/HTTPResponseError";
+import { describeFormError, type FormErrors } from "./describeFormError";
 
 type NameOf<Values> = keyof Values & string;
 type TextNameOf<Values> = { [Name in NameOf<Values>]: Values[Name] extends string ? Name : never }[NameOf<Values>];
@@ -9,40 +11,68 @@ export interface FormOptions<Values extends object> {
   initialValues: Values;
   /** Checked on submit. A rule returns the message for a wrong value. */
   rules?: NoInfer<{ [Name in keyof Values]?: (value: Values[Name], values: Values) => string | false | undefined }>;
-  /** Shows the errors that belong to no field of this form. */
-  firstField: NoInfer<NameOf<Values>>;
-  onSubmit: (values: NoInfer<Values>) => Promise<void>;
+  /** What a refusal is about when the server names no field, such as the code that was typed. */
+  subject?: NoInfer<NameOf<Values>>;
+  /** Gets what differs from the values that the form began with, and all values. */
+  onSubmit: (changes: Partial<NoInfer<Values>>, values: NoInfer<Values>) => Promise<void>;
   /** Turns a failure into messages. */
   describe?: typeof describeFormError;
+}
+
+export function findChanges<Values extends object>(from: Values, to: Values): Partial<Values> {
+  const changed = Object.entries(to).filter(([name, value]) => !compareStructural(value, from[name as keyof Values]));
+  return Object.fromEntries(changed) as Partial<Values>;
 }
 
 /** A form's typed values, their errors (from rules or from the server) and its submission. */
 export function useForm<Values extends object>({
   initialValues,
   rules,
-  firstField,
+  subject,
   onSubmit,
   describe = describeFormError,
 }: FormOptions<Values>) {
+  const [initial, setInitial] = useState(initialValues);
   const [values, setValues] = useState(initialValues);
   const [errors, setErrors] = useState<Errors>({});
+  const [failure, setFailure] = useState<string>();
   const [isSubmitting, setIsSubmitting] = useState(false);
   // The state would be stale for a second submit in the same tick.
   const isInFlight = useRef(false);
 
+  // The fields that are on the page now. An error of any other would never be seen there.
+  const drawn = new Set<string>();
+  const lastDrawn = useRef(drawn);
+  useEffect(() => {
+    lastDrawn.current = drawn;
+  });
+  function getError(name: NameOf<Values>) {
+    drawn.add(name);
+    return errors[name];
+  }
+
   function setValue<Name extends NameOf<Values>>(name: Name, value: Values[Name]) {
     setValues((current) => ({ ...current, [name]: value }));
     setErrors((current) => ({ ...current, [name]: undefined }));
+    setFailure(undefined);
   }
 
-  function showErrors(shown: Errors, scope: ParentNode) {
-    setErrors(shown);
-    const [first] = Object.keys(shown);
-    if (first) scope.querySelector<HTMLElement>(`[name="${first}"]`)?.focus();
-  }
-
-  function checkRules(): Errors {
+  /** Errors stand at their fields, and the first of these gets the focus. Whatever belongs to none is the failure. */
+  function showErrors({ fields = {}, message }: FormErrors, scope: ParentNode) {
     const found: Errors = {};
+    const others = message ? [message] : [];
+    for (const [name, text] of Object.entries(fields)) {
+      if (lastDrawn.current.has(name)) found[name] = text;
+      else others.push(text);
+    }
+    setErrors(found);
+    setFailure(others.join(" ") || undefined);
+    const places = Object.keys(found).map((name) => `[name="${name}"]`);
+    if (places.length > 0) scope.querySelector<HTMLElement>(places.join())?.focus();
+  }
+
+  function checkRules(): Record<string, string> {
+    const found: Record<string, string> = {};
     for (const name of Object.keys(rules ?? {}) as NameOf<Values>[]) {
       const message = rules?.[name]?.(values[name], values);
       if (message) found[name] = message;
@@ -50,27 +80,25 @@ export function useForm<Values extends object>({
     return found;
   }
 
-  function toFieldErrors(error: unknown): Errors {
+  function describeFailure(error: unknown): FormErrors {
     // The user cancelled a prompt that the request raised (captcha, sudo), and needs no message.
     if (error instanceof Error && error.name === "AbortError") return {};
-    const { fields = {}, message } = describe(error);
-    const found: Errors = message ? { [firstField]: message } : {};
-    for (const [name, text] of Object.entries(fields)) found[Object.hasOwn(values, name) ? name : firstField] = text;
-    return found;
+    const { fields, message } = describe(error);
+    return subject && message && isRefusal(error) ? { fields: { ...fields, [subject]: message } } : { fields, message };
   }
 
   /** `scope` is searched for the first wrong field, which gets the focus. */
   async function submit(scope: ParentNode = document.querySelector("[role=dialog]:not([inert] *)") ?? document.body) {
     if (isInFlight.current) return;
     const broken = checkRules();
-    showErrors(broken, scope);
+    showErrors({ fields: broken }, scope);
     if (Object.keys(broken).length > 0) return;
     isInFlight.current = true;
     setIsSubmitting(true);
     try {
-      await onSubmit(values);
+      await onSubmit(findChanges(initial, values), values);
     } catch (error) {
-      showErrors(toFieldErrors(error), scope);
+      showErrors(describeFailure(error), scope);
     } finally {
       isInFlight.current = false;
       setIsSubmitting(false);
@@ -78,17 +106,22 @@ export function useForm<Values extends object>({
   }
 
   return {
+    /** What the form began with. */
+    initial,
     values,
     isSubmitting,
+    /** Why the last submit failed, unless it was for a field. `FormFailure` shows it beside the button. */
+    failure,
     setValue,
-    setValues,
     submit,
-    /** Replaces all values and clears the errors. */
-    reset(next = initialValues) {
-      setValues(next);
+    /** Begins anew with these values. What `keep` says of the present ones stays, as a change. */
+    reset(next = initial, keep: (current: Values) => Partial<Values> = () => ({})) {
+      setInitial(next);
+      setValues((current) => ({ ...next, ...keep(current) }));
       setErrors({});
+      setFailure(undefined);
     },
-    getError: (name: NameOf<Values>) => errors[name],
+    getError,
     setError: (name: NameOf<Values>, error: string) => setErrors((current) => ({ ...current, [name]: error })),
     handleSubmit(event: FormEvent<HTMLFormElement>) {
       event.preventDefault();
@@ -98,7 +131,7 @@ export function useForm<Values extends object>({
     field: (name: TextNameOf<Values>) => ({
       name,
       value: values[name] as string,
-      error: errors[name],
+      error: getError(name),
       onChange: (event: { target: { value: string } }) => setValue(name, event.target.value as Values[typeof name]),
     }),
     /** Props for a control that reports its value: `Switch`, `Select`, `RadioGroup`. Show `getError` beside it. */

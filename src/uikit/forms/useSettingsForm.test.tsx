@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 import { act } from "react";
 import { expect, test } from "vitest";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { TextField } from "../inputs/TextField";
 import { SettingsContext, SettingsNavigation } from "../settings/SettingsNavigation";
 import { render } from "../testing";
 import { useSettingsForm } from "./useSettingsForm";
@@ -8,18 +10,17 @@ import { useSettingsForm } from "./useSettingsForm";
 const SAVED = { name: "Dawn", roles: ["1"] };
 type Values = typeof SAVED;
 
-function setUp(onSubmit: (values: Values, changes: Partial<Values>) => Promise<undefined>) {
+function setUp(onSubmit: (changes: Partial<Values>) => Promise<undefined>) {
   const settings = new SettingsNavigation({ tabs: [], onClose() {} });
   const page = {} as { form: ReturnType<typeof useSettingsForm<Values>> };
   // biome-ignore lint/correctness/noComponentHookFactories: one for each test
   function Page({ saved }: { saved: Values }) {
     page.form = useSettingsForm({
       saved,
-      firstField: "name",
       rules: { name: (name) => !name && "Required" },
       onSubmit,
     });
-    return null;
+    return <TextField {...page.form.field("name")} />;
   }
   const view = (saved: Values) => (
     <SettingsContext value={settings}>
@@ -44,7 +45,7 @@ test("follows the stored values only while clean, and Reset catches up", () => {
 test("saves the changes once, and keeps what is typed meanwhile as unsaved", async () => {
   const sent: Partial<Values>[] = [];
   const answer = Promise.withResolvers<undefined>();
-  const { settings, page } = setUp((_, changes) => {
+  const { settings, page } = setUp((changes) => {
     sent.push(changes);
     return answer.promise;
   });
@@ -56,12 +57,22 @@ test("saves the changes once, and keeps what is typed meanwhile as unsaved", asy
   expect([page.form.values.name, page.form.changes]).toEqual(["Dusk", { roles: [] }]);
 });
 
+const refuse = (path: string, message: string) =>
+  new HTTPResponseError("PATCH", "/", {
+    status: 400,
+    headers: {},
+    body: { code: "INVALID_FORM_BODY", errors: [{ path, message }] },
+  });
+
 test.each([
-  ["", "Required"],
-  ["Dusk", "An unexpected error occurred. Please try again."],
-])("the name %j fails with %j and stays unsaved", async (name, error) => {
-  const { settings, page } = setUp(() => Promise.reject(new Error("offline")));
+  ["a rule", "", new Error(), "Required", undefined],
+  ["the server's word on a field", "Dusk", refuse("name", "Taken"), "Taken", undefined],
+  ["its word on what isn't drawn", "Dusk", refuse("roles", "Too many"), undefined, "Too many"],
+  ["anything else", "Dusk", new Error(), undefined, "An unexpected error occurred. Please try again."],
+])("%s stands where it belongs, and the edit stays", async (_, name, error, atField, atButton) => {
+  const { settings, page } = setUp(() => Promise.reject(error));
   act(() => page.form.setValue("name", name));
   await act(async () => settings.forms[0]!.onSave());
-  expect([page.form.getError("name"), page.form.values.name, settings.forms.length]).toEqual([error, name, 1]);
+  expect([page.form.getError("name"), settings.forms[0]?.failure]).toEqual([atField, atButton]);
+  expect(page.form.values.name).toBe(name);
 });

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import type { FormEvent, ReactNode } from "react";
 import { useId } from "react";
 import { Button, type ButtonProps } from "../buttons/Button";
+import { FormFailure } from "../forms/FormFailure";
 import styles from "./FormModal.module.css";
 import { ModalContent } from "./ModalContent";
 import { useCloseModal } from "./ModalContext";
@@ -13,7 +14,7 @@ export interface FormModalProps {
   title: string;
   description?: ReactNode;
   /** Of `useForm`. */
-  form: { isSubmitting: boolean; handleSubmit: (event: FormEvent<HTMLFormElement>) => void };
+  form: { isSubmitting: boolean; failure?: string; handleSubmit: (event: FormEvent<HTMLFormElement>) => void };
   /** Names the form for screen readers. */
   formLabel?: string;
   submitText: string;
@@ -44,6 +45,7 @@ export const FormModalBody = observer(function FormModalBody(props: FormModalPro
         </form>
       </ModalContent>
       <ModalFooter>
+        <FormFailure form={form} />
         {cancelText !== false && (
           <Button small variant="secondary" disabled={form.isSubmitting} onClick={props.onCancel ?? close}>
             {cancelText ?? t`Cancel`}

@@ -17,6 +17,7 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
   const settings = useSettings();
   const { forms, isFlashing } = settings;
   const isPhone = MobileLayoutStore.enabled;
+  const failure = forms.find((form) => form.failure)?.failure;
 
   return (
     <NativeDragRegion
@@ -31,8 +32,8 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
       <Presence oneAfterAnother>
         {forms.length > 0 ? (
           <div key="unsaved" role="status" className={styles.row}>
-            <p className={styles.warning}>
-              <Trans>Careful! You have unsaved changes.</Trans>
+            <p className={classes(styles.warning, failure && styles.failure)}>
+              {failure ?? <Trans>Careful! You have unsaved changes.</Trans>}
             </p>
             <Button compact variant="secondary" onClick={() => forms.forEach((form) => void form.onReset())}>
               <Trans>Reset</Trans>

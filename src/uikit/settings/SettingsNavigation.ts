@@ -15,6 +15,8 @@ export interface SettingsPlace {
 
 export interface SettingsForm {
   isSubmitting: boolean;
+  /** Why the last save failed, where no field says so. */
+  failure?: string;
   onSave: () => void;
   onReset: () => void;
 }

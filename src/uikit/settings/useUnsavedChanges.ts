@@ -6,11 +6,12 @@ interface FormState extends SettingsForm {
 }
 
 /** Shows the save bar and blocks leaving the tab while `hasChanges` is true. */
-export function useUnsavedChanges({ hasChanges, isSubmitting, onSave, onReset }: FormState): void {
+export function useUnsavedChanges({ hasChanges, isSubmitting, failure, onSave, onReset }: FormState): void {
   const settings = use(SettingsContext);
   const save = useEffectEvent(onSave);
   const reset = useEffectEvent(onReset);
   useEffect(() => {
-    if (hasChanges) return settings?.addForm({ isSubmitting, onSave: () => save(), onReset: () => reset() });
-  }, [settings, hasChanges, isSubmitting]);
+    if (!hasChanges) return;
+    return settings?.addForm({ isSubmitting, failure, onSave: () => save(), onReset: () => reset() });
+  }, [settings, hasChanges, isSubmitting, failure]);
 }

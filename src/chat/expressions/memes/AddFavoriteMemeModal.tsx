@@ -19,7 +19,7 @@ export const AddFavoriteMemeModal = observer(function AddFavoriteMemeModal(props
     <MemeFormModal
       title={t`Add to Saved Media`}
       initialValues={{ name: defaultName, alt_text: defaultAltText, tags: [] }}
-      onSave={({ name, alt_text, tags }) =>
+      onSave={(_, { name, alt_text, tags }) =>
         addFavoriteMemeFromMessage(channelId, messageId, {
           ...source,
           name,

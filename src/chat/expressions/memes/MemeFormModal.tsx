@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useForm } from "@/uikit/forms/useForm";
+import { findChanges, useForm } from "@/uikit/forms/useForm";
 import { TagsField } from "@/uikit/inputs/TagsField";
 import { Textarea } from "@/uikit/inputs/Textarea";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -20,8 +20,8 @@ interface MemeFormModalProps {
   title: string;
   formLabel?: string;
   initialValues: MemeFormValues;
-  /** Gets the texts trimmed. The dialog closes when this succeeds. */
-  onSave: (values: MemeFormValues) => Promise<void>;
+  /** Gets what was changed, and all values, with the texts trimmed. The dialog closes when this succeeds. */
+  onSave: (changes: Partial<MemeFormValues>, values: MemeFormValues) => Promise<void>;
 }
 
 /** Name, alt text and tags of a saved item. */
@@ -29,7 +29,6 @@ export const MemeFormModal = observer(function MemeFormModal({ initialValues, on
   const close = useCloseModal();
   const form = useForm({
     initialValues,
-    firstField: "name",
     rules: {
       name(name) {
         if (!name.trim()) return t`Name is required`;
@@ -37,8 +36,9 @@ export const MemeFormModal = observer(function MemeFormModal({ initialValues, on
       },
       alt_text: (text) => (text.length > MAX_ALT_TEXT ? t`Alt text must be 500 characters or less` : undefined),
     },
-    async onSubmit({ name, alt_text, tags }) {
-      await onSave({ name: name.trim(), alt_text: alt_text.trim(), tags });
+    async onSubmit(_, { name, alt_text, tags }) {
+      const values = { name: name.trim(), alt_text: alt_text.trim(), tags };
+      await onSave(findChanges(form.initial, values), values);
       close();
     },
   });

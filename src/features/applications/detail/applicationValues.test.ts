@@ -23,7 +23,9 @@ test.each<[Partial<ApplicationValues>, object, object]>([
   [{ bio: "  ", avatar: null }, {}, { bio: null, avatar: null }],
   [{ username: "waves", discriminator: "7" }, {}, { username: "waves" }],
 ])("saving %j sends only what differs", (edits, application, bot) => {
-  expect(findApplicationChanges(saved, { ...toApplicationValues(saved), ...edits }, false)).toEqual({
+  expect(
+    findApplicationChanges(toApplicationValues(saved), { ...toApplicationValues(saved), ...edits }, false),
+  ).toEqual({
     application,
     bot,
   });

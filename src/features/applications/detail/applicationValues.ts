@@ -2,6 +2,7 @@ import { type PermissionName, permissionNamesToString } from "@/core/api/Permiss
 import type { Application } from "@/core/wire/account";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
+import { findChanges } from "@/uikit/forms/useForm";
 import type { ApplicationChanges, BotChanges } from "../applicationActions";
 
 /** `avatar` and `banner` are undefined while untouched, null when removed, or a newly chosen data URL. */
@@ -19,27 +20,30 @@ export type ApplicationValues = ReturnType<typeof toApplicationValues>;
 
 export const cleanRedirectUris = (uris: readonly string[]) => uris.map((uri) => uri.trim()).filter(Boolean);
 
-/** The bodies of the two requests that save the form. An empty one isn't sent. */
-export function findApplicationChanges(saved: Application, values: ApplicationValues, canChangeDiscriminator: boolean) {
-  const application: ApplicationChanges = {};
-  const name = values.name.trim();
-  const uris = cleanRedirectUris(values.redirect_uris);
-  if (name !== saved.name) application.name = name;
-  if (uris.join("\n") !== saved.redirect_uris.join("\n")) application.redirect_uris = uris;
-  if (values.bot_public !== saved.bot_public) application.bot_public = values.bot_public;
+const clean = ({ name, redirect_uris, bio, ...values }: ApplicationValues) => ({
+  ...values,
+  name: name.trim(),
+  redirect_uris: cleanRedirectUris(redirect_uris),
+  bio: bio.trim(),
+});
 
-  const bot: BotChanges = {};
-  if (saved.bot) {
-    const { username, discriminator, avatar, banner } = values;
-    const bio = values.bio.trim();
-    if (username && username !== saved.bot.username) bot.username = username;
-    if (canChangeDiscriminator && discriminator && discriminator !== saved.bot.discriminator)
-      bot.discriminator = discriminator;
-    if (avatar !== undefined) bot.avatar = avatar;
-    if (banner !== undefined) bot.banner = banner;
-    if (bio !== (saved.bot.bio ?? "").trim()) bot.bio = bio || null;
-  }
-  return { application, bot };
+/** The bodies of the two requests that save what was changed in the form. An empty one isn't sent. */
+export function findApplicationChanges(
+  initial: ApplicationValues,
+  values: ApplicationValues,
+  canChangeDiscriminator: boolean,
+): { application: ApplicationChanges; bot: BotChanges } {
+  const { username, discriminator, bio, avatar, banner, ...application } = findChanges(clean(initial), clean(values));
+  return {
+    application,
+    bot: {
+      ...(username && { username }),
+      ...(canChangeDiscriminator && discriminator && { discriminator }),
+      ...(bio !== undefined && { bio: bio || null }),
+      ...(avatar !== undefined && { avatar }),
+      ...(banner !== undefined && { banner }),
+    },
+  };
 }
 
 export const OFFERED_SCOPES = ["identify", "email", "guilds", "bot"];

@@ -17,14 +17,13 @@ export function useApplicationForm(saved: Application) {
   const canChangeDiscriminator = UserStore.currentUser?.isLumenary ?? false;
   const form = useSettingsForm({
     saved: toApplicationValues(saved),
-    firstField: "name",
     rules: {
       name: (name) => !name.trim() && t`Application name is required`,
       username: (username) => saved.bot && checkUsername(username),
       discriminator: (digits) => !/^\d{0,4}$/.test(digits) && t`Discriminator must be 1-4 digits`,
     },
-    async onSubmit(values) {
-      const { application, bot } = findApplicationChanges(saved, values, canChangeDiscriminator);
+    async onSubmit(_, values) {
+      const { application, bot } = findApplicationChanges(form.initial, values, canChangeDiscriminator);
       let stored = saved;
       if (Object.keys(application).length > 0) stored = await updateApplication(saved.id, application);
       if (Object.keys(bot).length > 0) stored = await updateBot(saved.id, bot);

@@ -33,9 +33,7 @@ export const ChannelOverviewTab = observer(function ChannelOverviewTab({ channel
   };
   const form = useSettingsForm({
     saved,
-    firstField: "name",
-    // Only the changes: the form rounds the bitrate and may not know the stored region.
-    async onSubmit(values, { bitrate, topic, ...changes }) {
+    async onSubmit({ bitrate, topic, ...changes }, values) {
       const stored = await updateChannel(channelId, {
         ...changes,
         ...(bitrate !== undefined && { bitrate: bitrate * 1000 }),

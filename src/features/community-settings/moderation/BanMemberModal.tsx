@@ -37,8 +37,7 @@ export const BanMemberModal = observer(function BanMemberModal({ guildId, target
   const close = useCloseModal();
   const form = useForm({
     initialValues: { durationSeconds: 0, deleteMessageDays: 1, reason: "" },
-    firstField: "reason",
-    async onSubmit(values) {
+    async onSubmit(_, values) {
       const request = banMember(guildId, targetUser.id, { ...values, reason: values.reason || undefined });
       const success = t`Successfully banned ${targetUser.tag} from the community`;
       if (await toastOutcome(request, success, t`Failed to ban member. Please try again.`)) close();

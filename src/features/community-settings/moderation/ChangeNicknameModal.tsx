@@ -21,8 +21,7 @@ export const ChangeNicknameModal = observer(function ChangeNicknameModal({ guild
   const form = useForm({
     initialValues: { nick: GuildMemberStore.getMember(guildId, targetUser.id)?.nick ?? "" },
     rules: { nick: (nick) => nick.length > MAX_NICKNAME_LENGTH && t`Nickname must not exceed 32 characters` },
-    firstField: "nick",
-    async onSubmit({ nick }) {
+    async onSubmit(_, { nick }) {
       const update = { nick: nick.trim() || null };
       if (targetUser.id === UserStore.currentUserId) await updateOwnMemberProfile(guildId, update);
       else await updateMember(guildId, targetUser.id, update);

@@ -37,8 +37,7 @@ export const TimeoutMemberModal = observer(function TimeoutMemberModal(props: Mo
       unit: TIMEOUT_UNITS.minutes,
       reason: "",
     },
-    firstField: "reason",
-    async onSubmit({ reason }): Promise<void> {
+    async onSubmit(_, { reason }): Promise<void> {
       if (!error && (await startTimeout(props, seconds, reason))) close();
     },
   });

@@ -19,7 +19,6 @@ export const TransferOwnershipModal = observer(function TransferOwnershipModal({
   const close = useCloseModal();
   const form = useForm({
     initialValues: { id },
-    firstField: "id",
     async onSubmit() {
       const success = t`Successfully transferred ownership to ${username}`;
       if (

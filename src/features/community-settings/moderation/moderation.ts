@@ -1,6 +1,6 @@
 import type { Id } from "@/core/wire/common";
 import type { UserRecord } from "@/stores/users/UserRecord";
-import { toastFailure } from "@/uikit/forms/toastFailure";
+import { toastReason } from "@/uikit/forms/toastFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 export interface ModerationProps {
@@ -15,7 +15,7 @@ export async function toastOutcome(request: Promise<unknown>, success: string, f
   try {
     await request;
   } catch (error) {
-    toastFailure(error, failure);
+    toastReason(error, failure);
     return false;
   }
   ToastStore.success(success);

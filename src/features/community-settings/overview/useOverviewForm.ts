@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import {
+  type GuildUpdate,
   setDetachedBanner,
   setDisallowUnclaimedAccounts,
   setDiscoveryVisibility,
@@ -54,28 +55,20 @@ export function useOverviewForm(guild: GuildRecord) {
   const saved = readValues(guild);
   return useSettingsForm({
     saved,
-    firstField: "name",
-    async onSubmit(_, changes) {
-      // Untouched fields go out as they are now: another manager may have changed them, or deleted a channel.
-      const values = { ...saved, ...changes };
+    async onSubmit({ suppress_join_notifications: isSuppressing, ...changes }, values) {
+      // A channel that was deleted since it was chosen.
       for (const field of ["afk_channel_id", "system_channel_id"] as const) {
-        if (field in changes && values[field] && !ChannelStore.getChannel(values[field])) values[field] = saved[field];
+        if (changes[field] && !ChannelStore.getChannel(changes[field])) delete changes[field];
       }
-      const {
-        suppress_join_notifications,
-        text_channel_flexible_names,
-        detached_banner,
-        discovery_visible,
-        disallow_unclaimed_accounts,
-        ...update
-      } = values;
-      const otherFlags = guild.systemChannelFlags & ~SUPPRESS_JOIN_NOTIFICATIONS;
-      await updateGuild(guild.id, {
-        ...update,
-        system_channel_flags: suppress_join_notifications ? otherFlags | SUPPRESS_JOIN_NOTIFICATIONS : otherFlags,
-      });
+      const update: GuildUpdate = Object.fromEntries(Object.entries(changes).filter(([name]) => !isFeatureField(name)));
+      if (isSuppressing !== undefined) {
+        const otherFlags = guild.systemChannelFlags & ~SUPPRESS_JOIN_NOTIFICATIONS;
+        update.system_channel_flags = isSuppressing ? otherFlags | SUPPRESS_JOIN_NOTIFICATIONS : otherFlags;
+      }
+      if (Object.keys(update).length > 0) await updateGuild(guild.id, update);
       for (const [field, send] of FEATURE_REQUESTS) {
-        if (values[field] !== saved[field]) await send(guild.id, values[field]);
+        const isOn = changes[field];
+        if (isOn !== undefined) await send(guild.id, isOn);
       }
       ToastStore.success(t`Community updated`);
       return { ...values, ...NO_IMAGES, name: values.name.trim() };

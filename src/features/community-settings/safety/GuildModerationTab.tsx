@@ -56,8 +56,7 @@ export const GuildModerationTab = observer(function GuildModerationTab({ guildId
       explicit_content_filter: Number(guild?.explicitContentFilter ?? 0),
       mfa_level: Number(guild?.mfaLevel ?? 0),
     },
-    firstField: "verification_level",
-    async onSubmit(_, changes) {
+    async onSubmit(changes) {
       await updateGuild(guildId, changes as GuildUpdate);
       ToastStore.success(t`Community updated`);
     },
@@ -109,7 +108,8 @@ export const GuildModerationTab = observer(function GuildModerationTab({ guildId
               <Switch
                 label={t`Require 2FA for moderation actions`}
                 value={requiresMfa}
-                disabled={lacksMfa}
+                // One that isn't saved yet can be taken back.
+                disabled={lacksMfa && guild.mfaLevel === 1}
                 onChange={(isOn) => form.setValue("mfa_level", Number(isOn))}
               />
             </div>

@@ -9,6 +9,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { fetchVanityURL, updateVanityURL } from "@/stores/guilds/guildActions";
 import { userHasPermission } from "@/stores/permissions/computePermissions";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -42,8 +43,8 @@ export const GuildVanityURLTab = observer(function GuildVanityURLTab({ guildId }
   const form = useForm({
     initialValues: { code: "" },
     rules: { code: checkCode },
-    firstField: "code",
-    async onSubmit({ code }) {
+    subject: "code",
+    async onSubmit(_, { code }) {
       const trimmedValue = code.trim();
       await updateVanityURL(guildId, trimmedValue || null);
       setSaved((before) => ({ code: trimmedValue, uses: before?.uses ?? 0 }));
@@ -52,15 +53,16 @@ export const GuildVanityURLTab = observer(function GuildVanityURLTab({ guildId }
           ? t`Your vanity URL has been set to ${endpoint}/${trimmedValue}`
           : t`Your vanity URL has been removed.`,
       );
-      await load();
+      await load(code);
     },
   });
 
-  async function load() {
+  /** What was typed since `sent` stays. */
+  async function load(sent = "") {
     try {
       const { code, uses } = await fetchVanityURL(guildId);
       setSaved({ code: code ?? "", uses: uses ?? 0 });
-      form.reset({ code: code ?? "" });
+      form.reset({ code: code ?? "" }, (current) => (current.code === sent ? {} : current));
     } catch {
       setSaved((before) => before ?? { code: "", uses: 0 });
       form.setError("code", t`Failed to load vanity URL. Please try again.`);
@@ -103,6 +105,7 @@ export const GuildVanityURLTab = observer(function GuildVanityURLTab({ guildId }
         {saved.code && <p>{t`Current uses: ${uses}`}</p>}
       </div>
       <div className={fields.buttons}>
+        <FormFailure form={form} />
         <Button
           small
           type="submit"

@@ -12,7 +12,6 @@ export const SettingsFormSample = observer(function SettingsFormSample() {
   const form = useSettingsForm({
     saved: { name: "Moderators", hasOverride: false },
     rules: { name: (name) => !name.trim() && t`A name is required.` },
-    firstField: "name",
     onSubmit: () => new Promise<void>((resolve) => setTimeout(resolve, 500)),
   });
   return (

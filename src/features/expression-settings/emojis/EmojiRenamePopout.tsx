@@ -18,9 +18,8 @@ export const EmojiRenamePopout = observer(function EmojiRenamePopout(props: Emoj
   const { initialName, onSave, onClose } = props;
   const form = useForm({
     initialValues: { name: initialName },
-    firstField: "name",
     describe: () => ({}),
-    onSubmit: ({ name }) => onSave(name).then(onClose),
+    onSubmit: (_, { name }) => onSave(name).then(onClose),
   });
 
   // Filtered in the element itself, so that the caret stays where the user is typing.

@@ -26,11 +26,15 @@ export const PackFormModal = observer(function PackFormModal({ type, pack, onSuc
   const close = useCloseModal();
   const form = useForm({
     initialValues: { name: pack?.name ?? "", description: pack?.description ?? "" },
-    firstField: "name",
     rules: { name: checkName, description: (text) => text.length > 256 && t`Maximum 256 characters` },
-    async onSubmit({ name, description }) {
+    async onSubmit(changes, { name, description }) {
       const details = { name: name.trim(), description: description.trim() || null };
-      await (pack ? updatePack(pack.id, details) : createPack(type, details));
+      if (!pack) await createPack(type, details);
+      else
+        await updatePack(pack.id, {
+          ...("name" in changes && { name: details.name }),
+          ...("description" in changes && { description: details.description }),
+        });
       await onSuccess();
       close();
     },

@@ -5,7 +5,6 @@ import type { Pack } from "@/core/wire/expressions";
 import { createPackInvite } from "@/stores/expressions/management/packActions";
 import { getInviteLink } from "@/stores/invites/inviteActions";
 import { getMaxAgeOptions, getMaxUsesOptions } from "@/stores/invites/inviteLimits";
-import { toastFailure } from "@/uikit/forms/toastFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { CopyLinkSection } from "@/uikit/inputs/CopyLinkSection";
 import { Switch } from "@/uikit/inputs/Switch";
@@ -16,8 +15,7 @@ export const PackInviteModal = observer(function PackInviteModal({ pack }: { pac
   const [code, setCode] = useState<string>();
   const form = useForm({
     initialValues: { max_age: 0, max_uses: 0, unique: false },
-    firstField: "max_age",
-    onSubmit: (limits) => createPackInvite(pack.id, limits).then(setCode, toastFailure),
+    onSubmit: (_, limits) => createPackInvite(pack.id, limits).then(setCode),
   });
   const isEmoji = pack.type === "emoji";
 

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { TextField } from "@/uikit/inputs/TextField";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { GroupIconField } from "./GroupIconField";
@@ -26,6 +27,7 @@ export const EditGroupBottomSheet = observer(function EditGroupBottomSheet({
       <form aria-label={t`Edit group form`} noValidate className={styles.form} onSubmit={form.handleSubmit}>
         <GroupIconField channel={channel} {...form.control("icon")} error={form.getError("icon")} />
         <TextField {...form.field("name")} autoComplete="off" label={t`Group Name`} placeholder={t`My Group`} />
+        <FormFailure form={form} />
         <Button type="submit" fitContainer submitting={form.isSubmitting}>{t`Save`}</Button>
       </form>
     </BottomSheet>

@@ -14,10 +14,10 @@ export function useEditGroup(channelId: Id, close: () => void) {
   const form = useForm({
     initialValues: { name: channel?.name ?? "", icon: undefined as string | null | undefined },
     rules: { name: (name) => name.length > MAX_NAME_LENGTH && t`Group name must not exceed 100 characters` },
-    firstField: "name",
     async onSubmit({ name, icon }) {
       // Every name that is sent is announced in the group, even an unchanged one.
-      await updateChannel(channelId, { icon, name: name.trim() === (channel?.name ?? "") ? undefined : name });
+      const isRenamed = name !== undefined && name.trim() !== form.initial.name;
+      await updateChannel(channelId, { icon, name: isRenamed ? name : undefined });
       ToastStore.success(t`Group updated`);
       close();
     },

@@ -25,8 +25,7 @@ export const CreateGuildForm = observer(function CreateGuildForm() {
   const [suggestion] = useState(suggestGuildName);
   const form = useForm<{ name: string; icon?: string | null }>({
     initialValues: { name: "", icon: undefined },
-    firstField: "name",
-    async onSubmit(values) {
+    async onSubmit(_, values) {
       const guild = await createGuild(values);
       await waitUntilKnown(() => GuildStore.getGuild(guild.id));
       close();

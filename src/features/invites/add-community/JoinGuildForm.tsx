@@ -18,8 +18,8 @@ export const JoinGuildForm = observer(function JoinGuildForm() {
   const [example] = useState(makeExampleCode);
   const form = useForm({
     initialValues: { code: "" },
-    firstField: "code",
-    async onSubmit({ code }) {
+    subject: "code",
+    async onSubmit(_, { code }) {
       // Looked up here, so that a wrong code is told under the field and not in a dialog.
       const invite = await InviteStore.invites.fetch(findInviteCode(code) ?? code.trim());
       await acceptInviteAndTransition(invite.code, invite);

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import type { InviteLimits } from "@/stores/invites/inviteActions";
 import { getMaxAgeOptions, getMaxUsesOptions } from "@/stores/invites/inviteLimits";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import type { useForm } from "@/uikit/forms/useForm";
 import { Switch } from "@/uikit/inputs/Switch";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -42,6 +43,7 @@ export const InviteLinkSettings = observer(function InviteLinkSettings({ form, o
         />
       </ModalContent>
       <ModalFooter>
+        <FormFailure form={form} />
         <Button small autoFocus variant="secondary" disabled={form.isSubmitting} onClick={onCancel}>
           {t`Cancel`}
         </Button>

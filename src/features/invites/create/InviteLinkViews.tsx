@@ -34,13 +34,12 @@ export const InviteLinkViews = observer(function InviteLinkViews({
   const [isEditing, setIsEditing] = useState(false);
   const form = useForm({
     initialValues: DEFAULT_LIMITS,
-    firstField: "max_age",
-    async onSubmit(limits) {
+    async onSubmit(_, limits) {
       setInvite(await createChannelInvite(channel.id, limits));
       setIsEditing(false);
     },
   });
-  const error = form.getError("max_age");
+  const { failure } = form;
   useEscape(isEditing, () => setIsEditing(false));
 
   const createFirst = useEffectEvent(() => void (invite || form.submit()));
@@ -61,7 +60,7 @@ export const InviteLinkViews = observer(function InviteLinkViews({
 
   function renderValidity() {
     if (vanityUrlCode) return t`This invite link never expires.`;
-    if (!invite) return error ? null : t`Creating a link...`;
+    if (!invite) return failure ? null : t`Creating a link...`;
     return (
       <>
         <InviteValidity invite={invite} />{" "}
@@ -104,9 +103,9 @@ export const InviteLinkViews = observer(function InviteLinkViews({
             link={link}
             footer={renderValidity()}
           />
-          {!link && error && (
+          {!link && failure && (
             <WarningAlert className={styles.warning} link={{ label: t`Retry`, onClick: () => void form.submit() }}>
-              {error}
+              {failure}
             </WarningAlert>
           )}
         </footer>

@@ -36,8 +36,7 @@ export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId
       url: (url, { type }) =>
         type === GUILD_LINK && !isWebUrl(url.trim()) && t`Enter an address that begins with https:// or http://.`,
     },
-    firstField: "name",
-    async onSubmit({ type, name, url }) {
+    async onSubmit(_, { type, name, url }) {
       await createChannel(guildId, {
         type,
         name,

@@ -14,8 +14,7 @@ export const CreateCategoryModal = observer(function CreateCategoryModal({ guild
   const form = useForm({
     initialValues: { name: "" },
     rules: { name: requireName },
-    firstField: "name",
-    async onSubmit({ name }) {
+    async onSubmit(_, { name }) {
       const unused = { url: null, parent_id: null, bitrate: null, user_limit: null };
       await createChannel(guildId, { ...unused, name, type: ChannelType.GUILD_CATEGORY });
       close();

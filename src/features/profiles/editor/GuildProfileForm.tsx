@@ -47,15 +47,21 @@ export const GuildProfileForm = observer(function GuildProfileForm({
   }
   if (!profile) return <Spinner className={styles.loading} />;
 
-  const save = async (values: ProfileValues): Promise<ProfileValues> => {
-    const update = toGuildUpdate(values, user);
+  const save = async (changes: Partial<ProfileValues>): Promise<ProfileValues> => {
+    const update = toGuildUpdate(changes, user, profile.guildMember?.profileFlags ?? 0);
     const before = readGuildProfile(user, profile);
     await updateOwnMemberProfile(guildId, update);
     invalidateProfile(userId, guildId);
     ToastStore.success(t`Community profile updated`);
 
     // The save has worked even if reading it back fails: then what was sent stands in.
-    const { bio, pronouns, accent_color, banner = profile.guildMemberProfile?.banner ?? null } = update;
+    const former = profile.guildMemberProfile;
+    const {
+      bio = former?.bio ?? null,
+      pronouns = former?.pronouns ?? null,
+      accent_color = former?.accent_color ?? null,
+      banner = former?.banner ?? null,
+    } = update;
     const stored = await fetchProfile(userId, guildId, true).catch(() =>
       profile.withUpdates({ guild_member_profile: { bio, pronouns, accent_color, banner, banner_color: null } }),
     );
@@ -63,9 +69,9 @@ export const GuildProfileForm = observer(function GuildProfileForm({
     // Nickname and image modes are the member's, whose event may still be on its way.
     return {
       ...readGuildProfile(user, stored),
-      nick: update.nick ?? "",
-      avatar: toStoredImage(values.avatar, before.avatar),
-      banner: toStoredImage(values.banner, before.banner),
+      ...(changes.nick !== undefined && { nick: changes.nick.trim() }),
+      ...(changes.avatar && { avatar: toStoredImage(changes.avatar, before.avatar) }),
+      ...(changes.banner && { banner: toStoredImage(changes.banner, before.banner) }),
     };
   };
 

@@ -29,8 +29,8 @@ export const MyProfileTab = observer(function MyProfileTab({ initialGuildId }: {
   const user = UserStore.currentUser;
   if (!user) return null;
 
-  const saveGlobalProfile = async (values: ProfileValues, changes: Partial<ProfileValues>) => {
-    const stored = normalizePrivateUser(await updateProfile(toGlobalUpdate(values, changes)));
+  const saveGlobalProfile = async (changes: Partial<ProfileValues>) => {
+    const stored = normalizePrivateUser(await updateProfile(toGlobalUpdate(changes)));
     clearCurrentUserProfiles();
     ToastStore.success(t`Profile updated`);
     return readGlobalProfile(user.withUpdates(stored));

@@ -28,8 +28,7 @@ export const NembraTagChangeModal = observer(function NembraTagChangeModal({ use
 
   const form = useForm({
     initialValues: { username: user.username, discriminator: user.discriminator },
-    firstField: "username",
-    async onSubmit({ username: typed, discriminator }) {
+    async onSubmit(_, { username: typed, discriminator }) {
       const username = typed.trim();
       const tag = `${username}#${discriminator}`;
       const isTaken = !hasPremium && !isConfirmed.current && (await isTagTaken(username, discriminator));

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { DEFAULT_ACCENT_COLOR } from "@/core/api/constants";
+import { getMemberActions } from "@/stores/members/getMemberActions";
 import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { ColorPickerField } from "@/uikit/colors/ColorPickerField";
@@ -23,18 +24,19 @@ interface ProfileFormProps {
   /** The community profile to edit instead of the global one. */
   guildProfile?: UserProfileRecord;
   /** Resolves with the values as they are stored. */
-  onSave: (values: ProfileValues, changes: Partial<ProfileValues>) => Promise<ProfileValues>;
+  onSave: (changes: Partial<ProfileValues>) => Promise<ProfileValues>;
 }
 
 export const ProfileForm = observer(function ProfileForm({ user, guildProfile, onSave }: ProfileFormProps) {
   const form = useSettingsForm({
     saved: guildProfile ? readGuildProfile(user, guildProfile) : readGlobalProfile(user),
-    firstField: "bio",
     onSubmit: onSave,
   });
   const hasPremium = user.isPremium();
   const isPerGuildProfile = guildProfile !== undefined;
   const isLocked = isPerGuildProfile && !hasPremium;
+  const guild = guildProfile?.guild;
+  const mayChangeNickname = guild ? getMemberActions(guild, user.id).canChangeNickname : true;
   const accentError = form.getError("accent_color");
 
   return (
@@ -47,6 +49,7 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
               footer={t`This nickname will only be visible in this community`}
               placeholder={user.username}
               maxLength={32}
+              disabled={!mayChangeNickname}
               {...form.field("nick")}
             />
           ) : (

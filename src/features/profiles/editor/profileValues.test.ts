@@ -13,22 +13,28 @@ const user = new UserRecord({
   accent_color: 255,
 } as PrivateUser);
 const saved = readGlobalProfile(user);
+const sent = (body: object) => JSON.parse(JSON.stringify(body));
 const image = (mode: ImageMode, upload: string | null = null) => ({ mode, upload });
 
-test("a community without a profile starts empty and saves nothing of the global one", () => {
+test("a community without a profile starts empty, and nothing of the global one is saved with a change", () => {
   const values = readGuildProfile(user, buildPreviewProfile(user).withGuildId("2"));
-  expect(Object.values(toGuildUpdate(values, user)).filter((value) => value !== null)).toEqual([]);
+  expect(values).toMatchObject({ nick: "", pronouns: "", bio: "" });
+  expect(sent(toGuildUpdate({ nick: " Benny " }, user, 3))).toEqual({ nick: "Benny" });
+  expect(sent(toGuildUpdate({ accent_color: user.accentColor }, user, 0))).toEqual({ accent_color: null });
 });
 
 test.each([
-  [image("unset"), image("inherit"), { avatar: null, banner: null, profile_flags: 1 }],
-  [image("unset"), image("unset"), { avatar: null, banner: null, profile_flags: 3 }],
-  [image("custom"), image("custom", "data:new"), { avatar: undefined, banner: "data:new", profile_flags: null }],
-])("community images %o and %o are sent as %o", (avatar, banner, expected) => {
-  expect(toGuildUpdate({ ...saved, avatar, banner }, user)).toMatchObject(expected);
+  [{ avatar: image("unset") }, 0, { avatar: null, profile_flags: 1 }],
+  [{ avatar: image("unset") }, 2, { avatar: null, profile_flags: 3 }],
+  [{ banner: image("custom", "data:new") }, 3, { banner: "data:new", profile_flags: 1 }],
+  [{ avatar: image("inherit") }, 1, { avatar: null, profile_flags: null }],
+])("the community images %o beside the flags %i are sent as %o", (changes, flags, expected) => {
+  expect(sent(toGuildUpdate(changes, user, flags))).toEqual(expected);
 });
 
-test("a global image is sent only when it was changed", () => {
-  expect(toGlobalUpdate(saved, {})).toMatchObject({ avatar: undefined, banner: undefined });
-  expect(toGlobalUpdate(saved, { avatar: image("inherit") })).toMatchObject({ avatar: null, banner: undefined });
+test("of the global profile only what was changed is sent, and the badge switches together", () => {
+  expect(sent(toGlobalUpdate({ pronouns: " " }))).toEqual({ pronouns: null });
+  expect(sent(toGlobalUpdate({ avatar: image("inherit") }))).toEqual({ avatar: null });
+  const badges = { ...saved.badges, premium_badge_masked: true };
+  expect(sent(toGlobalUpdate({ badges }))).toEqual({ ...badges, premium_badge_sequence_hidden: true });
 });

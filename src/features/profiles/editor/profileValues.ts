@@ -1,3 +1,4 @@
+import type { OwnMemberProfile } from "@/stores/members/memberActions";
 import type { AccountChanges } from "@/stores/users/accountActions";
 import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
@@ -70,32 +71,42 @@ export function readGuildProfile(
 /** Undefined keeps the stored image, null removes it. */
 const toImageField = ({ mode, upload }: ImageValue) => (mode === "custom" ? (upload ?? undefined) : null);
 
-const toText = (text: string) => text.trim() || null;
+const toText = (text: string | undefined) => (text === undefined ? undefined : text.trim() || null);
 
-export function toGlobalUpdate(values: ProfileValues, changes: Partial<ProfileValues>): AccountChanges {
-  const { badges } = values;
+// Only what was changed is sent: the rest may have been changed on another device, or may be out of the user's reach.
+
+export function toGlobalUpdate({ avatar, banner, badges, ...changes }: Partial<ProfileValues>): AccountChanges {
   return {
-    avatar: changes.avatar && toImageField(changes.avatar),
-    banner: changes.banner && toImageField(changes.banner),
-    global_name: toText(values.global_name),
-    pronouns: toText(values.pronouns),
-    bio: toText(values.bio),
-    accent_color: values.accent_color,
-    ...badges,
-    premium_badge_sequence_hidden: badges.premium_badge_masked || badges.premium_badge_sequence_hidden,
+    avatar: avatar && toImageField(avatar),
+    banner: banner && toImageField(banner),
+    global_name: toText(changes.global_name),
+    pronouns: toText(changes.pronouns),
+    bio: toText(changes.bio),
+    accent_color: changes.accent_color,
+    // Hiding the kind of badge hides its number as well, so the switches go out together.
+    ...(badges && {
+      ...badges,
+      premium_badge_sequence_hidden: badges.premium_badge_masked || badges.premium_badge_sequence_hidden,
+    }),
   };
 }
 
-export function toGuildUpdate(values: ProfileValues, user: UserRecord) {
-  const flags =
-    (values.avatar.mode === "unset" ? AVATAR_UNSET : 0) | (values.banner.mode === "unset" ? BANNER_UNSET : 0);
+/** The flags hold a bit for each of the two images, so they are built from those of the member as it is now. */
+export function toGuildUpdate(
+  { avatar, banner, ...changes }: Partial<ProfileValues>,
+  user: UserRecord,
+  presentFlags: number,
+): OwnMemberProfile {
+  let flags = presentFlags;
+  if (avatar) flags = (flags & ~AVATAR_UNSET) | (avatar.mode === "unset" ? AVATAR_UNSET : 0);
+  if (banner) flags = (flags & ~BANNER_UNSET) | (banner.mode === "unset" ? BANNER_UNSET : 0);
   return {
-    avatar: toImageField(values.avatar),
-    banner: toImageField(values.banner),
-    nick: toText(values.nick),
-    pronouns: toText(values.pronouns),
-    bio: toText(values.bio),
-    accent_color: values.accent_color === user.accentColor ? null : values.accent_color,
-    profile_flags: flags || null,
+    avatar: avatar && toImageField(avatar),
+    banner: banner && toImageField(banner),
+    profile_flags: avatar || banner ? flags || null : undefined,
+    nick: toText(changes.nick),
+    pronouns: toText(changes.pronouns),
+    bio: toText(changes.bio),
+    accent_color: changes.accent_color === user.accentColor ? null : changes.accent_color,
   };
 }

@@ -8,7 +8,6 @@ import { CodeField } from "@/uikit/inputs/CodeField";
 import { TextField } from "@/uikit/inputs/TextField";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
-import styles from "../Security.module.css";
 import { useEmailChange } from "./useEmailChange";
 
 export const EmailChangeModal = observer(function EmailChangeModal() {
@@ -46,11 +45,6 @@ export const EmailChangeModal = observer(function EmailChangeModal() {
         )
       }
     >
-      {step === "intro" && form.getError("code") && (
-        <p role="alert" className={styles.warning}>
-          {form.getError("code")}
-        </p>
-      )}
       {isCodeStep && (
         <CodeField {...form.field("code")} label={t`Verification code`} placeholder="XXXX-XXXX" autoFocus required />
       )}

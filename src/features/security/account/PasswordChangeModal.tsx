@@ -19,12 +19,11 @@ export const PasswordChangeModal = observer(function PasswordChangeModal() {
   const close = useCloseModal();
   const form = useForm({
     initialValues: { new_password: "", confirm_password: "" },
-    firstField: "new_password",
     rules: {
       new_password: (value) => value.length < 8 && t`Use at least 8 characters.`,
       confirm_password: (value, { new_password }) => value !== new_password && t`Passwords do not match`,
     },
-    async onSubmit({ new_password }) {
+    async onSubmit(_, { new_password }) {
       await updateProfile({ new_password });
       close();
       ToastStore.success(t`Password changed`);

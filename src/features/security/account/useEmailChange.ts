@@ -66,9 +66,9 @@ export function useEmailChange(onChanged: () => void) {
 
   const form = useForm({
     initialValues: { code: "", email: "" },
-    firstField: step === "newEmail" ? "email" : "code",
+    subject: step === "newEmail" ? "email" : "code",
     describe: (error) => describeFormError(error, FAILURES[step]()),
-    onSubmit: submitters[step],
+    onSubmit: (_, values) => submitters[step](values),
   });
 
   async function resend() {

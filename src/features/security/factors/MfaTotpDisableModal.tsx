@@ -10,8 +10,8 @@ export const MfaTotpDisableModal = observer(function MfaTotpDisableModal() {
   const close = useCloseModal();
   const form = useForm({
     initialValues: { code: "" },
-    firstField: "code",
-    onSubmit: ({ code }) => disableTotpMfa(code).then(close),
+    subject: "code",
+    onSubmit: (_, { code }) => disableTotpMfa(code).then(close),
   });
   return (
     <FormModal

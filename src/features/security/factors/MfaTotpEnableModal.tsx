@@ -20,8 +20,8 @@ export const MfaTotpEnableModal = observer(function MfaTotpEnableModal() {
   const [secret] = useState(generateTotpSecret);
   const form = useForm({
     initialValues: { code: "" },
-    firstField: "code",
-    async onSubmit({ code }) {
+    subject: "code",
+    async onSubmit(_, { code }) {
       const codes = await enableTotpMfa(normalizeTotpSecret(secret), code);
       ToastStore.success(t`Two-factor authentication is enabled`);
       if (codes.length > 0) await showBackupCodes({ backupCodes: codes });

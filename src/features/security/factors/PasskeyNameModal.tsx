@@ -17,8 +17,7 @@ export const PasskeyNameModal = observer(function PasskeyNameModal({
   const close = useCloseModal();
   const form = useForm({
     initialValues: { name: initialName },
-    firstField: "name",
-    onSubmit: ({ name }) => onSubmit(name.trim()).then(close),
+    onSubmit: (_, { name }) => onSubmit(name.trim()).then(close),
   });
   return (
     <FormModal

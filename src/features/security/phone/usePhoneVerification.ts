@@ -23,9 +23,9 @@ export function usePhoneVerification(onAdded: () => void, initialStep: Step = "p
 
   const form = useForm({
     initialValues: { phoneNumber: "", code: "" },
-    firstField: step === "phone" ? "phoneNumber" : "code",
+    subject: step === "phone" ? "phoneNumber" : "code",
     rules: { phoneNumber: (value) => step === "phone" && value === "" && t`Phone number is required` },
-    async onSubmit({ phoneNumber, code }) {
+    async onSubmit(_, { phoneNumber, code }) {
       const phone = getFullPhoneNumber(phoneNumber, country);
       if (step === "phone") {
         await sendPhoneVerification(phone);

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { PhoneFields } from "../phone/PhoneFields";
 import { usePhoneVerification } from "../phone/usePhoneVerification";
@@ -17,6 +18,7 @@ export const RequiredPhoneForm = observer(function RequiredPhoneForm({
   return (
     <form noValidate className={styles.stack} onSubmit={form.handleSubmit}>
       <PhoneFields {...phone} />
+      <FormFailure form={form} />
       <Button type="submit" fitContainer disabled={!phone.canSubmit} submitting={form.isSubmitting}>
         {step === "phone" ? t`Send Code` : t`Verify`}
       </Button>

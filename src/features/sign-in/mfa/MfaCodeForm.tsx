@@ -3,6 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { CodeField } from "@/uikit/inputs/CodeField";
 import styles from "../AuthForm.module.css";
 import { describeInOneLine } from "../describeAuthError";
@@ -31,8 +32,8 @@ export const MfaCodeForm = observer(function MfaCodeForm({
   const [sendError, setSendError] = useState("");
   const form = useAuthForm({
     initialValues: { code: "" },
-    firstField: "code",
-    async onSubmit({ code }) {
+    subject: "code",
+    async onSubmit(_, { code }) {
       if (method) await onSuccess(await verifyCode(method, code, ticket, inviteCode));
     },
   });
@@ -72,6 +73,7 @@ export const MfaCodeForm = observer(function MfaCodeForm({
         )}
         {children}
         <CodeField {...form.field("code")} label={t`Code`} isNumeric={method === "sms"} autoFocus required />
+        <FormFailure form={form} />
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Log in</Trans>
         </Button>

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
+import { FormFailure } from "@/uikit/forms/FormFailure";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { TextField } from "@/uikit/inputs/TextField";
 import { UsernameValidationRules } from "@/uikit/inputs/UsernameValidationRules";
@@ -42,8 +43,7 @@ export const RegisterForm = observer(function RegisterForm({
   const form = useAuthForm({
     // Without its hidden fields, the short form shows the server's errors about them under its first one.
     initialValues: (isShort ? SHORT_VALUES : FULL_VALUES) as typeof FULL_VALUES,
-    firstField: isShort ? "global_name" : "email",
-    async onSubmit({ global_name, username, email, password, beta_code = "", ...values }) {
+    async onSubmit(_, { global_name, username, email, password, beta_code = "", ...values }) {
       const answer = await postAuth<SessionAnswer>("/auth/register", {
         beta_code,
         ...values,
@@ -113,6 +113,7 @@ export const RegisterForm = observer(function RegisterForm({
           </a>
         </Trans>
       </Checkbox>
+      <FormFailure form={form} />
       <SubmitTooltip hasConsent={hasConsent} missing={missing}>
         <Button type="submit" fitContainer submitting={form.isSubmitting} disabled={!hasConsent || missing.length > 0}>
           {submitLabel}

@@ -15,7 +15,8 @@ export async function fetchPacks(signal: AbortSignal): Promise<PackSection[]> {
 
 export const createPack = (type: Pack["type"], body: PackDetails) =>
   HttpClient.post({ url: apiPath`/packs/${type}`, body });
-export const updatePack = (packId: Id, body: PackDetails) => HttpClient.patch({ url: Endpoints.pack(packId), body });
+export const updatePack = (packId: Id, body: Partial<PackDetails>) =>
+  HttpClient.patch({ url: Endpoints.pack(packId), body });
 export const deletePack = (packId: Id) => HttpClient.delete(Endpoints.pack(packId));
 export const uninstallPack = (packId: Id) => HttpClient.delete(Endpoints.packInstall(packId));
 

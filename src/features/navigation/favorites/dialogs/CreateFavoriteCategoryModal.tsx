@@ -12,8 +12,7 @@ export const CreateFavoriteCategoryModal = observer(function CreateFavoriteCateg
   const form = useForm({
     initialValues: { name: "" },
     rules: { name: requireName },
-    firstField: "name",
-    async onSubmit({ name }) {
+    async onSubmit(_, { name }) {
       FavoritesStore.createCategory(name.trim());
       close();
     },

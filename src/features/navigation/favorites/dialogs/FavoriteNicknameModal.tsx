@@ -16,8 +16,7 @@ export const FavoriteNicknameModal = observer(function FavoriteNicknameModal(pro
   const close = useCloseModal();
   const form = useForm({
     initialValues: { name: props.currentName },
-    firstField: "name",
-    async onSubmit({ name }) {
+    async onSubmit(_, { name }) {
       props.onSave(name.trim());
       close();
     },
