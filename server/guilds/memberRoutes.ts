@@ -6,6 +6,7 @@ import { broadcast } from "../gateway/broadcast.ts";
 import { badField, forbidden, notFound } from "../http/refusal.ts";
 import {
   type Body,
+  bioIn,
   bodyOf,
   currentAccount,
   flagIn,
@@ -69,10 +70,8 @@ members.patch("/guilds/:g/members/@me", async (c) => {
     changes.nick = nickIn(body);
     if (changes.nick !== guild.members.get(id)!.nick) demand(id, "CHANGE_NICKNAME", guild);
   }
-  const lengths = { bio: premium_type ? 320 : 160, pronouns: 40 } as const;
-  for (const key of ["bio", "pronouns"] as const)
-    if (body[key] !== undefined)
-      changes[key] = body[key] === null ? null : textIn(body, key, [0, lengths[key]])?.trim() || null;
+  if (body.bio !== undefined) changes.bio = bioIn(body, premium_type > 0);
+  if (body.pronouns !== undefined) changes.pronouns = textIn(body, "pronouns", [0, 40])?.trim() || null;
   if (body.accent_color !== undefined) changes.accent_color = parseField(body, "accent_color", v.nullable(field.color));
   if (body.profile_flags !== undefined)
     changes.profile_flags = parseField(body, "profile_flags", v.nullish(field.integer(0, 3), 0));

@@ -109,6 +109,14 @@ export function textIn(body: Body, path: string, [min, max]: [number, number]): 
   return value;
 }
 
+/** A profile's "About Me", of which a custom emoji counts with the length of its name. */
+export function bioIn(body: Body, isPremium: boolean): string | null {
+  const bio = textIn(body, "bio", [0, 4000])?.trim() || null;
+  const max = isPremium ? 320 : 160;
+  if (bio && bio.replace(/<a?(:\w+:)\d+>/g, "$1").length > max) throw badField("bio", `Use at most ${max} characters.`);
+  return bio;
+}
+
 export function numberIn(body: Body, path: string, [min, max]: [number, number]): number | undefined {
   const value = body[path];
   if (value === undefined || value === null) return undefined;

@@ -10,6 +10,7 @@ import { refreshPresence } from "../gateway/presence.ts";
 import { badField, notFound } from "../http/refusal.ts";
 import {
   type Body,
+  bioIn,
   bodyOf,
   currentAccount,
   currentLogin,
@@ -81,15 +82,12 @@ function nameIn({ user }: Account, body: Body): Partial<PrivateUser> {
 async function profileFieldsIn({ user }: Account, body: Body): Promise<Partial<PrivateUser>> {
   const isPremium = user.premium_type > 0;
   const changes: Partial<PrivateUser> = {};
-  const lengths = { global_name: 32, pronouns: 40, bio: 4000 } as const;
-  for (const key of ["global_name", "pronouns", "bio"] as const) {
+  if (body.bio !== undefined) changes.bio = bioIn(body, isPremium);
+  const lengths = { global_name: 32, pronouns: 40 } as const;
+  for (const key of ["global_name", "pronouns"] as const) {
     if (body[key] === null) changes[key] = null;
     else if (body[key] !== undefined) changes[key] = textIn(body, key, [0, lengths[key]])?.trim() || null;
   }
-  // A custom emoji counts with the length of its name.
-  const shownBio = changes.bio?.replace(/<a?(:\w+:)\d+>/g, "$1") ?? "";
-  const longest = isPremium ? 320 : 160;
-  if (shownBio.length > longest) throw badField("bio", `Use at most ${longest} characters.`);
   if (body.accent_color !== undefined) changes.accent_color = parseField(body, "accent_color", v.nullable(field.color));
   for (const key of OWN_FLAGS) {
     const isOn = flagIn(body, key);

@@ -46,7 +46,7 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
   }, [editor]);
 
   function handleSubmit() {
-    if (!isBusy && checkLength(editor)) onSubmit(editor.markup);
+    if (!isBusy && checkLength(editor.length)) onSubmit(editor.markup);
   }
 
   // Elsewhere on the page, Escape must not cost what was typed here.

@@ -24,7 +24,7 @@ export function useComposerSubmit(
   async function saveEdit({ id, editor, stop }: ComposerEdit) {
     const message = MessageStore.getMessage(channel.id, id);
     const content = editor.markup.trim();
-    if (saving.has(editor) || !checkLength(editor)) return;
+    if (saving.has(editor) || !checkLength(editor.length)) return;
     if (!content) return message && openDeleteMessageConfirm(message, stop);
     saving.add(editor);
     try {

@@ -6,7 +6,7 @@ import { DraftStore } from "@/stores/drafts/DraftStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { Editor } from "./editor/Editor";
-import { sedEditPattern } from "./sending/parseSlashCommand";
+import { getPostedText, sedEditPattern } from "./sending/parseSlashCommand";
 
 /** The editor of a channel's next message. It saves the draft as markup, follows it, and tells others of the typing. */
 export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean): Editor {
@@ -16,6 +16,7 @@ export function useDraftEditor({ id, guildId }: ChannelRecord, disabled: boolean
       new Editor(
         untracked(() => DraftStore.getDraft(id)),
         guildId,
+        getPostedText,
       ),
     [id, guildId],
   );

@@ -27,7 +27,7 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
     log.error(`Failed to edit message ${messageId} in channel ${channelId}:`, error);
     const isDisabled = getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED;
     if (isDisabled) messageAlerts.featureDisabled();
-    else messageAlerts.editFailed();
+    else messageAlerts.editFailed(error);
   });
   return edited;
 }
@@ -53,7 +53,7 @@ async function requestDeletion(channelId: Id, messageId: Id): Promise<void> {
     if (getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
     else if (status === 429) messageAlerts.deleteRateLimited();
     else if (status === 404) MessageStore.handleMessageDelete({ channel_id: channelId, id: messageId });
-    else messageAlerts.deleteFailed();
+    else messageAlerts.deleteFailed(error);
     throw error;
   }
 }

@@ -1,7 +1,9 @@
 import { plural, t } from "@lingui/core/macro";
+import { isRefusal } from "@/core/http/HTTPResponseError";
 import { getPage } from "@/core/shell/environment";
 import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
 import { UserStore } from "@/stores/users/UserStore";
+import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
@@ -44,19 +46,25 @@ function alertRateLimit(title: string, seconds: number) {
   void alertWriter({ title, message, buttonText: t`Retry` });
 }
 
+/** The server's own sentence where it has refused for good, such as that a right is missing. */
+const explain = (error: unknown, snag: string) => (isRefusal(error) ? inOneLine(describeFormError(error, snag)) : snag);
+
 /** What people are told when a message can't be sent, changed or deleted. Not on demand: it must work offline. */
 export const messageAlerts = {
-  sendFailed: (reason = t`We hit a snag. Try sending your message again.`) =>
-    void alertWriter({ title: t`Your message didn't go through`, message: reason }),
-  editFailed: () =>
+  sendFailed: (error: unknown) =>
+    void alertWriter({
+      title: t`Your message didn't go through`,
+      message: explain(error, t`We hit a snag. Try sending your message again.`),
+    }),
+  editFailed: (error: unknown) =>
     void alertWriter({
       title: t`Your message didn't update`,
-      message: t`We hit a snag. Try editing your message again.`,
+      message: explain(error, t`We hit a snag. Try editing your message again.`),
     }),
-  deleteFailed: () =>
+  deleteFailed: (error: unknown) =>
     void openAlert({
       title: t`That message didn't delete`,
-      message: t`We hit a snag. Try deleting that message again.`,
+      message: explain(error, t`We hit a snag. Try deleting that message again.`),
     }),
 
   sendRateLimited: (seconds: number) => alertRateLimit(t`You're sending messages too quickly`, seconds),

@@ -1,8 +1,8 @@
 import { Permissions } from "@/core/api/Permissions";
 import { containsText, foldText, rankMatches } from "@/core/util/search";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { getMemberActions } from "@/stores/members/getMemberActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
@@ -75,8 +75,12 @@ export function findCommandTargets(
 ): AutocompleteOption[] {
   if (command === "msg") return findPeople(channel, members, query);
   const { guildId } = channel;
-  const permission = command === "kick" ? Permissions.KICK_MEMBERS : Permissions.BAN_MEMBERS;
-  if (!guildId || !PermissionStore.can(permission, { guildId })) return [];
-  const others = members.filter(({ user }) => user.id !== AuthenticationStore.currentUserId);
-  return findPeople(channel, others, query);
+  const guild = GuildStore.getGuild(guildId);
+  if (!guild) return [];
+  const action = command === "kick" ? "canKick" : "canBan";
+  return findPeople(
+    channel,
+    members.filter(({ user }) => getMemberActions(guild, user.id)[action]),
+    query,
+  );
 }

@@ -28,7 +28,7 @@ export interface SendButtonProps {
 export const SendButton = observer(function SendButton(props: SendButtonProps) {
   const { channel, editor, edit, menuTrigger, onSubmit } = props;
   const { isSlowmodeActive } = useSlowmode(channel.id);
-  const isOverLimit = useMemo(() => computed(() => editor.text.length > getMaxMessageLength()), [editor]).get();
+  const isOverLimit = useMemo(() => computed(() => editor.length > getMaxMessageLength()), [editor]).get();
   // An edit is no new message: slowmode lets it pass, and an empty one asks to delete.
   const isReady = edit
     ? edit.kind === "message"

@@ -33,6 +33,8 @@ export class Editor {
     markup = "",
     /** Whose roles the markup may name. */
     private readonly guildId?: Id,
+    /** What of the trimmed markup counts against a limit; all of it by default. */
+    private readonly getCounted = (markup: string) => markup,
   ) {
     this.value = parseMarkupSegments(markup, guildId);
     this.selectionStart = this.selectionEnd = this.value.text.length;
@@ -48,6 +50,11 @@ export class Editor {
 
   @computed get markup(): string {
     return displayToActual(this.value);
+  }
+
+  /** How long it is for the server. What people see may be shorter or longer. */
+  @computed get length(): number {
+    return this.getCounted(this.markup.trim()).length;
   }
 
   @computed get hasContent(): boolean {
@@ -174,6 +181,6 @@ export class Editor {
 }
 
 /** An editor for the life of a view. It starts with the given markup and ignores later ones. */
-export function useEditor(markup: string, guildId?: Id): Editor {
-  return useState(() => new Editor(markup, guildId))[0];
+export function useEditor(...args: ConstructorParameters<typeof Editor>): Editor {
+  return useState(() => new Editor(...args))[0];
 }

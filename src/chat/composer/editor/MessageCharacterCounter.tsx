@@ -19,7 +19,7 @@ export const MessageCharacterCounter = observer(function MessageCharacterCounter
   const { editor, className } = props;
   const maxLength = getMaxMessageLength();
   const readLength = useCallback(
-    () => (editor.text.length > maxLength * THRESHOLD ? editor.text.length : undefined),
+    () => (editor.length > maxLength * THRESHOLD ? editor.length : undefined),
     [editor, maxLength],
   );
   const [length] = useValueAfterPaint(readLength, always);

@@ -4,8 +4,13 @@ import type { Id } from "@/core/wire/common";
 import { useEditor } from "./Editor";
 
 /** An `Editor` bound to a form value. It reports trimmed markup, and loads a value that didn't come from it. */
-export function useFieldEditor(value: string, onChange: (markup: string) => void, guildId?: Id) {
-  const editor = useEditor(value, guildId);
+export function useFieldEditor(
+  value: string,
+  onChange: (markup: string) => void,
+  guildId?: Id,
+  getCounted?: (markup: string) => string,
+) {
+  const editor = useEditor(value, guildId, getCounted);
   // Loading may normalize the markup, which is no edit.
   const loaded = useRef({ value, markup: editor.markup.trim() });
   const read = useEffectEvent(() => {

@@ -6,6 +6,7 @@ import type { Editor } from "../editor/Editor";
 import { checkLength } from "../sending/checkLength";
 import type { ComposerEdit } from "../useComposerEdit";
 import { isSchedulingEnabled } from "./isSchedulingEnabled";
+import { readSchedulable } from "./readSchedulable";
 
 export interface ScheduleTarget {
   channel: ChannelRecord;
@@ -26,5 +27,7 @@ export function canSchedule(target: ScheduleTarget): boolean {
 
 export function openScheduleMessageModal(target: ScheduleTarget): void {
   const { channel, editor } = target;
-  if (checkLength(editor)) void open({ channel, editor, edited: getEdited(target) });
+  const edited = getEdited(target);
+  if (!checkLength(editor.length) || (!edited && !readSchedulable(editor.markup))) return;
+  void open({ channel, editor, edited });
 }

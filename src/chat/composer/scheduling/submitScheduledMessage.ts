@@ -12,11 +12,11 @@ import {
 } from "@/stores/messages/scheduled/scheduledMessageActions";
 import { createNonce } from "@/stores/messages/sending/localMessages";
 import { explainSendFailure } from "@/stores/messages/sending/sendFailures";
-import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { Editor } from "../editor/Editor";
 import { getReply } from "../sending/sendMessage";
 import { clearDraft } from "../sending/submitDraft";
+import { readSchedulable } from "./readSchedulable";
 import { formatScheduledLocalTime } from "./scheduleTime";
 
 const log = new Logger("ScheduledMessages");
@@ -36,9 +36,11 @@ export async function submitScheduledMessage(
       ToastStore.success(t`Updated scheduled message for ${time}`);
       return true;
     }
+    const message = readSchedulable(markup);
+    if (!message) return false;
     const { messageReference, allowedMentions } = getReply(channelId);
-    const request = { ...prepareMessageContent(markup.trim()), nonce: createNonce(channelId) };
-    await scheduleMessage(channelId, { ...request, messageReference, allowedMentions }, scheduleTime);
+    const request = { ...message, nonce: createNonce(channelId), messageReference, allowedMentions };
+    await scheduleMessage(channelId, request, scheduleTime);
     ReplyStateStore.stopReply(channelId);
     clearDraft(channelId, editor, markup);
     ToastStore.success(t`Scheduled message for ${time}`);

@@ -1,11 +1,10 @@
 import { plural } from "@lingui/core/macro";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import type { Editor } from "../editor/Editor";
 import { getMaxMessageLength } from "../editor/getMaxMessageLength";
 
-/** Whether the text fits into a message. If not, the user is told by how much. */
-export function checkLength(editor: Editor): boolean {
-  const excess = editor.text.length - getMaxMessageLength();
+/** Whether a text of this length fits into a message. If not, the user is told by how much. */
+export function checkLength(length: number): boolean {
+  const excess = length - getMaxMessageLength();
   if (excess <= 0) return true;
   ToastStore.error(
     plural(excess, {

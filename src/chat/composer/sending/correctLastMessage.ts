@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
 import { enqueueEdit } from "@/stores/messages/messageActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { checkLength } from "./checkLength";
 import { getLastEditableMessage } from "./getLastEditableMessage";
 import { sedEditPattern } from "./parseSlashCommand";
 
@@ -16,8 +17,16 @@ export async function correctLastMessage(channelId: Id, text: string): Promise<b
     return false;
   }
   const message = getLastEditableMessage(channelId);
-  const content = message?.content.replace(pattern, replacement!);
-  if (!message || content === message.content) return true;
+  const content = message?.content.replace(pattern, replacement!) ?? "";
+  if (!message || content === message.content) {
+    ToastStore.error(
+      message
+        ? t`Your last message doesn't have that. Nothing was changed.`
+        : t`There is no message of yours here to correct.`,
+    );
+    return false;
+  }
+  if (!checkLength(content.length)) return false;
   return enqueueEdit(channelId, message.id, content).then(
     () => true,
     () => false,

@@ -1,6 +1,7 @@
 import type { Id } from "@/core/wire/common";
+import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
 
-const USER_MENTION_PATTERN = /<@!?(\d+)>/;
+const USER_MENTION_PATTERN = /^<@!?(\d+)>/;
 
 /** "s/what/by what/" corrects the last own message, with "g" behind it everywhere. */
 export const sedEditPattern = /^s\/([^/]+)\/([^/]+)(?:\/(g)?)?$/;
@@ -10,24 +11,39 @@ export type ActionCommand =
   | { type: "nick"; nickname: string }
   | { type: "kick" | "ban"; userId: Id; reason?: string }
   | { type: "msg"; userId: Id; message: string }
+  | { type: "incomplete"; name: "kick" | "ban" | "msg"; hasPerson: boolean }
   | { type: "ai"; prompt: string };
 
 export type SlashCommand = ActionCommand | { type: "send"; content: string; tts?: boolean };
 
-/** Reads trimmed markup. Whatever is no complete command is an ordinary message. */
+/**
+ * Reads trimmed markup. "/msg ben Cleo is leaving" without a mention is no ordinary message: everybody in the channel
+ * would read it, Cleo too.
+ */
 export function parseSlashCommand(text: string): SlashCommand {
-  const [, name, rest = ""] = /^\/(\w+) (.*)$/s.exec(text) ?? [];
+  const [, word, rest = ""] = /^\/(\w+) (.*)$/s.exec(text) ?? [];
+  const name = word?.toLowerCase();
   const argument = rest.trim();
   const mention = USER_MENTION_PATTERN.exec(argument);
   const userId = mention?.[1];
-  const afterMention = mention ? argument.slice(mention.index + mention[0].length).trim() : "";
+  const afterMention = argument.slice(mention?.[0].length).trim();
 
   if (name === "me") return { type: "send", content: `_${argument}_` };
   if (name === "spoiler") return { type: "send", content: `||${argument}||` };
   if (name === "tts") return { type: "send", content: argument, tts: true };
   if (name === "nick") return { type: name, nickname: argument };
   if (name === "ai") return { type: name, prompt: argument };
-  if ((name === "kick" || name === "ban") && userId) return { type: name, userId, reason: afterMention || undefined };
-  if (name === "msg" && userId && afterMention) return { type: name, userId, message: afterMention };
+  if (name === "kick" || name === "ban" || name === "msg") {
+    if (!userId || (name === "msg" && !afterMention)) return { type: "incomplete", name, hasPerson: Boolean(userId) };
+    if (name === "msg") return { type: name, userId, message: afterMention };
+    return { type: name, userId, reason: afterMention || undefined };
+  }
   return { type: "send", content: text };
+}
+
+/** What of a draft arrives as a message: not "/tts " or "@silent ", for example. */
+export function getPostedText(text: string): string {
+  const command = parseSlashCommand(text);
+  if (command.type === "msg") return command.message;
+  return command.type === "send" ? prepareMessageContent(command.content).content : text;
 }

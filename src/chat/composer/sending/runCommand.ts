@@ -15,10 +15,14 @@ import { kickMember, updateOwnMemberProfile } from "@/stores/members/memberActio
 import { createLocalSystemMessage, createNonce } from "@/stores/messages/sending/localMessages";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
 import { UserStore } from "@/stores/users/UserStore";
+import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { ActionCommand } from "./parseSlashCommand";
 import { requestAiCompletion } from "./requestAiCompletion";
 
 const log = new Logger("SlashCommands");
+type CompleteCommand = Exclude<ActionCommand, { type: "incomplete" }>;
+
 const AI_ANSWER_LENGTH = 1800;
 
 const addNotice = (channelId: Id, text: string) =>
@@ -27,8 +31,18 @@ const addNotice = (channelId: Id, text: string) =>
 const send = (channelId: Id, content: string) =>
   enqueueMessage(channelId, { nonce: createNonce(channelId), content, flags: 0 });
 
-/** False when it failed; a notice in the channel says why. */
+const getOutsideReason = (name: "kick" | "ban") =>
+  name === "kick" ? t`Cannot kick members outside of a guild` : t`Cannot ban members outside of a guild`;
+
+/** False when it failed; a toast or a notice in the channel says why. */
 export async function runCommand(channel: ChannelRecord, command: ActionCommand): Promise<boolean> {
+  if (command.type === "incomplete") {
+    const { name, hasPerson } = command;
+    if (hasPerson) ToastStore.error(t`Write your message after the name.`);
+    else if (name === "msg" || channel.guildId) ToastStore.error(t`Choose the person from the list.`);
+    else ToastStore.error(getOutsideReason(name));
+    return false;
+  }
   const userId = AuthenticationStore.currentUserId;
   const isSameAccount = () => AuthenticationStore.currentUserId === userId;
   try {
@@ -43,16 +57,17 @@ export async function runCommand(channel: ChannelRecord, command: ActionCommand)
   }
 }
 
-function describeFailure(command: ActionCommand, error: unknown): string {
+function describeFailure(command: CompleteCommand, error: unknown): string {
   if (command.type === "msg") {
     const name = UserStore.getUser(command.userId)?.username ?? t`user`;
     return t`Failed to send a message to **${name}**. They may have DMs disabled or you may be blocked.`;
   }
-  const reason = (error instanceof Error && error.message) || t`Unknown error`;
+  const fallback = (error instanceof Error && error.message) || t`Unknown error`;
+  const reason = inOneLine(describeFormError(error, fallback));
   return t`Failed to execute command: ${reason}`;
 }
 
-async function execute({ id, guildId }: ChannelRecord, command: ActionCommand, isSameAccount: () => boolean) {
+async function execute({ id, guildId }: ChannelRecord, command: CompleteCommand, isSameAccount: () => boolean) {
   switch (command.type) {
     case "nick": {
       if (!guildId) throw new Error(t`Cannot change nickname outside of a guild`);
@@ -63,10 +78,10 @@ async function execute({ id, guildId }: ChannelRecord, command: ActionCommand, i
       return addNotice(id, t`You changed your nickname in this community from **${oldName}** to **${newName}**.`);
     }
     case "kick":
-      if (!guildId) throw new Error(t`Cannot kick members outside of a guild`);
+      if (!guildId) throw new Error(getOutsideReason("kick"));
       return kickMember(guildId, command.userId);
     case "ban":
-      if (!guildId) throw new Error(t`Cannot ban members outside of a guild`);
+      if (!guildId) throw new Error(getOutsideReason("ban"));
       return banMember(guildId, command.userId, { deleteMessageDays: 1, reason: command.reason, durationSeconds: 0 });
     case "msg": {
       const channelId = await ensureDMChannel(command.userId);

@@ -17,7 +17,7 @@ import { Editor } from "../editor/Editor";
 import { toDateTimeLocalValue } from "../scheduling/scheduleTime";
 import { submitScheduledMessage } from "../scheduling/submitScheduledMessage";
 import { findMassMention } from "./massMention";
-import { parseSlashCommand } from "./parseSlashCommand";
+import { getPostedText, parseSlashCommand } from "./parseSlashCommand";
 import { submitDraft } from "./submitDraft";
 
 afterEach(async () => {
@@ -26,13 +26,18 @@ afterEach(async () => {
   ModalStore.popAll();
 });
 
+const inMinutes = (minutes: number) => ({
+  scheduled_local_at: toDateTimeLocalValue(Date.now() + minutes * 60_000, "Asia/Tokyo"),
+  timezone: "Asia/Tokyo",
+});
+
 async function openComposer() {
   const world = await signIn();
   const { guildId, channelId, me } = world;
   runInAction(() => Object.assign(RouterSync, { guildId, channelId }));
   await when(() => MessageStore.getMessages(channelId).ready);
   const channel = ChannelStore.getChannel(channelId)!;
-  const editor = new Editor("", guildId);
+  const editor = new Editor("", guildId, getPostedText);
   const submit = (text?: string) => {
     if (text) editor.load(text);
     return submitDraft(channel, editor, () => Promise.reject(new Error("Nothing here is a mass mention")));
@@ -48,18 +53,50 @@ test.each([
   ["/spoiler a\nb", { type: "send", content: "||a\nb||" }],
   ["/tts hi", { type: "send", content: "hi", tts: true }],
   ["/ban <@!7>  spam ", { type: "ban", userId: "7", reason: "spam" }],
-  ["/kick juno", { type: "send", content: "/kick juno" }],
-  ["/msg <@7>", { type: "send", content: "/msg <@7>" }],
+  ["/kick juno", { type: "incomplete", name: "kick", hasPerson: false }],
+  ["/Msg una look what <@7> did", { type: "incomplete", name: "msg", hasPerson: false }],
+  ["/msg <@7>", { type: "incomplete", name: "msg", hasPerson: true }],
   ["/nick", { type: "send", content: "/nick" }],
 ])("reads %j", (text, command) => expect(parseSlashCommand(text)).toEqual(command));
+
+test.each([
+  ["@silent aa", "aa"],
+  ["/tts aa", "aa"],
+  ["/msg <@7> aa", "aa"],
+  ["/nick aa", "/nick aa"],
+  [" <@7> aa ", "<@7> aa"],
+])("of %j counts %j", (draft, counted) => {
+  expect(new Editor(draft, undefined, getPostedText).length).toBe(counted.length);
+});
+
+test("a text whose mentions make it too long is not sent, nor is a correction that would be", async () => {
+  const { others, editor, submit, last, posted } = await openComposer();
+  const text = `<@${others[0]!.id}> `.repeat(5) + "a".repeat(1940);
+  await submit(text);
+  expect(editor.markup).toBe(text);
+  await submit("b".repeat(1990));
+  await when(() => last()!.isSent);
+  await submit("s/b/twelve letters");
+  expect(editor.text).toBe("s/b/twelve letters");
+  expect(await posted()).toEqual(["b".repeat(1990)]);
+});
+
+test("words for one person are not posted when nobody was chosen, now or later", async () => {
+  const { channelId, editor, submit, posted } = await openComposer();
+  await submit("/msg ben Cleo is leaving");
+  expect(await submitScheduledMessage(channelId, editor, undefined, inMinutes(20))).toBe(false);
+  expect([editor.text, await posted()]).toEqual(["/msg ben Cleo is leaving", []]);
+});
 
 test("a correction leaves the field only when it has worked", async () => {
   const { platform, me, channelId, editor, submit, last, posted } = await openComposer();
   await submit("one cat, two cats");
   await when(() => last()!.isSent);
 
-  await submit("s/(cat/dog");
-  expect(editor.text).toBe("s/(cat/dog");
+  for (const mistaken of ["s/(cat/dog", "s/cta/dog"]) {
+    await submit(mistaken);
+    expect(editor.text).toBe(mistaken);
+  }
   platform.fail({
     user_id: me.id,
     method: "PATCH",
@@ -78,7 +115,7 @@ test("a command runs once, keeps its text when refused, and leaves what was type
   const ben = others[0]!;
   platform.fail({ user_id: me.id, method: "DELETE", path: `/guilds/${guildId}/members/${ben.id}`, status: 403 });
   await submit(`/kick <@${ben.id}>`);
-  expect(last()!.content).toMatch(/^Failed to execute command: .*403/);
+  expect(last()!.content).toBe("Failed to execute command: This didn't work. Please try again.");
   expect(editor.markup).toBe(`/kick <@${ben.id}>`);
 
   const runs = [submit("/nick Captain"), submit()];
@@ -177,10 +214,6 @@ test("an eleventh file and one that is too large are refused, and the others sta
 test("a scheduled message is listed, rewritten, cancelled and posted; a refusal loses nothing", async () => {
   const { channelId, editor, last } = await openComposer();
   const { list } = ScheduledMessagesStore;
-  const inMinutes = (minutes: number) => ({
-    scheduled_local_at: toDateTimeLocalValue(Date.now() + minutes * 60_000, "Asia/Tokyo"),
-    timezone: "Asia/Tokyo",
-  });
   const listed = () => list.items.map(({ payload }) => `${payload.content} ${payload.flags}`);
 
   editor.load("@silent later");

@@ -37,7 +37,7 @@ export async function submitDraft(
   const text = markup.trim();
   const key = `${channel.id}:${text}`;
   if (running.has(key) || (!text && !hasPendingMedia(channel.id))) return;
-  if (!checkLength(editor) || !checkSlowmode(channel.id)) return;
+  if (!checkLength(editor.length) || !checkSlowmode(channel.id)) return;
 
   const clear = () => clearDraft(channel.id, editor, markup);
   async function run(action: () => Promise<boolean | undefined>) {

@@ -64,8 +64,8 @@ interface MessageCommand {
   /** The key that gives it, in a menu and on a message that has the focus. */
   shortcut?: string;
   danger?: boolean;
-  /** For messages that the server doesn't have, and only for those. */
-  isForFailed?: boolean;
+  /** For messages that the server doesn't have: only for those, or for them, too. */
+  isForFailed?: boolean | "too";
   isOffered: (message: MessageRecord, may: MessagePermissions) => boolean;
   run: (message: MessageRecord, order: Order) => unknown;
 }
@@ -161,6 +161,7 @@ const COMMANDS = {
     label: () => (MobileLayoutStore.enabled ? t`Copy Message` : t`Copy Text`),
     icon: () => CopyIcon,
     shortcut: "c",
+    isForFailed: "too",
     isOffered: ({ content }) => content !== "",
     run: ({ content }) => copyToClipboard(content),
   },
@@ -285,7 +286,7 @@ export function getOfferedCommands(message: MessageRecord, names: readonly Messa
   return names.flatMap((name) => {
     const command: MessageCommand = COMMANDS[name];
     const { shortcut, danger, isForFailed = false } = command;
-    if (isForFailed !== message.hasFailed || !command.isOffered(message, may)) return [];
+    if ((isForFailed !== "too" && isForFailed !== message.hasFailed) || !command.isOffered(message, may)) return [];
     return {
       name,
       label: command.label(message),

@@ -2,7 +2,6 @@ import { useLingui } from "@lingui/react/macro";
 import { useRef } from "react";
 import type { Editor } from "@/chat/composer/editor/Editor";
 import { EditorField } from "@/chat/composer/editor/EditorField";
-import { getMaxMessageLength } from "@/chat/composer/editor/getMaxMessageLength";
 import { MessageCharacterCounter } from "@/chat/composer/editor/MessageCharacterCounter";
 import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -26,7 +25,6 @@ export function ForwardComment({ editor, channel, isBusy }: ForwardCommentProps)
         frame={frame}
         aria-label={t`Add a comment (optional)`}
         placeholder={t`Add a comment (optional)`}
-        maxLength={getMaxMessageLength()}
         readOnly={isBusy}
         className={styles.field}
       />

@@ -52,7 +52,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
   const deselect = (id: Id) => setSelected((ids) => ids.filter((other) => other !== id));
 
   async function handleSend() {
-    if (isSending || !checkLength(editor)) return;
+    if (isSending || !checkLength(editor.length)) return;
     setIsSending(true);
     const comment = editor.markup;
     const delivered: Id[] = [];

@@ -12,7 +12,8 @@ const MINUTE = 60_000;
 function message(line: string): MessageRecord {
   const [author = "", minutes = "0", ...marks] = line.split(" ");
   const time = NOON + Number(minutes) * MINUTE;
-  const type = marks.includes("reply") ? MessageType.REPLY : marks.includes("joined") ? MessageType.USER_JOIN : 0;
+  const types = { reply: MessageType.REPLY, joined: MessageType.USER_JOIN, notice: MessageType.CLIENT_SYSTEM };
+  const type = Object.entries(types).find(([mark]) => marks.includes(mark))?.[1] ?? MessageType.DEFAULT;
   return new MessageRecord({
     id: timestampToSnowflake(time),
     channel_id: "1",
@@ -45,6 +46,7 @@ test.each([
   [["ada 0 joined", "ben 1 joined", "cyd 2"], "| ada +ben -- cyd"],
   [["ada 0", "ada 1 silent", "ada 2", "ada 3 everyone"], "| ada -- ada +ada -- ada"],
   [["ada 0", "eve 1", "eve 2", "ada 3"], "| ada -- [eve +eve] -- ada"],
+  [["system 0 notice", "ben 1", "ben 2"], "| system -- ben +ben"],
   [[], ""],
 ])("%j", (lines, expected) => {
   expect(show(buildMessageStream(lines.map(message), null, (each) => each.authorId === "eve"))).toBe(expected);

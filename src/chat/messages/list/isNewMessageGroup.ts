@@ -23,7 +23,7 @@ export function isNewMessageGroup(first: MessageRecord | undefined, message: Mes
   if (first.isSystemMessage() || message.isSystemMessage())
     return first.isSystemMessage() !== message.isSystemMessage();
   const isOtherAuthor =
-    (first.type <= MessageType.REPLY && first.authorId !== message.authorId) ||
+    first.authorId !== message.authorId ||
     (message.webhookId !== undefined && first.author.username !== message.author.username);
   if (isOtherAuthor || message.timestamp - first.timestamp > LONGEST_GROUP) return true;
   if (startOfDay(first.timestamp) !== startOfDay(message.timestamp)) return true;

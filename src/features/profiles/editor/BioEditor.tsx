@@ -16,6 +16,9 @@ import styles from "./ProfileEditor.module.css";
 
 export const MAX_BIO_LENGTH_PREMIUM = 320;
 
+/** A custom emoji counts with its name, without its id. */
+const getCounted = (markup: string) => markup.replace(/<a?(:\w+:)\d+>/g, "$1");
+
 interface BioEditorProps {
   user: UserRecord;
   guildId?: Id;
@@ -36,7 +39,7 @@ export const BioEditor = observer(function BioEditor({
 }: BioEditorProps) {
   const id = useId();
   const frame = useRef<HTMLDivElement>(null);
-  const editor = useFieldEditor(value, onChange, guildId);
+  const editor = useFieldEditor(value, onChange, guildId, getCounted);
   const globalBio = useEditor(user.bio ?? "").text;
   return (
     <FieldSet
@@ -44,7 +47,7 @@ export const BioEditor = observer(function BioEditor({
       label={t`About Me`}
       labelRight={
         <CharacterCounter
-          currentLength={editor.text.length}
+          currentLength={editor.length}
           maxLength={user.maxBioLength}
           isPremium={user.isPremium()}
           premiumMaxLength={MAX_BIO_LENGTH_PREMIUM}

@@ -16,7 +16,7 @@ import { fetchDelivered } from "./fetchDelivered";
 import { createNonce } from "./localMessages";
 import { isCancelled, MessageQueue, SendCancelledError } from "./MessageQueue";
 import { mayHaveArrived, postMessage } from "./postMessage";
-import { explainSendFailure } from "./sendFailures";
+import { explainSendFailure, isHopeless } from "./sendFailures";
 import { type SendRequest, toComposerText } from "./sendRequest";
 import { UnsentStore } from "./UnsentStore";
 
@@ -61,18 +61,19 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
     MessageStore.handleSendFailed(channelId, nonce, mayHaveArrived(error));
     if (isSettled()) return CloudUpload.removeMessageUpload(nonce);
     SlowmodeStore.forgetMessageSend(channelId);
+    const hasFiles = CloudUpload.getMessageUpload(nonce) !== undefined;
     // From the composer it would go out as a new message, without the check that Retry makes.
-    if (!UnsentStore.getUncertainSince(nonce)) returnFilesToComposer(channelId, request);
+    if ((hasFiles || isHopeless(error)) && !UnsentStore.getUncertainSince(nonce)) returnToComposer(channelId, request);
     explainSendFailure(channelId, error);
   });
   return sent;
 }
 
-/** Moves a failed message with files back into the composer, if that is empty. One with a sticker waits for Retry. */
-function returnFilesToComposer(channelId: Id, request: SendRequest) {
+/** Moves a failed message back into the composer, if that is empty. One with a sticker waits for Retry. */
+function returnToComposer(channelId: Id, request: SendRequest) {
   const { nonce, messageReference, allowedMentions, stickers } = request;
   const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
-  if (!CloudUpload.getMessageUpload(nonce) || !isComposerFree || stickers?.length) return;
+  if (!isComposerFree || stickers?.length || request.favoriteMemeId) return;
   CloudUpload.restoreAttachmentsToTextarea(nonce);
   DraftStore.createDraft(channelId, toComposerText(request));
   if (messageReference?.message_id) {

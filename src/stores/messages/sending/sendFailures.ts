@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { APIErrorCode } from "@/core/api/constants";
-import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
-import type { ApiError, Id } from "@/core/wire/common";
+import { getApiErrorCode, type HTTPResponseError } from "@/core/http/HTTPResponseError";
+import type { Id } from "@/core/wire/common";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { MessageStore } from "../MessageStore";
 import { messageAlerts } from "../messageAlerts";
@@ -15,6 +15,10 @@ const NOTICES: Readonly<Record<string, () => string>> = {
     t`Your message could not be delivered. You need to claim your account to send direct messages.`,
 };
 
+/** Sending the same once more would fail again: the text itself is refused, or a right is missing. */
+export const isHopeless = (error: unknown): boolean =>
+  ["INVALID_FORM_BODY", "MISSING_PERMISSIONS"].includes(getApiErrorCode(error) ?? "");
+
 /** Tells the user why a message didn't go out, and what to do about it. */
 export function explainSendFailure(channelId: Id, error: unknown): void {
   const code = getApiErrorCode(error) ?? "";
@@ -24,17 +28,11 @@ export function explainSendFailure(channelId: Id, error: unknown): void {
   else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
   else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) messageAlerts.explicitContent();
   else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) messageAlerts.fileTooLarge();
-  else messageAlerts.sendFailed(getReason(error));
+  else messageAlerts.sendFailed(error);
 }
 
 function explainSlowmode(channelId: Id, { body }: HTTPResponseError): void {
   const seconds = Math.ceil(Number((body as { retry_after?: number }).retry_after) || 0);
   SlowmodeStore.setRemaining(channelId, seconds);
   messageAlerts.slowmode(seconds);
-}
-
-/** The server's validation message, such as that the text is too long. */
-function getReason(error: unknown): string | undefined {
-  const { errors } = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
-  return errors?.[0]?.message;
 }

@@ -170,6 +170,16 @@ test.each(["is lost", "comes after the message was deleted"])(
   },
 );
 
+test("a text that the server refuses for good comes back to an empty composer, and can be copied elsewhere", async () => {
+  const { guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const tooLong = "a".repeat(2001);
+  await expect(write(channelId, tooLong)).rejects.toThrow();
+  expect([DraftStore.getDraft(channelId), shown(channelId)]).toEqual([tooLong, []]);
+  await expect(write(channelId, tooLong)).rejects.toThrow();
+  expect(shown(channelId)).toEqual([`${tooLong} FAILED`]);
+});
+
 test("files come back to an empty composer; elsewhere they stay with the failed message", async () => {
   const { platform, me, guildId, channelId } = await signIn(1);
   await openChannel(guildId, channelId);
