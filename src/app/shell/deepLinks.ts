@@ -25,13 +25,13 @@ async function handleDeepLink(text: string | null | undefined): Promise<void> {
   if (target.type === "gift" && RuntimeConfigStore.isSelfHosted()) return;
   await when(() => GatewayConnectionStore.isReady || !AuthenticationStore.isAuthenticated);
   if (!AuthenticationStore.isAuthenticated) return transitionTo(getLandingPath(target));
-  const { openDeepLinkDialog } = await import("./openDeepLinkDialog");
+  // The dialogs' code belongs to the signed-in app.
+  const { openDeepLink } = await import("@/open/links");
   transitionTo(Routes.ME);
-  await openDeepLinkDialog(target);
+  await openDeepLink(target);
 }
 
 async function openPage(path: string): Promise<void> {
-  // The dialogs' code belongs to the signed-in app.
   if (AuthenticationStore.isAuthenticated) (await import("@/uikit/modals/leaveDialogs")).leaveDialogs();
   transitionTo(path);
 }

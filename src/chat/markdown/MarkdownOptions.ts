@@ -7,6 +7,8 @@ export interface MarkdownOptions {
   /** The channel whose message or topic it is: names, permissions and spoilers depend on it. */
   channelId?: Id;
   messageId?: Id;
+  /** Stands in a button or a link: nothing in it can be pressed. */
+  isInert?: boolean;
   /** Draws custom emoji still. */
   disableAnimatedEmoji?: boolean;
 }

@@ -6,12 +6,11 @@ import type { MouseEvent } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
-import { transitionTo } from "@/router/RouterUtils";
+import { followChannel } from "@/open/links";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./MessageJumpLink.module.css";
 import markup from "./markup.module.css";
@@ -59,16 +58,14 @@ export const MessageJumpLink = observer(function MessageJumpLink({
   );
   if (!interactive) return <span className={classes(markup.mention, styles.chip)}>{content}</span>;
 
-  const path = Routes.channel(channel, messageId);
   function handleClick(event: MouseEvent) {
     event.preventDefault();
     event.stopPropagation();
-    if (messageId) jumpToMessage(channel.id, messageId);
-    else transitionTo(path);
+    followChannel(channel, messageId);
   }
   return (
     <a
-      href={path}
+      href={Routes.channel(channel, messageId)}
       className={classes(markup.mention, markup.interactive, styles.chip)}
       aria-label={messageId ? t`Jump to the message in ${{ labelText }}` : t`Jump to ${{ labelText }}`}
       onClick={handleClick}

@@ -10,16 +10,31 @@ import { collectLinkKeys, useSpoilerReveal } from "./SpoilerReveal";
 interface SpoilerRendererProps {
   node: SpoilerNode;
   channelId?: Id;
+  /** Stays covered, because it can't be pressed. */
+  isInert?: boolean;
   children: ReactNode;
 }
 
 /** Text that stays covered until the reader wants to see it. */
-export const SpoilerRenderer = observer(function SpoilerRenderer({ node, channelId, children }: SpoilerRendererProps) {
+export const SpoilerRenderer = observer(function SpoilerRenderer({
+  node,
+  channelId,
+  isInert,
+  children,
+}: SpoilerRendererProps) {
   const { t } = useLingui();
   const keys = useMemo(() => [...new Set(collectLinkKeys(node.children))], [node]);
   const { hidden, reveal } = useSpoilerReveal(true, channelId, keys);
   const className = classes(styles.spoiler, node.isBlock && styles.block);
   if (!hidden) return <span className={classes(className, styles.revealed)}>{children}</span>;
+
+  const covered = <span inert>{children}</span>;
+  if (isInert)
+    return (
+      <span role="img" aria-label={t`Spoiler`} className={classes(className, styles.hidden)}>
+        {covered}
+      </span>
+    );
 
   function handleKeyDown(event: KeyboardEvent) {
     if (event.key !== "Enter" && event.key !== " ") return;
@@ -40,7 +55,7 @@ export const SpoilerRenderer = observer(function SpoilerRenderer({ node, channel
       }}
       onKeyDown={handleKeyDown}
     >
-      <span inert>{children}</span>
+      {covered}
     </span>
   );
 });

@@ -68,17 +68,23 @@ const markdownRenderers: Renderers = {
   Alert: (node, render) => <AlertRenderer type={node.alertType}>{render(node.children)}</AlertRenderer>,
   List: (node, render) => <ListRenderer node={node} renderChildren={render} />,
   CodeBlock: (node) => <CodeBlockRenderer node={node} />,
-  Spoiler: (node, render, { channelId }) => (
-    <SpoilerRenderer node={node} channelId={channelId}>
+  Spoiler: (node, render, { channelId, isInert }) => (
+    <SpoilerRenderer node={node} channelId={channelId} isInert={isInert}>
       {render(node.children)}
     </SpoilerRenderer>
   ),
   Link: (node, render, options) => (
-    <LinkRenderer url={node.url} isPreview={options.context === MarkdownContext.RESTRICTED_INLINE_REPLY}>
+    <LinkRenderer
+      url={node.url}
+      isPreview={options.context === MarkdownContext.RESTRICTED_INLINE_REPLY}
+      isInert={options.isInert}
+    >
       {node.text && render([node.text])}
     </LinkRenderer>
   ),
-  Mention: ({ kind }, _, { channelId }) => <MentionRenderer mention={kind} channelId={channelId} />,
+  Mention: ({ kind }, _, { channelId, isInert }) => (
+    <MentionRenderer mention={kind} channelId={channelId} isInert={isInert} />
+  ),
   Timestamp: (node) => <TimestampRenderer node={node} />,
   Emoji: ({ kind }, _, options) => <EmojiRenderer emoji={kind} options={options} />,
   // No place of display has tables.

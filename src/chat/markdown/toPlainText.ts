@@ -1,40 +1,15 @@
 import { t } from "@lingui/core/macro";
-import { TEXT_CHANNEL_TYPES } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { GuildStore } from "@/stores/guilds/GuildStore";
-import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
-import { UserStore } from "@/stores/users/UserStore";
+import { describeMention } from "./describeMention";
 import { formatTimestampTag } from "./formatTimestampTag";
-import type { MarkdownNode, MentionKind, TableRow } from "./parser/MarkdownNode";
+import type { MarkdownNode, TableRow } from "./parser/MarkdownNode";
 import { MarkdownContext, parseMarkdown } from "./parser/parseMarkdown";
 import { isCoveredIn } from "./SpoilerReveal";
 
 const MARKS = { Strong: "**", Emphasis: "*", Underline: "__", Strikethrough: "~~" };
 const FENCE = "```";
-
-function writeMention(mention: MentionKind, guildId?: Id): string {
-  switch (mention.kind) {
-    case "User": {
-      const user = UserStore.getUser(mention.id);
-      return `@${user ? (guildId ? resolveDisplayName(user, guildId) : user.displayName) : mention.id}`;
-    }
-    case "Role":
-      return `@${GuildStore.getGuild(guildId)?.roles.get(mention.id)?.name ?? t`unknown-role`}`;
-    case "Channel": {
-      const channel = ChannelStore.getChannel(mention.id);
-      return `#${(channel && TEXT_CHANNEL_TYPES.has(channel.type) && channel.name) || t`unknown-channel`}`;
-    }
-    case "Command":
-      return `/${[mention.name, mention.subcommandGroup, mention.subcommand].filter(Boolean).join(" ")}`;
-    case "GuildNavigation":
-      if (mention.navigationType !== "LinkedRoles") return `#${mention.navigationType.toLowerCase()}`;
-      return mention.id ? `#linked-roles:${mention.id}` : "#linked-roles";
-    default:
-      return `@${mention.kind.toLowerCase()}`;
-  }
-}
 
 interface Place {
   guildId?: Id;
@@ -74,8 +49,10 @@ function write(node: MarkdownNode, place: Place): string {
       return `\`${node.content}\``;
     case "Link":
       return node.text ? `[${write(node.text, place)}](${node.url})` : node.url;
-    case "Mention":
-      return writeMention(node.kind, place.guildId);
+    case "Mention": {
+      const { sign, name } = describeMention(node.kind, place.guildId);
+      return sign + name;
+    }
     case "Timestamp":
       return formatTimestampTag(node.timestamp, node.style);
     case "Emoji":

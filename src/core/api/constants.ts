@@ -61,14 +61,6 @@ export const ChannelType = {
 } as const;
 export type ChannelType = ValueOf<typeof ChannelType>;
 
-/** The types that carry messages. */
-export const TEXT_CHANNEL_TYPES: ReadonlySet<number> = new Set([
-  ChannelType.GUILD_TEXT,
-  ChannelType.DM,
-  ChannelType.DM_PERSONAL_NOTES,
-  ChannelType.GROUP_DM,
-]);
-
 /** Why age-restricted content is held back. */
 export const RestrictionReason = { NONE: 0, GEO_RESTRICTED: 1, AGE_RESTRICTED: 2, CONSENT_REQUIRED: 3 } as const;
 export type RestrictionReason = ValueOf<typeof RestrictionReason>;

@@ -2,9 +2,9 @@ import { useLingui } from "@lingui/react/macro";
 import { LinkSimpleIcon } from "@phosphor-icons/react/dist/csr/LinkSimple";
 import { SpeakerHighIcon } from "@phosphor-icons/react/dist/csr/SpeakerHigh";
 import { observer } from "mobx-react-lite";
+import { followChannel } from "@/open/links";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
-import { followExternalLink } from "@/uikit/links/followExternalLink";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
 /** The page of a channel in which nothing is written. */
@@ -30,7 +30,7 @@ export const SilentChannel = observer(function SilentChannel({ channel }: { chan
       Icon={LinkSimpleIcon}
       title={channel.name}
       description={url}
-      actions={url ? [{ text: t`Open Link`, onClick: () => followExternalLink(url) }] : []}
+      actions={url ? [{ text: t`Open Link`, onClick: () => followChannel(channel) }] : []}
     />
   );
 });

@@ -184,7 +184,7 @@ export class MessageRecord {
     return extractLinkCodes(this.content, LinkKinds.GIFT);
   }
   get themes() {
-    return extractThemeLinks(this.content, 10);
+    return extractThemeLinks(this.content);
   }
   get hasLinkCards() {
     return this.invites.length + this.gifts.length + this.themes.length > 0;

@@ -40,7 +40,7 @@ interface LoadedPage {
 /** What is loaded of each channel. */
 export const MessageStore = new (class MessageStore {
   private readonly channels = new RecordMap<Id, ChannelMessages>();
-  /** Recently opened channels, newest last. Of unopened ones only private channels keep their last message. */
+  /** Recently opened channels, newest last. */
   private readonly opened = new Set<Id>();
   private readonly loads = new Map<Id, Set<MessageLoad>>();
   /** During a resume: channels with replayed reactions, which a fetched page may have counted already. */
@@ -162,15 +162,10 @@ export const MessageStore = new (class MessageStore {
   // ---- events
 
   @action handleMessageCreate(message: Message): void {
-    const { channel_id: channelId, guild_id, nonce, author } = message;
+    const { channel_id: channelId, nonce, author } = message;
     if (nonce && author.id === AuthenticationStore.currentUserId) UnsentStore.confirm(nonce, channelId, message.id);
-    const isOpened = this.opened.has(channelId);
-    if (!isOpened && guild_id) return;
+    if (!this.opened.has(channelId)) return;
     const record = receiveMessage(message);
-    if (!isOpened) {
-      this.channels.set(channelId, new ChannelMessages(channelId).receive(record));
-      return;
-    }
     const isAtBottom = DimensionStore.isAtBottom(channelId);
     this.applyAlways(channelId, (messages) =>
       (record.nonce ? messages.remove([record.nonce]) : messages).receive(record, isAtBottom),
@@ -270,13 +265,6 @@ export const MessageStore = new (class MessageStore {
   @action handleCleanup(): void {
     for (const channelId of [...this.channels.keys()]) {
       if (!ChannelStore.getChannel(channelId)) this.close(channelId);
-    }
-  }
-
-  /** The last message of each private channel, for the list of conversations on phones. */
-  @action handleMessagePreload({ messages }: { messages: Record<Id, Message | null> }): void {
-    for (const message of Object.values(messages)) {
-      if (message && !this.channels.has(message.channel_id)) this.handleMessageCreate(message);
     }
   }
 

@@ -62,10 +62,18 @@ export const extractLinkCodes = (text: string, kind: LinkKind): readonly string[
 export const findInviteCode = (text: string): string | null =>
   (mayLink(text) && findCodes(text, getLinkPattern(LinkKinds.INVITE), 1)[0]) || null;
 
-export function extractThemeLinks(text: string, max = 1): readonly string[] {
-  if (!mayLink(text)) return NONE;
+function getThemePattern(): RegExp {
   const bases = [RuntimeConfigStore.webAppBaseUrl, RuntimeConfigStore.marketingEndpoint]
     .filter(Boolean)
     .map((base) => literally(`${base.replace(/\/$/, "")}/theme/`));
-  return bases.length ? findCodes(text, toPattern(`(?:${bases.join("|")})${CODE}`), max) : NONE;
+  return bases.length ? toPattern(`(?:${bases.join("|")})${CODE}`) : NOTHING;
+}
+
+export const extractThemeLinks = (text: string): readonly string[] =>
+  mayLink(text) ? findCodes(text, getThemePattern(), MAX_CODES) : NONE;
+
+/** The code of an address that is such a link itself. One that only has it in its query leads elsewhere. */
+export function readLinkCode(url: string, kind: LinkKind | "THEME"): string | undefined {
+  const [match] = url.matchAll(kind === "THEME" ? getThemePattern() : getLinkPattern(kind));
+  return match?.index === 0 ? match.slice(1).find(Boolean) : undefined;
 }

@@ -9,6 +9,7 @@ import { TypingSender } from "@/stores/drafts/TypingSender";
 import { TypingStore } from "@/stores/drafts/TypingStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
+import { LastMessageStore } from "@/stores/messages/collections/LastMessageStore";
 import { messageCopyEvents } from "@/stores/messages/collections/MessageCopies";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
@@ -32,6 +33,7 @@ export const messages: Subject = {
     ChannelPinsStore,
     ChannelSearchStore,
     CloudUpload,
+    LastMessageStore,
     MessageEditingStore,
     MessageQueue,
     MessageReactionsStore,
@@ -53,6 +55,7 @@ export const messages: Subject = {
       (data) => ChannelStore.handleMessageCreate(data),
       (data) => TypingStore.handleMessageCreate(data),
       (data) => MessageStore.handleMessageCreate(data),
+      (data) => LastMessageStore.handleMessageCreate(data),
       (data) => ReadStateStore.handleMessageCreate(data),
       (data) => MessageReferenceStore.handleMessageCreate(data),
       (data) => RecentMentionsStore.handleMessageCreate(data),
@@ -66,6 +69,7 @@ export const messages: Subject = {
     ],
     MESSAGE_DELETE: [
       (data) => MessageStore.handleMessageDelete(data),
+      (data) => LastMessageStore.handleMessageDelete(data),
       (data) => ReadStateStore.handleMessageDelete(data),
       (data) => MessageEditingStore.handleMessageDelete(data),
       (data) => ReplyStateStore.handleMessageDelete(data),
@@ -75,6 +79,7 @@ export const messages: Subject = {
     ],
     MESSAGE_DELETE_BULK: [
       (data) => MessageStore.handleMessageDeleteBulk(data),
+      (data) => LastMessageStore.handleMessageDeleteBulk(data),
       (data) => ReadStateStore.handleMessageDelete(data),
       (data) => MessageEditingStore.handleMessageDeleteBulk(data),
       (data) => ReplyStateStore.handleMessageDeleteBulk(data),

@@ -18,6 +18,7 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
 import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
+import { LastMessageStore } from "@/stores/messages/collections/LastMessageStore";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { fetchSavedMessages } from "@/stores/messages/collections/savedMessageActions";
@@ -86,6 +87,7 @@ export const session: Subject = {
       () => showEarlyPage(),
       () => ChannelSearchStore.handleConnectionOpen(),
       () => MessageStore.handleConnectionOpen(),
+      () => LastMessageStore.handleConnectionOpen(),
       () => MessageLoader.handleConnectionOpen(),
       () => void fetchSavedMessages(),
     ],

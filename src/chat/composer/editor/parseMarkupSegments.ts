@@ -1,7 +1,6 @@
+import { describeMention } from "@/chat/markdown/describeMention";
 import type { Id } from "@/core/wire/common";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
-import { GuildStore } from "@/stores/guilds/GuildStore";
 import { UserStore } from "@/stores/users/UserStore";
 import type { ComposerSegment, SegmentedText } from "./segments";
 
@@ -11,16 +10,14 @@ const MARKUP = /<(?:(@&?|#)|a?:[^:\s<>]+:)(\d+)>/g;
 function getDisplayText(mark: string | undefined, id: Id, guildId: Id | undefined): string | undefined {
   switch (mark) {
     case "@": {
+      // While somebody writes, only the tag tells two people of one name apart.
       const user = UserStore.getUser(id);
       return user && `@${user.tag}`;
     }
-    case "@&": {
-      const role = GuildStore.getGuild(guildId)?.roles.get(id);
-      return role && `@${role.name}`;
-    }
+    case "@&":
     case "#": {
-      const name = ChannelStore.getChannel(id)?.name;
-      return name ? `#${name}` : undefined;
+      const { sign, name, isUnknown } = describeMention({ kind: mark === "#" ? "Channel" : "Role", id }, guildId);
+      return isUnknown ? undefined : sign + name;
     }
     default: {
       const emoji = EmojiStore.getEmojiById(id);

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
+import { WrittenLink } from "@/chat/markdown/WrittenLink";
 import { isWebUrl } from "@/core/util/parseUrl";
-import { followExternalLink } from "@/uikit/links/followExternalLink";
 
 interface EmbedLinkProps {
   url?: string;
@@ -8,21 +8,12 @@ interface EmbedLinkProps {
   children: ReactNode;
 }
 
-/** A part of a preview that may lead somewhere. Previews are written by strangers: the way out asks first. */
+/** A part of a preview that may lead somewhere. */
 export function EmbedLink({ url, className, children }: EmbedLinkProps) {
   if (!url || !isWebUrl(url)) return <span className={className}>{children}</span>;
   return (
-    <a
-      href={url}
-      target="_blank"
-      rel="noopener noreferrer"
-      className={className}
-      onClick={(event) => {
-        event.preventDefault();
-        followExternalLink(url);
-      }}
-    >
+    <WrittenLink url={url} className={className}>
       {children}
-    </a>
+    </WrittenLink>
   );
 }

@@ -3,7 +3,8 @@ import { ArrowSquareOutIcon } from "@phosphor-icons/react/dist/csr/ArrowSquareOu
 import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import type { ReactNode } from "react";
-import { isMac, openExternalUrl } from "@/core/shell/NativeUtils";
+import { isMac } from "@/core/shell/NativeUtils";
+import { followLink } from "@/open/links";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -40,7 +41,7 @@ export function MessageContextMenu({ message, jump, linkUrl, selection, children
       <MenuGroup>
         {linkUrl && (
           <>
-            <MenuItem icon={<ArrowSquareOutIcon size={18} />} onClick={() => void openExternalUrl(linkUrl)}>
+            <MenuItem icon={<ArrowSquareOutIcon size={18} />} onClick={() => followLink(linkUrl)}>
               <Trans>Open Link</Trans>
             </MenuItem>
             <MenuItem icon={<LinkIcon size={18} />} onClick={() => void copyToClipboard(linkUrl, true)}>

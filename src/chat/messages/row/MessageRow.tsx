@@ -95,12 +95,12 @@ const Row = observer(function Row(props: MessageRowProps) {
   );
 });
 
-/** The link to a picture is hidden behind its picture. */
+/** The address of a picture is hidden behind its picture, but not the name that its link was given. */
 function isLinkOnly(message: MessageRecord): boolean {
   const { embeds, content } = message;
   const { renderEmbeds, inlineEmbedMedia } = UserSettingsStore;
   const isShown = embeds.length > 0 && renderEmbeds && inlineEmbedMedia && !message.suppressEmbeds;
   if (!isShown || !embeds.every(({ type }) => type === EmbedType.IMAGE || type === EmbedType.GIFV)) return false;
   const [first, ...others] = parseOnce(message, content, MarkdownContext.STANDARD_WITH_JUMBO);
-  return first?.type === "Link" && others.length === 0;
+  return first?.type === "Link" && !first.text && others.length === 0;
 }

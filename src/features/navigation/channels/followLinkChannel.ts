@@ -1,11 +1,10 @@
 import type { MouseEvent } from "react";
-import { isWebUrl } from "@/core/util/parseUrl";
+import { followChannel } from "@/open/links";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { followExternalLink } from "@/uikit/links/followExternalLink";
 
-/** Takes over a click on a link channel's row. Only http and https addresses open. */
-export function followLinkChannel(event: MouseEvent, { url }: ChannelRecord): void {
-  if (!url) return;
+/** Takes over a click on a link channel's row, because there is no page to go to. */
+export function followLinkChannel(event: MouseEvent, channel: ChannelRecord): void {
+  if (!channel.url) return;
   event.preventDefault();
-  if (isWebUrl(url)) followExternalLink(url);
+  followChannel(channel);
 }

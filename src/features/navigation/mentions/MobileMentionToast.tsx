@@ -1,15 +1,13 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { type PointerEvent, useEffect, useRef, useState } from "react";
-import { MarkdownContent } from "@/chat/markdown/MarkdownContent";
-import { MarkdownContext } from "@/chat/markdown/parser/parseMarkdown";
+import { MessageSummary } from "@/chat/messages/row/MessageSummary";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { stringifySystemMessage } from "@/stores/messages/systemMessages";
 import styles from "./MobileMentionToast.module.css";
 
 const SHOWN_MS = 3000;
@@ -24,14 +22,6 @@ function describeLocation(channelId: Id): string {
   const place = `#${name}`;
   const guild = GuildStore.getGuild(channel.guildId);
   return guild ? `${guild.name} • ${place}` : place;
-}
-
-function renderPreview(message: MessageRecord) {
-  const { channelId, content, attachments } = message;
-  if (!message.isUserMessage()) return stringifySystemMessage(message)?.replace(/\.$/, "");
-  if (!content) return attachments.length > 0 && t`Sent an attachment`;
-  const options = { context: MarkdownContext.RESTRICTED_INLINE_REPLY, channelId, disableAnimatedEmoji: true };
-  return <MarkdownContent content={content} options={options} />;
 }
 
 /** Announces one mention for a few seconds, or until it is swiped aside. */
@@ -70,7 +60,9 @@ export const MobileMentionToast = observer(function MobileMentionToast({ message
         <bdi className={styles.location}>{describeLocation(message.channelId)}</bdi>
         <span className={styles.label}>{t`Mentioned you`}</span>
       </div>
-      <div className={styles.preview}>{renderPreview(message)}</div>
+      <div className={styles.preview}>
+        <MessageSummary message={message} isStill />
+      </div>
       <div className={styles.progress} style={{ animationDuration: `${SHOWN_MS}ms` }} />
     </div>
   );

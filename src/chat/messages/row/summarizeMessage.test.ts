@@ -1,0 +1,28 @@
+import { expect, onTestFinished, test } from "vitest";
+import { MessageType } from "@/core/api/constants";
+import { aUser } from "@/stores/fixtures";
+import { type MessageData, MessageRecord } from "@/stores/messages/MessageRecord";
+import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { summarizeMessage } from "./summarizeMessage";
+
+const ben = aUser("2", { username: "ben" });
+const eve = aUser("3");
+const file = { id: "7", filename: "cat.png" } as never;
+
+test.each<[string, Partial<MessageData>]>([
+  ["hi ||there||", { content: "hi ||there||", attachments: [file] }],
+  ["(Sent an attachment)", { attachments: [file] }],
+  ["(Sent a sticker)", { stickers: [{ id: "8", name: "wave", format_type: 1 }] }],
+  ["(Forwarded a message)", { message_snapshots: [{ content: "secret", attachments: [], embeds: [] }] }],
+  ["Title: text", { embeds: [{ type: "rich", title: "Title", description: "text" }] }],
+  ["(ben pinned a message to this channel.)", { type: MessageType.CHANNEL_PINNED_MESSAGE }],
+  ["(1 Blocked Message)", { author: eve, content: "hi" }],
+])("in one line: %s", (line, message) => {
+  UserStore.cacheUsers([ben, eve]);
+  RelationshipStore.updateRelationship({ id: eve.id, type: RelationshipType.BLOCKED, user: eve } as never);
+  onTestFinished(() => RelationshipStore.reset());
+  const summary = summarizeMessage(new MessageRecord({ id: "10", channel_id: "1", author: ben, ...message }));
+  expect("note" in summary ? `(${summary.note})` : summary.markup).toBe(line);
+});

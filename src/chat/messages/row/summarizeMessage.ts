@@ -1,0 +1,33 @@
+import { plural, t } from "@lingui/core/macro";
+import type { Embed } from "@/core/wire/messages";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { stringifySystemMessage } from "@/stores/messages/systemMessages";
+
+/** The words that somebody wrote, or else the app's own about a message. */
+type Summary = { markup: string } | { note: string };
+
+/** Stands for messages of people whom the reader has blocked. */
+export const describeBlocked = (totalMessageCount: number): string =>
+  plural(totalMessageCount, {
+    one: `${totalMessageCount} Blocked Message`,
+    other: `${totalMessageCount} Blocked Messages`,
+  });
+
+function describeEmbed({ title, description, fields }: Embed): string {
+  const parts = title || description ? [title, description] : [fields?.[0]?.name, fields?.[0]?.value];
+  return parts.filter(Boolean).join(": ");
+}
+
+/** What a message says, in one line. How files are spoken of depends on the place. */
+export function summarizeMessage(message: MessageRecord, filesNote = t`Sent an attachment`): Summary {
+  const { content, attachments, stickers, messageSnapshots, embeds } = message;
+  if (message.blocked) return { note: describeBlocked(1) };
+  const event = message.isSystemMessage() && stringifySystemMessage(message);
+  if (event) return { note: event };
+  if (content) return { markup: content };
+  if (attachments.length > 0) return { note: filesNote };
+  if (stickers.length > 0) return { note: t`Sent a sticker` };
+  if (messageSnapshots?.length) return { note: t`Forwarded a message` };
+  const embedText = embeds[0] && describeEmbed(embeds[0]);
+  return embedText ? { markup: embedText } : { note: t`Please update Nembra to view this message.` };
+}

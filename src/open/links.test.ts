@@ -1,0 +1,64 @@
+import { when } from "mobx";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { signIn } from "@/app/testing";
+import { TrustedDomainStore } from "@/core/settings/TrustedDomainStore";
+import { appHistory } from "@/router/history";
+import { transitionTo } from "@/router/RouterUtils";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { ModalStore } from "@/uikit/modals/ModalStore";
+import { followLink } from "./links";
+
+test("an address leads to its place in the app, or out of it past a warning that names the true site", async () => {
+  const { platform, me, guildId, channelId } = await signIn();
+  const { origin, host } = new URL(platform.origin);
+  const open = vi.fn();
+  vi.stubGlobal("window", { location: new URL(origin), open });
+  onTestFinished(() => {
+    vi.unstubAllGlobals();
+    ModalStore.popAll();
+  });
+  TrustedDomainStore.addTrustedDomain("trusted.example");
+  onTestFinished(() => TrustedDomainStore.removeTrustedDomain("trusted.example"));
+  const link = { name: "site", type: 998, url: "https://site.example" };
+  const site = await me.request("POST", `/guilds/${guildId}/channels`, link);
+  await when(() => ChannelStore.getChannel(site.id) !== undefined);
+  const invite = await me.request("POST", `/channels/${channelId}/invites`, {});
+
+  const warning = (url: string) => ({ url, hostname: url.startsWith("http") ? new URL(url).hostname : "" });
+  const place = `/channels/${guildId}/${channelId}`;
+  const unknown = "123456789012345678";
+  const cases: [address: string, outcome: string | object | undefined][] = [
+    [origin + place, place],
+    [`${origin}${place}/${unknown}`, `${place}/${unknown}`],
+    [`${origin}/channels/@me`, "/channels/@me"],
+    [`${origin}/channels/${guildId}/${unknown}`, expect.objectContaining({ title: "Channel Access Denied" })],
+    [`${origin}/channels/${guildId}/${site.id}`, warning("https://site.example/")],
+    [`nembra://invite/${invite.code}`, { code: invite.code }],
+    ["nembra://dev", expect.objectContaining({ title: "Secret Link Found!" })],
+    [`${origin}/theme/night`, { themeId: "night" }],
+    [
+      `https://evil.example/?u=${origin}/invite/${invite.code}`,
+      warning(`https://evil.example/?u=${origin}/invite/${invite.code}`),
+    ],
+    [`https://evil.example/?u=${origin}/theme/night`, warning(`https://evil.example/?u=${origin}/theme/night`)],
+    [`https://${host}@evil.example/a`, warning("https://evil.example/a")],
+    ["https://аррӏе.com/", warning("https://xn--80ak6aa92e.com/")],
+    ["mailto:ben@trusted.example", warning("mailto:ben@trusted.example")],
+    ["https://trusted.example/a", "opens https://trusted.example/a"],
+    ["x-apple.systempreferences://trusted.example/x", undefined],
+    ["not a url", undefined],
+  ];
+  const getOutcome = () => {
+    const [modal] = ModalStore.modals;
+    const { pathname } = appHistory.location;
+    const [opened] = open.mock.calls;
+    return modal?.element.props ?? (opened ? `opens ${opened[0]}` : pathname === "/you" ? undefined : pathname);
+  };
+  for (const [address, outcome] of cases) {
+    ModalStore.popAll();
+    open.mockClear();
+    transitionTo("/you");
+    followLink(address);
+    await expect.poll(getOutcome, { message: address }).toEqual(outcome);
+  }
+});

@@ -1,0 +1,34 @@
+import { autorun, when } from "mobx";
+import { expect, onTestFinished, test } from "vitest";
+import { signIn } from "@/app/testing";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { LastMessageStore } from "./LastMessageStore";
+
+test("the last message of a conversation is known whatever is loaded of it, also after a deletion and an absence", async () => {
+  const { me, others } = await signIn();
+  const ben = others[0]!;
+  const { id } = await ben.request("POST", "/users/@me/channels", { recipient_id: me.id });
+  const say = async (content: string): Promise<string> =>
+    (await ben.request("POST", `/channels/${id}/messages`, { content })).id;
+  const getLast = () => LastMessageStore.get(id)?.content;
+
+  await say("one");
+  await expect.poll(getLast).toBe("one");
+  const two = await say("two");
+  await expect.poll(getLast).toBe("two");
+  await ben.request("PATCH", `/channels/${id}/messages/${two}`, { content: "two, edited" });
+  await expect.poll(getLast).toBe("two, edited");
+
+  // As the list of conversations does.
+  onTestFinished(autorun(() => LastMessageStore.load(ChannelStore.getPrivateChannels().map((channel) => channel.id))));
+  await ben.request("DELETE", `/channels/${id}/messages/${two}`);
+  await expect.poll(getLast).toBe("one");
+
+  ConnectionStore.socket!.reset(false);
+  await say("three");
+  expect(getLast()).toBe("one");
+  ConnectionStore.socket!.connect();
+  await when(() => ConnectionStore.isReady);
+  await expect.poll(getLast).toBe("three");
+});
