@@ -179,6 +179,23 @@ test("a forward that fails halfway goes on where it stopped", async ({ page }) =
 test.describe("on a phone", () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 
+  test("a finger on a text leaves the reaction below alone", async ({ page }) => {
+    const { accounts, channel_id } = await openTalk(page);
+    const [, ben] = accounts;
+    const { id } = await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Nice weather" });
+    await ask(page, ben, "PUT", `/channels/${channel_id}/messages/${id}/reactions/👋/@me`);
+    const reaction = row(page, "Nice weather").getByRole("button", { name: /👋|wave/ });
+    await reaction.waitFor();
+    const text = (await page.getByText("Nice weather").boundingBox())!;
+    const client = await page.context().newCDPSession(page);
+    const finger = { x: text.x + 30, y: text.y + text.height * 0.7, radiusX: 12, radiusY: 12 };
+    await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [finger] });
+    await client.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    // A tap that hits the reaction shows that the one before has had its time.
+    await reaction.tap();
+    await expect(reaction).toHaveAttribute("aria-pressed", "true");
+  });
+
   test("holding a message offers what can be done with it", async ({ page }) => {
     await page.emulateMedia({ reducedMotion: "reduce" });
     await openTalk(page);
