@@ -45,6 +45,7 @@ test("an address leads to its place in the app, or out of it past a warning that
     ["https://аррӏе.com/", warning("https://xn--80ak6aa92e.com/")],
     ["mailto:ben@trusted.example", warning("mailto:ben@trusted.example")],
     ["https://trusted.example/a", "opens https://trusted.example/a"],
+    [`${origin}/media/cat.png`, `opens ${origin}/media/cat.png`],
     ["x-apple.systempreferences://trusted.example/x", undefined],
     ["not a url", undefined],
   ];

@@ -77,9 +77,15 @@ const WEB_PROTOCOLS = ["http:", "https:"];
 /** Written links may also start a mail, call or text. They have no host to trust, and always warn. */
 const CONTACT_PROTOCOLS = ["mailto:", "tel:", "sms:"];
 
-/** The user has said that links to this site need no warning. */
-export const isTrustedSite = (address: string): boolean =>
-  TrustedDomainStore.isTrustedDomain(parseUrl(address)?.hostname ?? "");
+/** No warning is needed: the user has said so of the site, or it is a file of the instance itself. */
+export function isTrustedSite(address: string): boolean {
+  const { hostname = "", href = "" } = parseUrl(address) ?? {};
+  const { mediaEndpoint, cdnEndpoint } = RuntimeConfigStore;
+  return (
+    TrustedDomainStore.isTrustedDomain(hostname) ||
+    [mediaEndpoint, cdnEndpoint].some((endpoint) => endpoint && href.startsWith(`${endpoint}/`))
+  );
+}
 
 /** Opens a site at once when its host is trusted, else after a warning. Other kinds of address do nothing. */
 function leaveApp(address: string): void {

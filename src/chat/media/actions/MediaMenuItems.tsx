@@ -7,6 +7,7 @@ import { LinkIcon } from "@phosphor-icons/react/dist/csr/Link";
 import { StarIcon } from "@phosphor-icons/react/dist/csr/Star";
 import { observer } from "mobx-react-lite";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
+import { followLink } from "@/open/links";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
@@ -14,7 +15,6 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { MediaProps } from "../MediaItem";
 import { AttachmentMockItems } from "./AttachmentMockItems";
 import { copyMedia, copyText, downloadMedia } from "./mediaActions";
-import { openAttachmentUrl } from "./openAttachmentUrl";
 import { canFavorite, isFavorited, toggleFavorite } from "./savedMedia";
 
 /** What can be done with a picture, video or file, as the items of a menu. */
@@ -59,7 +59,7 @@ export const MediaMenuItems = observer(function MediaMenuItems({ item, message }
         >
           {t`Copy Link`}
         </MenuItem>
-        <MenuItem icon={<ArrowSquareOutIcon size={18} />} onClick={ifAvailable(() => openAttachmentUrl(originalSrc))}>
+        <MenuItem icon={<ArrowSquareOutIcon size={18} />} onClick={ifAvailable(() => followLink(originalSrc))}>
           {t`Open Link`}
         </MenuItem>
       </MenuGroup>

@@ -4,8 +4,8 @@ import { PlayIcon } from "@phosphor-icons/react/dist/csr/Play";
 import { useState } from "react";
 import { buildMediaUrl } from "@/core/api/mediaUrls";
 import type { Embed } from "@/core/wire/messages";
+import { followLink } from "@/open/links";
 import { classes } from "@/uikit/styles/classes";
-import { openAttachmentUrl } from "../actions/openAttachmentUrl";
 import { MediaImage } from "../MediaImage";
 import { getVideoSiteSize } from "../mediaSize";
 import styles from "../views/MediaView.module.css";
@@ -51,7 +51,7 @@ export function EmbedVideoSite({ embed }: { embed: Embed }) {
               type="button"
               className={styles.circle}
               aria-label={t`Open in new tab`}
-              onClick={() => openAttachmentUrl(url)}
+              onClick={() => followLink(url)}
             >
               <ArrowSquareOutIcon size={24} />
             </button>

@@ -8,13 +8,13 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { isWebUrl } from "@/core/util/parseUrl";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { followLink } from "@/open/links";
 import { openMediaMenu } from "@/open/media";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { FavoriteButton } from "../actions/FavoriteButton";
 import { MediaButton } from "../actions/MediaButton";
 import { downloadMedia } from "../actions/mediaActions";
-import { openAttachmentUrl } from "../actions/openAttachmentUrl";
 import type { MediaItem } from "../MediaItem";
 import styles from "./MediaViewerModal.module.css";
 
@@ -52,7 +52,7 @@ export const MediaModalToolbar = observer(function MediaModalToolbar(props: Medi
           </MediaButton>
         ) : (
           isOnline && (
-            <MediaButton name={t`Open in browser`} onClick={() => openAttachmentUrl(item.originalSrc)}>
+            <MediaButton name={t`Open in browser`} onClick={() => followLink(item.originalSrc)}>
               <ArrowSquareOutIcon size={18} />
             </MediaButton>
           )
