@@ -3,6 +3,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { useIsPresent } from "../layout/Presence";
 import type { ScrollerHandle } from "../layout/ScrollerHandle";
+import { findByText } from "./findByText";
 import { useSettings } from "./SettingsNavigation";
 
 /** How far below the top a section has to reach to be the one that is read, in pixels. */
@@ -13,14 +14,6 @@ const topOf = (element: Element) => element.getBoundingClientRect().top;
 /** In the page's own pixels: the dialog is scaled while it opens. */
 const measureOffset = (section: Element, page: HTMLElement) =>
   ((topOf(section) - topOf(page)) * page.offsetHeight) / page.getBoundingClientRect().height;
-
-/** Whatever shows exactly this text. */
-function findByText(root: Element, text: string): HTMLElement | undefined {
-  const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
-  for (let node = walker.nextNode(); node; node = walker.nextNode()) {
-    if (node.nodeValue?.trim() === text) return node.parentElement ?? undefined;
-  }
-}
 
 /** Resolves once the section has its full height, with whether it was folded. */
 async function unfold(section: Element): Promise<boolean> {

@@ -59,6 +59,7 @@ export const accessibility: UserSettingsTab = {
     {
       section: "animation",
       label: msg`GIF Autoplay`,
+      control: msg`Automatically play GIFs`,
       description: msg`Control whether GIFs play by themselves`,
       keywords: ["gif", "autoplay", "animation", "video"],
     },
@@ -72,6 +73,7 @@ export const accessibility: UserSettingsTab = {
     {
       section: "motion",
       label: msg`Reduced Motion`,
+      control: msg`Reduce motion`,
       description: msg`Stop animations and transitions`,
       keywords: ["reduced motion", "reduce motion", "animations", "transitions", "motion sickness", "accessibility"],
     },

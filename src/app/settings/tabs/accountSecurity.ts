@@ -18,6 +18,7 @@ export const accountSecurity: UserSettingsTab = {
     {
       section: "account",
       label: msg`Email`,
+      control: msg`Email Address`,
       description: msg`Change your email address`,
       keywords: ["email", "mail", "address", "verify"],
     },

@@ -13,6 +13,7 @@ export const applications: UserSettingsTab = {
   search: [
     {
       label: msg`Developer Applications`,
+      control: null,
       description: msg`Create and manage applications and bots for your account.`,
       keywords: ["applications", "bots", "oauth", "api", "token", "developer"],
     },

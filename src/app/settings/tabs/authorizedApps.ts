@@ -12,6 +12,7 @@ export const authorizedApps: UserSettingsTab = {
   search: [
     {
       label: msg`Authorized Apps`,
+      control: null,
       description: msg`These applications have been granted access to your Nembra account.`,
       keywords: ["apps", "oauth", "access", "revoke", "deauthorize", "applications"],
     },

@@ -12,6 +12,7 @@ export const blockedUsers: UserSettingsTab = {
   search: [
     {
       label: msg`Blocked Users`,
+      control: null,
       description: msg`Manage the people you have blocked`,
       keywords: ["blocked", "block", "unblock", "ignore", "blocklist"],
     },

@@ -20,6 +20,7 @@ export const chatSettings: UserSettingsTab = {
     {
       section: "display",
       label: msg`Inline Media`,
+      control: msg`Media Display`,
       description: msg`Show pictures and videos in chat`,
       keywords: ["media", "images", "pictures", "videos", "attachments", "inline"],
     },
@@ -46,18 +47,21 @@ export const chatSettings: UserSettingsTab = {
     {
       section: "media",
       label: msg`Media Size`,
+      control: msg`Media Size Preferences`,
       description: msg`Change how large pictures and videos are`,
       keywords: ["media size", "images", "pictures", "videos", "compact", "large"],
     },
     {
       section: "input",
       label: msg`Autocomplete`,
+      control: msg`Expression Autocomplete (Colon Autocomplete)`,
       description: msg`Choose what is suggested after a colon`,
       keywords: ["autocomplete", "suggestions", "colon", "emoji", "stickers", "saved media", "expression"],
     },
     {
       section: "input",
       label: msg`Sticker Suggestions`,
+      control: msg`Show stickers in expression autocomplete`,
       description: msg`Show stickers in expression autocomplete`,
       keywords: ["sticker", "suggestions", "autocomplete", "colon"],
     },

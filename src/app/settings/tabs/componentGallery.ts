@@ -23,6 +23,7 @@ export const componentGallery: UserSettingsTab = {
   search: [
     {
       label: msg`Component Gallery`,
+      control: null,
       description: msg`View UI components`,
       keywords: ["components", "ui kit", "gallery", "design", "developer"],
     },

@@ -23,6 +23,7 @@ export const developerOptions: UserSettingsTab = {
   search: [
     {
       label: msg`Developer Tools`,
+      control: null,
       description: msg`Simulate failures, delays and rare states`,
       keywords: ["developer", "debug", "mock", "override", "nagbars", "socket", "typography"],
     },

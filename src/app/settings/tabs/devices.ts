@@ -12,11 +12,13 @@ export const devices: UserSettingsTab = {
   search: [
     {
       label: msg`Active Sessions`,
+      control: null,
       description: msg`See where you are logged in`,
       keywords: ["devices", "sessions", "logins"],
     },
     {
       label: msg`Log Out All Devices`,
+      control: null,
       description: msg`Log out of all devices`,
       keywords: ["logout", "log out", "devices", "sessions", "sign out"],
     },

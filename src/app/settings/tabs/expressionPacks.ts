@@ -15,6 +15,7 @@ export const expressionPacks: UserSettingsTab = {
   search: [
     {
       label: msg`Expression Packs`,
+      control: null,
       description: msg`Manage emoji and sticker packs that you've created or installed.`,
       keywords: ["packs", "emoji", "stickers", "expressions"],
     },

@@ -14,6 +14,7 @@ export const featureFlags: UserSettingsTab = {
   search: [
     {
       label: msg`Feature Flags`,
+      control: null,
       description: msg`Control whether unfinished features are visible during development.`,
       keywords: ["feature", "flags", "experiments", "developer"],
     },

@@ -23,6 +23,7 @@ export const giftInventory: UserSettingsTab = {
   search: [
     {
       label: msg`Gift Inventory`,
+      control: null,
       description: msg`Redeem a gift or share one that you bought`,
       keywords: ["gift", "redeem", "code", "voucher", "inventory"],
     },

@@ -1,5 +1,6 @@
 import { msg } from "@lingui/core/macro";
 import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
+import { isDesktopShell } from "@/core/shell/platformFlags";
 import { settingsPage } from "@/uikit/settings/SettingsTab";
 import type { UserSettingsTab } from "../UserSettingsTab";
 
@@ -18,18 +19,21 @@ export const notifications: UserSettingsTab = {
     {
       section: "notifications",
       label: msg`Desktop Notifications`,
+      control: isDesktopShell ? msg`Enable Desktop Notifications` : msg`Enable Browser Notifications`,
       description: msg`Get notified when you receive messages`,
       keywords: ["notifications", "desktop", "browser", "alerts", "permission", "mentions", "dm"],
     },
     {
       section: "notifications",
       label: msg`Unread Message Badge`,
+      control: msg`Enable Unread Message Badge`,
       description: msg`Show a badge on the app icon`,
       keywords: ["badge", "unread", "icon", "dot"],
     },
     {
       section: "sounds",
       label: msg`Notification Sounds`,
+      control: null,
       description: msg`Choose which sounds play`,
       keywords: ["sound", "sounds", "audio", "effects", "alerts"],
     },
@@ -50,12 +54,14 @@ export const notifications: UserSettingsTab = {
     {
       section: "sounds",
       label: msg`Disable All Sounds`,
+      control: msg`Disable All Notification Sounds`,
       description: msg`Disable All Notification Sounds`,
       keywords: ["disable sounds", "mute", "silence", "quiet"],
     },
     {
       section: "sounds",
       label: msg`Custom Sounds`,
+      control: null,
       description: msg`Upload custom notification sounds`,
       keywords: [
         "custom sounds",
@@ -71,6 +77,7 @@ export const notifications: UserSettingsTab = {
     {
       section: "push",
       label: msg`Push Notifications`,
+      control: msg`Push Notification Inactive Timeout`,
       description: msg`Set when your phone takes over`,
       keywords: ["push", "mobile", "phone", "afk", "inactive", "timeout"],
     },

@@ -14,6 +14,7 @@ export const orvanite: UserSettingsTab = {
   search: [
     {
       label: msg`Subscription`,
+      control: null,
       description: msg`Manage your Orvanite subscription`,
       keywords: [
         "orvanite",

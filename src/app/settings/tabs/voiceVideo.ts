@@ -36,12 +36,14 @@ export const voiceVideo: UserSettingsTab = {
     {
       section: "voice",
       label: msg`Push to Talk`,
+      control: msg`Push-to-Talk`,
       description: msg`Configure push to talk`,
       keywords: ["push to talk", "ptt", "voice activation", "keybind"],
     },
     {
       section: "voice",
       label: msg`Push to Talk Key`,
+      control: msg`Input Mode`,
       description: msg`Change the key that you hold to talk`,
       keywords: ["push-to-talk", "ptt", "keybind", "hotkey", "shortcut", "latching"],
     },
@@ -84,6 +86,7 @@ export const voiceVideo: UserSettingsTab = {
     {
       section: "video",
       label: msg`Video Preview`,
+      control: msg`Start Camera Test & Configure Effects`,
       description: msg`See yourself before others do`,
       keywords: ["preview", "test camera", "webcam", "video"],
     },

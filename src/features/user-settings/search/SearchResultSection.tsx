@@ -44,7 +44,7 @@ export const SearchResultSection = observer(function SearchResultSection({
               settings.open({
                 tab: tab.type,
                 section: block ?? section,
-                control: control ? i18n._(control) : text,
+                control: control === null ? undefined : control ? i18n._(control) : text,
               })
             }
           >

@@ -10,8 +10,8 @@ export interface SettingsSearchEntry {
   /** The id of the folded block within the section that holds the setting. */
   block?: string;
   label: MessageDescriptor;
-  /** What stands at the setting itself, where that isn't the label. */
-  control?: MessageDescriptor;
+  /** What stands at the setting itself, where that isn't the label. Null leads to the top of the section or page. */
+  control?: MessageDescriptor | null;
   description: MessageDescriptor;
   /** Other words for it, English ones in every language. */
   keywords: readonly string[];

@@ -1,0 +1,11 @@
+/** Whatever shows exactly this text, or else begins with it: some labels go on differently from shell to shell. */
+export function findByText(root: Element, text: string): HTMLElement | undefined {
+  const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+  let beginning: Node | undefined;
+  for (let node = walker.nextNode(); node; node = walker.nextNode()) {
+    const shown = node.nodeValue?.trim();
+    if (shown === text) return node.parentElement ?? undefined;
+    if (shown?.startsWith(text)) beginning ??= node;
+  }
+  return beginning?.parentElement ?? undefined;
+}
