@@ -92,12 +92,12 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
 
   // ---- video
 
-  /** Uses the device, quality and background of the voice settings. Tells the user of a failure, and gives false. */
+  /** Uses the device, quality and background of the voice settings. Tells the user of a failure, and returns false. */
   async setCameraEnabled(isEnabled: boolean): Promise<boolean> {
     return (await this.room?.camera.setEnabled(isEnabled)) ?? false;
   }
 
-  /** Without options the voice settings count. Gives false when the picker was closed or sharing failed. */
+  /** Without options the voice settings count. Returns false when the picker was closed or sharing failed. */
   async setScreenShareEnabled(isEnabled: boolean, options?: ScreenShareOptions): Promise<boolean> {
     return (await this.room?.screenShare.setEnabled(isEnabled, options)) ?? false;
   }

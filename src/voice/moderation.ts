@@ -11,7 +11,7 @@ import { disconnectConnections } from "./VoiceStateActionCreators";
 
 type VoiceUpdate = Parameters<typeof updateMember>[2];
 
-/** Changes a member's voice state as a moderator. Tells the user of a failure, and gives false. */
+/** Changes a member's voice state as a moderator. Tells the user of a failure, and returns false. */
 export async function moderateVoice(guildId: Id, userId: Id, update: VoiceUpdate): Promise<boolean> {
   try {
     await updateMember(guildId, userId, update);

@@ -6,7 +6,6 @@ import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesS
 import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { jumpChannelToMessage } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { ackChannel, bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 
@@ -19,7 +18,7 @@ export function jumpToOldestUnread(): void {
 
 export function markChannelRead(): void {
   const { channelId } = RouterSync;
-  if (channelId && ReadStateStore.hasUnread(channelId)) ackChannel(channelId);
+  if (channelId && ReadStateStore.hasUnread(channelId)) ReadStateStore.ack(channelId);
 }
 
 /** Marks the first unread channel in the inbox's current tab as read, whether or not that was opened before. */
@@ -33,12 +32,12 @@ export async function markTopInboxChannelRead(): Promise<void> {
   }
   const messages = isBookmarks ? SavedMessagesStore.savedMessages : RecentMentionsStore.recentMentions;
   const unread = messages.find(({ channelId }) => ReadStateStore.hasUnread(channelId));
-  if (unread) ackChannel(unread.channelId);
+  if (unread) ReadStateStore.ack(unread.channelId);
 }
 
 export function markGuildRead(): void {
   const guildId = SelectedGuildStore.selectedGuildId;
   if (!guildId) return;
   const channelIds = ChannelStore.getGuildChannels(guildId).map(({ id }) => id);
-  void bulkAckChannels(channelIds.filter((id) => ReadStateStore.hasUnread(id)));
+  void ReadStateStore.ackMany(channelIds.filter((id) => ReadStateStore.hasUnread(id)));
 }

@@ -12,7 +12,6 @@ import { openReportModal } from "@/open/reports";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -51,7 +50,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
         <MenuItem
           disabled={unreadIds.length === 0}
           icon={<CheckIcon weight="bold" />}
-          onClick={() => void bulkAckChannels(unreadIds)}
+          onClick={() => void ReadStateStore.ackMany(unreadIds)}
         >
           {t`Mark as Read`}
         </MenuItem>

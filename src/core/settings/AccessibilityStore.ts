@@ -186,6 +186,10 @@ const RULES: { readonly [Field in keyof AccessibilitySettings]?: Rule } = {
   openRouterModel: (given, current) => (typeof given === "string" && given.trim().slice(0, 120)) || current,
 };
 
+/**
+ * The preferences that belong to this device and not to the account: how things look, move and sound, the buttons of the
+ * composer, and the AI key. Accessibility is only a part of them.
+ */
 export const AccessibilityStore = new (class AccessibilityStore extends observableFields(createDefaults) {
   @observable accessor systemReducedMotion = false;
 

@@ -14,7 +14,7 @@ import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
 
-const request = loggedRequests("PrivateChannelActionCreators");
+const request = loggedRequests("PrivateChannels");
 
 /** Beside the user. */
 export const MAX_GROUP_RECIPIENTS = 9;

@@ -49,6 +49,7 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     });
   }
 
+  /** Whether the user may write there. Nothing here keeps them from reading. */
   canAccessGuild(guildId: Id | null | undefined): boolean {
     return this.getVerificationStatus(guildId)?.canAccess ?? true;
   }

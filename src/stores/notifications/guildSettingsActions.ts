@@ -22,7 +22,7 @@ import {
 
 // A change shows at once. Changes that follow each other within seconds are sent together.
 
-const request = loggedRequests("UserGuildSettingsActionCreators");
+const request = loggedRequests("UserGuildSettings");
 
 const QUIET_TIME = 3000;
 const RETRY_TIME = 10_000;

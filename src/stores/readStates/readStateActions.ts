@@ -6,7 +6,7 @@ import type { Id } from "@/core/wire/common";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "./ReadStateStore";
 
-const log = new Logger("ReadStateActionCreators");
+const log = new Logger("ReadStates");
 
 /** Makes a loaded message the first unread one of its channel. */
 export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> {
@@ -28,8 +28,6 @@ export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> 
   ReadStateStore.handleMessageAck({ channel_id: channelId, message_id: previousId, mention_count, manual: true });
 }
 
-export const bulkAckChannels = (channelIds: readonly Id[]): Promise<void> => ReadStateStore.ackMany(channelIds);
-
 export async function ackPins(channelId: Id): Promise<void> {
   if (!ReadStateStore.setPinsRead(channelId)) return;
   try {
@@ -37,13 +35,4 @@ export async function ackPins(channelId: Id): Promise<void> {
   } catch (error) {
     log.error(`Failed to ack pins for ${channelId}:`, error);
   }
-}
-
-/** Acks a channel. */
-export function ackChannel(channelId: Id): void {
-  ReadStateStore.ack(channelId);
-}
-
-export function clearStickyUnread(channelId: Id): void {
-  ReadStateStore.clearStickyUnread(channelId);
 }

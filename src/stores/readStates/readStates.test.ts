@@ -22,7 +22,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { GuildReadStateStore } from "./GuildReadStateStore";
 import { ReadStateStore } from "./ReadStateStore";
-import { ackChannel, bulkAckChannels, markAsUnread } from "./readStateActions";
+import { markAsUnread } from "./readStateActions";
 
 const lookAt = (guildId: Id | null, channelId: Id | null) =>
   runInAction(() => {
@@ -67,13 +67,13 @@ test("what is unread here is unread after a reconnect too, and read when the use
 
   UserGuildSettingsStore.changeSettings(guildId, { muted: true });
   expect(marks().guild).toEqual([true, 1]);
-  ackChannel(channelId);
+  ReadStateStore.ack(channelId);
   expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
   await say("Anybody?");
   expect(marks()).toMatchObject({ unread: 1, guild: [false, 0] });
   UserGuildSettingsStore.changeSettings(guildId, { muted: false });
   expect(marks().guild).toEqual([true, 0]);
-  await bulkAckChannels([channelId]);
+  await ReadStateStore.ackMany([channelId]);
   await beginNewSession();
   expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
 });
@@ -86,14 +86,14 @@ test("a refused mark as read is told, and what was unread is unread again", asyn
   };
   const refuse = (path: string) => platform.fail({ user_id: me.id, method: "POST", path, status: 403 });
   refuse(`/channels/${channelId}/messages/${await say("One")}/ack`);
-  ackChannel(channelId);
+  ReadStateStore.ack(channelId);
   expect(marks().unread).toBe(0);
   await expectToast();
   expect(marks().unread).toBe(1);
 
   await say(`<@${me.id}> Two`);
   refuse("/read-states/ack-bulk");
-  const request = bulkAckChannels([channelId]);
+  const request = ReadStateStore.ackMany([channelId]);
   expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
   await request;
   await expectToast();
@@ -104,7 +104,7 @@ test("marking many as read outlives a failure and a new session, and is sent aga
   const { platform, me, channelId, say, marks, beginNewSession } = await enter();
   await say("One");
   platform.fail({ user_id: me.id, method: "POST", path: "/read-states/ack-bulk", status: 500 });
-  await bulkAckChannels([channelId]);
+  await ReadStateStore.ackMany([channelId]);
   await beginNewSession();
   expect(marks().unread).toBe(0);
   await ReadStateStore.settleAcks(channelId);
@@ -180,7 +180,7 @@ test("a local notice is never unread, and a message that names no guild is not t
   const lastId = await say("Hello");
   lookAt(guildId, channelId);
   await when(() => MessageStore.getMessages(channelId).ready);
-  ackChannel(channelId);
+  ReadStateStore.ack(channelId);
   MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, "Only you see this"));
   ReadStateStore.handleLoadMessages(channelId);
   expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBeNull();
@@ -206,7 +206,7 @@ test("reading on another device counts here, old news does not", async () => {
   await readElsewhere(ids[1]!);
   await when(() => ReadStateStore.ackMessageId(channelId) === ids[1]);
   expect(marks().unread).toBe(1);
-  ackChannel(channelId);
+  ReadStateStore.ack(channelId);
   ReadStateStore.handleMessageAck({ channel_id: channelId, message_id: ids[1]!, mention_count: 0 });
   expect(marks().unread).toBe(0);
 });

@@ -6,7 +6,7 @@ import { RelationshipType } from "./RelationshipRecord";
 
 // `RelationshipStore` is updated by gateway events, not by these requests.
 
-const request = loggedRequests("RelationshipActionCreators");
+const request = loggedRequests("Relationships");
 
 export const sendFriendRequest = (userId: Id) =>
   request("send friend request", HttpClient.post(Endpoints.relationship(userId)));

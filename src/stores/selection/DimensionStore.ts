@@ -20,7 +20,7 @@ export interface GuildDimensions {
 const END_MARGIN = 2;
 const UNTOUCHED: GuildDimensions = { scrollTop: null, scrollTo: null };
 
-/** The scroll position of each list, restored when the user returns. */
+/** How far each list is scrolled: channels, and the lists of channels and communities. Restored when the user returns. */
 export const DimensionStore = new (class DimensionStore {
   private readonly channels = observable.map<Id, ChannelDimensions>([], { deep: false });
   private readonly guilds = observable.map<Id, GuildDimensions>([], { deep: false });

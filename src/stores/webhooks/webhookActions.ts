@@ -7,7 +7,7 @@ import type { Id } from "@/core/wire/common";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeWebhook } from "@/core/wire/normalize/webhooks";
 
-const request = loggedRequests("WebhookActionCreators");
+const request = loggedRequests("Webhooks");
 
 export interface WebhookChange {
   name?: string;

@@ -76,7 +76,7 @@ function stopOwnRing(channelId: Id): Id | undefined {
   return userId;
 }
 
-/** Tells the user of a failure, and gives false. */
+/** Tells the user of a failure, and returns false. */
 export async function ringCallRecipients(channelId: Id, recipients?: readonly Id[]): Promise<boolean> {
   const { latitude, longitude } = GeoIPStore;
   const position = Number(latitude) && Number(longitude) ? { latitude, longitude } : undefined;

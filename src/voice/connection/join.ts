@@ -46,7 +46,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   });
 }
 
-/** Gives what tells the user why not. */
+/** Returns what tells the user why they can't join, or nothing when they can. */
 function findRefusal(guildId: Id | null, channelId: Id): (() => unknown) | undefined {
   const user = UserStore.currentUser;
   const channel = ChannelStore.getChannel(channelId);

@@ -32,7 +32,7 @@ export const isSilent = (): boolean => LocalVoiceStateStore.muteReason !== null;
 export function followMute(track: LocalTrack, until: AbortSignal): Promise<unknown> {
   async function apply() {
     const wasSilent = isSilent();
-    // In this very task; the room is told afterwards.
+    // At once: telling the room takes a moment, in which others would still hear the user.
     if (wasSilent) track.mediaStreamTrack.enabled = false;
     const negotiation = negotiations.get(track);
     if (negotiation !== undefined) await negotiation;

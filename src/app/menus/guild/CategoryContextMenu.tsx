@@ -17,7 +17,6 @@ import {
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -77,7 +76,7 @@ export const CategoryContextMenu = observer(function CategoryContextMenu({
         <MenuItem
           disabled={!childIds.some((id) => ReadStateStore.hasUnread(id))}
           icon={<CheckIcon weight="bold" />}
-          onClick={() => void bulkAckChannels(childIds)}
+          onClick={() => void ReadStateStore.ackMany(childIds)}
         >
           {t`Mark as Read`}
         </MenuItem>

@@ -16,7 +16,6 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { bulkAckChannels } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { useCloseMenu, useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -59,7 +58,7 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
       </MenuSheetHeader>
       <MenuGroup>
         {isSheet && unreadIds.length > 0 && (
-          <MenuItem icon={<CheckIcon weight="bold" />} onClick={() => void bulkAckChannels(unreadIds)}>
+          <MenuItem icon={<CheckIcon weight="bold" />} onClick={() => void ReadStateStore.ackMany(unreadIds)}>
             {t`Mark as Read`}
           </MenuItem>
         )}

@@ -3,7 +3,6 @@ import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { ackChannel } from "@/stores/readStates/readStateActions";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -19,7 +18,7 @@ export const MarkAsReadMenuItem = observer(function MarkAsReadMenuItem({
   if (isSheet && !hasUnread) return null;
 
   function markAsRead() {
-    ackChannel(id);
+    ReadStateStore.ack(id);
     // The list that would show it may lie behind another sheet.
     if (isSheet) ToastStore.success(t`Marked as read`);
   }

@@ -8,14 +8,13 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { ackChannel, clearStickyUnread } from "@/stores/readStates/readStateActions";
 import styles from "./MessagesBar.module.css";
 
 /** Goes to the newest message, and takes everything as read. */
 function markAsRead(channelId: Id): void {
   jumpChannelToPresent(channelId);
-  clearStickyUnread(channelId);
-  if (ReadStateStore.hasUnread(channelId)) ackChannel(channelId);
+  ReadStateStore.clearStickyUnread(channelId);
+  if (ReadStateStore.hasUnread(channelId)) ReadStateStore.ack(channelId);
 }
 
 function describeUnread(unreadCount: number, since: number, isEstimated: boolean): string {

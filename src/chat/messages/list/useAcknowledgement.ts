@@ -7,7 +7,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
 
-const log = new Logger("ReadStateActionCreators");
+const log = new Logger("ReadStates");
 
 /** Whoever sees the newest message has read the channel; the line above what was new stays until they leave. */
 export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boolean } | null): void {

@@ -25,7 +25,7 @@ function findFault({ type, size }: File): string | undefined {
   return size > MAX_BYTES ? t`Background image is too large. Please choose a file smaller than 10MB.` : undefined;
 }
 
-/** Stores the file and selects it. Tells the user how it went, and gives false on a failure. */
+/** Stores the file and selects it. Tells the user how it went, and returns false on a failure. */
 export async function addBackground(file: File): Promise<boolean> {
   const fault = findFault(file);
   if (fault) ToastStore.error(fault);

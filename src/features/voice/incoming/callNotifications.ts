@@ -48,7 +48,7 @@ const NATIVE_ACTIONS = new Map<string, (channelId: Id) => unknown>([
   ["hangup_call", (channelId) => channelId === MediaEngineFacade.channelId && void leaveCall()],
 ]);
 
-/** Gives nothing outside the phone shell, or when the plugin fails. */
+/** Returns undefined outside the phone shell, or when the plugin fails. */
 async function withPlugin<Result>(use: (plugin: ForegroundCall) => Promise<Result>): Promise<Result | undefined> {
   const plugin = getPhonePlugin<ForegroundCall>("ForegroundCall");
   try {

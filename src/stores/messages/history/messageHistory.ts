@@ -20,7 +20,7 @@ import { MessageStore } from "../MessageStore";
 import type { LoadSide, MessageJump } from "./ChannelMessages";
 import { takeEarlyPage } from "./earlyPage";
 
-const log = new Logger("MessageActionCreators");
+const log = new Logger("MessageHistory");
 
 const fetches = new Map<string, Promise<readonly Message[]>>();
 

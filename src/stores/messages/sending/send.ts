@@ -37,7 +37,7 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
 export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Message> {
   const { nonce } = request;
   const hasCopy = UnsentStore.has(nonce);
-  openAlert.preload(); // Without a network it is too late to fetch what tells of that.
+  openAlert.preload(); // When sending fails for want of a network, the dialog that says so could no longer be fetched.
   UnsentStore.setRequest(request);
   /** Cancelled by the user or confirmed by the gateway: the response is then ignored, as it may be outdated. */
   const isSettled = () => hasCopy && !UnsentStore.has(nonce);
