@@ -1,15 +1,27 @@
 import { runInAction, when } from "mobx";
-import { expect, onTestFinished, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccountManager } from "@/gateway/AccountManager";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { reopenConversation } from "@/stores/channels/privateChannelActions";
+import { DraftStore } from "@/stores/drafts/DraftStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { InviteStore } from "@/stores/invites/InviteStore";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+
+const DAY = 24 * 60 * 60 * 1000;
+
+const lookAt = (channelId: string | null) => runInAction(() => void Object.assign(RouterSync, { channelId }));
+afterEach(() => {
+  lookAt(null);
+  vi.restoreAllMocks();
+});
 
 // Mentions and the badge have no listener for these events: they follow the channels.
 test.each(["CHANNEL_DELETE", "GUILD_DELETE"])("%s takes mentions, their badge and invites along", async (event) => {
@@ -31,14 +43,53 @@ test.each(["CHANNEL_DELETE", "GUILD_DELETE"])("%s takes mentions, their badge an
   expect(count()).toEqual([0, 0, 0]);
 });
 
+test("a conversation that is closed elsewhere keeps its draft and bookmarks, and can be reopened", async () => {
+  const { me, others } = await signIn();
+  const { id } = await others[0]!.request("POST", "/users/@me/channels", { recipient_id: me.id });
+  const { id: messageId } = await others[0]!.request("POST", `/channels/${id}/messages`, { content: "The recipe" });
+  await me.request("POST", "/users/@me/saved-messages", { channel_id: id, message_id: messageId });
+  await when(() => SavedMessagesStore.isSaved(messageId));
+  lookAt(id);
+  DraftStore.createDraft(id, "Dear Ben");
+
+  await me.request("DELETE", `/channels/${id}`);
+  await when(() => !ChannelStore.getChannel(id));
+  expect(ToastStore.currentToast?.data.children).toMatch(/closed on another device.*copy what you were writing/);
+  expect(DraftStore.getDraft(id)).toBe("Dear Ben");
+  expect(SavedMessagesStore.savedMessages).toMatchObject([{ content: "The recipe" }]);
+  await reopenConversation(id);
+  expect(ChannelStore.getChannel(id)?.getRecipientId()).toBe(others[0]!.id);
+});
+
+test("who loses a channel is told, and its draft waits a month for it to come back", async () => {
+  const { me, guildId, channelId } = await signIn();
+  const { id } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "staff", type: 0 });
+  const { id: messageId } = await me.request("POST", `/channels/${id}/messages`, { content: "Rota" });
+  await me.request("POST", "/users/@me/saved-messages", { channel_id: id, message_id: messageId });
+  await when(() => SavedMessagesStore.isSaved(messageId));
+  lookAt(id);
+  for (const one of [id, channelId]) DraftStore.createDraft(one, "As I was saying");
+
+  await me.request("DELETE", `/channels/${id}`);
+  await when(() => !ChannelStore.getChannel(id));
+  expect(ToastStore.currentToast?.data.children).toMatch("You can no longer see #staff.");
+  expect(SavedMessagesStore.getMissingEntries()).toHaveLength(1);
+  const drafts = () => [id, channelId].map((one) => DraftStore.getDraft(one));
+  DraftStore.handleConnectionOpen();
+  vi.spyOn(Date, "now").mockReturnValue(Date.now() + 29 * DAY);
+  DraftStore.handleConnectionOpen();
+  expect(drafts()).toEqual(["As I was saying", "As I was saying"]);
+  vi.spyOn(Date, "now").mockReturnValue(Date.now() + 2 * DAY);
+  DraftStore.handleConnectionOpen();
+  expect(drafts()).toEqual(["", "As I was saying"]);
+});
+
 test("who is added to a group again reads what was written meanwhile", async () => {
   const { me, others } = await signIn();
   const ben = others[0]!;
   await ben.request("POST", `/users/@me/relationships/${me.id}`);
   await me.request("PUT", `/users/@me/relationships/${ben.id}`);
   const { id } = await ben.request("POST", "/users/@me/channels", { recipients: [me.id] });
-  const lookAt = (channelId: string | null) => runInAction(() => void Object.assign(RouterSync, { channelId }));
-  onTestFinished(() => lookAt(null));
   lookAt(id);
   await when(() => MessageStore.getMessages(id).ready);
   lookAt(null);

@@ -21,6 +21,7 @@ import { onDemand } from "@/uikit/util/onDemand";
 import { getChannelCallState } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
+const ClosedConversation = deferred(() => import("@/features/channel/ClosedConversation"));
 const MissingConversation = deferred(() => import("@/features/channel/MissingConversation"));
 
 const VoiceCallView = onDemand(() => import("@/features/voice/view/VoiceCallView"));
@@ -72,10 +73,7 @@ export const ChannelLayout = observer(function ChannelLayout({ params }: { param
     );
   }
   return params.guildId === ME ? (
-    <MissingConversation
-      title={t`This conversation has been erased`}
-      description={t`Or maybe it never was. Are you sure you typed that address right?`}
-    />
+    <ClosedConversation key={params.channelId} channelId={params.channelId!} />
   ) : (
     <GuildUnavailableScreen
       icon={<SmileySadIcon size={40} />}

@@ -6,6 +6,7 @@ import type { Channel, Overwrite, RtcRegion } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { listOf, shape, string, text } from "@/core/wire/normalize/fields";
+import { expectDeparture } from "@/stores/selection/departures";
 import { ChannelStore } from "./ChannelStore";
 
 // The stores are updated by gateway events, not by these requests.
@@ -63,7 +64,8 @@ export async function deleteChannel(
   if (optimistic) ChannelStore.removeChannelOptimistically(channelId);
   try {
     const query = { silent: silent || null };
-    await request(`delete channel ${channelId}`, HttpClient.delete({ url: Endpoints.channel(channelId), query }));
+    const deletion = HttpClient.delete({ url: Endpoints.channel(channelId), query });
+    await request(`delete channel ${channelId}`, expectDeparture(channelId, deletion));
     ChannelStore.clearOptimisticallyRemovedChannel(channelId);
   } catch (error) {
     ChannelStore.rollbackChannelDeletion(channelId);

@@ -4,6 +4,7 @@ import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { expectDeparture } from "@/stores/selection/departures";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
@@ -75,7 +76,7 @@ export const confirmLeaveGroup = (channelId: Id) =>
       const ownId = UserStore.currentUserId;
       if (!ownId) return;
       try {
-        await removeRecipient(channelId, ownId);
+        await expectDeparture(channelId, removeRecipient(channelId, ownId));
         leaveIfOpen(channelId);
         ToastStore.success(t`Left group`);
       } catch (error) {

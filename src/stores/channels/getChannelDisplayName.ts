@@ -11,7 +11,8 @@ export function getChannelDisplayName(channel: ChannelRecord): string {
   if (channel.isPersonalNotes()) return t`Personal Notes`;
   if (channel.isDM()) {
     const recipient = UserStore.getUser(channel.getRecipientId());
-    return recipient ? resolveDisplayName(recipient) : t`Unknown User`;
+    if (recipient) return resolveDisplayName(recipient);
+    return channel.getRecipientId() ? t`Unknown User` : t`Direct Message`;
   }
   if (channel.isGroupDM()) return channel.name?.trim() || nameByPeople(channel);
   return channel.name || t`Unknown Channel`;

@@ -5,8 +5,10 @@ import { loggedRequests } from "@/core/http/loggedRequests";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
+import { normalizeMessages } from "@/core/wire/normalize/messages";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
@@ -47,6 +49,15 @@ export const unpinDMChannel = (channelId: Id) =>
 export async function ensureDMChannel(userId: Id): Promise<Id> {
   const known = ChannelStore.dmChannels.find((channel) => channel.getRecipientId() === userId);
   return known?.id ?? (await createDM(userId)).id;
+}
+
+/** The server reopens a conversation by its other side, which only the messages name. Rejects if there is none. */
+export async function reopenConversation(channelId: Id): Promise<void> {
+  const url = Endpoints.channelMessages(channelId);
+  const page = await request("read closed conversation", HttpClient.get({ url, query: { limit: 100 } }));
+  const message = normalizeMessages(page).find(({ author }) => author.id !== UserStore.currentUserId);
+  if (!message) throw new Error("Nobody else has written in this conversation.");
+  await createDM(message.author.id);
 }
 
 async function openDMChannel(userId: Id): Promise<void> {

@@ -2,14 +2,20 @@ import { action, observable } from "mobx";
 import { persistEntries } from "@/core/storage/persistEntries";
 import type { Id } from "@/core/wire/common";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 
 /** Writing to the storage at every key press would cost as much as drawing the key. */
 const SAVE_DELAY = 200;
+const KEPT_WITHOUT_CHANNEL = 30 * 24 * 60 * 60 * 1000;
 
 /** What was typed into each channel's composer and not sent. Two accounts on one device keep theirs apart. */
 export const DraftStore = new (class DraftStore {
   readonly drafts = observable.map<string, string>([], { deep: false });
   private readonly stored = persistEntries(this.drafts, "DraftStore", "drafts", SAVE_DELAY);
+
+  /** Since when a draft's channel is missing, in milliseconds since 1970. */
+  private readonly missingSince = observable.map<string, number>([], { deep: false });
+  private readonly storedMissing = persistEntries(this.missingSince, "DraftsWithoutChannel", "since");
 
   constructor() {
     // With a text of its own for the same channel, each window would overwrite the other's.
@@ -22,19 +28,30 @@ export const DraftStore = new (class DraftStore {
 
   /** An empty text leaves the draft as it is: whoever means to clear it deletes it. */
   @action createDraft(channelId: Id, text: string): void {
-    if (text) this.drafts.set(keyOf(channelId), text);
+    if (!text) return;
+    this.drafts.set(keyOf(channelId), text);
+    this.missingSince.delete(keyOf(channelId));
   }
 
   @action deleteDraft(channelId: Id): void {
     this.drafts.delete(keyOf(channelId));
+    this.missingSince.delete(keyOf(channelId));
   }
 
-  handleChannelDelete({ id }: { id: Id }): void {
-    this.deleteDraft(id);
+  /** Conversations are reopened and channels shown again, so their drafts wait, but not for ever. */
+  @action handleConnectionOpen(): void {
+    for (const key of this.drafts.keys()) {
+      const [userId, channelId] = key.split(":") as [Id, Id];
+      if (userId !== AuthenticationStore.currentUserId) continue;
+      const since = this.missingSince.get(key);
+      if (ChannelStore.getChannel(channelId)) this.missingSince.delete(key);
+      else if (!since) this.missingSince.set(key, Date.now());
+      else if (since < Date.now() - KEPT_WITHOUT_CHANNEL) this.deleteDraft(channelId);
+    }
   }
 
   forgetAccount(userId: Id): void {
-    this.stored.removeWhere((key) => key.startsWith(`${userId}:`));
+    for (const entries of [this.stored, this.storedMissing]) entries.removeWhere((key) => key.startsWith(`${userId}:`));
   }
 })();
 

@@ -41,10 +41,6 @@ export const ReplyStateStore = new (class ReplyStateStore {
     if (ids.some((id) => this.isReplying(channel_id, id))) this.stopReply(channel_id);
   }
 
-  handleChannelDelete({ id }: { id: Id }): void {
-    this.stopReply(id);
-  }
-
   @action reset(): void {
     this.replies.clear();
   }

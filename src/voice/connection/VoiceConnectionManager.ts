@@ -8,7 +8,6 @@ import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events } from "@/gateway/events";
 import type { VoiceStatePayload } from "@/gateway/payloads";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
@@ -58,10 +57,6 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     reaction(
       () => (VoiceConnectionStore.room ? describeOwnState() : null),
       (state) => (state ? this.sync.requestState(state) : this.sync.reset()),
-    );
-    reaction(
-      () => VoiceConnectionStore.channelId && !ChannelStore.getChannel(VoiceConnectionStore.channelId),
-      (isChannelGone) => isChannelGone && this.disconnect("error"),
     );
     getPage()?.addEventListener("pagehide", () => this.disconnect("error"));
   }

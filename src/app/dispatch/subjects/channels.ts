@@ -1,8 +1,6 @@
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
-import { DraftStore } from "@/stores/drafts/DraftStore";
-import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
@@ -11,6 +9,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
+import { departures } from "@/stores/selection/departures";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { CallStore } from "@/voice/calls/CallStore";
 import type { Subject } from "../Subject";
@@ -27,6 +26,7 @@ export const channels: Subject = {
   accountStores: [ChannelStore, DimensionStore, GuildReadStateStore, ReadStateStore, UserPinnedDMStore],
   events: {
     CHANNEL_CREATE: [
+      (data) => SavedMessagesStore.handleChannelsArrive([data.id]),
       (data) => ChannelStore.handleChannelCreate(data),
       (data) => PermissionStore.handleChannelUpdate(data),
       (data) => ReadStateStore.handleChannelCreate(data),
@@ -39,20 +39,22 @@ export const channels: Subject = {
       (data) => ChannelStore.handleChannelUpdateBulk(data),
       (data) => PermissionStore.handleChannelUpdateBulk(data),
     ],
+    // Deleted, hidden from the user for a while, or a conversation that they closed, here or elsewhere. So it drops only
+    // what can be fetched again, and never what the user has written or saved. A call ends by its own events.
     CHANNEL_DELETE: [
+      (data) => departures.handleChannelDelete(data),
       (data) => ChannelStore.handleChannelDelete(data),
       (data) => PermissionStore.handleChannelDelete(data),
       (data) => ReadStateStore.handleChannelDelete(data),
       () => MessageStore.handleCleanup(),
-      (data) => DraftStore.handleChannelDelete(data),
-      (data) => ReplyStateStore.handleChannelDelete(data),
       (data) => SlowmodeStore.handleChannelDelete(data),
       (data) => SelectedChannelStore.handleChannelDelete(data),
       (data) => ChannelPinsStore.handleChannelDelete(data),
-      (data) => SavedMessagesStore.handleChannelDelete(data),
+      ({ id, guild_id }) => guild_id && SavedMessagesStore.handleChannelsLost([id]),
     ],
     CHANNEL_RECIPIENT_ADD: [(data) => ChannelStore.handleChannelRecipientAdd(data)],
     CHANNEL_RECIPIENT_REMOVE: [
+      (data) => departures.handleChannelRecipientRemove(data),
       (data) => ChannelStore.handleChannelRecipientRemove(data),
       (data) => SelectedChannelStore.handleChannelRecipientRemove(data),
       ({ channel_id: id }) => !ChannelStore.getChannel(id) && handleGroupLeft(id),

@@ -8,12 +8,14 @@ import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
+import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { MessageLoader } from "@/stores/messages/history/MessageLoader";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { departures } from "@/stores/selection/departures";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import type { Subject } from "../Subject";
 
@@ -29,6 +31,7 @@ const guildArrives: ((data: GuildFull) => void)[] = [
   (data) => PresenceStore.handleGuildCreate(data),
   (data) => MemberSidebarStore.handleGuildCreate(data),
   (data) => ReadStateStore.handleGuildCreate(data),
+  ({ channels }) => SavedMessagesStore.handleChannelsArrive(channels.map(({ id }) => id)),
   () => MessageLoader.handleGuildCreate(),
 ];
 
@@ -54,6 +57,8 @@ export const guilds: Subject = {
       ({ id }) => PermissionStore.handleGuild(id),
     ],
     GUILD_DELETE: [
+      (data) => departures.handleGuildDelete(data),
+      ({ id }) => SavedMessagesStore.handleChannelsLost(ChannelStore.getGuildChannels(id).map((channel) => channel.id)),
       (data) => GuildAvailabilityStore.handleGuildDelete(data),
       (data) => PresenceStore.handleGuildDelete(data),
       (data) => PermissionStore.handleGuildDelete(data),

@@ -9,6 +9,7 @@ import { SudoPromptStore } from "@/gateway/SudoPromptStore";
 import { SudoTokenStore } from "@/gateway/SudoTokenStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
+import { DraftStore } from "@/stores/drafts/DraftStore";
 import { TypingStore } from "@/stores/drafts/TypingStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { GuildStickerStore } from "@/stores/expressions/GuildStickerStore";
@@ -70,6 +71,7 @@ export const session: Subject = {
       (data) => EmojiStore.handleConnectionOpen(data),
       (data) => GuildStickerStore.handleConnectionOpen(data),
       (data) => ChannelStore.handleConnectionOpen(data),
+      () => DraftStore.handleConnectionOpen(),
       ({ pinned_dms }) => UserPinnedDMStore.setPinnedDMs(pinned_dms),
       () => PermissionStore.rebuildPermissions(),
       (data) => UserGuildSettingsStore.handleConnectionOpen(data),

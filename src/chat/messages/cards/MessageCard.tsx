@@ -5,6 +5,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { appHistory } from "@/router/history";
 import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
@@ -29,6 +30,8 @@ interface MessageCardProps {
   /** Opens another menu than the message's own. */
   openMenu?: (event: OpeningEvent, jump: () => void) => void;
   onJump?: () => void;
+  /** Stands in for a channel that the client doesn't know. */
+  channel?: ChannelRecord;
 }
 
 const CONTROLS = 'a, button, input, video, audio, [role="button"]';
@@ -40,6 +43,7 @@ export const MessageCard = observer(function MessageCard({
   remove,
   openMenu,
   onJump,
+  channel = ChannelStore.getChannel(message.channelId),
 }: MessageCardProps) {
   const isPhone = MobileLayoutStore.enabled;
   const { isPressed, ...trigger } = useMenuTrigger(
@@ -49,7 +53,6 @@ export const MessageCard = observer(function MessageCard({
       disabled: !isPhone || NSFWGateStore.shouldShowGate(message.channelId),
     },
   );
-  const channel = ChannelStore.getChannel(message.channelId);
   if (!channel) return null;
 
   function jump() {
@@ -70,7 +73,7 @@ export const MessageCard = observer(function MessageCard({
         className={classes(styles.card, isPressed && styles.pressed)}
         onClick={(event) => isPhone && !(event.target as Element).closest(CONTROLS) && jump()}
       >
-        <MessagePreview message={message} jump={jump} />
+        <MessagePreview message={message} channel={channel} jump={jump} />
         <div className={styles.actions}>
           <Button superCompact fitContent variant="secondary" onClick={jump}>{t`Jump`}</Button>
           {remove && (

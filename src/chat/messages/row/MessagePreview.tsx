@@ -3,6 +3,7 @@ import type { MouseEvent } from "react";
 import { useHoveredMessage } from "@/chat/markdown/hoveredMessageId";
 import { NSFWBlurOverlay } from "@/chat/media/gate/NSFWBlurOverlay";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -16,13 +17,15 @@ interface MessagePreviewProps {
   message: MessageRecord;
   /** Goes to the message. Without it there is no menu: a dialog only quotes the message. */
   jump?: () => void;
+  /** Stands in for a channel that the client doesn't know. */
+  channel?: ChannelRecord;
 }
 
 /** A message outside its channel's list: in pins, search results, the inbox or a dialog. It obeys the age gate. */
-export const MessagePreview = observer(function MessagePreview({ message, jump }: MessagePreviewProps) {
+export const MessagePreview = observer(function MessagePreview(props: MessagePreviewProps) {
+  const { message, jump, channel = ChannelStore.getChannel(message.channelId) } = props;
   const [hoverRef, isHovered] = useHover();
   useHoveredMessage(isHovered ? message.id : undefined);
-  const channel = ChannelStore.getChannel(message.channelId);
   if (!channel) return null;
   if (NSFWGateStore.shouldShowGate(channel.id)) {
     return (

@@ -4,9 +4,9 @@ import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { leaveCall } from "@/voice/calls/CallActionCreators";
+import { getCallName } from "@/voice/calls/getCallName";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import type { PanelConnection } from "./PanelConnection";
 import { VoiceConnectionMediaButtons } from "./VoiceConnectionMediaButtons";
@@ -39,9 +39,10 @@ const liveConnection: PanelConnection = {
 
 /** The voice panel of the joined channel or call. */
 export const VoiceConnectionStatus = observer(function VoiceConnectionStatus() {
-  const guild = GuildStore.getGuild(MediaEngineFacade.guildId);
-  const channel = ChannelStore.getChannel(MediaEngineFacade.channelId);
-  if (!channel) return null;
+  const { guildId, channelId } = MediaEngineFacade;
+  const guild = GuildStore.getGuild(guildId);
+  const channel = ChannelStore.getChannel(channelId);
+  if (!channelId) return null;
 
   return (
     <VoicePanel
@@ -49,7 +50,7 @@ export const VoiceConnectionStatus = observer(function VoiceConnectionStatus() {
       since={MediaEngineFacade.room?.stats.startedAt}
       onDisconnect={leaveCall}
       place={
-        guild ? (
+        guild && channel ? (
           <Link className={styles.detail} to={Routes.channel(channel)}>
             <ChannelIcon channel={channel} size={14} />
             <span>
@@ -57,10 +58,10 @@ export const VoiceConnectionStatus = observer(function VoiceConnectionStatus() {
             </span>
           </Link>
         ) : (
-          <Link className={styles.detail} to={Routes.channel(channel)}>
+          <Link className={styles.detail} to={Routes.channel(channel ?? { id: channelId, guildId })}>
             <PhoneIcon size={14} weight="bold" aria-hidden="true" />
             <span>
-              <bdi>{getChannelDisplayName(channel)}</bdi>
+              <bdi>{getCallName(channelId)}</bdi>
             </span>
           </Link>
         )

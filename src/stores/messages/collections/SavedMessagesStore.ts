@@ -82,8 +82,18 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
     this.remove(message_id);
   }
 
-  @action handleChannelDelete({ id }: { id: Id }): void {
-    this.entries = this.entries.filter((entry) => entry.channel_id !== id);
+  private getMessageIdsIn(channelIds: readonly Id[]): Id[] {
+    return this.entries.filter((entry) => channelIds.includes(entry.channel_id)).map((entry) => entry.message_id);
+  }
+
+  /** The user can't read these channels of communities any more. What stands in a closed conversation they still can. */
+  handleChannelsLost(channelIds: readonly Id[]): void {
+    this.messages.remove(this.getMessageIdsIn(channelIds));
+  }
+
+  /** What was lost with a channel can be read again. */
+  @action handleChannelsArrive(channelIds: readonly Id[]): void {
+    if (this.getMessageIdsIn(channelIds).some((id) => !this.messages.get(id))) this.handleConnectionOpen();
   }
 
   /** A new session may have missed some. */

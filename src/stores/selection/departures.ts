@@ -1,0 +1,64 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import type { GatewayEvents } from "@/core/wire/events";
+import { RouterSync } from "@/router/RouterSync";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+
+const TIME_TO_READ = 5000;
+const TIME_TO_COPY = 15_000;
+
+/** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
+const expected = new Set<Id>();
+
+/** Takes the request by which the user leaves or deletes a channel or a community. */
+export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>): Promise<Answer> {
+  expected.add(id);
+  try {
+    return await request;
+  } catch (error) {
+    expected.delete(id);
+    throw error;
+  }
+}
+
+/** Says why the page is about to change, and offers the text that was being written there. */
+function explain(reason: string): void {
+  const draft = DraftStore.getDraft(RouterSync.channelId ?? "");
+  ToastStore.createToast({
+    type: "info",
+    children: draft ? t`${reason} Press here to copy what you were writing.` : reason,
+    timeout: draft ? TIME_TO_COPY : TIME_TO_READ,
+    onClick: draft ? () => void copyToClipboard(draft) : undefined,
+  });
+}
+
+function handleChannelLost(id: Id): void {
+  const channel = ChannelStore.getChannel(id);
+  if (expected.delete(id) || !channel || RouterSync.channelId !== id) return;
+  const name = getChannelDisplayName(channel);
+  let reason = t`You can no longer see #${name}.`;
+  if (channel.isDM()) reason = t`Your conversation with ${name} was closed on another device.`;
+  if (channel.isGroupDM()) reason = t`You are no longer in ${name}.`;
+  explain(reason);
+}
+
+/** These listeners hear their events first, while the stores still know the names. */
+export const departures = {
+  handleChannelDelete: ({ id }: GatewayEvents["CHANNEL_DELETE"]) => handleChannelLost(id),
+
+  handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {
+    if (user.id === UserStore.currentUserId) handleChannelLost(channel_id);
+  },
+
+  handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
+    if (unavailable || expected.delete(id) || RouterSync.guildId !== id) return;
+    const { name } = GuildStore.getGuild(id) ?? {};
+    if (name) explain(t`You are no longer in ${name}.`);
+  },
+};

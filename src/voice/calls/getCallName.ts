@@ -1,0 +1,14 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { UserStore } from "@/stores/users/UserStore";
+import { CallStore } from "./CallStore";
+
+/** A call goes on when its conversation is closed, on another device for example. It is then named after the others. */
+export function getCallName(channelId: Id): string {
+  const channel = ChannelStore.getChannel(channelId);
+  if (channel) return getChannelDisplayName(channel);
+  const others = CallStore.getParticipants(channelId).filter((id) => id !== UserStore.currentUserId);
+  return others.flatMap((id) => UserStore.getUser(id)?.displayName ?? []).join(", ") || t`Call`;
+}
