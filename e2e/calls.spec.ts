@@ -62,6 +62,14 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   await expect(panel).toBeHidden();
   await ben.goBack();
   await expect(panel.getByRole("link")).toHaveText("Ada");
+
+  // Closing the conversation on another device ends neither the call nor the way back to it.
+  await ask(page, callee, "DELETE", `/channels/${dm.id}`);
+  await expect(ben.getByRole("navigation").getByRole("link", { name: "Ada" })).toBeHidden();
+  await expectSound(ben);
+  await panel.getByRole("link").click();
+  await expect(controls(ben)).toBeVisible();
+  await ben.goBack();
   await panel.getByRole("button", { name: "Disconnect" }).click();
   expect(await openDevices(ben)).toEqual([]);
 });
