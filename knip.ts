@@ -2,11 +2,12 @@ import type { KnipConfig } from "knip";
 
 // A trailing "!" marks the product itself: `knip --production` finds what only tests still use.
 export default {
+  ignoreBinaries: ["firefox-esr"],
   entry: [
     "src/{main,gallery}.tsx!",
     "src/sw/index.ts!",
     "server/{main,plugin}.ts!",
-    "scripts/{budget.mjs,emoji.ts,sounds.ts,shrink/decoratorRuntime.ts}",
+    "scripts/{budget.mjs,emoji.ts,sounds.ts}",
     "scripts/bench/{*.ts,bare/main.tsx}",
   ],
   project: [

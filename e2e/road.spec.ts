@@ -36,12 +36,12 @@ test("from the community to its news, and an answer that the other one sees", as
 
   await openAs(page, ada, "/channels/@me");
   const rail = page.getByRole("navigation", { name: "Communities" });
-  await expect(rail.locator('[data-count="1"]')).toBeVisible();
+  await expect(rail.getByText("1", { exact: true })).toBeVisible();
   await rail.getByRole("link", { name: /^World/ }).click();
   await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
   await expect(page.getByRole("link", { name: "general channel" })).toBeVisible();
   await expect(row(page, "are you there?")).toBeVisible();
-  await expect(rail.locator('[data-count="1"]')).toBeHidden();
+  await expect(rail.getByText("1", { exact: true })).toBeHidden();
 
   const other = await (await browser.newContext()).newPage();
   await openAs(other, ben, `/channels/${guild_id}/${channel_id}`);

@@ -1,5 +1,5 @@
-// Holds the start to its budgets: all JavaScript and CSS that a browser really fetches from `dist/`, whichever import
-// or preload asked for it. Run it after a build.
+// Holds the start to its budgets: all JavaScript and CSS that a browser really fetches of a build, whichever import
+// or preload asked for it. The build is `dist/`, or the folder `PAGES`.
 //   --modules [N]  also prints the N largest modules of each file
 //   --why TEXT     prints the imports that bring the matching modules into the start
 import { spawn } from "node:child_process";
@@ -15,7 +15,8 @@ const FORM = { name: "Sign-in form", limit: 110 };
 const SIGNED_IN = { name: "Signed in, until the messages show", goal: SIGNED_IN_GOAL, limit: 330, maxFiles: 10 };
 
 const [option, value] = process.argv.slice(2);
-const modules = JSON.parse(readFileSync("dist/.vite/modules.json", "utf8"));
+const pages = process.env.PAGES ?? "dist";
+const modules = JSON.parse(readFileSync(`${pages}/.vite/modules.json`, "utf8"));
 const sum = (numbers) => numbers.reduce((total, number) => total + number, 0);
 const formatSize = (size) => `${size.toFixed(1).padStart(6)} kB`;
 
@@ -27,11 +28,11 @@ if (option === "--why") {
   process.exit();
 }
 
-/** Serves `dist/` with the local platform, on the project's own Node. */
+/** Serves the build with the local platform, on the project's own Node. */
 async function startServer() {
   const port = await findFreePort();
   const PATH = resolve("node_modules/.bin") + delimiter + process.env.PATH;
-  const server = spawn("vite", ["preview"], {
+  const server = spawn("vite", ["preview", "--outDir", pages], {
     env: { ...process.env, PATH, PORT: port, PLATFORM_TEST: "1" },
     stdio: ["ignore", "ignore", "inherit"],
   });
@@ -62,7 +63,7 @@ function printModules(file, size) {
 
 const printed = new Set();
 function check({ name, goal, limit, maxFiles = Infinity }, files) {
-  const sizes = files.map((file) => getCompressedSize(`dist/${file}`));
+  const sizes = files.map((file) => getCompressedSize(`${pages}/${file}`));
   for (const [index, file] of files.entries()) {
     console.log(`${formatSize(sizes[index])}  ${file}`);
     if (option === "--modules" && !printed.has(file)) printModules(file, sizes[index]);

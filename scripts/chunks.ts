@@ -8,6 +8,9 @@ const SIGN_IN_PAGE = /\/src\/features\/sign-in\/\w+Page\.tsx$/;
 /** What opens the gateway: it and the decoder, which it imports dynamically. */
 const CONNECTION = /\/connectEarly\.ts$|\/node_modules\/fzstd\//;
 
+/** What opens only after a click, and is fetched when the pointer comes near. */
+const OVERLAY = /(Modal|Sheet|Menu|Popout|Settings)-[^/]+\.js$/;
+
 const START_CHUNKS = ["first", "forms", "signedIn"];
 
 /** Every module that `roots` import statically, with the module that imports it on the shortest path. */
@@ -46,7 +49,12 @@ export function chunks(): Plugin {
       css: { modules: { generateScopedName: createClassNamer() } },
       build: {
         chunkSizeWarningLimit: 1000, // budget.mjs measures what matters
-        modulePreload: { polyfill: false },
+        modulePreload: {
+          polyfill: false,
+          // The start names about a hundred overlays, and would list the files of each.
+          resolveDependencies: (file, dependencies, { hostId }) =>
+            hostId.includes("/signedIn-") && OVERLAY.test(file) ? [] : dependencies,
+        },
         rolldownOptions: {
           output: {
             // Each dynamic import lists the files to preload, so hundreds of these names stand in the start. Only a chunk

@@ -1,5 +1,5 @@
 // Checks every import against the table of layers in ARCHITECTURE.md, and that every component that uses translated
-// strings is an observer; otherwise it would miss a change of language.
+// strings is an observer; otherwise it would miss a change of language. Also finds class names without a style.
 import { globSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path/posix";
 
@@ -28,6 +28,13 @@ for (const file of globSync("src/**/*.{ts,tsx}")) {
     report(`${file}: uses texts of @lingui/core/macro, so it has to be an observer`);
   }
   if (/import \{[^}]*\blazy\b[^}]*\} from "react"/.test(code)) report(`${file}: use onDemand instead of lazy`);
+  for (const [, styles, sheet] of code.matchAll(/import (\w+) from "([^"]+\.module\.css)"/g)) {
+    const css = readFileSync(sheet.startsWith("@/") ? `src/${sheet.slice(2)}` : join(dirname(file), sheet), "utf8");
+    const classes = new Set(css.match(/(?<=\.)[a-zA-Z_]\w*/g));
+    for (const [, name] of code.matchAll(new RegExp(`(?<![\\w/.])${styles}\\.(\\w+)`, "g"))) {
+      if (!classes.has(name)) report(`${file}: ${sheet} has no class ${name}`);
+    }
+  }
   for (const [, target] of code.matchAll(/(?:from|import)\s*\(?\s*"([.@][^"]*)"/g)) {
     const to = layerOf(target.startsWith("@/") ? `src/${target.slice(2)}` : join(dirname(file), target));
     if (to && (to.floor > from.floor || (to.floor === from.floor && to.name !== from.name))) {

@@ -1,10 +1,11 @@
 import { pathToFileURL } from "node:url";
 import type { ReactElement } from "react";
 import { type ESTree, type Plugin, parseAst, Visitor } from "vite";
-import { isDirectedIcon } from "./directedIcons.ts";
 
 const ICONS = "@phosphor-icons/react";
 const ICON_IMPORT = /import \{ (?:\w+ as )?(\w+) \} from "@phosphor-icons\/react\/dist\/csr\/(\w+)";/g;
+/** These point along the line of reading, such as an arrow back: the style sheet turns them in Arabic and Hebrew. */
+const DIRECTED = /^(\w+(Left|Right)|SignIn|SignOut|ShareFat)$/;
 /** The design knows three of the library's six. */
 const WEIGHTS = ["regular", "bold", "fill"];
 
@@ -58,7 +59,6 @@ async function readPaths(icon: string, weight: string): Promise<string[]> {
  */
 export const iconWeights = (): Plugin => ({
   name: "icon-weights",
-  apply: "build",
   enforce: "pre",
   resolveId: { filter: { id: new RegExp(`^${FACTORY}$`) }, handler: () => `\0${FACTORY}` },
   load: { filter: { id: new RegExp(`^\0${FACTORY}$`) }, handler: () => FACTORY_CODE },
@@ -73,7 +73,7 @@ export const iconWeights = (): Plugin => ({
           if (!WEIGHTS.includes(weight)) this.error("Icons are regular, bold or filled; no other weight is built in.");
           paths[weight] = await readPaths(icon!, weight);
         }
-        const values = isDirectedIcon(icon!) ? [paths, { "data-directed": "" }] : [paths];
+        const values = DIRECTED.test(icon!) ? [paths, { "data-directed": "" }] : [paths];
         const call = `createIcon(${values.map((value) => JSON.stringify(value))})`;
         inlined = inlined.replace(statement, `const ${name} = /* @__PURE__ */ ${call};`);
       }

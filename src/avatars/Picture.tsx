@@ -43,7 +43,7 @@ export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, cl
       }
     >
       {isPlain ? (
-        <span aria-hidden="true" data-initials={initials} />
+        <span aria-hidden="true">{initials}</span>
       ) : animatedUrl && animatedUrl !== url ? (
         <MovingImage {...image} src={url} animatedUrl={animatedUrl} forceAnimate={forceAnimate} />
       ) : (

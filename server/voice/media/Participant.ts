@@ -125,7 +125,7 @@ export class Participant {
     const offer = parseOffer(sdp);
     const local = await this.transport.accept(offer);
     this.sections = offer.sections;
-    this.dropUnpublished();
+    this.matchTracks();
     const needsMore = this.subscriptions.assign(offer.sections);
     const { slots } = this.subscriptions;
     const answer = answerTo(offer.sections, local, (mid) => {
@@ -146,13 +146,19 @@ export class Participant {
     this.announce();
   }
 
-  /** A client unpublishes by no longer sending in the track's section; nothing else tells. */
-  private dropUnpublished(): void {
+  /** Finds the tracks in an offer. A client unpublishes by no longer sending in the track's section; nothing else tells. */
+  private matchTracks(): void {
     const sending = this.sections.filter(({ direction, isRejected }) => direction.startsWith("send") && !isRejected);
     const count = this.tracks.size;
-    for (const [sid, track] of this.tracks) {
-      if (sending.some(({ trackId }) => trackId === track.cid)) track.isNegotiated = true;
-      else if (track.isNegotiated) this.tracks.delete(sid);
+    for (const { trackId, kind } of sending) {
+      const tracks = [...this.tracks.values()];
+      if (tracks.some(({ offeredId }) => offeredId === trackId)) continue;
+      const announced = tracks.filter(({ offeredId }) => !offeredId);
+      const track = announced.find(({ cid }) => cid === trackId) ?? announced.find((one) => one.kind === kind);
+      if (track) track.offeredId = trackId;
+    }
+    for (const [sid, { offeredId }] of this.tracks) {
+      if (offeredId && !sending.some(({ trackId }) => trackId === offeredId)) this.tracks.delete(sid);
     }
     if (this.tracks.size === count) return;
     this.announce();
@@ -174,8 +180,8 @@ export class Participant {
     let track = this.trackFrom(header.ssrc);
     if (!track) {
       const mid = extension("midExtension")?.toString();
-      const cid = this.sections.find((section) => section.mid === mid)?.trackId;
-      track = [...this.tracks.values()].find((one) => one.cid === cid);
+      const id = this.sections.find((section) => section.mid === mid)?.trackId;
+      track = [...this.tracks.values()].find(({ offeredId }) => id && offeredId === id);
       if (!track) return;
       track.sourceSsrc = header.ssrc;
       track.requestKeyFrame();

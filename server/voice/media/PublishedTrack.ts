@@ -12,13 +12,13 @@ const SPEECH_LASTS_MS = 500;
 export class PublishedTrack {
   readonly ssrc = randomInt(1, 0x7fffffff);
   readonly owner: Participant;
-  /** The track's id in its owner's offers. */
+  /** The id under which its owner announced it. */
   readonly cid: string;
   readonly info: TrackInfo;
   /** The owner's SSRC, known from the first packet on. */
   sourceSsrc: number | undefined;
-  /** It has stood in one of the owner's offers. */
-  isNegotiated = false;
+  /** The track's id in the owner's offers, once it has stood in one. Firefox chooses another than it announced. */
+  offeredId: string | undefined;
   private heardAt = 0;
   private sequence = 0;
   private cycles = 0;

@@ -1,8 +1,13 @@
+import { networkInterfaces } from "node:os";
 import type { RTCDtlsTransport, RtcpPacket, RtpHeader, RtpPacket } from "werift";
 import { livekit, werift } from "./libraries.ts";
 import type { LocalTransport, parseOffer } from "./sdp.ts";
 
-const HOST = "127.0.0.1";
+/** Firefox has no loopback address to pair with the server's, so it is the machine's own, if it has one. */
+const HOST =
+  Object.values(networkInterfaces())
+    .flat()
+    .find((one) => one?.family === "IPv4" && !one.internal)?.address ?? "127.0.0.1";
 /** AES-GCM, then AES-CM with SHA-1. */
 const SRTP_PROFILES = [7, 1] as const;
 
@@ -14,7 +19,7 @@ interface Listener {
   onError(error: unknown): void;
 }
 
-/** The encrypted UDP connection to one browser. It listens on this machine's loopback address only. */
+/** The encrypted UDP connection to one browser. It answers only those who know the keys of the offer. */
 export class Transport {
   private readonly ice = new werift.RTCIceTransport(
     new werift.RTCIceGatherer({

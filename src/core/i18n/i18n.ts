@@ -4,7 +4,6 @@ import { getPage } from "../shell/environment";
 import { AppStorage } from "../storage/AppStorage";
 import { compileMessage } from "./compileMessage";
 import { DEFAULT_LOCALE, type Locale, SUPPORTED_LOCALES } from "./locales";
-import { getTranslationKey } from "./translationKey";
 
 const STORAGE_KEY = "locale";
 const RIGHT_TO_LEFT: ReadonlySet<Locale> = new Set(["ar", "he"] as const);
@@ -41,9 +40,8 @@ const lookUp = i18n._.bind(i18n);
 i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Values, options?: MessageOptions) => {
   language.reportObserved();
   const text: MessageDescriptor = typeof source === "string" ? { id: source, message: options?.message } : source;
-  const key = i18n.locale !== DEFAULT_LOCALE && getTranslationKey(text.id);
-  const isTranslated = key && Object.hasOwn(i18n.messages, key);
-  const shown = lookUp(isTranslated ? key : text.id, text.values ?? hideTags(values), {
+  const isTranslated = Object.hasOwn(i18n.messages, text.id);
+  const shown = lookUp(text.id, text.values ?? hideTags(values), {
     ...options,
     message: text.message,
   });
@@ -52,6 +50,12 @@ i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Values, options
 i18n.setMessagesCompiler(compileMessage);
 // English stands in the code, and fills in for whatever another language lacks.
 i18n.loadAndActivate({ locale: DEFAULT_LOCALE, messages: {} });
+
+/** Engines differ in the digits of Arabic, and the interface has Latin ones where it writes numbers by itself. */
+const getFormat = (code: Locale): string => (code === "ar" ? "ar-u-nu-latn" : code);
+
+/** What `Intl` is told to write dates and numbers in. */
+export const getFormatLocale = (): string => getFormat(getLocale());
 
 /** The language the interface is in. */
 export function getLocale(): Locale {
@@ -77,7 +81,7 @@ export async function activateLocale(locale: string | null | undefined): Promise
     if (getPage()) loadFont(code);
     const messages = (await catalogs[`../../../locales/${code}.po`]?.()) ?? {};
     if (request !== latestRequest) return code;
-    i18n.loadAndActivate({ locale: code, messages });
+    i18n.loadAndActivate({ locale: code, locales: getFormat(code), messages });
     language.reportChanged();
   }
   // The page started in the stored language, whose catalog may have failed to load.

@@ -73,7 +73,7 @@ const CATALOG = {
   search: { combo: { key: "f", ctrlOrMeta: true }, category: "system" },
   upload_file: { combo: { key: "u", ctrlOrMeta: true, shift: true }, category: "messaging" },
   push_to_talk: { combo: { key: "", global: false, enabled: false }, category: "voice", allowGlobal: true },
-  toggle_push_to_talk_mode: { combo: { key: "p", ctrlOrMeta: true, shift: true }, category: "voice" },
+  toggle_push_to_talk_mode: { combo: { key: "l", ctrlOrMeta: true, shift: true }, category: "voice" },
   zoom_in: { combo: { key: "=", ctrlOrMeta: true }, category: "system" },
   zoom_out: { combo: { key: "-", ctrlOrMeta: true }, category: "system" },
   zoom_reset: { combo: { key: "0", ctrlOrMeta: true }, category: "system" },

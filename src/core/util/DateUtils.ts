@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { createAtom } from "mobx";
-import { getLocale } from "../i18n/i18n";
+import { getFormatLocale } from "../i18n/i18n";
 import { AccessibilityStore } from "../settings/AccessibilityStore";
 import { UserSettingsStore } from "../settings/UserSettingsStore";
 import { getPage } from "../shell/environment";
@@ -15,7 +15,7 @@ const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co)|ar|hi
 function uses12HourClock(timeFormat = UserSettingsStore.timeFormat): boolean {
   if (timeFormat === 1 || timeFormat === 2) return timeFormat === 1;
   const browserLocale = AccessibilityStore.useBrowserLocaleForTimeFormat && getPage()?.navigator.language;
-  return TWELVE_HOUR_PREFIXES.test((browserLocale || getLocale()).toLowerCase());
+  return TWELVE_HOUR_PREFIXES.test((browserLocale || getFormatLocale()).toLowerCase());
 }
 
 function toDateTime(value: TimeValue): Date {
@@ -35,7 +35,7 @@ const formats = new Map<string, { formatter: Intl.DateTimeFormat; texts: Map<num
 
 /** Making a format takes far longer than using it, and a list of messages shows the same times over and over. */
 export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions, timeFormat?: 0 | 1 | 2): string {
-  const locale = getLocale();
+  const locale = getFormatLocale();
   const hourCycle = options.hour && (uses12HourClock(timeFormat) ? "h12" : "h23");
   const key = JSON.stringify([locale, hourCycle, options]);
   if (!formats.has(key)) {
@@ -111,14 +111,14 @@ export function formatRelative(value: TimeValue, options: Intl.RelativeTimeForma
   const seconds = Math.round((toDateTime(value).getTime() - serverNow()) / 1000);
   if (Number.isNaN(seconds)) return "";
   const [unit, length] = findUnit(Math.abs(seconds));
-  return new Intl.RelativeTimeFormat(getLocale(), options).format(Math.trunc(seconds / length), unit);
+  return new Intl.RelativeTimeFormat(getFormatLocale(), options).format(Math.trunc(seconds / length), unit);
 }
 
 /** "5 min. ago", "in 2 hr." */
 export const formatShortRelative = (value: TimeValue): string => formatRelative(value, { style: "short" });
 
 /** "5m", "3d", "2mo": how long ago something was, a minute at least. */
-export function formatAge(value: TimeValue, locale: string = getLocale()): string {
+export function formatAge(value: TimeValue, locale: string = getFormatLocale()): string {
   const seconds = Math.max(60, (serverNow() - toDateTime(value).getTime()) / 1000);
   const [unit, length, suffix] = findUnit(seconds);
   const count = Math.floor(seconds / length);

@@ -103,7 +103,10 @@ export const InlineEdit = observer(function InlineEdit({
     <>
       <span className={styles.field} data-focus-ring="within">
         {affix(prefix)}
-        <span className={styles.grower} data-text={draft || placeholder}>
+        <span className={styles.grower}>
+          <span aria-hidden className={styles.copy}>
+            {draft || placeholder}
+          </span>
           <input
             // biome-ignore lint/a11y/noAutofocus: pressing the text asked for it
             autoFocus

@@ -19,8 +19,12 @@ export function TextareaAutosize({ minRows = 1, maxRows, className, ...rest }: T
     <div
       className={classes(styles.field, className)}
       style={{ "--min-rows": minRows, "--max-rows": maxRows } as CSSProperties}
-      data-text={isSelfSizing ? undefined : `${rest.value || rest.placeholder || ""} `}
     >
+      {!isSelfSizing && (
+        <div aria-hidden className={styles.copy}>
+          {`${rest.value || rest.placeholder || ""} `}
+        </div>
+      )}
       <textarea rows={1} {...rest} />
     </div>
   );

@@ -17,5 +17,11 @@ export const CategoryBadge = observer(function CategoryBadge({ guildId, category
     .filter(({ parentId }) => parentId === categoryId)
     .reduce((sum, { id }) => sum + ReadStateStore.getUnreadCount(id), 0);
   if (isCollapsed) return <MentionBadge mentionCount={count} size="small" />;
-  return count > 0 && <span className={styles.count} data-count={count > 99 ? "99+" : count} />;
+  return (
+    count > 0 && (
+      <span className={styles.count} aria-hidden>
+        {count > 99 ? "99+" : count}
+      </span>
+    )
+  );
 });

@@ -9,5 +9,9 @@ const pad = (count: number) => String(count).padStart(2, "0");
 export const VoiceChannelUserCount = observer(function VoiceChannelUserCount({ channel }: { channel: ChannelRecord }) {
   if (!channel.userLimit) return null;
   const count = VoiceStateManager.getAllVoiceStatesInChannel(channel.id).length;
-  return <span className={styles.count} dir="ltr" data-count={`${pad(count)} / ${pad(channel.userLimit)}`} />;
+  return (
+    <span aria-hidden className={styles.count} dir="ltr">
+      {`${pad(count)} / ${pad(channel.userLimit)}`}
+    </span>
+  );
 });

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { getLocale } from "@/core/i18n/i18n";
+import { getFormatLocale } from "@/core/i18n/i18n";
 import { formatDate } from "@/core/util/DateUtils";
 
 /** How long a custom status can stay, in minutes. */
@@ -17,6 +17,6 @@ const midnightOf = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 export function describeEnd(time: number, now: number): string {
   const days = Math.round((midnightOf(time) - midnightOf(now)) / 86_400_000);
   const day = [t`today`, t`tomorrow`][days] ?? formatDate(time, { weekday: "short", month: "short", day: "numeric" });
-  const clock = new Intl.DateTimeFormat(getLocale(), { hour: "2-digit", minute: "2-digit", hourCycle: "h23" });
+  const clock = new Intl.DateTimeFormat(getFormatLocale(), { hour: "2-digit", minute: "2-digit", hourCycle: "h23" });
   return t`${{ day }} at ${{ time: clock.format(time) }}`;
 }

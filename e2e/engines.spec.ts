@@ -1,0 +1,41 @@
+// The same steps in the engines of the other browsers. It holds only what one of them has really broken.
+import { expect, test } from "@playwright/test";
+import { ENGINES, enter, newLine, type } from "./engines";
+import { ask, openWorld } from "./people";
+
+for (const { name, packages, isInstalled, launch } of ENGINES) {
+  test(`${name}: write three lines, send, receive, scroll, select`, async ({ page, baseURL }) => {
+    test.skip(!isInstalled, `${name} isn't installed (Debian: ${packages})`);
+    const { accounts, guild_id, channel_id } = await openWorld(page);
+    const [ada, ben] = accounts;
+    const engine = await launch();
+    const expectSoon = (expression: string) => expect.poll(() => engine.read(expression), { intervals: [100] });
+    try {
+      // It is shown as text, and runs no program.
+      await engine.open(`${baseURL}/sw.js`);
+      const keys = JSON.stringify({ token: ada.token, userId: ada.user_id });
+      await engine.read(`Object.assign(localStorage, ${keys}).length`);
+      await engine.open(`${baseURL}/channels/${guild_id}/${channel_id}`);
+      await expectSoon(`Boolean(document.querySelector("textarea"))`).toBe(true);
+
+      // WebKit stops redrawing some generated content once style sheets have been added.
+      await new Promise((done) => setTimeout(done, 3000));
+      await engine.read(`document.querySelector("textarea").focus()`);
+      await engine.press([...type("one"), ...newLine(), ...type("two"), ...newLine(), ...type("three")]);
+      await expectSoon(`document.querySelector("textarea").parentElement.clientHeight`).toBeGreaterThanOrEqual(60);
+      await engine.press(enter());
+      const newest = `[...document.querySelectorAll("[data-message-id]")].at(-1)?.innerText`;
+      await expectSoon(newest).toContain("one\ntwo\nthree");
+      await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Received" });
+      await expectSoon(newest).toContain("Received");
+
+      const select = `[getComputedStyle(document.body)].map((style) => style.userSelect || style.webkitUserSelect)[0]`;
+      await expectSoon(select).toBe("none");
+      const hasThinBars = `CSS.supports("selector(::-webkit-scrollbar-thumb)") || getComputedStyle(
+        document.querySelector("[data-message-id]").closest("[style*=overflow]")).scrollbarWidth === "thin"`;
+      await expectSoon(hasThinBars).toBe(true);
+    } finally {
+      await engine.close();
+    }
+  });
+}
