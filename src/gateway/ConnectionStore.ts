@@ -1,5 +1,7 @@
-import { action, observable, observableRef, reaction, runInAction } from "mobx";
+import { action, observable, observableRef, reaction, runInAction, when } from "mobx";
 import { HttpClient } from "@/core/http/HttpClient";
+import { createAbortError, createNetworkError } from "@/core/http/httpTransport";
+import { setCurrentWaiter } from "@/core/http/whenCurrent";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { LocalPresenceStore } from "@/core/settings/LocalPresenceStore";
@@ -22,6 +24,9 @@ import { loadSessionHooks, type SessionHooks } from "./sessionHooks";
 
 const log = new Logger("ConnectionStore");
 
+/** Time enough for a new connection, and not too long for somebody who looks at a busy button. */
+const CURRENT_WITHIN = 10_000;
+
 /** The gateway of the signed-in account, as views and stores see it. */
 export const ConnectionStore = new (class ConnectionStore {
   @observableRef accessor socket: Gateway | null = null;
@@ -43,6 +48,7 @@ export const ConnectionStore = new (class ConnectionStore {
     SessionManager.onSessionEnd(() => this.logout());
     // Applies queued events before a request's caller continues: it may navigate to a channel that they create.
     HttpClient.setAnswerListener(this.events.apply);
+    setCurrentWaiter(() => this.whenCurrent());
     globalThis.window?.addEventListener("online", () => this.reconnectNow());
     globalThis.window?.addEventListener("offline", () => this.socket?.handleNetworkStatusChange(false));
     reaction(
@@ -125,6 +131,26 @@ export const ConnectionStore = new (class ConnectionStore {
 
   @action setFavoriteGuild(guildId: Id | null) {
     this.favoriteGuildId = guildId;
+  }
+
+  private async whenCurrent(): Promise<void> {
+    const { attempt } = this;
+    if (!attempt) return;
+    if (!this.isConnected) this.reconnectNow();
+    let patience: ReturnType<typeof setTimeout> | undefined;
+    const isCurrent = await Promise.race([
+      when(() => this.socket !== null)
+        .then(() => this.socket?.roundTrip())
+        .then(() => true),
+      new Promise<false>((resolve) => {
+        patience = setTimeout(() => resolve(false), CURRENT_WITHIN);
+      }),
+    ]);
+    clearTimeout(patience);
+    // What follows would be done in the next account's name.
+    if (attempt !== this.attempt) throw createAbortError();
+    if (!isCurrent) throw createNetworkError();
+    this.events.apply();
   }
 
   private get shownGuildId(): Id | null {

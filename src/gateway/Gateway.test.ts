@@ -108,6 +108,30 @@ test("a lost connection is resumed where it broke off, and nothing is heard twic
   expect(third.sent.slice(1).map(({ d }) => Object.keys(d.subscriptions!))).toEqual([["swallowed"], ["meanwhile"]]);
 });
 
+test("a round trip ends after all that was said before, on a new connection if this one is dead", async () => {
+  const socket = await begin();
+  const isBack = async (roundTrip: Promise<void>) => {
+    await vi.advanceTimersByTimeAsync(0);
+    return Promise.race([roundTrip.then(() => true), Promise.resolve().then(() => Promise.resolve(false))]);
+  };
+  await socket.say({ op: 1 }); // its answer is older than the question
+  const first = gateway.roundTrip();
+  await socket.say({ op: 11 });
+  expect(await isBack(first)).toBe(false);
+  await socket.say({ op: 11 });
+  expect(await isBack(first)).toBe(true);
+
+  const second = gateway.roundTrip();
+  await vi.advanceTimersByTimeAsync(5001);
+  const next = FakeSocket.latest;
+  expect(next).not.toBe(socket);
+  await next.say(hello);
+  await next.say(event(2));
+  expect(await isBack(second)).toBe(false);
+  await next.say({ op: 0, s: 3, t: "RESUMED", d: {} });
+  expect(await isBack(second)).toBe(true);
+});
+
 test("a session away for too long begins anew, with the presence of that moment", async () => {
   let status: PresencePayload["status"] = "online";
   const presence = () => ({ status, afk: false, mobile: false, custom_status: null });

@@ -15,6 +15,8 @@ import type {
 
 const HELLO_WITHIN = 20_000;
 const SESSION_WITHIN = 60_000;
+/** A connection that doesn't answer a question within this time has died without a word. */
+const ROUND_TRIP_WITHIN = 5000;
 /** The server keeps a lost session resumable a little longer than this. */
 const RESUME_WITHIN = 180_000;
 const INVALID_SESSION_PAUSE = 2500;
@@ -62,7 +64,8 @@ export class Gateway {
   private readonly backoff = new ExponentialBackoff({ minDelay: 1000, maxDelay: 10_000 });
   private readonly heartbeat = new Heartbeat({
     send: () => {
-      this.askedBeforeBeat = this.asked.length;
+      // Before the session stands again, an answer says nothing of the events that were missed.
+      this.beats.push({ asked: this.asked.length, waiting: this.isConnected ? this.waiting.splice(0) : [] });
       return this.send(1, this.sequence);
     },
     onDead: () => this.reconnect(4000, "Heartbeat ACK timeout", true),
@@ -78,7 +81,10 @@ export class Gateway {
   private sentPresence = "";
   /** Frames sent since the server's last acknowledgement. A dying connection may have lost them. */
   private asked: [operation: number, data: unknown][] = [];
-  private askedBeforeBeat = 0;
+  /** The heartbeats without an answer, with what theirs will confirm. */
+  private beats: { asked: number; waiting: (() => void)[] }[] = [];
+  /** Who waits for a round trip that hasn't begun. */
+  private waiting: (() => void)[] = [];
   /** The answer this connection waits for, a pause before an answer of ours, or the pause between two connections. */
   private patience: ReturnType<typeof setTimeout> | undefined;
   private pause: ReturnType<typeof setTimeout> | undefined;
@@ -120,6 +126,17 @@ export class Gateway {
     this.forgetSession();
     this.backoff.reset();
     if (reconnect) this.connect();
+  }
+
+  /**
+   * Resolves once everything has arrived that the platform had said before: answers come in order. A connection that
+   * turns out to be dead is replaced, and the new one brings what was missed.
+   */
+  roundTrip(): Promise<void> {
+    return new Promise((resolve) => {
+      this.waiting.push(resolve);
+      if (this.isConnected) this.heartbeat.beat(ROUND_TRIP_WITHIN);
+    });
   }
 
   simulateNetworkDisconnect() {
@@ -228,9 +245,7 @@ export class Gateway {
         break;
       case 11:
         this.sessionSeenAt = Date.now();
-        this.asked.splice(0, this.askedBeforeBeat);
-        this.askedBeforeBeat = 0;
-        this.heartbeat.acknowledge();
+        this.handleAnsweredBeat();
         break;
       case 12: {
         const error = { code: String(d?.code ?? ""), message: String(d?.message ?? "") };
@@ -239,6 +254,16 @@ export class Gateway {
         break;
       }
     }
+  }
+
+  private handleAnsweredBeat() {
+    const answered = this.beats.shift();
+    if (answered) {
+      this.asked.splice(0, answered.asked);
+      for (const beat of this.beats) beat.asked -= answered.asked;
+      for (const resolve of answered.waiting) resolve();
+    }
+    if (this.beats.length === 0) this.heartbeat.acknowledge();
   }
 
   private handleDispatch({ t: name, s, d: data }: Payload) {
@@ -259,6 +284,9 @@ export class Gateway {
     }
     this.sequence = Math.max(this.sequence, sequence);
     this.options.onDispatch(name, data);
+    if (name === "READY" || name === "RESUMED") {
+      for (const resolve of this.waiting.splice(0)) resolve();
+    }
   }
 
   private handleInvalidSession(isResumable: boolean) {
@@ -299,6 +327,7 @@ export class Gateway {
     this.sessionId = null;
     this.sequence = 0;
     this.asked = []; // whoever asked begins anew, too
+    for (const beat of this.beats) beat.asked = 0;
   }
 
   private reconnect(code?: number, reason?: string, isImmediate = false) {
@@ -315,6 +344,7 @@ export class Gateway {
     clearTimeout(this.patience);
     clearTimeout(this.pause);
     this.heartbeat.stop();
+    this.waiting.unshift(...this.beats.splice(0).flatMap(({ waiting }) => waiting));
     const socket = this.socket;
     this.socket = null;
     socket?.close(code, reason);

@@ -30,13 +30,13 @@ export class Heartbeat {
     this.interval = 0;
   }
 
-  beat() {
+  beat(acknowledgeWithin = ACKNOWLEDGE_WITHIN) {
     if (!this.options.send()) {
       this.options.onDead();
       return;
     }
     clearTimeout(this.deadline);
-    this.deadline = setTimeout(this.options.onDead, ACKNOWLEDGE_WITHIN);
+    this.deadline = setTimeout(this.options.onDead, acknowledgeWithin);
     this.schedule();
   }
 

@@ -22,6 +22,6 @@ export const sessionHooks: SessionHooks = {
     await closeAccountNotifications(userId);
   },
   async leaveAccount() {
-    await Promise.all([leaveCall(), sendUnsavedSettings(), ReadStateStore.sendAcks(), leavePush()]);
+    await Promise.all([leaveCall(), sendUnsavedSettings(true), ReadStateStore.sendAcks(), leavePush()]);
   },
 };

@@ -3,6 +3,7 @@ import { type CustomStatus, normalizeCustomStatus } from "../api/CustomStatus";
 import { normalizeStatus, StatusType, ThemeType } from "../api/constants";
 import { HttpClient } from "../http/HttpClient";
 import { createAbortError } from "../http/httpTransport";
+import { whenCurrent } from "../http/whenCurrent";
 import { activateLocale, normalizeLocale } from "../i18n/i18n";
 import { DEFAULT_LOCALE } from "../i18n/locales";
 import { followMedia } from "../shell/environment";
@@ -20,6 +21,9 @@ export interface UserSettings extends Omit<CamelKeys<ApiUserSettings>, "flags" |
 }
 export type GuildFolder = UserSettings["guildFolders"][number];
 type Field = keyof UserSettings;
+
+/** A list or a set of bits is changed by a function: it is asked again when its turn to be sent has come. */
+export type SettingsChange = Partial<UserSettings> | ((present: UserSettings) => Partial<UserSettings>);
 
 const createDefaults = (): UserSettings => ({
   status: StatusType.ONLINE,
@@ -104,22 +108,33 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   }
 
   /** Applies a change at once and sends it. A refused field returns to what the server holds, and no other one. */
-  async saveSettings(changes: Partial<UserSettings>): Promise<void> {
-    const wanted = { ...changes };
-    if ("customStatus" in wanted) wanted.customStatus = normalizeCustomStatus(wanted.customStatus);
-    const entries = Object.entries(wanted) as [Field, never][];
+  async saveSettings(change: SettingsChange): Promise<void> {
+    const resolve = (present: UserSettings) => {
+      const wanted = typeof change === "function" ? change(present) : { ...change };
+      if ("customStatus" in wanted) wanted.customStatus = normalizeCustomStatus(wanted.customStatus);
+      return Object.entries(wanted) as [Field, never][];
+    };
+    let entries = resolve(this);
     const save = {};
     for (const [field] of entries) this.pending.set(field, save);
     this.assign(entries);
+    const getOwn = () => entries.filter(([field]) => this.pending.get(field) === save);
     const settle = () => {
-      const own = entries.filter(([field]) => this.pending.get(field) === save);
+      const own = getOwn();
       for (const [field] of own) this.pending.delete(field);
       return own;
     };
 
     this.log.debug("Updating user settings");
     try {
-      await this.send(wanted);
+      await this.send(async () => {
+        if (typeof change === "function") {
+          await whenCurrent();
+          entries = resolve(this.saved);
+          this.assign(getOwn());
+        }
+        return Object.fromEntries(entries);
+      });
     } catch (error) {
       this.log.error("Failed to update user settings:", error);
       this.assign(settle().map(([field]) => [field, this.saved[field]]));
@@ -193,9 +208,11 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   }
 
   /** One after the other: two requests on their way could overtake each other. */
-  private send(changes: Partial<UserSettings>): Promise<void> {
+  private send(prepare: () => Promise<Partial<UserSettings>>): Promise<void> {
     const { pending } = this;
     const request = this.lastRequest.then(async () => {
+      if (pending !== this.pending) throw createAbortError();
+      const changes = await prepare();
       if (pending !== this.pending) throw createAbortError();
       for (const field of Object.keys(changes) as Field[]) this.overruled.delete(field);
       await HttpClient.patch("/users/@me/settings", toSnakeKeys(changes));

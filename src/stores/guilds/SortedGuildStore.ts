@@ -1,5 +1,6 @@
 import { computed } from "mobx";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import type { Id } from "@/core/wire/common";
 import { GuildAvailabilityStore } from "./GuildAvailabilityStore";
 import type { GuildRecord } from "./GuildRecord";
 import { GuildStore } from "./GuildStore";
@@ -7,8 +8,13 @@ import { GuildStore } from "./GuildStore";
 /** The guilds in the user's order, then unsorted ones by name. One in an outage keeps its place. */
 export const SortedGuildStore = new (class SortedGuildStore {
   @computed get guilds(): readonly GuildRecord[] {
+    return this.sort(UserSettingsStore.guildPositions);
+  }
+
+  /** The guilds as these positions order them. */
+  sort(positions: readonly Id[]): readonly GuildRecord[] {
     const lost = [...GuildAvailabilityStore.unavailableGuilds.values()].filter((guild) => guild !== null);
-    const places = new Map(UserSettingsStore.guildPositions.map((id, place) => [id, place]));
+    const places = new Map(positions.map((id, place) => [id, place]));
     const placeOf = (guild: GuildRecord) => places.get(guild.id) ?? places.size;
     return [...GuildStore.getGuilds(), ...lost].sort(
       (a, b) => placeOf(a) - placeOf(b) || (places.has(a.id) ? 0 : a.name.localeCompare(b.name)),

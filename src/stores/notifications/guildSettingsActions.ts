@@ -6,6 +6,7 @@ import { isRefusal } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { isAbortError } from "@/core/http/httpTransport";
 import { loggedRequests } from "@/core/http/loggedRequests";
+import { whenCurrent } from "@/core/http/whenCurrent";
 import { serverNow } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
@@ -55,8 +56,8 @@ function sendAfter(scope: Id, delay: number): void {
 }
 
 /** Flushes pending changes: before the page or the account goes, and after a reconnect. */
-export async function sendUnsavedSettings(keepalive = false): Promise<void> {
-  await Promise.all([...UserGuildSettingsStore.unsavedChanges.keys()].map((scope) => send(scope, keepalive)));
+export async function sendUnsavedSettings(isLeaving = false): Promise<void> {
+  await Promise.all([...UserGuildSettingsStore.unsavedChanges.keys()].map((scope) => send(scope, isLeaving)));
 }
 
 reaction(
@@ -64,23 +65,28 @@ reaction(
   (isVisible) => void sendUnsavedSettings(!isVisible),
 );
 
-async function send(scope: Id, keepalive = false): Promise<void> {
+/** Whoever is leaving can't wait for what happened elsewhere. */
+async function send(scope: Id, isLeaving = false): Promise<void> {
   clearTimeout(timers.get(scope));
-  const changes = UserGuildSettingsStore.unsavedChanges.get(scope);
-  if (!changes) return;
-  // The server replaces the whole map, so it is built now, from the newest that is known.
-  const overrides = UserGuildSettingsStore.getSavedWith(scope, changes).channel_overrides;
-  const body = changes.channel_overrides
-    ? { ...changes, channel_overrides: Object.keys(overrides).length ? overrides : null }
-    : changes;
+  let changes = UserGuildSettingsStore.unsavedChanges.get(scope);
   try {
+    if (changes?.channel_overrides && !isLeaving) {
+      await whenCurrent();
+      changes = UserGuildSettingsStore.unsavedChanges.get(scope);
+    }
+    if (!changes) return;
+    // The server replaces the whole map.
+    const overrides = UserGuildSettingsStore.getSavedWith(scope, changes).channel_overrides;
+    const body = changes.channel_overrides
+      ? { ...changes, channel_overrides: Object.keys(overrides).length ? overrides : null }
+      : changes;
     await request(
       `update settings for guild ${scope}`,
-      HttpClient.patch({ url: Endpoints.currentUserGuildSettings(scope), keepalive }, body),
+      HttpClient.patch({ url: Endpoints.currentUserGuildSettings(scope), keepalive: isLeaving }, body),
     );
     UserGuildSettingsStore.handleAnswer(scope, changes, true);
   } catch (error) {
-    if (isRefusal(error)) {
+    if (changes && isRefusal(error)) {
       UserGuildSettingsStore.handleAnswer(scope, changes, false);
       toastFailure(error, t`Your change couldn't be saved`);
     } else if (!isAbortError(error)) sendAfter(scope, RETRY_TIME);

@@ -1,11 +1,11 @@
 import { t } from "@lingui/core/macro";
-import { type UserSettings, UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import { type SettingsChange, UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Saves account settings. A refused change is rolled back and explained. */
-export function saveSettings(changes: Partial<UserSettings>): void {
-  UserSettingsStore.saveSettings(changes).catch((error) => {
+export function saveSettings(change: SettingsChange): void {
+  UserSettingsStore.saveSettings(change).catch((error) => {
     // Aborted by an account switch.
     if (error instanceof Error && error.name === "AbortError") return;
     ToastStore.error(t`Your change was not saved. ${{ reason: inOneLine(describeFormError(error)) }}`);

@@ -1,6 +1,8 @@
 import { t } from "@lingui/core/macro";
+import { whenCurrent } from "@/core/http/whenCurrent";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import {
   type GuildUpdate,
   setDetachedBanner,
@@ -62,7 +64,9 @@ export function useOverviewForm(guild: GuildRecord) {
       }
       const update: GuildUpdate = Object.fromEntries(Object.entries(changes).filter(([name]) => !isFeatureField(name)));
       if (isSuppressing !== undefined) {
-        const otherFlags = guild.systemChannelFlags & ~SUPPRESS_JOIN_NOTIFICATIONS;
+        await whenCurrent();
+        const flags = (GuildStore.getGuild(guild.id) ?? guild).systemChannelFlags;
+        const otherFlags = flags & ~SUPPRESS_JOIN_NOTIFICATIONS;
         update.system_channel_flags = isSuppressing ? otherFlags | SUPPRESS_JOIN_NOTIFICATIONS : otherFlags;
       }
       if (Object.keys(update).length > 0) await updateGuild(guild.id, update);

@@ -3,6 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { ArrowsClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowsClockwise";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { whenCurrent } from "@/core/http/whenCurrent";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
@@ -22,7 +23,7 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
   const guild = GuildStore.getGuild(channel.guildId);
   if (!parent?.isGuildCategory() || !guild) return null;
 
-  const { name, permissionOverwrites } = parent;
+  const { id: parentId, name } = parent;
   if (isSyncedWith(channel, parent)) {
     return (
       <div className={styles.synced}>
@@ -36,13 +37,17 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
     );
   }
 
+  async function copyOverwrites() {
+    await whenCurrent();
+    const overwrites = ChannelStore.getChannel(parentId)?.permissionOverwrites.values() ?? [];
+    await updatePermissionOverwrites(
+      channel.id,
+      [...overwrites].map((overwrite) => overwrite.toJSON()),
+    );
+  }
   async function sync() {
     setIsSyncing(true);
-    const overwrites = [...permissionOverwrites.values()].map((overwrite) => overwrite.toJSON());
-    await reportOverwritesSave(
-      updatePermissionOverwrites(channel.id, overwrites),
-      t`Channel synced with parent category`,
-    );
+    await reportOverwritesSave(copyOverwrites(), t`Channel synced with parent category`);
     setIsSyncing(false);
   }
   const lockReason = getSyncLockReason(guild, channel, parent);

@@ -1,5 +1,6 @@
 import { action, computed, observable, runInAction } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
+import { whenCurrent } from "@/core/http/whenCurrent";
 import type { Overwrite } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -91,10 +92,11 @@ export class OverwriteDrafts {
 
   /** Replaces the channel's whole list. On failure everything stays pending. */
   async save(): Promise<void> {
-    const sent = [...this.edits];
-    const overwrites = this.list.filter(({ id, allow, deny }) => id !== this.guild?.id || allow | deny);
     this.setSaving(true);
     try {
+      await whenCurrent();
+      const sent = [...this.edits];
+      const overwrites = this.list.filter(({ id, allow, deny }) => id !== this.guild?.id || allow | deny);
       await updatePermissionOverwrites(
         this.channelId,
         overwrites.map((overwrite) => overwrite.toJSON()),

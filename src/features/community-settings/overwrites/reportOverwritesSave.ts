@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { isAbortError } from "@/core/http/httpTransport";
-import { openAlert } from "@/uikit/modals/dialogs";
+import { alertFailure } from "@/uikit/modals/alertFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Waits for a save of overwrites and says how it went. */
@@ -9,10 +8,10 @@ export async function reportOverwritesSave(request: Promise<unknown>, success: s
     await request;
     ToastStore.success(success);
   } catch (error) {
-    if (isAbortError(error)) return;
-    await openAlert({
-      title: t`Failed to update channel permissions`,
-      message: t`We couldn't save your channel permission changes at this time.`,
-    });
+    alertFailure(
+      error,
+      t`Failed to update channel permissions`,
+      t`We couldn't save your channel permission changes at this time.`,
+    );
   }
 }

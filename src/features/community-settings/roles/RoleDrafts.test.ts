@@ -59,9 +59,29 @@ test("a moderator reorders the roles below their own, also when a deletion has l
   drafts.setOrder(
     "position",
     drafts.evaluateMove("position", { draggedId: roles.guest, targetId: roles.crew, position: "before" })!,
+    roles.guest,
   );
   await drafts.save();
   await when(() => drafts.getRole(roles.guest)?.position === 2 && drafts.getRole(roles.crew)?.position === 1);
+});
+
+test("a save moves only the dragged role, and keeps how somebody else has moved the others", async () => {
+  const { guildId } = await signIn();
+  const drafts = new RoleDrafts(guildId);
+  const ids: Id[] = [];
+  for (const name of "ABCD") ids.push((await createRole(guildId, name)).id);
+  const [a, b, c, d] = ids as [Id, Id, Id, Id];
+  const shown = () => drafts.getList("position").flatMap((role) => (role.isEveryone ? [] : role.name));
+  await updateRolePositions(guildId, [a, b, c, d]);
+  await when(() => shown().join("") === "ABCD");
+  const move = { draggedId: d, targetId: c, position: "before" } as const;
+  drafts.setOrder("position", drafts.evaluateMove("position", move)!, d);
+  expect(shown()).toEqual(["A", "B", "D", "C"]);
+  await updateRolePositions(guildId, [c, b, a, d]);
+  await when(() => shown()[0] === "C");
+  expect(shown()).toEqual(["C", "B", "D", "A"]);
+  await drafts.save();
+  await when(() => !drafts.hasChanges && shown().join("") === "CBDA");
 });
 
 test("what fails stays pending, what was saved or deleted doesn't", async () => {

@@ -1,4 +1,5 @@
 import { action, computed, observable, runInAction } from "mobx";
+import { whenCurrent } from "@/core/http/whenCurrent";
 import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
@@ -24,6 +25,12 @@ interface RoleDraft {
   switched: bigint;
 }
 
+interface OrderDraft {
+  order: readonly Id[];
+  /** The roles that the user has dragged. The others follow the saved order, which others may change. */
+  dragged: ReadonlySet<Id>;
+}
+
 const EMPTY_DRAFT: RoleDraft = { fields: {}, permissions: 0n, switched: 0n };
 
 const findChanges = <Update extends RoleUpdate>(role: GuildRoleRecord, update: Update) =>
@@ -37,7 +44,7 @@ const idsOf = (roles: readonly GuildRoleRecord[]) => roles.map(({ id }) => id);
 export class RoleDrafts {
   @observable accessor isSaving = false;
   private readonly edits = observable.map<Id, RoleDraft>([], { deep: false });
-  private readonly orders = observable.map<RoleListKind, readonly Id[]>([], { deep: false });
+  private readonly orders = observable.map<RoleListKind, OrderDraft>([], { deep: false });
 
   constructor(readonly guildId: Id) {}
 
@@ -56,15 +63,23 @@ export class RoleDrafts {
     return !this.guild || isRoleLocked(this.guild, role);
   }
 
-  /** The saved roles in their pending order. Those that are new since go to the end, above @everyone. */
+  /** The saved roles, the dragged ones below the role that they were dropped under. */
   getList(kind: RoleListKind): readonly GuildRoleRecord[] {
     const saved = this.savedLists[kind];
-    const order = this.orders.get(kind);
-    if (!order) return saved;
-    const places = new Map(order.map((id, index) => [id, index]));
-    const placeOf = (role: GuildRoleRecord) =>
-      role.isEveryone ? order.length + 1 : (places.get(role.id) ?? order.length);
-    return saved.toSorted((a, b) => placeOf(a) - placeOf(b));
+    const draft = this.orders.get(kind);
+    if (!draft) return saved;
+    const list = saved.filter(({ id }) => !draft.dragged.has(id));
+    const above: Id[] = [];
+    for (const id of draft.order) {
+      const role = draft.dragged.has(id) && saved.find((one) => one.id === id);
+      if (role) {
+        // The nearest one that hasn't been deleted since.
+        const upper = above.findLast((other) => list.some((one) => one.id === other));
+        list.splice(list.findIndex((one) => one.id === upper) + 1, 0, role);
+      }
+      above.push(id);
+    }
+    return list;
   }
 
   @computed get hasChanges(): boolean {
@@ -98,8 +113,8 @@ export class RoleDrafts {
     return moved && idsOf(moved);
   }
 
-  @action setOrder(kind: RoleListKind, order: readonly Id[]): void {
-    this.orders.set(kind, order);
+  @action setOrder(kind: RoleListKind, order: readonly Id[], draggedId: Id): void {
+    this.orders.set(kind, { order, dragged: new Set(this.orders.get(kind)?.dragged).add(draggedId) });
     if (!this.isReordered(kind)) this.orders.delete(kind);
   }
 
@@ -113,6 +128,7 @@ export class RoleDrafts {
     if (this.isSaving) return;
     this.setSaving(true);
     try {
+      await whenCurrent();
       await this.saveOrder("position", updateRolePositions);
       await this.saveOrder("hoist", updateRoleHoistPositions);
       for (const [roleId] of this.pendingEdits) await this.saveEdit(roleId);

@@ -62,7 +62,7 @@ export const SortableRoleList = observer(function SortableRoleList({
       }}
       onDragEnd={(event) => {
         const order = evaluate(event)?.order;
-        if (order) drafts.setOrder(kind, order);
+        if (order) drafts.setOrder(kind, order, String(event.active.id));
         setDrop(null);
       }}
       onDragCancel={() => setDrop(null)}

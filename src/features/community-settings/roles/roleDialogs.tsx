@@ -59,7 +59,7 @@ export function confirmDeleteRole({ guildId, id, name: roleName }: GuildRoleReco
           error,
           t`Failed to delete role`,
           <Trans>
-            The role <strong>"{roleName}"</strong> could not be deleted at this time. Please try again.
+            The role <strong>"{roleName}"</strong> could not be deleted at this time.
           </Trans>,
         );
       }

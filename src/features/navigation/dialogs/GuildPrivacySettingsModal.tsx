@@ -15,8 +15,10 @@ export const GuildPrivacySettingsModal = observer(function GuildPrivacySettingsM
   const close = useCloseModal();
 
   function setAllowed(isAllowed: boolean) {
-    const others = UserSettingsStore.restrictedGuilds.filter((id) => id !== guildId);
-    UserSettingsStore.saveSettings({ restrictedGuilds: isAllowed ? others : [...others, guildId] }).catch(toastFailure);
+    UserSettingsStore.saveSettings(({ restrictedGuilds }) => {
+      const others = restrictedGuilds.filter((id) => id !== guildId);
+      return { restrictedGuilds: isAllowed ? others : [...others, guildId] };
+    }).catch(toastFailure);
   }
 
   return (

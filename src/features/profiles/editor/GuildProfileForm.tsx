@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
+import { whenCurrent } from "@/core/http/whenCurrent";
 import type { Id } from "@/core/wire/common";
 import { updateOwnMemberProfile } from "@/stores/members/memberActions";
 import { fetchProfile, invalidateProfile } from "@/stores/users/profileActions";
@@ -48,6 +49,7 @@ export const GuildProfileForm = observer(function GuildProfileForm({
   if (!profile) return <Spinner className={styles.loading} />;
 
   const save = async (changes: Partial<ProfileValues>): Promise<ProfileValues> => {
+    if (changes.avatar || changes.banner) await whenCurrent();
     const update = toGuildUpdate(changes, user, profile.guildMember?.profileFlags ?? 0);
     const before = readGuildProfile(user, profile);
     await updateOwnMemberProfile(guildId, update);

@@ -23,7 +23,7 @@ export const CommunicationTab = observer(function CommunicationTab() {
             friendsOfFriends: t`People who are friends with your friends can call you`,
             guildMembers: t`People from communities you're both in can call you`,
           }}
-          onChange={(incomingCallFlags) => saveSettings({ incomingCallFlags })}
+          onChange={(change) => saveSettings(({ incomingCallFlags: flags }) => ({ incomingCallFlags: change(flags) }))}
         />
         {getReachMode(callFlags) !== "nobody" && (
           <SettingsTabSubsection title={t`Ring Behavior`}>
@@ -31,7 +31,11 @@ export const CommunicationTab = observer(function CommunicationTab() {
               label={t`Silent calls from everyone`}
               description={t`All calls will notify silently instead of ringing. By default, calls from non-friends are always silent.`}
               value={(callFlags & Reach.SILENT_CALLS) !== 0}
-              onChange={(isOn) => saveSettings({ incomingCallFlags: withFlag(callFlags, Reach.SILENT_CALLS, isOn) })}
+              onChange={(isOn) =>
+                saveSettings(({ incomingCallFlags: flags }) => ({
+                  incomingCallFlags: withFlag(flags, Reach.SILENT_CALLS, isOn),
+                }))
+              }
             />
           </SettingsTabSubsection>
         )}
@@ -51,7 +55,9 @@ export const CommunicationTab = observer(function CommunicationTab() {
             friendsOfFriends: t`People who are friends with your friends can add you to group chats`,
             guildMembers: t`People from communities you're both in can add you to group chats`,
           }}
-          onChange={(groupDmAddPermissionFlags) => saveSettings({ groupDmAddPermissionFlags })}
+          onChange={(change) =>
+            saveSettings(({ groupDmAddPermissionFlags: flags }) => ({ groupDmAddPermissionFlags: change(flags) }))
+          }
         />
       </SettingsTabSubsection>
     </>

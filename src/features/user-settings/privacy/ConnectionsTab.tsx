@@ -31,10 +31,10 @@ function setCommunityMessages(isAllowed: boolean) {
     primaryVariant: "primary",
     secondaryText: t`Skip this step`,
     onPrimary: () =>
-      UserSettingsStore.saveSettings({
+      UserSettingsStore.saveSettings(() => ({
         ...change,
         restrictedGuilds: isAllowed ? [] : GuildStore.getGuilds().map(({ id }) => id),
-      }).catch(toastAndRethrow),
+      })).catch(toastAndRethrow),
     onSecondary: () => saveSettings(change),
   });
 }
@@ -43,7 +43,8 @@ export const ConnectionsTab = observer(function ConnectionsTab() {
   const { friendSourceFlags: flags, defaultGuildsRestricted } = UserSettingsStore;
   const bind = (source: number) => ({
     value: (flags & source) !== 0,
-    onChange: (isOn: boolean) => saveSettings({ friendSourceFlags: withFriendSource(flags, source, isOn) }),
+    onChange: (isOn: boolean) =>
+      saveSettings((present) => ({ friendSourceFlags: withFriendSource(present.friendSourceFlags, source, isOn) })),
   });
   return (
     <>

@@ -10,7 +10,7 @@ interface ReachSettingProps {
   name: string;
   flags: number;
   descriptions: Record<ReachMode | "friendsOfFriends" | "guildMembers", string>;
-  onChange: (flags: number) => void;
+  onChange: (change: (flags: number) => number) => void;
 }
 
 /** Who may do something: nobody, friends, friends and more, or everyone. */
@@ -18,7 +18,7 @@ export const ReachSetting = observer(function ReachSetting({ name, flags, descri
   const mode = getReachMode(flags);
   const bindGroup = (group: number) => ({
     value: (flags & group) !== 0,
-    onChange: (isOn: boolean) => onChange(withGroup(flags, group, isOn)),
+    onChange: (isOn: boolean) => onChange((present) => withGroup(present, group, isOn)),
   });
   return (
     <>
@@ -31,7 +31,7 @@ export const ReachSetting = observer(function ReachSetting({ name, flags, descri
           { value: "custom", name: t`Friends + Custom`, desc: descriptions.custom },
           { value: "everyone", name: t`Everyone`, desc: descriptions.everyone },
         ]}
-        onChange={(next) => onChange(withReachMode(flags, next))}
+        onChange={(next) => onChange((present) => withReachMode(present, next))}
       />
       {mode === "custom" && (
         <SettingsTabSubsection title={t`Additional Groups`}>
