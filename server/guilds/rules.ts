@@ -1,5 +1,6 @@
 // Who may send messages, and to whom. The client hides most of what is forbidden; this is where it is enforced.
 import type { Id } from "../../src/core/wire/common.ts";
+import { CATEGORY, LINK } from "../channels/storedChannels.ts";
 import { forbidden, Refusal, unclaimed } from "../http/refusal.ts";
 import { timeOf } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
@@ -13,13 +14,23 @@ export const isTimedOut = (guild: StoredGuild, userId: Id): boolean =>
 
 /** Throws unless the account may send a message in the channel now. */
 export function demandCanSend(account: Account, channel: StoredChannel): void {
-  const guild = guildOf(channel);
-  if (guild) demandCanSendInGuild(account, guild, channel);
-  else demandCanSendInDM(account, channel);
+  demandCanWrite(account, channel);
+  const wait = guildOf(channel) ? slowmodeLeft(channel, account.user.id) : 0;
+  if (wait > 0)
+    throw new Refusal(400, "SLOWMODE_RATE_LIMITED", "Slowmode is on in this channel.", { retry_after: wait });
 }
 
-function demandCanSendInGuild(account: Account, guild: StoredGuild, channel: StoredChannel): void {
+/** Throws unless the account may say something in the channel, be it by changing what it has said. */
+export function demandCanWrite(account: Account, channel: StoredChannel): void {
+  const guild = guildOf(channel);
+  if (guild) demandCanWriteInGuild(account, guild, channel);
+  else demandCanWriteInDM(account, channel);
+}
+
+function demandCanWriteInGuild(account: Account, guild: StoredGuild, channel: StoredChannel): void {
   const { id } = account.user;
+  if ([CATEGORY, LINK].includes(channel.record.type))
+    throw new Refusal(403, "MISSING_PERMISSIONS", "This kind of channel holds no messages.");
   demand(id, "SEND_MESSAGES", channel);
   if (isTimedOut(guild, id))
     throw new Refusal(403, "COMMUNICATION_DISABLED", "You are on timeout and can't write here yet.");
@@ -27,9 +38,6 @@ function demandCanSendInGuild(account: Account, guild: StoredGuild, channel: Sto
     throw new Refusal(403, "FEATURE_TEMPORARILY_DISABLED", "Nobody can write here at the moment.");
   if (!meetsEntryRules(account, guild))
     throw new Refusal(403, "MISSING_PERMISSIONS", "This community asks new members to wait or to verify themselves.");
-  const wait = slowmodeLeft(channel, id);
-  if (wait > 0)
-    throw new Refusal(400, "SLOWMODE_RATE_LIMITED", "Slowmode is on in this channel.", { retry_after: wait });
 }
 
 /** Each verification level includes the lower ones. Owners and members with a role are exempt. */
@@ -55,7 +63,7 @@ function slowmodeLeft(channel: StoredChannel, userId: Id): number {
 }
 
 /** DMs reach friends, and members of a shared guild who haven't restricted them. */
-function demandCanSendInDM(account: Account, { record: channel, people }: StoredChannel): void {
+function demandCanWriteInDM(account: Account, { record: channel, people }: StoredChannel): void {
   const { id, email } = account.user;
   if (channel.id === id || channel.type !== 1) return;
   if (email === null) throw unclaimed();

@@ -1,7 +1,7 @@
 import { Hono } from "hono";
 import { addAuditEntry } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
-import { demandCanSend } from "../guilds/rules.ts";
+import { demandCanSend, demandCanWrite } from "../guilds/rules.ts";
 import { badField, forbidden } from "../http/refusal.ts";
 import {
   bodyOf,
@@ -72,6 +72,7 @@ messageRoutes.patch("/channels/:c/messages/:m", async (c) => {
   const changes: Partial<StoredMessage> = {};
   if (content !== undefined) {
     if (message.authorId !== id) throw forbidden();
+    demandCanWrite(account, channel);
     if (!content && !message.attachments.length) throw badField("content", "A message needs some text or a file.");
     Object.assign(changes, allowedMentions(content, account, channel), { content, edited_timestamp: isoTime() });
   }

@@ -55,9 +55,6 @@ const zoom = (run: () => void): KeybindHandler => ({
   repeats: true,
 });
 
-const hasComposer = () =>
-  document.querySelector('[data-channel-textarea]:not(:disabled, [aria-disabled="true"])') !== null;
-
 /** What the shortcuts do: a line for each action. One that has no line here leaves its keys to the browser. */
 export const keybindHandlers: KeybindHandlers = {
   // First, so that Escape declines a ringing call before it marks the channel as read.
@@ -92,7 +89,7 @@ export const keybindHandlers: KeybindHandlers = {
   // The first Tab in a channel leads to its composer; from there on Tab moves the focus.
   focus_text_area: {
     run: () => ComponentDispatch.dispatch("FOCUS_TEXTAREA", { enterKeyboardMode: true }),
-    when: () => !KeyboardModeStore.keyboardModeEnabled && hasComposer(),
+    when: () => !KeyboardModeStore.keyboardModeEnabled && ComponentDispatch.hasSubscribers("FOCUS_TEXTAREA"),
   },
 
   upload_file: {

@@ -5,15 +5,12 @@ import { ChannelHeaderTools } from "@/app/header/ChannelHeaderTools";
 import { ChannelSidePanel } from "@/app/header/ChannelSidePanel";
 import { FavoriteButton } from "@/app/header/FavoriteButton";
 import { GlobalHeaderTools } from "@/app/header/GlobalHeaderTools";
-import { BarrierBox } from "@/chat/composer/barriers/BarrierBox";
-import { getDMBarrier } from "@/chat/composer/barriers/getDMBarrier";
-import { getSendBarrier } from "@/chat/composer/barriers/getSendBarrier";
+import { describeBarrier } from "@/chat/composer/barriers/describeBarrier";
 import { SendBarrier } from "@/chat/composer/barriers/SendBarrier";
 import { ME } from "@/core/api/constants";
 import { ChannelPage } from "@/features/channel/ChannelPage";
 import { GuildUnavailableScreen } from "@/features/navigation/GuildUnavailableScreen";
 import type { RouteParams } from "@/router/pathPattern";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { deferred } from "@/uikit/util/deferred";
@@ -27,13 +24,6 @@ const MissingConversation = deferred(() => import("@/features/channel/MissingCon
 const VoiceCallView = onDemand(() => import("@/features/voice/view/VoiceCallView"));
 const VoiceCallHeaderTools = onDemand(() => import("@/features/voice/view/VoiceCallHeaderTools"));
 const CallStrip = onDemand(() => import("@/features/voice/strip/CallStrip"));
-
-function renderBarrier(channel: ChannelRecord) {
-  const inGuild = getSendBarrier(channel.guildId);
-  if (inGuild) return <SendBarrier {...inGuild} />;
-  const inDM = getDMBarrier(channel);
-  return inDM && <BarrierBox {...inDM} />;
-}
 
 /** The open channel, with the slots of its page filled by other features. */
 export const ChannelLayout = observer(function ChannelLayout({ params }: { params: RouteParams }) {
@@ -49,11 +39,12 @@ export const ChannelLayout = observer(function ChannelLayout({ params }: { param
   }
   if (channel) {
     const isInVoice = channel.isGuildVoice() && MediaEngineFacade.channelId === channel.id;
+    const barrier = describeBarrier(channel);
     const callState = channel.isPrivate() ? getChannelCallState(channel.id) : "hidden";
     return (
       <ChannelPage
         channel={channel}
-        barrier={renderBarrier(channel)}
+        barrier={barrier && <SendBarrier {...barrier} />}
         headerTools={
           isInVoice ? (
             <>

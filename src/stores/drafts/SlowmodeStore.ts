@@ -13,7 +13,7 @@ export const SlowmodeStore = new (class SlowmodeStore {
 
   canBypass(channelId: Id): boolean {
     const channel = ChannelStore.getChannel(channelId);
-    return !channel?.guildId || PermissionStore.can(Permissions.BYPASS_SLOWMODE, channel);
+    return !channel || PermissionStore.canIn(channel, Permissions.BYPASS_SLOWMODE);
   }
 
   /** In milliseconds, as of now. */

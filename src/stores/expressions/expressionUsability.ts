@@ -42,7 +42,7 @@ const USABLE: ExpressionUsability = { canUse: true, isLockedByPremium: false, is
 /** A community's expressions are free in its own channels. Elsewhere they take a permission there, and premium. */
 function getUsability(guildId: Id | undefined, channel: ChannelRecord | null, rules: Rules): ExpressionUsability {
   if (!guildId || guildId === channel?.guildId) return USABLE;
-  if (channel?.guildId && !PermissionStore.can(rules.permission, channel)) {
+  if (channel && !PermissionStore.canIn(channel, rules.permission)) {
     const lockReason = i18n._(rules.lacksPermission);
     return { canUse: false, isLockedByPremium: false, isLockedByPermission: true, lockReason };
   }
@@ -69,7 +69,7 @@ export const getStickerUsability = (sticker: GuildSticker, channel: ChannelRecor
 
 /** Whether premium is all that keeps the user from other communities' expressions here. */
 const lacksOnlyPremium = (channel: ChannelRecord | null, { permission }: Rules): boolean =>
-  !UserStore.currentUser?.isPremium() && (!channel?.guildId || PermissionStore.can(permission, channel));
+  !UserStore.currentUser?.isPremium() && (!channel || PermissionStore.canIn(channel, permission));
 
 export const shouldShowEmojiUpsell = (channel: ChannelRecord | null) => lacksOnlyPremium(channel, EMOJI_RULES);
 export const shouldShowStickerUpsell = (channel: ChannelRecord | null) => lacksOnlyPremium(channel, STICKER_RULES);

@@ -49,15 +49,15 @@ test.each([
   ["sending switched off", { guild: { disabled_operations: 16 }, roles: ["7"] }, "SEND_MESSAGE_DISABLED"],
 ])("%s", (_, situation, reason) => {
   enter(situation);
-  expect(GuildVerificationStore.getVerificationStatus(GUILD)?.reason ?? null).toBe(reason);
+  expect(GuildVerificationStore.getBarrier(GUILD)?.reason ?? null).toBe(reason);
 });
 
 test("whoever waits may write the moment the wait is over, however long it was", () => {
   enter({ member: { communication_disabled_until: until(60 * 24 * 40) } });
   const heard: boolean[] = [];
   const stop = reaction(
-    () => GuildVerificationStore.canAccessGuild(GUILD),
-    (canAccess) => heard.push(canAccess),
+    () => !GuildVerificationStore.getBarrier(GUILD),
+    (mayWrite) => heard.push(mayWrite),
   );
   vi.advanceTimersByTime(60 * 24 * 40 * MINUTE - 1);
   expect(heard).toEqual([]);

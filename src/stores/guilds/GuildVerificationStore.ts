@@ -18,18 +18,16 @@ export const GuildVerificationReason = {
 } as const;
 export type GuildVerificationReason = (typeof GuildVerificationReason)[keyof typeof GuildVerificationReason];
 
-export interface GuildVerificationStatus {
-  canAccess: boolean;
-  reason?: GuildVerificationReason;
-  /** When the restriction expires, in milliseconds since 1970. */
+interface Restriction {
+  reason: GuildVerificationReason;
+  /** In milliseconds since 1970. */
   endsAt?: number;
 }
 
 const MINUTE = 60_000;
 const SENDING_DISABLED = 16;
-const GRANTED: GuildVerificationStatus = { canAccess: true };
 
-/** Whether the user may write in a community, and why not. */
+/** What a community, or staff, asks of its members before they may write and react there. */
 export const GuildVerificationStore = new (class GuildVerificationStore {
   /** Changes whenever a restriction expires, so that observers recompute. */
   @observable private accessor checks = 0;
@@ -38,7 +36,7 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     let timer: ReturnType<typeof setTimeout> | undefined;
     autorun(() => {
       clearTimeout(timer);
-      const ends = GuildStore.getGuilds().flatMap((guild) => this.compute(guild).endsAt ?? []);
+      const ends = GuildStore.getGuilds().flatMap((guild) => this.compute(guild)?.endsAt ?? []);
       if (!ends.length) return;
       timer = runAt(
         Math.min(...ends),
@@ -49,22 +47,14 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     });
   }
 
-  /** Whether the user may write there. Nothing here keeps them from reading. */
-  canAccessGuild(guildId: Id | null | undefined): boolean {
-    return this.getVerificationStatus(guildId)?.canAccess ?? true;
-  }
-
-  getTimeRemaining(guildId: Id): number | null {
-    const endsAt = this.getVerificationStatus(guildId)?.endsAt;
-    return endsAt ? Math.max(0, endsAt - serverNow()) : null;
-  }
-
-  getVerificationStatus(guildId: Id | null | undefined): GuildVerificationStatus | null {
+  /** Undefined where nothing keeps the user from writing. The remaining time is as of now. */
+  getBarrier(guildId: Id | null | undefined) {
     const guild = GuildStore.getGuild(guildId);
-    return guild ? this.compute(guild) : null;
+    const { reason, endsAt } = (guild && this.compute(guild)) ?? {};
+    return reason && { reason, timeRemaining: endsAt ? Math.max(0, endsAt - serverNow()) : null };
   }
 
-  private compute(guild: GuildRecord): GuildVerificationStatus {
+  private compute(guild: GuildRecord): Restriction | undefined {
     void this.checks;
     const user = UserStore.currentUser;
     if (!user) return refuse("UNCLAIMED_ACCOUNT");
@@ -74,19 +64,15 @@ export const GuildVerificationStore = new (class GuildVerificationStore {
     if (guild.disabledOperations & SENDING_DISABLED) return refuse("SEND_MESSAGE_DISABLED");
 
     const level = guild.verificationLevel;
-    if (guild.isOwner(user.id) || !level || member?.roles.size) return GRANTED;
+    if (guild.isOwner(user.id) || !level || member?.roles.size) return;
     if (!user.isClaimed()) return refuse("UNCLAIMED_ACCOUNT");
     if (!user.verified) return refuse("UNVERIFIED_EMAIL");
     const oldEnough = Number(user.createdAt) + 5 * MINUTE;
     if (level >= 2 && oldEnough > serverNow()) return refuse("ACCOUNT_TOO_NEW", oldEnough);
     const longEnough = Number(member?.joinedAt ?? 0) + 10 * MINUTE;
     if (level >= 3 && longEnough > serverNow()) return refuse("NOT_MEMBER_LONG_ENOUGH", longEnough);
-    return level >= 4 && !user.phone ? refuse("NO_PHONE_NUMBER") : GRANTED;
+    if (level >= 4 && !user.phone) return refuse("NO_PHONE_NUMBER");
   }
 })();
 
-const refuse = (reason: GuildVerificationReason, endsAt?: number): GuildVerificationStatus => ({
-  canAccess: false,
-  reason,
-  endsAt,
-});
+const refuse = (reason: GuildVerificationReason, endsAt?: number): Restriction => ({ reason, endsAt });

@@ -52,8 +52,8 @@ afterEach(() => {
 const OWN = ["SendMessages", "AddReactions", "EditMessage", "DeleteMessage", "DeleteAttachment"];
 
 test.each<[string, Case, string[]]>([
-  ["one's own in private", {}, [...OWN, "PinMessage", "SuppressEmbeds"]],
-  ["a friend's in private", { author: FRIEND }, ["SendMessages", "AddReactions", "PinMessage"]],
+  ["one's own in private", {}, ["ReadHistory", ...OWN, "PinMessage", "SuppressEmbeds"]],
+  ["a friend's in private", { author: FRIEND }, ["ReadHistory", "SendMessages", "AddReactions", "PinMessage"]],
   ["one's own in a community", { permissions: SPEAK }, [...OWN, "SuppressEmbeds"]],
   ["somebody else's there", { permissions: SPEAK, author: FRIEND }, ["SendMessages", "AddReactions"]],
   [
@@ -66,12 +66,8 @@ test.each<[string, Case, string[]]>([
     { permissions: MODERATE, author: FRIEND, type: MessageType.USER_JOIN },
     ["SendMessages", "AddReactions", "DeleteMessage", "RemoveReactions"],
   ],
-  ["one's own call", { type: MessageType.CALL }, ["SendMessages", "AddReactions", "DeleteAttachment"]],
-  [
-    "one's own where nothing is allowed",
-    { permissions: 0n },
-    ["EditMessage", "DeleteMessage", "DeleteAttachment", "SuppressEmbeds"],
-  ],
+  ["one's own call", { type: MessageType.CALL }, ["ReadHistory", "SendMessages", "AddReactions", "DeleteAttachment"]],
+  ["one's own where nothing is allowed", { permissions: 0n }, ["DeleteMessage", "DeleteAttachment", "SuppressEmbeds"]],
   ["a community that may not speak", { permissions: MODERATE, disabled: 16 }, ["RemoveReactions"]],
   [
     "a community that may not react",

@@ -1,14 +1,15 @@
 import { DELETABLE_MESSAGE_TYPES } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getWritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildVerificationStore } from "@/stores/guilds/GuildVerificationStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "./MessageRecord";
 
 export interface MessagePermissions {
+  /** Without this, the server lets nobody refer to a message: by an answer, a forward or a bookmark. */
+  canReadHistory: boolean;
   canSendMessages: boolean;
   canAddReactions: boolean;
   canEditMessage: boolean;
@@ -30,26 +31,25 @@ export function getMessagePermissions(message: MessageRecord): MessagePermission
   const disabled = guild?.disabledOperations ?? 0;
   const isActive = channel !== undefined && !(disabled & Disabled.SENDING);
   const isOwn = message.isCurrentUserAuthor();
-  const isPrivate = !guildId;
-  const hasRight = (permission: bigint) =>
-    !isPrivate && PermissionStore.can(permission, { channelId: message.channelId });
-  const isAdmitted = isPrivate || GuildVerificationStore.canAccessGuild(guildId);
-  const isTimedOut = GuildMemberStore.getMember(guildId, UserStore.currentUser?.id)?.isTimedOut() ?? false;
+  const canModerate = (permission: bigint) => PermissionStore.can(permission, { channelId: message.channelId });
+  const canSendMessages = channel !== undefined && !getWritingBarrier(channel);
 
   const canDeleteMessage =
-    isActive && DELETABLE_MESSAGE_TYPES.has(message.type) && (isOwn || hasRight(Permissions.MANAGE_MESSAGES));
+    isActive && DELETABLE_MESSAGE_TYPES.has(message.type) && (isOwn || canModerate(Permissions.MANAGE_MESSAGES));
   return {
-    canSendMessages: isActive && (isPrivate || (isAdmitted && hasRight(Permissions.SEND_MESSAGES))),
+    canReadHistory: channel !== undefined && PermissionStore.canIn(channel, Permissions.READ_MESSAGE_HISTORY),
+    canSendMessages,
     canAddReactions:
       channel !== undefined &&
       !message.blocked &&
-      (isPrivate ||
-        (!(disabled & Disabled.REACTIONS) && isAdmitted && !isTimedOut && hasRight(Permissions.ADD_REACTIONS))),
-    canEditMessage: isActive && isOwn && message.isUserMessage() && !message.messageSnapshots,
+      !(disabled & Disabled.REACTIONS) &&
+      !GuildVerificationStore.getBarrier(guildId) &&
+      PermissionStore.canIn(channel, Permissions.ADD_REACTIONS),
+    canEditMessage: canSendMessages && isOwn && message.isUserMessage() && !message.messageSnapshots,
     canDeleteMessage,
     canDeleteAttachment: isActive && isOwn,
-    canPinMessage: isActive && message.isUserMessage() && (isPrivate || hasRight(Permissions.PIN_MESSAGES)),
-    canSuppressEmbeds: isActive && message.isUserMessage() && (isOwn || (!isPrivate && canDeleteMessage)),
-    canRemoveReactions: message.reactions.length > 0 && hasRight(Permissions.MANAGE_MESSAGES),
+    canPinMessage: isActive && message.isUserMessage() && PermissionStore.canIn(channel, Permissions.PIN_MESSAGES),
+    canSuppressEmbeds: isActive && message.isUserMessage() && (isOwn || canModerate(Permissions.MANAGE_MESSAGES)),
+    canRemoveReactions: message.reactions.length > 0 && canModerate(Permissions.MANAGE_MESSAGES),
   };
 }

@@ -31,9 +31,14 @@ export const PermissionStore = new (class PermissionStore {
     return this.channelPermissions.get(channelId) ?? 0n;
   }
 
-  /** Whether the user holds all of the given bits there. Private channels have no permissions: there it is false. */
+  /** Whether the user holds all of the given bits there. Nobody moderates a private channel: there it is false. */
   can(permissions: bigint, place: Place): boolean {
     return (this.permissionsIn(place) & permissions) === permissions;
+  }
+
+  /** Whether a member may do something here, such as writing. Private channels allow all of that. */
+  canIn(channel: ChannelRecord, permissions: bigint): boolean {
+    return channel.isPrivate() || this.can(permissions, channel);
   }
 
   /** Whether the user has the permissions and outranks the other member. */

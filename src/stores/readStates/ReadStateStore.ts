@@ -414,7 +414,7 @@ export const ReadStateStore = new (class ReadStateStore {
 const READ_HISTORY = Permissions.VIEW_CHANNEL | Permissions.READ_MESSAGE_HISTORY;
 
 const isReadable = (channel: ChannelRecord | undefined): boolean =>
-  channel !== undefined && (channel.isPrivate() || PermissionStore.can(READ_HISTORY, channel));
+  channel !== undefined && PermissionStore.canIn(channel, READ_HISTORY);
 
 /** Without unsent messages and local notices, which no ack can cover. */
 const getLoadedAfter = (channelId: Id, messageId: Id) =>

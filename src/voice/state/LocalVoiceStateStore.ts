@@ -2,6 +2,7 @@ import { action, computed, observable } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { persistStore } from "@/core/storage/persistStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { MediaPermissionStore } from "../devices/MediaPermissionStore";
 import { VoiceConnectionStore } from "./VoiceConnectionStore";
@@ -115,8 +116,7 @@ export const LocalVoiceStateStore = new (class LocalVoiceStateStore {
   }
 })();
 
-/** Calls have no permissions. */
 function may(permission: bigint): boolean {
-  const { guildId, channelId } = VoiceConnectionStore;
-  return !guildId || !channelId || PermissionStore.can(permission, { channelId });
+  const channel = ChannelStore.getChannel(VoiceConnectionStore.channelId);
+  return !channel || PermissionStore.canIn(channel, permission);
 }

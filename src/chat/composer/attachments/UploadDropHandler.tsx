@@ -10,6 +10,12 @@ import { chooseFiles, getFiles, handleUploadFiles } from "./uploadFiles";
 
 const UploadDropModal = onDemand(() => import("./UploadDropModal"));
 
+/** Spreadsheets copy cells as text and as a picture of it. Some systems put the names of copied files there instead. */
+function isPictureOfText(data: DataTransfer): boolean {
+  const text = data.getData("text/plain").trim();
+  return text !== "" && [...data.files].every(({ type, name }) => type.startsWith("image/") && !text.includes(name));
+}
+
 /** Takes files that are dropped or pasted anywhere in the window, and the shortcut that asks for some. */
 export const UploadDropHandler = observer(function UploadDropHandler({ channel }: { channel: ChannelRecord }) {
   /** Each element that the drag enters counts up, and each that it leaves counts down. */
@@ -43,6 +49,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
 
     function handlePaste(event: ClipboardEvent) {
       if (!event.clipboardData?.files.length || LayerManager.isPageCovered) return;
+      if (isPictureOfText(event.clipboardData)) return;
       event.preventDefault();
       event.stopPropagation();
       handleUploadFiles(getChannel(), getFiles(event.clipboardData));

@@ -46,7 +46,7 @@ function findPeople(channel: ChannelRecord, members: readonly Person[], query: s
 /** People, then @everyone and @here, then roles. */
 export function findMentions(channel: ChannelRecord, members: readonly Person[], query: string): AutocompleteOption[] {
   const guild = GuildStore.getGuild(channel.guildId);
-  const canMentionEveryone = !guild || PermissionStore.can(Permissions.MENTION_EVERYONE, channel);
+  const canMentionEveryone = PermissionStore.canIn(channel, Permissions.MENTION_EVERYONE);
   const [name = ""] = query.split("#");
   // Unfiltered, "@silent" or an unknown name followed by Enter would choose @everyone.
   const keywords = (["@everyone", "@here"] as const).filter(

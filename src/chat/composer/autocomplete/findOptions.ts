@@ -4,6 +4,7 @@ import { containsText, rankMatches } from "@/core/util/search";
 import type { Gif } from "@/core/wire/expressions";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { canAttachFiles } from "@/stores/channels/canAttachFiles";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { getEmojiUsability, getStickerUsability } from "@/stores/expressions/expressionUsability";
@@ -37,8 +38,10 @@ function findStickers(channel: ChannelRecord, query: string, limit: number): Aut
   return stickers.slice(0, limit).map((sticker) => ({ type: "sticker", sticker }));
 }
 
-const findMemeOptions = (query: string, limit: number): AutocompleteOption[] =>
+/** A saved GIF goes as its link; anything else is a file. */
+const findMemeOptions = (channel: ChannelRecord, query: string, limit: number): AutocompleteOption[] =>
   findMemes(FavoriteMemesStore.memes, query)
+    .filter(({ tenor_id }) => tenor_id || canAttachFiles(channel))
     .slice(0, limit)
     .map((meme) => ({ type: "meme", meme }));
 
@@ -56,7 +59,7 @@ function findExpressions(query: string, { channel, isComposer }: OptionSources):
   return [
     ...emojis,
     ...(settings.showStickersInExpressionAutocomplete ? findStickers(channel, query, MAX_EXTRAS) : []),
-    ...(settings.showMemesInExpressionAutocomplete ? findMemeOptions(query, MAX_EXTRAS) : []),
+    ...(settings.showMemesInExpressionAutocomplete ? findMemeOptions(channel, query, MAX_EXTRAS) : []),
   ];
 }
 
@@ -83,11 +86,10 @@ const FINDERS: Record<Exclude<TriggerType, "emoji">, Finder> = {
   command: ({ query }, channel) =>
     slashCommandTable
       .filter(({ name }) => containsText(query, name))
-      .filter(({ requiresGuild, permission }) =>
-        channel.guildId ? !permission || PermissionStore.can(permission, channel) : !requiresGuild,
-      )
+      .filter(({ requiresGuild }) => channel.guildId || !requiresGuild)
+      .filter(({ permission = 0n }) => PermissionStore.canIn(channel, permission))
       .map((command) => ({ type: "command", command })),
-  meme: ({ query }) => findMemeOptions(query, MAX_OPTIONS),
+  meme: ({ query }, channel) => findMemeOptions(channel, query, MAX_OPTIONS),
   sticker: ({ query }, channel) => findStickers(channel, query, MAX_OPTIONS),
   gif: (_trigger, _channel, { gifs }) => gifs.slice(0, MAX_OPTIONS).map((gif) => ({ type: "gif", gif })),
 };

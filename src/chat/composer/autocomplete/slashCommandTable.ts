@@ -42,7 +42,7 @@ export const slashCommandTable: readonly SlashCommandEntry[] = [
     requiresGuild: true,
   },
   { name: "/msg", describe: () => t`Send a direct message to a user.` },
-  { name: "/saved", describe: () => t`Send a saved media item.` },
+  { name: "/saved", describe: () => t`Send a saved media item.`, permission: Permissions.ATTACH_FILES },
   { name: "/sticker", describe: () => t`Send a sticker.` },
   { name: "/gif", describe: () => t`Search for and send a GIF.` },
   { name: "/tenor", describe: () => t`Search for and send a GIF from Tenor.` },

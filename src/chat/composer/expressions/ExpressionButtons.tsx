@@ -10,6 +10,7 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { preloadExpressionPicker } from "@/open/expressions";
 import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
+import { canAttachFiles } from "@/stores/channels/canAttachFiles";
 import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
 import { classes } from "@/uikit/styles/classes";
 import type { SendButtonProps } from "../buttons/SendButton";
@@ -57,6 +58,7 @@ export const ExpressionButtons = observer(function ExpressionButtons(props: Send
         hasGift={hasGift}
         isGiftAway={isGiftAway}
         isEmojiOnly={isPhone || edit !== undefined}
+        hasMedia={canAttachFiles(channel)}
       />
     </div>
   );
@@ -69,11 +71,12 @@ interface ButtonsProps {
   /** On phones it makes room for the message. */
   isGiftAway: boolean;
   isEmojiOnly: boolean;
+  hasMedia: boolean;
 }
 
 /** They look the same in every channel, so a change of channel doesn't redraw them. */
 const Buttons = observer(function Buttons(props: ButtonsProps) {
-  const { latest, openTab, hasGift, isGiftAway, isEmojiOnly } = props;
+  const { latest, openTab, hasGift, isGiftAway, isEmojiOnly, hasMedia } = props;
   const menuTrigger: ComponentProps<"button"> = {
     onPointerDown: (event) => latest.current.menuTrigger.onPointerDown?.(event),
     onContextMenu: (event) => latest.current.menuTrigger.onContextMenu?.(event),
@@ -92,7 +95,8 @@ const Buttons = observer(function Buttons(props: ButtonsProps) {
       {getButtons().map(
         ({ tab, name, icon, setting, action }) =>
           AccessibilityStore[setting] &&
-          (tab === "emojis" || !isEmojiOnly) && (
+          (tab === "emojis" || !isEmojiOnly) &&
+          (tab !== "memes" || hasMedia) && (
             <TextareaButton
               {...menuTrigger}
               key={tab}

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { canAttachFiles } from "@/stores/channels/canAttachFiles";
 import { ExpressionPickerStore, type ExpressionPickerTab } from "@/stores/expressions/ExpressionPickerStore";
 import type { AnyEmoji } from "@/stores/expressions/GuildEmoji";
 import type { GuildSticker } from "@/stores/expressions/GuildStickerStore";
@@ -34,10 +35,12 @@ export const ExpressionPickerFrame = observer(function ExpressionPickerFrame(pro
   const { host, onClose } = props;
   const [emojiSearch, setEmojiSearch] = useState("");
   const channel = (host.channelId && ChannelStore.getChannel(host.channelId)) || null;
-  const tab = host.onStickerSelect ? ExpressionPickerStore.selectedTab : "emojis";
+  const hasMedia = !channel || canAttachFiles(channel);
+  const { selectedTab } = ExpressionPickerStore;
+  const tab = !host.onStickerSelect ? "emojis" : selectedTab === "memes" && !hasMedia ? "gifs" : selectedTab;
   const tabs: { id: ExpressionPickerTab; label: string }[] = [
     { id: "gifs", label: t`GIFs` },
-    { id: "memes", label: t`Media` },
+    ...(hasMedia ? [{ id: "memes", label: t`Media` } as const] : []),
     { id: "stickers", label: t`Stickers` },
     { id: "emojis", label: t`Emojis` },
   ];

@@ -111,7 +111,7 @@ const COMMANDS = {
     label: () => t`Reply`,
     icon: () => ArrowBendUpLeftIcon,
     shortcut: "r",
-    isOffered: (message, may) => message.isUserMessage() && may.canSendMessages,
+    isOffered: (message, may) => message.isUserMessage() && may.canSendMessages && may.canReadHistory,
     run: (message, { shiftKey }) => {
       const isMentioning = !shiftKey && !message.isCurrentUserAuthor() && Boolean(getGuildId(message));
       ReplyStateStore.startReply(message.channelId, message.id, isMentioning);
@@ -121,7 +121,7 @@ const COMMANDS = {
     label: () => t`Forward`,
     icon: () => ArrowBendUpRightIcon,
     shortcut: "f",
-    isOffered: (message) => message.isUserMessage(),
+    isOffered: (message, may) => message.isUserMessage() && may.canReadHistory,
     run: (message) => openForwardModal({ message }),
   },
   pin: {
@@ -140,7 +140,7 @@ const COMMANDS = {
     icon: () => BookmarkSimpleIcon,
     isOn: isSaved,
     shortcut: "b",
-    isOffered: (message) => message.isUserMessage(),
+    isOffered: (message, may) => message.isUserMessage() && (isSaved(message) || may.canReadHistory),
     run: toggleBookmark,
   },
   markUnread: {

@@ -5,6 +5,7 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { getWritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 
 export interface ForwardDestination {
@@ -27,7 +28,7 @@ function describe(channel: ChannelRecord): ForwardDestination {
   };
 }
 
-/** Every channel: the recent ones first, then by name, and the message's own last. */
+/** Every channel where the user may write: the recent ones first, then by name, and the message's own last. */
 export function getForwardDestinations(sourceId: Id, recentIds: readonly Id[]): ForwardDestination[] {
   const { compare } = new Intl.Collator(getLocale());
   const rank = ({ channel: { id } }: ForwardDestination) => {
@@ -35,7 +36,7 @@ export function getForwardDestinations(sourceId: Id, recentIds: readonly Id[]): 
     return recentIds.includes(id) ? recentIds.indexOf(id) : recentIds.length;
   };
   return ChannelStore.allChannels
-    .filter((channel) => !channel.isGuildCategory())
+    .filter((channel) => !getWritingBarrier(channel))
     .map(describe)
     .sort((a, b) => rank(a) - rank(b) || compare(a.label, b.label));
 }

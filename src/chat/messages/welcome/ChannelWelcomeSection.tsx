@@ -1,7 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
+import { Permissions } from "@/core/api/Permissions";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { deferred } from "@/uikit/util/deferred";
 import styles from "./ChannelWelcomeSection.module.css";
@@ -23,12 +25,20 @@ export const ChannelWelcomeSection = observer(function ChannelWelcomeSection({ c
       <span className={styles.icon}>
         <ChannelIcon channel={channel} size={40} />
       </span>
-      <h2 className={styles.heading}>
-        <Trans>Welcome to #{name}</Trans>
-      </h2>
-      <p className={styles.description}>
-        <Trans>In the beginning, there was nothing. Then, there was #{name}. And it was good.</Trans>
-      </p>
+      {PermissionStore.canIn(channel, Permissions.READ_MESSAGE_HISTORY) ? (
+        <>
+          <h2 className={styles.heading}>
+            <Trans>Welcome to #{name}</Trans>
+          </h2>
+          <p className={styles.description}>
+            <Trans>In the beginning, there was nothing. Then, there was #{name}. And it was good.</Trans>
+          </p>
+        </>
+      ) : (
+        <p className={styles.description}>
+          <Trans>You can't read earlier messages here.</Trans>
+        </p>
+      )}
     </div>
   );
 });

@@ -1,0 +1,68 @@
+import { t } from "@lingui/core/macro";
+import type { Id } from "@/core/wire/common";
+import { openClaimAccountModal } from "@/open/account";
+import { openPhoneAddModal } from "@/open/security";
+import { openUserSettings } from "@/open/settings";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getWritingBarrier, type WritingBarrier } from "@/stores/channels/getWritingBarrier";
+import { UserStore } from "@/stores/users/UserStore";
+import { loadOrTell } from "@/uikit/util/loadComponent";
+
+export interface BarrierText {
+  message: string;
+  /** The way out. */
+  action?: { text: string; run: () => unknown };
+  /** Milliseconds, as of now. */
+  timeRemaining?: number | null;
+}
+
+const unblock = async (userId: Id) =>
+  (await loadOrTell(() => import("@/stores/relationships/friendActions")))?.unblockUserWithToast(userId);
+
+const claimAccount = () => ({ text: t`Claim Account`, run: () => openClaimAccountModal() });
+
+/** Without the permission alone, a locked composer stays in its place and says so itself. */
+const TEXTS: Partial<Record<WritingBarrier["reason"], (channel: ChannelRecord) => BarrierText | undefined>> = {
+  BLOCKED: (channel) => {
+    const user = UserStore.getUser(channel.getRecipientId());
+    return (
+      user && {
+        message: t`You have blocked ${user.username}. Unblock them to send messages.`,
+        action: { text: t`Unblock`, run: () => unblock(user.id) },
+      }
+    );
+  },
+  UNCLAIMED_IN_DM: () => ({
+    message: t`You need to claim your account to send direct messages.`,
+    action: claimAccount(),
+  }),
+  UNCLAIMED_ACCOUNT: () => ({
+    message: t`You need to claim your account to send messages in this community.`,
+    action: claimAccount(),
+  }),
+  UNVERIFIED_EMAIL: () => ({
+    message: t`You need to verify your email to send messages in this community.`,
+    action: { text: t`Verify Email`, run: () => openUserSettings({ initialTab: "account_security" }) },
+  }),
+  ACCOUNT_TOO_NEW: () => ({ message: t`Your account is too new to send messages in this community.` }),
+  NOT_MEMBER_LONG_ENOUGH: () => ({
+    message: t`You haven't been a member of this community long enough to send messages.`,
+  }),
+  NO_PHONE_NUMBER: () => ({
+    message: t`You need to add a phone number to send messages in this community.`,
+    action: { text: t`Add Phone`, run: () => openPhoneAddModal() },
+  }),
+  SEND_MESSAGE_DISABLED: () => ({
+    message: t`Messaging has been temporarily disabled in this community by platform staff. This is usually due to potential spam or abuse detection.`,
+  }),
+  TIMED_OUT: () => ({
+    message: t`You're currently timed out from this community. Messaging, reactions, and voice access are blocked until the timeout expires.`,
+  }),
+};
+
+/** What stands in the composer's place: why the user can't write, and what ends that. */
+export function describeBarrier(channel: ChannelRecord): BarrierText | undefined {
+  const barrier = getWritingBarrier(channel);
+  const text = barrier && TEXTS[barrier.reason]?.(channel);
+  return text && { ...text, timeRemaining: barrier.timeRemaining };
+}

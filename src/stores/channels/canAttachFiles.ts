@@ -1,0 +1,8 @@
+import { Permissions } from "@/core/api/Permissions";
+import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import type { ChannelRecord } from "./ChannelRecord";
+
+/** Whether a message there may bring files along, from the device or from the saved media. */
+export const canAttachFiles = (channel: ChannelRecord): boolean =>
+  !DeveloperOptionsStore.forceNoAttachFiles && PermissionStore.canIn(channel, Permissions.ATTACH_FILES);
