@@ -25,7 +25,7 @@ export const SpoilerRenderer = observer(function SpoilerRenderer({
   const { t } = useLingui();
   const keys = useMemo(() => [...new Set(collectLinkKeys(node.children))], [node]);
   const { hidden, reveal } = useSpoilerReveal(true, channelId, keys);
-  const className = classes(styles.spoiler, node.isBlock && styles.block);
+  const className = classes(styles.spoiler, node.isBlock && !isInert && styles.block);
   if (!hidden) return <span className={classes(className, styles.revealed)}>{children}</span>;
 
   const covered = <span inert>{children}</span>;

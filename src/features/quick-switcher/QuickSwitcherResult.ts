@@ -12,7 +12,7 @@ type Target =
   | { type: "virtual_guild"; virtualGuildType: "home" | "favorites" }
   | { type: "settings"; settingsTab: SettingsTab; settingsSubtab?: string }
   | { type: "quick_action"; action: () => void }
-  | { type: "link"; path: string };
+  | { type: "link"; url: string };
 
 export type QuickSwitcherRow = Target & {
   id: string;

@@ -55,8 +55,8 @@ export function findResults(
 ): QuickSwitcherResult[] {
   const { mode, term } = parseQuery(query);
   if (!mode && !term) return section("recent", t`Recently visited`, getRecentVisits());
-  const path = mode ? null : parseInternalChannelLink(term);
-  if (path) return [{ type: "link", id: "link-jump", title: t`Go to message`, subtitle: term, path }];
+  if (!mode && parseInternalChannelLink(term))
+    return [{ type: "link", id: "link-jump", title: t`Go to message`, subtitle: term, url: term }];
 
   // Nobody is offered the channel they are in, unless they ask for it.
   const isOffered = ({ type, id }: QuickSwitcherCandidate) =>

@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
+import { followLink } from "@/open/links";
 import { openUserSettings } from "@/open/settings";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
-import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -47,7 +47,7 @@ function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promi
     case "quick_action":
       return result.action();
     case "link":
-      return followPath(result.path);
+      return followLink(result.url);
   }
 }
 
@@ -64,11 +64,4 @@ async function beginConversation(userId: string, isStillWanted: () => boolean): 
 /** To the channel that was open there last. */
 function returnTo(place: string): void {
   transitionTo(Routes.guildChannel(place, SelectedChannelStore.getLastChannelId(place)));
-}
-
-function followPath(path: string): void {
-  const [, , channelId, messageId] = path.split("/").filter(Boolean);
-  const viewContext = Routes.isFavoritesRoute(path) ? "favorites" : undefined;
-  if (channelId && messageId) jumpToMessage(channelId, messageId, { viewContext });
-  else transitionTo(path);
 }
