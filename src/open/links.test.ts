@@ -9,7 +9,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import { followLink } from "./links";
 
 test("an address leads to its place in the app, or out of it past a warning that names the true site", async () => {
-  const { platform, me, guildId, channelId } = await signIn();
+  const { platform, me, others, guildId, channelId } = await signIn();
   const { origin, host } = new URL(platform.origin);
   const open = vi.fn();
   vi.stubGlobal("window", { location: new URL(origin), open });
@@ -22,6 +22,9 @@ test("an address leads to its place in the app, or out of it past a warning that
   const link = { name: "site", type: 998, url: "https://site.example" };
   const site = await me.request("POST", `/guilds/${guildId}/channels`, link);
   await when(() => ChannelStore.getChannel(site.id) !== undefined);
+  const { id: closed } = await others[0]!.request("POST", "/users/@me/channels", { recipient_id: me.id });
+  await others[0]!.request("POST", `/channels/${closed}/messages`, { content: "Hi" });
+  await me.request("DELETE", `/channels/${closed}`);
   const invite = await me.request("POST", `/channels/${channelId}/invites`, {});
 
   const warning = (url: string) => ({ url, hostname: url.startsWith("http") ? new URL(url).hostname : "" });
@@ -31,6 +34,8 @@ test("an address leads to its place in the app, or out of it past a warning that
     [origin + place, place],
     [`${origin}${place}/${unknown}`, `${place}/${unknown}`],
     [`${origin}/channels/@me`, "/channels/@me"],
+    [`${origin}/channels/@me/${closed}`, `/channels/@me/${closed}`],
+    [`${origin}/channels/@me/${unknown}`, expect.objectContaining({ title: "Channel Access Denied" })],
     [`${origin}/channels/${guildId}/${unknown}`, expect.objectContaining({ title: "Channel Access Denied" })],
     [`${origin}/channels/${guildId}/${site.id}`, warning("https://site.example/")],
     [`nembra://invite/${invite.code}`, { code: invite.code }],

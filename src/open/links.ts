@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { ME } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { DeveloperModeStore } from "@/core/settings/DeveloperModeStore";
@@ -13,6 +14,7 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { reopenConversation } from "@/stores/channels/privateChannelActions";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { LinkKinds, readLinkCode } from "@/stores/messages/links";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -26,16 +28,18 @@ const DEVELOPER_LINK = /^(nembra|sorvik):\/\/dev$/;
 
 /** Follows an address that somebody wrote: to a place in the app, or out of it after a warning. */
 export function followLink(address: string): void {
-  const [, , channelId, messageId] = splitInternalLinkPath(address) ?? [];
+  const [, scope, channelId, messageId] = splitInternalLinkPath(address) ?? [];
   const path = parseInternalChannelLink(address);
   const inviteCode = readLinkCode(address, LinkKinds.INVITE);
   const themeId = readLinkCode(address, "THEME");
   const target = parseDeepLink(address);
-  if (channelId) {
-    const channel = ChannelStore.getChannel(channelId);
-    if (channel) followChannel(channel, messageId);
-    else explain(t`Channel Access Denied`, t`You do not have access to the channel where this message was sent.`);
-  } else if (path) transitionTo(path);
+  const channel = ChannelStore.getChannel(channelId);
+  if (channel) followChannel(channel, messageId);
+  // It may be a conversation that the user has closed.
+  else if (channelId && path && scope === ME)
+    void reopenConversation(channelId).then(() => transitionTo(path), explainNoAccess);
+  else if (channelId) explainNoAccess();
+  else if (path) transitionTo(path);
   else if (inviteCode) void followInvite(inviteCode);
   else if (themeId) void openThemeAcceptModal({ themeId });
   else if (target) void openDeepLink(target);
@@ -45,6 +49,8 @@ export function followLink(address: string): void {
 }
 
 const explain = (title: string, message: string) => void openAlert({ title, message, buttonText: t`Okay` });
+const explainNoAccess = () =>
+  explain(t`Channel Access Denied`, t`You do not have access to the channel where this message was sent.`);
 
 /** Goes to a channel or to one of its messages. A link channel has no page: it leads where its address does. */
 export function followChannel(channel: ChannelRecord, messageId?: Id): void {
