@@ -1,5 +1,6 @@
 // Checks every import against the table of layers in ARCHITECTURE.md, and that every component that uses translated
-// strings is an observer; otherwise it would miss a change of language. Also finds class names without a style.
+// strings is an observer; otherwise it would miss a change of language. Also finds class names without a style. The local
+// platform has an order of its own.
 import { globSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path/posix";
 
@@ -42,6 +43,32 @@ for (const file of globSync("src/**/*.{ts,tsx}")) {
     }
   }
 }
+
+// The local platform: state, then the rules of each subject, then the routes that call them, then `app.ts`.
+const importsOf = new Map();
+for (const file of globSync("server/**/*.ts")) {
+  if (file.endsWith(".test.ts")) continue;
+  const imports = [...readFileSync(file, "utf8").matchAll(/^(import type )?.*from "(\.[^"]*)";$/gm)]
+    .map(([, isType, target]) => ({ isType, target: join(dirname(file), target) }))
+    // The classes of one folder may know each other's types.
+    .filter(({ isType, target }) => target.startsWith("server/") && !(isType && dirname(target) === dirname(file)));
+  importsOf.set(
+    file,
+    imports.map(({ target }) => target),
+  );
+}
+const finished = new Set();
+function findCircles(file, path) {
+  if (path.includes(file))
+    return report(`imports in a circle: ${[...path.slice(path.indexOf(file)), file].join(" → ")}`);
+  if (finished.has(file)) return;
+  for (const target of importsOf.get(file) ?? []) {
+    if (/Routes\.ts$/.test(target) && file !== "server/app.ts") report(`${file}: only app.ts may import ${target}`);
+    findCircles(target, [...path, file]);
+  }
+  finished.add(file);
+}
+for (const file of importsOf.keys()) findCircles(file, []);
 
 // macOS and Windows ignore case, and imports leave the ending out.
 const byImportPath = new Map();

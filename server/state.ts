@@ -6,14 +6,11 @@ import type { Channel, Webhook } from "../src/core/wire/channels.ts";
 import type { Id } from "../src/core/wire/common.ts";
 import type { Emoji, FavoriteMeme, Pack, Sticker } from "../src/core/wire/expressions.ts";
 import type { AuditEntry, Ban, Guild, Member, Role } from "../src/core/wire/guilds.ts";
-import type { Message, ReactionEmoji } from "../src/core/wire/messages.ts";
+import type { Invite } from "../src/core/wire/invites.ts";
+import type { Message, ReactionEmoji, ScheduledMessage } from "../src/core/wire/messages.ts";
 import type { ReadState, UserGuildSettings, UserSettings } from "../src/core/wire/settings.ts";
 import type { Presence, PrivateUser, Relationship, User } from "../src/core/wire/users.ts";
 import type { VoiceState } from "../src/core/wire/voice.ts";
-import type { Mail } from "./auth/outbox.ts";
-import type { StoredInvite } from "./invites/invites.ts";
-import type { StoredFile } from "./media/files.ts";
-import type { Scheduled } from "./messages/schedule.ts";
 
 /** Somebody who can sign in. People without an account are only in `state.users`. */
 export interface Account {
@@ -115,6 +112,46 @@ export interface StoredChannel {
   people: Id[];
   /** Oldest first. */
   messages: StoredMessage[];
+}
+
+/** What a message is written from. */
+export type MessageInput = Partial<StoredMessage> & { nonce?: string };
+
+/** A message that is sent later. */
+export interface Scheduled {
+  view: ScheduledMessage;
+  userId: Id;
+  input: MessageInput;
+  timer?: NodeJS.Timeout;
+}
+
+/** An invite: where it leads, and its limits. */
+export interface StoredInvite {
+  code: string;
+  type: Invite["type"];
+  channelId: Id;
+  inviterId: Id;
+  uses: number;
+  max_uses: number;
+  max_age: number;
+  temporary: boolean;
+  created_at: string;
+}
+
+/** A media file. Generated ones are rendered on first request. */
+export interface StoredFile {
+  type: string;
+  read(): Promise<Uint8Array<ArrayBuffer>>;
+  /** A video's first frame. */
+  poster?(): Promise<Uint8Array | Buffer>;
+}
+
+/** A mail or SMS. */
+export interface Mail {
+  to: string;
+  kind: string;
+  code?: string;
+  link?: string;
 }
 
 export const state = {

@@ -1,13 +1,6 @@
-import { state } from "../state.ts";
+import { type Mail, state } from "../state.ts";
 
-/** A mail or SMS. It is never sent, only stored and printed to the console. */
-export interface Mail {
-  to: string;
-  kind: string;
-  code?: string;
-  link?: string;
-}
-
+/** Mails and SMS are never sent, only stored and printed to the console. */
 export function sendMail(mail: Mail): void {
   state.outbox.push(mail);
   if (!process.env.VITEST) console.log(`${mail.kind} to ${mail.to}: ${mail.link ?? mail.code ?? ""}`);

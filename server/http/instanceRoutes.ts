@@ -1,6 +1,9 @@
+import { createECDH } from "node:crypto";
 import { Hono } from "hono";
 import type { Instance } from "../../src/core/wire/instance.ts";
-import { publicPushKey } from "../users/pushRoutes.ts";
+
+/** Made at start. This server keeps push subscriptions but sends nothing, so the private half is dropped. */
+const publicPushKey = createECDH("prime256v1").generateKeys("base64url");
 
 export const instance = new Hono();
 

@@ -2,8 +2,8 @@ import { addToGroup, demandGroupSlot } from "../channels/channels.ts";
 import { join } from "../guilds/members.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { Refusal, unclaimed } from "../http/refusal.ts";
-import { type Account, type StoredGuild, state } from "../state.ts";
-import { findInvite, type StoredInvite } from "./invites.ts";
+import { type Account, type StoredGuild, type StoredInvite, state } from "../state.ts";
+import { findInvite } from "./invites.ts";
 
 const MAX_MEMBERS = 250_000;
 

@@ -14,9 +14,9 @@ import {
   requestedChannel,
   requestedGuild,
 } from "../http/request.ts";
-import { type StoredChannel, state } from "../state.ts";
+import { type StoredChannel, type StoredInvite, state } from "../state.ts";
 import { accept } from "./acceptInvite.ts";
-import { addInvite, findInvite, invitesTo, inviteView, type StoredInvite } from "./invites.ts";
+import { addInvite, findInvite, invitesTo, inviteView } from "./invites.ts";
 
 export const invites = new Hono();
 

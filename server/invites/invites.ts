@@ -3,21 +3,8 @@ import type { Invite } from "../../src/core/wire/invites.ts";
 import { word } from "../auth/codes.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
-import { type StoredChannel, type StoredGuild, state } from "../state.ts";
+import { type StoredChannel, type StoredGuild, type StoredInvite, state } from "../state.ts";
 import { userView } from "../views.ts";
-
-/** A stored invite: its target and its limits. */
-export interface StoredInvite {
-  code: string;
-  type: Invite["type"];
-  channelId: Id;
-  inviterId: Id;
-  uses: number;
-  max_uses: number;
-  max_age: number;
-  temporary: boolean;
-  created_at: string;
-}
 
 const endOf = ({ created_at, max_age }: StoredInvite) =>
   max_age ? Date.parse(created_at) + max_age * 1000 : Number.POSITIVE_INFINITY;

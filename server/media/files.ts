@@ -4,14 +4,6 @@ import { rgbaToThumbHash } from "thumbhash";
 import { state } from "../state.ts";
 import { encodeWebm, type Sound } from "./webm.ts";
 
-/** A stored media file. Generated ones are rendered on first request. */
-export interface StoredFile {
-  type: string;
-  read(): Promise<Uint8Array<ArrayBuffer>>;
-  /** A video's first frame. */
-  poster?(): Promise<Uint8Array | Buffer>;
-}
-
 export const hashOf = (content: string | Uint8Array): string =>
   createHash("sha256").update(content).digest("hex").slice(0, 32);
 

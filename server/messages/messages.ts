@@ -5,11 +5,9 @@ import { markRead } from "../channels/readStates.ts";
 import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
-import { type StoredChannel, type StoredMessage, state } from "../state.ts";
+import { type MessageInput, type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { authorMemberView, channelView, messageView } from "../views.ts";
 import { addMessage } from "./storedMessages.ts";
-
-export type MessageInput = Partial<StoredMessage> & { nonce?: string };
 
 /** Server-side listeners, called after each message is broadcast. */
 export const messageObservers = new Set<(channel: StoredChannel, message: StoredMessage) => void>();

@@ -6,8 +6,7 @@ import { badField, notFound } from "../http/refusal.ts";
 import { type Body, bodyOf, flagIn, numberIn, parseField, textIn } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
 import { addAttachment, filesOf } from "../media/uploads.ts";
-import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
-import type { MessageInput } from "./messages.ts";
+import { type Account, type MessageInput, type StoredChannel, type StoredMessage, state } from "../state.ts";
 import { findMessage, mentionsIn } from "./storedMessages.ts";
 
 /** No link previews, silent, saved media: the flags a sender may set. */

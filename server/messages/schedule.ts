@@ -1,22 +1,13 @@
-import type { Id } from "../../src/core/wire/common.ts";
 import type { ScheduledMessage } from "../../src/core/wire/messages.ts";
 import { demandCanSend } from "../guilds/rules.ts";
 import { badField, Refusal } from "../http/refusal.ts";
 import type { Body } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
-import { type Account, type StoredChannel, state } from "../state.ts";
-import { type MessageInput, sendMessage } from "./messages.ts";
+import { type Account, type Scheduled, type StoredChannel, state } from "../state.ts";
+import { sendMessage } from "./messages.ts";
 
 const MINUTE = 60_000;
 const MONTH = 30 * 24 * 60 * MINUTE;
-
-/** A scheduled message. */
-export interface Scheduled {
-  view: ScheduledMessage;
-  userId: Id;
-  input: MessageInput;
-  timer?: NodeJS.Timeout;
-}
 
 /** The wall-clock time in a time zone, expressed as a UTC timestamp. */
 function wallClock(at: number, timeZone: string): number {

@@ -3,9 +3,9 @@ import { demandCanSend } from "../guilds/rules.ts";
 import { notFound } from "../http/refusal.ts";
 import { bodyOf, currentAccount, nothing, requestedChannel } from "../http/request.ts";
 import { isoTime, newId } from "../ids.ts";
-import { type Account, type StoredChannel, state } from "../state.ts";
+import { type Account, type Scheduled, type StoredChannel, state } from "../state.ts";
 import { parseMessageRequest } from "./parseMessageRequest.ts";
-import { momentIn, type Scheduled, schedule } from "./schedule.ts";
+import { momentIn, schedule } from "./schedule.ts";
 
 export const schedules = new Hono();
 

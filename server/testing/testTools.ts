@@ -1,12 +1,11 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { PrivateUser } from "../../src/core/wire/users.ts";
-import type { Mail } from "../auth/outbox.ts";
 import { write } from "../gateway/broadcast.ts";
 import { notFound } from "../http/refusal.ts";
 import { fillGuild } from "../seed/crowd.ts";
 import { freshWorld } from "../seed/fresh.ts";
 import { seedMedia } from "../seed/media.ts";
-import { state } from "../state.ts";
+import { type Mail, state } from "../state.ts";
 import { broadcastUser } from "../users/users.ts";
 import { dropSignalling, removeFromRoom } from "../voice/media/mediaServer.ts";
 import { plan } from "./faults.ts";

@@ -1,13 +1,9 @@
-import { createECDH } from "node:crypto";
 import { Hono } from "hono";
 import * as v from "valibot";
 import { currentLogin, nothing, parseBody } from "../http/request.ts";
 import { text } from "../http/schemas.ts";
 import { hashOf } from "../media/files.ts";
 import { state } from "../state.ts";
-
-/** Made at start. This server keeps subscriptions but sends no pushes, so the private half is dropped. */
-export const publicPushKey = createECDH("prime256v1").generateKeys("base64url");
 
 const user_agent = v.nullish(text(0, 1024));
 const subscription = v.variant("type", [
