@@ -39,7 +39,7 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
     [editor],
   );
   useLayoutEffect(() => {
-    editor.field?.focus();
+    editor.focus();
     editor.select(editor.text.length);
     const scroller = editor.field?.parentElement;
     scroller?.scrollTo({ top: scroller.scrollHeight });

@@ -1,6 +1,7 @@
-import { useEffect } from "react";
+import { useEffect, useLayoutEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { noticeLostField } from "@/uikit/focus/strayTyping";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { afterPaint } from "@/uikit/util/afterPaint";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -14,6 +15,10 @@ function isWriting({ key = "", ctrlKey, metaKey }: KeyboardEvent): boolean {
 
 /** Gives the composer the focus: when it appears, when asked to, and when somebody types or pastes beside it. */
 export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolean): void {
+  // The field of the channel before has gone with it.
+  useLayoutEffect(() => {
+    if (channelId) noticeLostField();
+  }, [channelId]);
   useEffect(() => {
     if (disabled) return;
     function handleKeyDown(event: KeyboardEvent) {

@@ -1,16 +1,17 @@
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { LayerManager } from "../layers/LayerManager";
+import { isTypingAstray } from "./strayTyping";
 
 const isField = (element: Element | null) =>
   element instanceof HTMLElement && (element.matches("input, textarea") || element.isContentEditable);
 
-/** Lets the composer take the focus only when no dialog, popout or other field needs it. */
+/** Lets the composer take the focus only when no dialog, popout or other field needs it, not even one that has gone. */
 export const TextareaFocusGuard = {
   canFocusTextarea(textarea: HTMLElement | null): boolean {
     const { activeElement } = document;
     const isOtherFieldInUse = activeElement !== textarea && isField(activeElement);
     // On phones the keyboard would come up and cover half the page.
-    return !MobileLayoutStore.enabled && !LayerManager.hasOverlays && !isOtherFieldInUse;
+    return !MobileLayoutStore.enabled && !LayerManager.hasOverlays && !isOtherFieldInUse && !isTypingAstray();
   },
 
   /** Returns whether it focused. */

@@ -1,5 +1,6 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useState } from "react";
 import { KeyboardModeStore } from "../focus/KeyboardModeStore";
+import { isTypingAstray, noticeLostField } from "../focus/strayTyping";
 import { useIsPresent } from "../layout/Presence";
 import { type Layer, LayerManager } from "./LayerManager";
 import { swallowSecondClick } from "./swallowSecondClick";
@@ -43,10 +44,12 @@ export function useLayer(
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
       swallowSecondClick();
+      noticeLostField(element);
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;
       const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
       if (!isFocusLeftBehind || !target || target === body) return;
+      if (isTypingAstray() && target.matches("input, textarea")) return;
       target.focus({ preventScroll: true });
       if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);
     };

@@ -1,5 +1,6 @@
 import { followQuickSwitcherIntent } from "@/app/quickSwitcher/openQuickSwitcher";
 import { followLocation } from "@/app/routing/lastLocation";
+import { followTyping } from "@/uikit/focus/strayTyping";
 import { loadPlacement } from "@/uikit/layers/usePlacement";
 import { LazyContextMenu } from "@/uikit/menus/LazyContextMenu";
 import { followActivity } from "../activity";
@@ -10,6 +11,7 @@ import { followEscapeKey } from "../escapeKey";
 import { handleGlobalContextMenu } from "../globalContextMenu";
 import { followZoom } from "../zoom";
 
+followTyping();
 followDocumentStyle();
 followActivity();
 followZoom();

@@ -1,0 +1,55 @@
+/** Whoever has stopped for this long has seen that their field is gone. */
+const PAUSE_MS = 1000;
+
+const MODIFIER_KEYS = ["Shift", "Control", "Alt", "AltGraph", "Meta", "CapsLock"];
+const FIELDS = "input, textarea, [contenteditable]";
+
+/** Where the user is writing. After any other press there is none: what closes or changes then is the user's doing. */
+let field: Element | null = null;
+/** Whether it has gone under their hands. */
+let isGone = false;
+let lastTypedAt = 0;
+
+const isWithinPause = () => performance.now() - lastTypedAt < PAUSE_MS;
+
+/** Whether a key changes the text or moves the caret. Copying, pasting and undoing are part of writing. */
+function isWriting({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+  if (["Enter", "Escape", "Tab"].includes(key)) return false;
+  if (ctrlKey || metaKey) return !altKey && /^[acvxyz]$/i.test(key);
+  return !altKey || key.length === 1;
+}
+
+function stopWriting(): void {
+  field = null;
+  isGone = false;
+}
+
+function handleKeyDown(event: KeyboardEvent): void {
+  if (!event.key || MODIFIER_KEYS.includes(event.key)) return;
+  if (field && !field.isConnected && isWithinPause()) isGone = true;
+  // Also Enter, which was to send what was typed.
+  const isStray = isTypingAstray() && event.key !== "Tab";
+  lastTypedAt = performance.now();
+  if (isStray) return;
+  stopWriting();
+  if (isWriting(event) && event.target instanceof Element && event.target.matches(FIELDS)) field = event.target;
+}
+
+/** Listens first, so that a press already counts when it closes something. */
+export function followTyping(): void {
+  window.addEventListener("keydown", handleKeyDown, true);
+  window.addEventListener("pointerdown", stopWriting, true);
+}
+
+/** To be called when an overlay closes, and without one when the page has changed. */
+export function noticeLostField(overlay?: Element): void {
+  if (!field || isGone || (overlay ? !overlay.contains(field) : field.isConnected)) return;
+  isGone = true;
+  lastTypedAt = performance.now();
+}
+
+/**
+ * Whether the user may still be writing for a field that has gone by itself, such as that of a channel that was hidden
+ * from them. No other field may take these keys: they could be posted there. It ends with a click, Tab or a pause.
+ */
+export const isTypingAstray = (): boolean => isGone && isWithinPause();
