@@ -81,7 +81,7 @@ test("on phones a menu is a sheet, and a submenu a second one above it", async (
   const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
   await page.goto("/gallery.html");
   await menuButton(page).tap();
-  const sheet = page.getByRole("dialog", { name: "Context menu" });
+  const sheet = page.getByRole("dialog", { name: "Open Menu" });
   const beta = sheet.getByRole("menuitemcheckbox", { name: "Enable Beta Feature" });
   await beta.tap();
   await expect(beta).toBeChecked();

@@ -27,7 +27,7 @@ for (const way of ["Escape", "Back"]) {
         [button(page, "Open another"), dialog(page, "A popout inside")],
       ],
       [
-        [button(page, "Open Menu").last(), page.getByRole("menu", { name: "Context menu" })],
+        [button(page, "Open Menu").last(), page.getByRole("menu", { name: "Open Menu" })],
         [item(page, "More Actions"), item(page, "Archive")],
       ],
       [

@@ -7,7 +7,6 @@ function start(framesPerSecond: number) {
   const frames: FrameRequestCallback[] = [];
   vi.stubGlobal("requestAnimationFrame", (frame: FrameRequestCallback) => frames.push(frame));
   vi.stubGlobal("cancelAnimationFrame", () => {});
-  vi.stubGlobal("matchMedia", () => ({ matches: false }));
   const node = { scrollTop: 0, scrollHeight: 5000, offsetHeight: 500 };
   const handle = new ScrollerHandle("vertical");
   handle.setNode(node as HTMLElement);

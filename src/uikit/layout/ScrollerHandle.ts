@@ -1,3 +1,5 @@
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+
 const AXES = {
   vertical: { position: "scrollTop", length: "scrollHeight", size: "offsetHeight", edge: "top" },
   horizontal: { position: "scrollLeft", length: "scrollWidth", size: "offsetWidth", edge: "left" },
@@ -49,7 +51,7 @@ export class ScrollerHandle {
 
   scrollTo({ to, animate = false, callback, givesWay }: ScrollOptions & { to: number }): void {
     cancelAnimationFrame(this.frame);
-    if (this.node && animate && !matchMedia("(prefers-reduced-motion: reduce)").matches) {
+    if (this.node && animate && !AccessibilityStore.useReducedMotion) {
       this.animateTo(to, { callback, givesWay });
     } else {
       this.setPosition(to);

@@ -1,11 +1,12 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { WindowStore } from "@/core/window/WindowStore";
 import { swallowPress } from "../layers/swallowPress";
 import { useLayer } from "../layers/useLayer";
 import { usePressAnywhere } from "../layers/usePressAnywhere";
 import type { ContextMenuEntry } from "./ContextMenuStore";
+import { getMenuName } from "./getMenuName";
 import styles from "./Menu.module.css";
 import { MenuList } from "./MenuList";
 import { focusFirstItem } from "./menuItems";
@@ -19,6 +20,7 @@ interface ContextMenuProps {
 
 export const ContextMenu = observer(function ContextMenu({ menu, onClose, children }: ContextMenuProps) {
   const list = useRef<HTMLDivElement>(null);
+  const [name] = useState(() => getMenuName(menu));
   // Not modal: an inert page would lose the text selection that the menu offers to copy. The backdrop shields it.
   useLayer(list, { type: "contextmenu", onClose, returnFocus: menu.returnFocusRef });
   useEffect(() => {
@@ -52,7 +54,7 @@ export const ContextMenu = observer(function ContextMenu({ menu, onClose, childr
     // A landmark, because it is drawn outside the page's.
     <section aria-label={t`Context menu`} onContextMenu={(event) => event.preventDefault()}>
       <div className={styles.backdrop} />
-      <MenuList ref={list} aria-label={t`Context menu`}>
+      <MenuList ref={list} aria-label={name}>
         {children}
       </MenuList>
     </section>

@@ -8,6 +8,7 @@ import { overlayRoot } from "../layers/overlayRoot";
 import { Presence } from "../layout/Presence";
 import { SheetEntryContext } from "../sheets/SheetContext";
 import { type ContextMenuEntry, ContextMenuStore } from "./ContextMenuStore";
+import { getMenuName } from "./getMenuName";
 import { LazyContextMenu } from "./LazyContextMenu";
 import { LazyMenuSheet } from "./LazyMenuSheet";
 import { MenuContent } from "./MenuContent";
@@ -25,7 +26,7 @@ function renderMenu(menu: ContextMenuEntry, isPhone: boolean) {
     <OverlayErrorBoundary key={menu.id} onClose={close}>
       {isPhone ? (
         <SheetEntryContext value={true}>
-          <LazyMenuSheet isOpen title={menu.title} onClose={close}>
+          <LazyMenuSheet isOpen title={menu.title} name={getMenuName(menu)} onClose={close}>
             {items}
           </LazyMenuSheet>
         </SheetEntryContext>

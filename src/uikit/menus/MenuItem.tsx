@@ -11,14 +11,18 @@ interface MenuItemProps extends MenuRowProps {
   children: ReactNode;
 }
 
+/** "Ctrl+C" and "⌘C", as browsers name them. */
+const toKeyNames = (shortcut: string) => shortcut.replace("Ctrl+", "Control+").replace("⌘", "Meta+");
+
 export function MenuItem({ shortcut, onClick, closeOnSelect = true, ...rest }: MenuItemProps) {
   const closeMenu = useCloseMenu();
   return (
     <MenuRow
       {...rest}
+      aria-keyshortcuts={shortcut && toKeyNames(shortcut)}
       detail={
         shortcut && (
-          <span className={styles.shortcut} data-shortcut>
+          <span className={styles.shortcut} data-shortcut aria-hidden>
             {shortcut}
           </span>
         )

@@ -83,7 +83,13 @@ export function MenuItemSubmenu({ label, render, onTriggerSelect, ...rest }: Men
         {label}
       </MenuRow>
       {isSheet && (
-        <LazyMenuSheet backdropOpacity={0} isOpen={openedBy !== null && isPresent} title={label} onClose={close}>
+        <LazyMenuSheet
+          backdropOpacity={0}
+          isOpen={openedBy !== null && isPresent}
+          title={label}
+          name={trigger.current?.textContent ?? ""}
+          onClose={close}
+        >
           {onTriggerSelect && (
             <MenuGroup>
               <MenuItem icon={rest.icon} danger={rest.danger} onClick={onTriggerSelect}>

@@ -1,4 +1,3 @@
-import { useLingui } from "@lingui/react/macro";
 import type { ReactNode } from "react";
 import { BottomSheet } from "../sheets/BottomSheet";
 import { InlineMenu } from "./InlineMenu";
@@ -11,21 +10,16 @@ interface MenuSheetProps {
   isOpen: boolean;
   onClose: () => void;
   title?: ReactNode;
+  /** For screen readers. */
+  name: string;
   backdropOpacity?: number;
   children: ReactNode;
 }
 
 /** A menu or submenu in the phone layout. */
-export function MenuSheet({ title, children, ...sheet }: MenuSheetProps) {
-  const { t } = useLingui();
+export function MenuSheet({ title, name, children, ...sheet }: MenuSheetProps) {
   return (
-    <BottomSheet
-      {...sheet}
-      title={title}
-      aria-label={typeof title === "string" ? title : t`Context menu`}
-      snapPoints={SNAP_POINTS}
-      disableDefaultHeader={!title}
-    >
+    <BottomSheet {...sheet} title={title} aria-label={name} snapPoints={SNAP_POINTS} disableDefaultHeader={!title}>
       <InlineMenu className={styles.sheet}>
         <MenuSheetContext value={true}>{children}</MenuSheetContext>
       </InlineMenu>

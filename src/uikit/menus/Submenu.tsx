@@ -38,7 +38,7 @@ export const Submenu = observer(function Submenu({ trigger, takesFocus, onClose,
         if (getReadingKey(event.key) === "ArrowLeft") onClose();
       }}
     >
-      <MenuList ref={list} aria-label={t`Submenu`}>
+      <MenuList ref={list} aria-label={trigger.textContent || t`Submenu`}>
         {children}
       </MenuList>
     </section>

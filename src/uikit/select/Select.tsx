@@ -9,7 +9,7 @@ import { SelectField } from "./SelectField";
 interface CommonProps<Value extends SelectValue>
   extends Omit<SelectView<Value>, "id" | "selected" | "isMulti" | "onToggle"> {
   id?: string;
-  /** On desktops typing filters the list, unless this is false. */
+  /** Typing filters the list, unless this is false; on phones only a long one. */
   isSearchable?: boolean;
   filterOption?: (option: SelectOption<Value>, text: string) => boolean;
   /** On desktops: on blur, the typed text selects the option that it matches. */
@@ -65,7 +65,7 @@ export const Select = observer(function Select<Value extends SelectValue>(props:
   return (
     <FieldSet id={id} label={label} error={error} footer={description}>
       {MobileLayoutStore.enabled ? (
-        <SelectBottomSheet {...view} />
+        <SelectBottomSheet {...view} isSearchable={isSearchable} filterOption={filterOption} />
       ) : (
         <SelectField
           {...view}

@@ -1,18 +1,20 @@
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
-import type { ReactNode } from "react";
+import type { ReactNode, Ref } from "react";
 import { classes } from "../styles/classes";
 import styles from "./Select.module.css";
 
 interface SelectSheetOptionProps {
+  ref?: Ref<HTMLButtonElement>;
   isSelected: boolean;
   disabled?: boolean;
   onSelect: () => void;
   children: ReactNode;
 }
 
-export function SelectSheetOption({ isSelected, disabled, onSelect, children }: SelectSheetOptionProps) {
+export function SelectSheetOption({ ref, isSelected, disabled, onSelect, children }: SelectSheetOptionProps) {
   return (
     <button
+      ref={ref}
       type="button"
       aria-pressed={isSelected}
       disabled={disabled}

@@ -38,7 +38,7 @@ export const AddGuildModal = observer(function AddGuildModal({ initialView = "la
       {view === "landing" && (
         <>
           <ModalHeader title={t`Add a Community`} />
-          <ModalContent>
+          <ModalContent className={styles.landing}>
             <p>{t`Create a new community or join an existing one.`}</p>
             <div className={styles.choices}>
               {choices.map(({ icon, label, onClick }) => (

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { getEmojiVectorUrl } from "@/core/api/imageUrls";
 import { getCountryName } from "@/core/i18n/getCountryName";
+import { getLocale } from "@/core/i18n/i18n";
 import { containsText } from "@/core/util/search";
 import { Select } from "@/uikit/select/Select";
 import { type Country, countryDialCodes } from "./countryDialCodes";
@@ -24,10 +25,10 @@ interface CountrySelectProps {
 }
 
 export const CountrySelect = observer(function CountrySelect({ country, onChange }: CountrySelectProps) {
-  const options = countryDialCodes.map(({ code, dialCode }) => ({
-    value: code,
-    label: `${getCountryName(code)} (${dialCode})`,
-  }));
+  const { compare } = new Intl.Collator(getLocale());
+  const options = countryDialCodes
+    .map(({ code, dialCode }) => ({ value: code, label: `${getCountryName(code)} (${dialCode})` }))
+    .sort((one, other) => compare(one.label, other.label));
   const renderCountry = ({ code, dialCode }: Country) => (
     <span className={styles.country}>
       {renderFlag(code)}

@@ -6,7 +6,7 @@ export interface Country {
   format?: string;
 }
 
-/** In the order of the picker. */
+/** Of countries that share a dial code, the first one is meant. */
 export const countryDialCodes: readonly Country[] = [
   { code: "US", dialCode: "+1", format: "(###) ###-####" },
   { code: "CA", dialCode: "+1", format: "(###) ###-####" },
