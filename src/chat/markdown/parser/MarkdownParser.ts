@@ -1,10 +1,11 @@
 import { appendNodes } from "./appendNodes";
+import type { Block } from "./Block";
 import { endsInsideCode, opensCodeBlock, readCodeBlock } from "./codeBlocks";
 import { readItemLine, readList } from "./lists";
 import type { HeadingNode, MarkdownNode } from "./MarkdownNode";
 import { MarkdownParserFlags } from "./MarkdownParserFlags";
 import { parseInline } from "./parseInline";
-import { type Block, opensQuote, readBlockSpoiler, readLongQuote, readQuote } from "./quotes";
+import { findOpenSpoiler, findSpoilerEnd, opensQuote, readBlockSpoiler, readLongQuote, readQuote } from "./quotes";
 import { readTable } from "./tables";
 
 const MAX_LINES = 10_000;
@@ -38,6 +39,8 @@ export class MarkdownParser {
   private readonly flags: number;
   private readonly nodes: MarkdownNode[] = [];
   private index = 0;
+  /** The line goes on behind a block, so that it can't open one like a line of its own. */
+  private isRest = false;
 
   constructor(text: string, flags: number) {
     this.lines = splitLines(text);
@@ -53,9 +56,12 @@ export class MarkdownParser {
         continue;
       }
       if (line.length > MAX_LINE_LENGTH) lines[this.index] = line.slice(0, MAX_LINE_LENGTH);
-      const { nodes, next } = this.readBlock(this.index) ?? this.readParagraph(this.index);
+      const block = this.isRest ? this.readRest(this.index) : this.readBlock(this.index);
+      const { nodes, next, rest } = block ?? this.readParagraph(this.index);
       appendNodes(this.nodes, nodes);
-      this.index = next;
+      this.isRest = Boolean(rest?.trim());
+      this.index = this.isRest ? next - 1 : next;
+      if (this.isRest) lines[this.index] = rest!;
     }
     return { nodes: this.nodes };
   }
@@ -103,7 +109,7 @@ export class MarkdownParser {
     const line = lines[index]!;
     const trimmed = line.trimStart();
     if (trimmed.startsWith(">>> ")) {
-      if (!this.has(MULTILINE_BLOCKQUOTES)) return this.keepLine(index);
+      if (!this.has(MULTILINE_BLOCKQUOTES)) return null;
       return readLongQuote(lines, index, this.flags, parseBlocks);
     }
     if (trimmed.startsWith(">")) {
@@ -112,21 +118,25 @@ export class MarkdownParser {
     }
     const item = readItemLine(line);
     if (item) {
-      if (!this.has(LISTS)) return this.keepLine(index);
+      if (!this.has(LISTS)) return null;
       const { node, next } = readList(lines, index, item, this.flags);
       return { nodes: [node], next };
     }
-    if (trimmed.startsWith("||") && !trimmed.includes("||", 2)) {
-      if (!this.has(SPOILERS)) return this.keepLine(index);
-      return this.endLine(readBlockSpoiler(lines, index, this.flags, parseBlocks));
+    if (this.has(SPOILERS) && trimmed.startsWith("||") && !trimmed.includes("||", 2)) {
+      const end = findSpoilerEnd(lines, index + 1);
+      return end < 0 ? null : readBlockSpoiler(lines, index, end, this.flags, parseBlocks);
     }
     if (line.includes("```")) {
       if (this.has(CODE_BLOCKS)) return this.readCode(index);
       if (trimmed.startsWith("```")) return this.keepFence(index);
     }
-    if (trimmed.startsWith("-#")) return this.has(SUBTEXT) ? this.readSubtext(index) : this.keepLine(index);
-    if (trimmed.startsWith("#")) return this.has(HEADINGS) ? this.readHeading(index) : this.keepLine(index);
+    if (trimmed.startsWith("-#")) return this.has(SUBTEXT) ? this.readSubtext(index) : null;
+    if (trimmed.startsWith("#")) return this.has(HEADINGS) ? this.readHeading(index) : null;
     return this.has(TABLES) && line.includes("|") ? readTable(lines, index, this.flags) : null;
+  }
+
+  private readRest(index: number): Block | null {
+    return this.has(CODE_BLOCKS) && this.lines[index]!.includes("```") ? this.readCode(index) : null;
   }
 
   private parseText(text: string): MarkdownNode[] {
@@ -151,40 +161,21 @@ export class MarkdownParser {
     const line = this.lines[index]!;
     const fence = line.indexOf("```");
     const before = line.slice(0, fence);
-    if (!before.trim()) return this.endLine(readCodeBlock(this.lines, index));
+    if (!before.trim()) return readCodeBlock(this.lines, index);
     if (endsInsideCode(before)) return null;
-    const { nodes, next } = this.endLine(readCodeBlock(this.lines, index, line.slice(fence)));
-    return { nodes: [...this.parseText(before), ...nodes], next };
+    const block = readCodeBlock(this.lines, index, line.slice(fence));
+    return { ...block, nodes: [...this.parseText(before), ...block.nodes] };
   }
 
-  /** The line after a fence that stands for itself, because code has no place here. */
-  private findFenceEnd(start: number): number {
-    const close = this.lines.findIndex((line, index) => index > start && line.trim() === "```");
-    return close < 0 ? this.lines.length : close + 1;
-  }
-
-  /** Text that a block left over on its last line stays on that line. */
-  private endLine(block: Block): Block {
-    if (block.nodes.at(-1)?.type !== "Text" || block.next >= this.lines.length) return block;
-    return { ...block, nodes: [...block.nodes, { type: "Text", content: "\n" }] };
-  }
-
-  /** A spoiler stays covered where the block around it has no place, so its line is read as running text. */
-  private keepLine(index: number): Block | null {
-    return this.has(SPOILERS) && this.lines[index]!.includes("||") ? null : this.keepLines(index, index + 1);
-  }
-
-  /** The same for a spoiler behind a fence. */
+  /** Fenced code that has no place here shows as it is written, unless something else stands on the line of a fence. */
   private keepFence(index: number): Block | null {
-    const next = this.findFenceEnd(index);
-    const text = this.lines.slice(index, next).join("\n");
-    return this.has(SPOILERS) && text.includes("||", text.lastIndexOf("```")) ? null : this.keepLines(index, next);
-  }
-
-  /** Lines shown as they are written. */
-  private keepLines(start: number, next: number): Block {
-    const content = this.lines.slice(start, next).join("\n");
-    return this.endLine({ nodes: [{ type: "Text", content }], next });
+    const lines = this.lines;
+    const close = lines.findIndex((line, other) => other > index && line.includes("```"));
+    const isClosedEarly = lines[index]!.trimStart().includes("```", 3);
+    if (isClosedEarly || (close >= 0 && lines[close]!.trim() !== "```")) return null;
+    const next = close < 0 ? lines.length : close + 1;
+    const content = lines.slice(index, next).join("\n");
+    return { nodes: [{ type: "Text", content: next < lines.length ? `${content}\n` : content }], next };
   }
 
   private readParagraph(start: number): Block {
@@ -192,9 +183,20 @@ export class MarkdownParser {
     let next = start + 1;
     while (next < lines.length && !isBlank(lines[next]!) && !this.opensBlock(lines[next]!)) next++;
     const text = next === start + 1 ? lines[start]! : lines.slice(start, next).join("\n");
+    const spoiler = this.has(SPOILERS) && next < lines.length ? findOpenSpoiler(text) : -1;
+    if (spoiler > 0 && findSpoilerEnd(lines, next) > 0) return this.cutParagraph(start, text, spoiler);
     // Headings and quotes begin on a new line by themselves.
     const following = lines[next]?.trimStart()[0];
     const needsBreak = next < lines.length && !(following === ">" || (following === "#" && this.has(HEADINGS)));
     return { nodes: this.parseText(needsBreak ? `${text}\n` : text), next };
+  }
+
+  /** Ends a paragraph where a spoiler opens that a later one closes. That goes on as a block. */
+  private cutParagraph(start: number, text: string, end: number): Block {
+    const before = text.slice(0, end);
+    const lineStart = before.lastIndexOf("\n") + 1;
+    const next = start + before.split("\n").length - 1;
+    this.lines[next] = this.lines[next]!.slice(end - lineStart);
+    return { nodes: this.parseText(before), next };
   }
 }

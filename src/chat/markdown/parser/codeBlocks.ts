@@ -1,42 +1,34 @@
+import type { Block } from "./Block";
 import type { CodeBlockNode, MarkdownNode } from "./MarkdownNode";
 
 const FENCE = /^\s*(`{3,})/;
 const MAX_CONTENT = 409_600;
 
-export interface CodeBlock {
-  /** The block, then what stands after its closing fence on the same line. */
-  nodes: MarkdownNode[];
-  next: number;
-}
-
 export const opensCodeBlock = (line: string): boolean => FENCE.test(line);
 
-/** Where a line closes a fence of this length, and what follows there. */
-function findClosingFence(line: string, fence: string): { start: number; rest: string } | null {
+/** Where a line closes a fence of this length, and what follows there. Backticks beyond that length show as text. */
+function findClosingFence(line: string, fence: string): { start: number; surplus: string; rest: string } | null {
   const start = line.indexOf(fence);
   if (start < 0) return null;
   let end = start + fence.length;
   while (line[end] === "`") end++;
   const rest = line.slice(end);
   if (rest && !/^[ \t]/.test(rest)) return null;
-  return { start, rest: rest || line.slice(start + fence.length, end) };
+  return { start, surplus: rest ? "" : line.slice(start + fence.length, end), rest };
 }
 
 /** Reads fenced code. The opening line may be the end of a line that has text before the fence. */
-export function readCodeBlock(lines: readonly string[], index: number, opening = lines[index]!): CodeBlock {
+export function readCodeBlock(lines: readonly string[], index: number, opening = lines[index]!): Block {
   const [prefix = "", fence = "```"] = FENCE.exec(opening) ?? [];
   const indentation = " ".repeat(prefix.length - fence.length);
   const undent = (line: string) =>
     indentation && line.startsWith(indentation) ? line.slice(indentation.length) : line;
   const head = opening.slice(prefix.length);
 
-  const finish = (node: CodeBlockNode, rest: string, next: number): CodeBlock => ({
-    nodes: rest ? [node, { type: "Text", content: rest }] : [node],
-    next,
-  });
   const close = head.indexOf(fence);
   if (close >= 0) {
-    return finish({ type: "CodeBlock", content: head.slice(0, close) }, head.slice(close + fence.length), index + 1);
+    const node: CodeBlockNode = { type: "CodeBlock", content: head.slice(0, close) };
+    return { nodes: [node], rest: head.slice(close + fence.length), next: index + 1 };
   }
 
   let content = "";
@@ -48,13 +40,15 @@ export function readCodeBlock(lines: readonly string[], index: number, opening =
     if (closing) {
       const before = undent(line.slice(0, closing.start));
       if (before.trim()) content += `${before}\n`;
-      return finish(toNode(), closing.rest, next + 1);
+      const nodes: MarkdownNode[] = [toNode()];
+      if (closing.surplus) nodes.push({ type: "Text", content: closing.surplus });
+      return { nodes, rest: closing.rest, next: next + 1 };
     }
     content += `${undent(line)}\n`;
     length += line.length + 1;
-    if (length > MAX_CONTENT) return finish(toNode(), "", next + 1);
+    if (length > MAX_CONTENT) return { nodes: [toNode()], next: next + 1 };
   }
-  return finish(toNode(), "", lines.length);
+  return { nodes: [toNode()], next: lines.length };
 }
 
 /** Whether inline code is still open at the end of a text, so that further backticks belong to it. */

@@ -34,7 +34,7 @@ export function readBareLink(text: string, start: number, colon: number): Token 
 
   const limit = Math.min(text.length, pathStart + MAX_URL_LENGTH);
   let end = pathStart;
-  let depth = 0;
+  let [depth, brackets] = [0, 0];
   scan: for (; end < limit; end++) {
     switch (text.charCodeAt(end)) {
       case 0x28: // (
@@ -43,6 +43,13 @@ export function readBareLink(text: string, start: number, colon: number): Token 
       case 0x29: // )
         if (depth === 0) break scan;
         depth--;
+        break;
+      case 0x5b: // [
+        brackets++;
+        break;
+      case 0x5d: // ]
+        if (brackets === 0) break scan;
+        brackets--;
         break;
       case 0x20: // space, tab, line feed, carriage return and the two quotes
       case 0x09:
@@ -113,8 +120,8 @@ function readTarget(text: string, open: number, index: SearchIndex): { target: s
 }
 
 /**
- * "[text](address)". What looks like a link but may not be one is kept as written, so that nobody takes it for one; how
- * much of it depends on what is wrong.
+ * "[text](address)". Addresses in what only looks like a link are kept as written, so that nobody takes them for the
+ * link; how much of it depends on what is wrong.
  */
 export function readMaskedLink(
   text: string,
@@ -123,14 +130,14 @@ export function readMaskedLink(
   parseText: (text: string) => MarkdownNode[],
 ): Token | null {
   const close = findClosingBracket(index, start);
-  if (close === undefined || close - start > MAX_URL_LENGTH) return null;
+  if (close === undefined || text[close + 1] !== "(" || close - start > MAX_URL_LENGTH) return null;
   const written = text.slice(start + 1, close);
   const name = written.trim();
   SELF_NAMING_LINK.lastIndex = start;
   if (LINK_INSIDE.test(name) || SELF_NAMING_LINK.test(text)) return literal(text, start, text.length);
 
-  const found = text[close + 1] === "(" && !isEmailLike(name) ? readTarget(text, close + 1, index) : null;
-  if (!found?.target || /['"]/.test(found.target)) return literal(text, start, close + 1);
+  const found = !isEmailLike(name) ? readTarget(text, close + 1, index) : null;
+  if (!found?.target || /['"]/.test(found.target)) return name.includes("://") ? literal(text, start, close + 1) : null;
   const url = PHONE_TARGET.test(found.target) ? withoutPhoneSeparators(found.target) : toLinkUrl(found.target);
   if (isDisguised(name, url)) return literal(text, start, close + 1);
   if (!url) return null;

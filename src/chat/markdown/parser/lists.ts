@@ -91,6 +91,7 @@ function addItem(
   if (!innerList && flags & MarkdownParserFlags.CODE_BLOCKS && opensCodeBlock(following)) {
     const block = readCodeBlock(lines, next);
     children.push(...block.nodes);
+    appendNodes(children, parseInline(block.rest ?? "", flags));
     return block.next;
   }
   const nestedItem = readItemLine(following);

@@ -12,6 +12,8 @@ const MAX_TEXT_LENGTH = 4096;
 /** Nobody nests deeper by hand; a text that does was made to cost time. */
 const MAX_DEPTH = 10;
 const MAX_SHORTCODE_LENGTH = 64;
+/** A text of nothing but backticks would be counted again from each of them. */
+const MAX_BACKTICKS = 20;
 
 /** Everything that can begin something other than text. Keycaps are known by their end, so that digits stay cheap. */
 const SPECIAL = new RegExp(`[\\\\*_~|\`[<@:\\ufe0f\\u20e3${EMOJI_STARTS}]`);
@@ -200,7 +202,7 @@ function isInsideWord({ text, from }: Scan, position: number): boolean {
 function readMark(text: string, start: number, character: string, flags: number): string {
   let end = start + 1;
   if (character === "`") {
-    while (text[end] === character) end++;
+    while (text[end] === character && end - start < MAX_BACKTICKS) end++;
     return text.slice(start, end);
   }
   const isPaired = character === "~" || character === "|";

@@ -131,6 +131,7 @@ describe("links", () => {
       "See https://a.com/x_y_. Really http://b.org?!",
       '"See " Link:https://a.com/x_y_ ". Really " Link:http://b.org/ "?!"',
     ],
+    ["https://a.com/?b[]=1&c[d]=2 http://[::1]/", 'Link:https://a.com/?b[]=1&c[d]=2 " " Link:http://[::1]/'],
     ["(https://a.com/b_(c)) x", '"(" Link:https://a.com/b_(c) ") x"'],
     ["https://me:secret@bücher.de/", "Link:https://xn--bcher-kva.de/"],
     ["nembra://dev/ ftp://a.com http://", 'Link:nembra://dev " ftp://a.com http://"'],
@@ -145,7 +146,12 @@ describe("links", () => {
     ["[x](<https://a.b/c> rest", '"[x](" Link:https://a.b/c " rest"'],
     ["[x](<https://a.b/c> rest (too)", '"[x](" Link:https://a.b/c " rest (too)"'],
     ["[a](b) [a](javascript:alert(1))", '"[a](b) [a](javascript:alert(1))"'],
-    ["[**b**] **x**", '"[**b**] " Strong("x")'],
+    [
+      "[thanks <@1>!] [see https://a.com/b] [||s||]",
+      '"[thanks " User:1 "!] [see " Link:https://a.com/b "] [" Spoiler("s") "]"',
+    ],
+    ['[<@1>](he said "no")', '"[" User:1 "](he said \\"no\\")"'],
+    ["[see [a](https://x.y)] b", '"[see " Link:https://x.y/("a") "] b"'],
     ["[a [b](https://x.y)](https://z.y) tail", '"[a [b](https://x.y)](https://z.y) tail"'],
     // A text that names one place must not lead to another.
     ["[https://bank.com](https://evil.com) x", '"[https://bank.com](" Link:https://evil.com/ ") x"'],
@@ -174,9 +180,18 @@ describe("blocks", () => {
     ["> [!HINT]\n> x", 'Blockquote("[!HINT]\\nx")'],
     ["> [!TIP]\n> Intro\n> - one\n> - two\n> After", 'Tip("Intro\\n" List(• "one"; • "two") "\\nAfter")'],
     ["||a\n**b**|| c\nd", 'BlockSpoiler("a\\n" Strong("b")) " c\\nd"'],
-    ["||a\n**b**", '"||a\\n**b**"'],
+    ["||a\n**b**", '"||a\\n" Strong("b")'],
+    ["||a\nb|| and ||c||\nd", 'BlockSpoiler("a\\nb") " and " Spoiler("c") "\\nd"'],
+    ["End: ||He dies.\n\nReally.|| <@1>", '"End: " BlockSpoiler("He dies.\\n\\nReally.") " " User:1'],
+    ["One\nEnd: ||\n- a\n> b\n||", '"One\\nEnd: " BlockSpoiler(List(• "a") Blockquote("b"))'],
+    ["||a|| then ||b\n\nc||", 'Spoiler("a") " then " BlockSpoiler("b\\n\\nc")'],
+    ["a || b \\||c\n\n`||d`", '"a || b ||c\\n\\n" Code("||d")'],
     ["```js\nconst a = 1;\n```", 'CodeBlock:js("const a = 1;\\n")'],
     ["```js\r\nx\r\n```\r\n**b**", 'CodeBlock:js("x\\n") Strong("b")'],
+    ["```\nx\n``` <@1> ||s||", 'CodeBlock("x\\n") " " User:1 " " Spoiler("s")'],
+    ["```a``` # x ```b``` <@1>\n- c", 'CodeBlock("a") " # x " CodeBlock("b") " " User:1 "\\n" List(• "c")'],
+    ["````a\n````` \nb `c`", 'CodeBlock:a("") "b " Code("c")'],
+    ["- a\n```\nx\n``` <@1>", 'List(• "a" CodeBlock("x\\n") " " User:1)'],
     ["```one``` tail\nnext", 'CodeBlock("one") " tail\\nnext"'],
     ["  ```\n  a\n b\n  ```", 'CodeBlock("a\\n b\\n")'],
     ["````\n```\n````", 'CodeBlock("```\\n")'],
@@ -194,17 +209,19 @@ describe("blocks", () => {
     ["a | b\n--|--\n1 | 2", '"a | b\\n--|--\\n1 | 2"'],
   ])("%j", (text, expected) => expect(parse(text)).toBe(expected));
 
-  test("a switched-off block is shown as it is written", () => {
+  test("where a block has no place, only code is shown as it is written", () => {
     const flags = without("LISTS", "CODE_BLOCKS", "MULTILINE_BLOCKQUOTES", "HEADINGS");
-    const text = "- **a**\n>>> x\n# **T**\n```\n**b**\n```\nafter";
-    expect(parse(text, flags)).toBe(JSON.stringify(text));
+    const code = "```\n**b**\n```\nafter";
+    expect(parse(code, flags)).toBe(JSON.stringify(code));
+    expect(parse("- a\n>>> x\n# T", flags)).toBe('"- a\\n>>> x\\n# T"');
   });
 
-  test.each(["- ", "* ", "1. ", "# ", "-# ", ">>> ", "a\n## ", "```a``` "])(
-    "a reply preview keeps a spoiler after %j covered",
+  test.each(["- ", "* ", "1. ", "# ", "-# ", ">>> ", "a\n## ", "```a``` ", "```\na\n``` "])(
+    "a reply preview names people and covers spoilers after %j",
     (start) => {
-      const { nodes } = parseMarkdown({ content: `${start}||end||`, context: MarkdownContext.RESTRICTED_INLINE_REPLY });
-      expect(show(nodes)).toContain('Spoiler("end")');
+      const content = `${start}<@1> ||end||`;
+      const { nodes } = parseMarkdown({ content, context: MarkdownContext.RESTRICTED_INLINE_REPLY });
+      expect(show(nodes)).toContain('User:1 " " Spoiler("end")');
     },
   );
 

@@ -1,3 +1,5 @@
+import type { Block } from "./Block";
+import { createClosingMarks, findClosingMark } from "./closingMarks";
 import type { AlertType, MarkdownNode } from "./MarkdownNode";
 import { MarkdownParserFlags } from "./MarkdownParserFlags";
 
@@ -6,10 +8,6 @@ const MAX_QUOTE = 409_600;
 const MAX_SPOILER = 40_960;
 
 export type ParseBlocks = (text: string, flags: number) => MarkdownNode[];
-export interface Block {
-  nodes: MarkdownNode[];
-  next: number;
-}
 
 const ALERT = /^\[!([A-Z]+)\]\s*/;
 const ALERT_TYPES: Record<string, AlertType> = {
@@ -79,21 +77,42 @@ export function readLongQuote(lines: readonly string[], start: number, flags: nu
   return { nodes: [{ type: "Blockquote", children }], next };
 }
 
-/** Two bars that are closed on a later line. */
-export function readBlockSpoiler(lines: readonly string[], start: number, flags: number, parse: ParseBlocks): Block {
-  const first = lines[start]!;
-  let content = `${first.slice(first.indexOf("||") + 2)}\n`;
-  let next = start + 1;
-  for (; next < lines.length && content.length <= MAX_SPOILER; next++) {
-    const line = lines[next]!;
-    const close = line.indexOf("||");
-    if (close >= 0) {
-      const children = parse((content + line.slice(0, close)).trim(), flags);
-      const rest = line.slice(close + 2);
-      const spoiler: MarkdownNode = { type: "Spoiler", isBlock: true, children };
-      return { nodes: rest ? [spoiler, { type: "Text", content: rest }] : [spoiler], next: next + 1 };
-    }
-    content += `${line}\n`;
+/** The line from `start` on that closes a spoiler, or -1. */
+export function findSpoilerEnd(lines: readonly string[], start: number): number {
+  let length = 0;
+  for (let index = start; index < lines.length && length <= MAX_SPOILER; index++) {
+    if (lines[index]!.includes("||")) return index;
+    length += lines[index]!.length + 1;
   }
-  return { nodes: [{ type: "Text", content: `||${content.trimEnd()}` }], next };
+  return -1;
+}
+
+/** Two bars that are closed on a later line, which is `end`. */
+export function readBlockSpoiler(
+  lines: readonly string[],
+  start: number,
+  end: number,
+  flags: number,
+  parse: ParseBlocks,
+): Block {
+  const content = [...lines.slice(start, end), lines[end]!.slice(0, lines[end]!.indexOf("||"))].join("\n");
+  const children = parse(content.slice(content.indexOf("||") + 2).trim(), flags);
+  const rest = lines[end]!.slice(lines[end]!.indexOf("||") + 2);
+  return { nodes: [{ type: "Spoiler", isBlock: true, children }], rest, next: end + 1 };
+}
+
+/** Where a spoiler opens in a paragraph that doesn't close it, or -1. "a || b" with its blanks opens none. */
+export function findOpenSpoiler(text: string): number {
+  if (!text.includes("||")) return -1;
+  const marks = createClosingMarks(text);
+  for (let position = 0; position < text.length; ) {
+    const character = text[position]!;
+    let mark = character === "`" ? character : text.startsWith("||", position) ? "||" : "";
+    while (character === "`" && text[position + mark.length] === character) mark += character;
+    const close = mark ? findClosingMark(marks, mark, position) : -1;
+    if (close >= 0) position = close + mark.length;
+    else if (mark === "||" && !/[ \t|]/.test(text[position + 2] ?? "")) return position;
+    else position += mark.length || (character === "\\" ? 2 : 1);
+  }
+  return -1;
 }

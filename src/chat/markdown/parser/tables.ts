@@ -1,6 +1,6 @@
+import type { Block } from "./Block";
 import type { TableAlignment, TableRow } from "./MarkdownNode";
 import { parseInline } from "./parseInline";
-import type { Block } from "./quotes";
 
 const DELIMITER = /^(?=[^-]*-)[ :|-]+$/;
 /** Lines that begin something else. */
