@@ -158,6 +158,25 @@ test("dropped files wait for a comment, and with Shift go at once", async ({ pag
   await expect(page.getByRole("list", { name: "Attachments" })).toContainText("waits.txt");
 });
 
+test("cells that were copied with their picture are pasted as text, a picture alone as a file", async ({ page }) => {
+  await openChannel(page);
+  await page.context().grantPermissions(["clipboard-read", "clipboard-write"]);
+  const copy = (text?: string) =>
+    page.evaluate(async (text) => {
+      const canvas = new OffscreenCanvas(9, 9);
+      canvas.getContext("2d");
+      const picture = await canvas.convertToBlob();
+      const words = text && { "text/plain": new Blob([text], { type: "text/plain" }) };
+      await navigator.clipboard.write([new ClipboardItem({ "image/png": picture, ...words })]);
+    }, text);
+  await copy("1\t2");
+  await page.keyboard.press("Control+v");
+  await expect(field(page)).toHaveValue("1\t2");
+  await copy();
+  await page.keyboard.press("Control+v");
+  await expect(page.getByRole("toolbar", { name: "Attachment Actions" })).toHaveCount(1);
+});
+
 test("keys and files straight after a switch go to the new channel, and the draft stays behind", async ({ page }) => {
   const { accounts, guild_id, posted } = await openChannel(page);
   const other = await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "tides", type: 0 });

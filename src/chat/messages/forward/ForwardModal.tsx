@@ -54,7 +54,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
   async function handleSend() {
     if (isSending || !checkLength(editor.length)) return;
     setIsSending(true);
-    const comment = editor.markup;
+    const comment = editor.markup.trim();
     const delivered: Id[] = [];
     try {
       for (const channelId of selected) {

@@ -25,8 +25,8 @@ export const TopicField = observer(function TopicField({ channel, value, error, 
   const editor = useFieldEditor(value, onChange, channel.guildId ?? undefined);
 
   const count = (
-    <span className={classes(styles.count, value.length > MAX_TOPIC_LENGTH && styles.over)}>
-      {value.length}/{MAX_TOPIC_LENGTH}
+    <span className={classes(styles.count, editor.length > MAX_TOPIC_LENGTH && styles.over)}>
+      {editor.length}/{MAX_TOPIC_LENGTH}
     </span>
   );
   return (
