@@ -4,7 +4,7 @@ import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
 import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
@@ -19,14 +19,14 @@ export const ChannelNotificationSettingsButton = observer(function ChannelNotifi
 }) {
   const { channel } = props;
   const ref = useRef<HTMLButtonElement>(null);
-  const isMuted = UserGuildSettingsStore.getChannelOverride(channel.guildId ?? null, channel.id)?.muted ?? false;
+  const hasMute = isMuted(channel);
   const openFor = ContextMenuStore.contextMenu?.target;
   return (
     <ChannelHeaderIcon
       ref={ref}
-      icon={isMuted ? BellSlashIcon : BellIcon}
-      label={isMuted ? t`Notification Settings (Muted)` : t`Notification Settings`}
-      isSelected={isMuted || (Boolean(openFor) && openFor === ref.current)}
+      icon={hasMute ? BellSlashIcon : BellIcon}
+      label={hasMute ? t`Notification Settings (Muted)` : t`Notification Settings`}
+      isSelected={hasMute || (Boolean(openFor) && openFor === ref.current)}
       aria-haspopup="menu"
       onPointerEnter={openMenu.preload}
       onClick={(event) => void openMenu(event, { channel })}

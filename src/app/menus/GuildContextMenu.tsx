@@ -40,7 +40,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
 
   const unreadIds = ChannelStore.getGuildChannels(guildId)
     .map(({ id }) => id)
-    .filter((id) => ReadStateStore.hasUnread(id) || ReadStateStore.getMentionCount(id) > 0);
+    .filter((id) => ReadStateStore.hasUnread(id));
   return (
     <>
       <MenuSheetHeader>

@@ -2,12 +2,10 @@ import { reaction } from "mobx";
 import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { setWorkerMessageListener } from "@/core/shell/workerMessages";
 import { Logger } from "@/core/util/Logger";
-import { WindowStore } from "@/core/window/WindowStore";
 import { clearChannelNotifications, loadNotifier } from "@/features/notifications/notificationEvents";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { appHistory } from "@/router/history";
-import { RouterSync } from "@/router/RouterSync";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { setNativeTokenListener } from "@/stores/notifications/push/nativePush";
 import { registerPushSubscription } from "@/stores/notifications/push/PushSubscriptionService";
@@ -18,6 +16,7 @@ import {
   setNavigationListener,
 } from "@/stores/notifications/system/navigationRequests";
 import { hasNotificationPermission } from "@/stores/notifications/system/systemPermission";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { handleNotificationNavigation } from "./handleNotificationNavigation";
 
 const CLEAR_DELAY_MS = 150;
@@ -78,7 +77,7 @@ export async function startNotifications(): Promise<void> {
   );
   await loadNotifier();
   reaction(
-    () => WindowStore.focused && RouterSync.channelId,
+    () => ReadingStore.openChannelId,
     (channelId) => channelId && clearChannelNotifications({ channel_id: channelId }),
     // Reading the permission is a blocking call to the browser: the channel's rows are drawn first.
     { fireImmediately: true, delay: CLEAR_DELAY_MS },

@@ -1,12 +1,11 @@
 import { Logger } from "@/core/util/Logger";
-import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
-import { RouterSync } from "@/router/RouterSync";
 import { receiveMessage } from "@/stores/messages/MessageRecord";
+import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/attention";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
-import { isDoNotDisturb, shouldNotify } from "@/stores/notifications/shouldNotify";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { FriendsTabHolder } from "@/stores/relationships/FriendsTabHolder";
 import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
@@ -23,7 +22,7 @@ export function loadNotifier(): Promise<Notifier> {
   return loading;
 }
 
-function notify(use: (notifier: Notifier) => void): void {
+function notify(use: (notifier: Notifier) => void | Promise<void>): void {
   loadNotifier()
     .then(use)
     .catch((error) => {
@@ -34,9 +33,11 @@ function notify(use: (notifier: Notifier) => void): void {
 
 export function handleMessageCreate(data: Message): void {
   if (!shouldNotify(data) || !NotificationStore.markNotified(data.id)) return;
-  if (WindowStore.focused && RouterSync.channelId === data.channel_id) return;
+  if (ReadingStore.openChannelId === data.channel_id) return;
   const message = receiveMessage(data);
-  notify((notifier) => notifier.announceMessage(message));
+  notify(async (notifier) => {
+    if (!(await ReadingStore.isOpenElsewhere(message.channelId))) notifier.announceMessage(message);
+  });
 }
 
 export function handleRelationshipNotification({ type, id }: GatewayEvents["RELATIONSHIP_ADD"]): void {

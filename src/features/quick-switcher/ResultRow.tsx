@@ -28,7 +28,7 @@ interface ResultRowProps extends ComponentProps<"button"> {
 export const ResultRow = observer(function ResultRow({ result, isSelected, isHovered, ...rest }: ResultRowProps) {
   const channelId = getQuickSwitcherResultChannelId(result);
   const mentionCount = channelId ? ReadStateStore.getMentionCount(channelId) : 0;
-  const hasUnread = mentionCount > 0 || (channelId !== null && ReadStateStore.hasUnread(channelId));
+  const hasUnread = channelId !== null && ReadStateStore.hasUnread(channelId);
   const isActive = isSelected || isHovered;
   const { pendingResult } = QuickSwitcherStore;
   const isPending = pendingResult && getQuickSwitcherResultKey(pendingResult) === getQuickSwitcherResultKey(result);

@@ -18,7 +18,7 @@ import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 const UNREAD_BONUS = 7 * 24 * 60 * 60 * 1000;
 
 function getChannelWeight({ id, lastMessageId }: ChannelRecord): number {
-  const isUnread = ReadStateStore.hasUnread(id) || ReadStateStore.getMentionCount(id) > 0;
+  const isUnread = ReadStateStore.hasUnread(id);
   return snowflakeToTimestamp(lastMessageId ?? id) + (isUnread ? UNREAD_BONUS : 0);
 }
 

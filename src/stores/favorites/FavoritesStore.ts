@@ -4,7 +4,7 @@ import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { isMuted } from "@/stores/notifications/attention";
 
 export interface FavoriteChannel {
   readonly channelId: Id;
@@ -47,8 +47,8 @@ export const FavoritesStore = new (class FavoritesStore {
 
   /** Private channels are never hidden. */
   isHidden(channelId: Id): boolean {
-    const guildId = this.hideMutedChannels ? ChannelStore.getChannel(channelId)?.guildId : undefined;
-    return guildId !== undefined && UserGuildSettingsStore.isGuildOrChannelMuted(guildId, channelId);
+    const channel = this.hideMutedChannels ? ChannelStore.getChannel(channelId) : undefined;
+    return channel?.guildId !== undefined && isMuted(channel);
   }
 
   /** Whether it has a page to open, which a link channel has not. */

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { aChannel, aGuild } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { isQuiet } from "./attention";
 import { UserGuildSettingsStore as store } from "./UserGuildSettingsStore";
 
 const GUILD = "100";
@@ -40,7 +41,7 @@ test("timed mutes end by themselves, each in its time", () => {
   expect(store.isChannelMuted(GUILD, "200")).toBe(true);
   vi.advanceTimersByTime(15 * MINUTE);
   expect(store.getChannelOverride(GUILD, "200")).toMatchObject({ muted: false, mute_config: null });
-  expect(store.isGuildOrCategoryOrChannelMuted(GUILD, "200")).toBe(true);
+  expect(isQuiet(ChannelStore.getChannel("200")!)).toBe(true);
   vi.advanceTimersByTime(40 * 24 * 60 * MINUTE);
-  expect(store.isGuildOrCategoryOrChannelMuted(GUILD, "200")).toBe(false);
+  expect(isQuiet(ChannelStore.getChannel("200")!)).toBe(false);
 });

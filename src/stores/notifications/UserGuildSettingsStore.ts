@@ -7,7 +7,6 @@ import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
 import type { MuteConfig, UserGuildSettings } from "@/core/wire/settings";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 
 export type ChannelOverride = UserGuildSettings["channel_overrides"][Id];
@@ -19,7 +18,7 @@ export type SettingsChanges = Partial<Omit<UserGuildSettings, "channel_overrides
 };
 
 export const ALL_MESSAGES = 0;
-const NOTHING = 2;
+export const NO_MESSAGES = 2;
 const INHERIT = 3;
 
 type Mute = { muted: boolean; mute_config: MuteConfig | null };
@@ -67,19 +66,6 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
     return isMuteActive(this.getChannelOverride(guildId, channelId));
   }
 
-  isCategoryMuted(guildId: Id | null, channelId: Id): boolean {
-    const categoryId = ChannelStore.getChannel(channelId)?.parentId;
-    return Boolean(categoryId) && this.isChannelMuted(guildId, categoryId as Id);
-  }
-
-  isGuildOrChannelMuted(guildId: Id | null, channelId: Id): boolean {
-    return this.isMuted(guildId) || this.isChannelMuted(guildId, channelId);
-  }
-
-  isGuildOrCategoryOrChannelMuted(guildId: Id | null, channelId: Id): boolean {
-    return this.isGuildOrChannelMuted(guildId, channelId) || this.isCategoryMuted(guildId, channelId);
-  }
-
   isChannelCollapsed(guildId: Id | null, channelId: Id): boolean {
     return this.getChannelOverride(guildId, channelId)?.collapsed ?? false;
   }
@@ -99,13 +85,6 @@ export const UserGuildSettingsStore = new (class UserGuildSettingsStore {
       if (typeof level === "number" && level !== INHERIT) return level;
     }
     return this.getGuildMessageNotifications(channel.guildId);
-  }
-
-  allowNoMessages(channel: Pick<ChannelRecord, "id" | "guildId" | "parentId">): boolean {
-    return (
-      this.isGuildOrChannelMuted(channel.guildId ?? null, channel.id) ||
-      this.resolvedMessageNotifications(channel) === NOTHING
-    );
   }
 
   // ---- the user's changes

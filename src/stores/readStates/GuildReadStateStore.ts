@@ -2,8 +2,8 @@ import { action, reaction } from "mobx";
 import { ME } from "@/core/api/constants";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { isQuiet } from "@/stores/notifications/attention";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "./ReadStateStore";
 
@@ -89,10 +89,7 @@ export const GuildReadStateStore = new (class GuildReadStateStore {
 function getShare(channelId: Id): Share | undefined {
   const channel = ChannelStore.getChannel(channelId);
   const mentions = ReadStateStore.getMentionCount(channelId);
-  if (!channel || !(mentions || ReadStateStore.hasUnread(channelId))) return undefined;
-  const unread = ReadStateStore.hasUnread(channelId) && (mentions > 0 || !isQuiet(channel)) ? 1 : 0;
+  if (!channel || !ReadStateStore.hasUnread(channelId)) return undefined;
+  const unread = mentions > 0 || !(channel.isGuildVoice() || isQuiet(channel)) ? 1 : 0;
   return unread || mentions ? { place: channel.guildId ?? ME, unread, mentions } : undefined;
 }
-
-const isQuiet = (channel: ChannelRecord) =>
-  channel.isGuildVoice() || UserGuildSettingsStore.isGuildOrCategoryOrChannelMuted(channel.guildId ?? null, channel.id);

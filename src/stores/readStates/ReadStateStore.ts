@@ -18,10 +18,10 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { readAddress } from "@/stores/messages/mentions";
+import { countsAsMention, isFromOthers } from "@/stores/notifications/attention";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { AckSender, type ReadMark } from "./AckSender";
-import { countsAsMention } from "./countsAsMention";
 
 const DAY = 86_400_000;
 /** Debounce time for acks. */
@@ -113,6 +113,7 @@ export const ReadStateStore = new (class ReadStateStore {
     return isReadable(ChannelStore.getChannel(channelId));
   }
 
+  /** Whether anything is new there, mentions included. */
   hasUnread(channelId: Id): boolean {
     return (this.marks.get(channelId) ?? NO_MARK).hasUnread;
   }
@@ -154,11 +155,11 @@ export const ReadStateStore = new (class ReadStateStore {
   @action private updateMarks(): void {
     for (const channelId of new Set(this.changed.splice(0))) {
       const before = this.marks.get(channelId) ?? NO_MARK;
-      const hasUnread = this.isUnread(channelId);
       const count = this.states.get(channelId)?.mentionCount ?? 0;
       const channel = ChannelStore.getChannel(channelId);
       const mentionCount = count && isReadable(channel) && this.hasRecentMessage(channel) ? count : 0;
-      if (!hasUnread && !mentionCount) this.marks.delete(channelId);
+      const hasUnread = mentionCount > 0 || this.isUnread(channelId);
+      if (!hasUnread) this.marks.delete(channelId);
       else if (before.hasUnread !== hasUnread || before.mentionCount !== mentionCount)
         this.marks.set(channelId, { hasUnread, mentionCount });
     }
@@ -270,7 +271,7 @@ export const ReadStateStore = new (class ReadStateStore {
     const unread = getLoadedAfter(channelId, ackMessageId);
     const estimated = !hasBeginning || !messages.hasPresent();
     this.set(channelId, {
-      unreadCount: unread.length,
+      unreadCount: unread.filter(({ authorId }) => isFromOthers(authorId)).length,
       ...(!estimated && { mentionCount: unread.filter(countsAsMention).length }),
       oldestUnreadMessageId: unread[0]?.id ?? null,
       estimated,

@@ -21,6 +21,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { GuildReadStateStore } from "./GuildReadStateStore";
+import { ReadingStore } from "./ReadingStore";
 import { ReadStateStore } from "./ReadStateStore";
 import { markAsUnread } from "./readStateActions";
 
@@ -28,6 +29,7 @@ const lookAt = (guildId: Id | null, channelId: Id | null) =>
   runInAction(() => {
     Object.assign(RouterSync, { guildId, channelId });
     WindowStore.focused = channelId !== null;
+    if (channelId) ReadingStore.showList(channelId, { isPinned: true });
   });
 
 afterEach(() => lookAt(null, null));

@@ -6,7 +6,7 @@ import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGl
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { classes } from "@/uikit/styles/classes";
 import { ChannelDetailsMenu } from "./ChannelDetailsMenu";
@@ -19,13 +19,13 @@ export const ChannelDetailsActions = observer(function ChannelDetailsActions(pro
   onSearch: () => void;
 }) {
   const { channel } = props;
-  const isMuted = UserGuildSettingsStore.getChannelOverride(channel.guildId ?? null, channel.id)?.muted ?? false;
+  const hasMute = isMuted(channel);
 
   function openMute(event: MouseEvent) {
     const [mute, unmute] = channel.guildId
       ? [t`Mute Channel`, t`Unmute Channel`]
       : [t`Mute Conversation`, t`Unmute Conversation`];
-    openContextMenu(event, () => <ChannelMuteMenu channel={channel} />, { title: isMuted ? unmute : mute });
+    openContextMenu(event, () => <ChannelMuteMenu channel={channel} />, { title: hasMute ? unmute : mute });
   }
 
   function openMore(event: MouseEvent) {
@@ -35,9 +35,9 @@ export const ChannelDetailsActions = observer(function ChannelDetailsActions(pro
 
   return (
     <div className={styles.actions}>
-      <button type="button" aria-haspopup="menu" className={classes(isMuted && styles.active)} onClick={openMute}>
-        {isMuted ? <BellSlashIcon size={20} weight="fill" /> : <BellIcon size={20} weight="fill" />}
-        {isMuted
+      <button type="button" aria-haspopup="menu" className={classes(hasMute && styles.active)} onClick={openMute}>
+        {hasMute ? <BellSlashIcon size={20} weight="fill" /> : <BellIcon size={20} weight="fill" />}
+        {hasMute
           ? t({ message: "Unmute", context: "notifications" })
           : t({ message: "Mute", context: "notifications" })}
       </button>

@@ -12,7 +12,7 @@ export const MarkAsReadMenuItem = observer(function MarkAsReadMenuItem({
 }: {
   channel: ChannelRecord;
 }) {
-  const hasUnread = ReadStateStore.hasUnread(id) || ReadStateStore.getMentionCount(id) > 0;
+  const hasUnread = ReadStateStore.hasUnread(id);
   const isSheet = useIsMenuSheet();
   // A sheet has no room for what can't be chosen.
   if (isSheet && !hasUnread) return null;

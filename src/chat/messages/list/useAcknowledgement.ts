@@ -1,11 +1,9 @@
 import { reaction } from "mobx";
 import { useEffect } from "react";
 import { Logger } from "@/core/util/Logger";
-import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
-import { MessageStore } from "@/stores/messages/MessageStore";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { LayerManager } from "@/uikit/layers/LayerManager";
 
 const log = new Logger("ReadStates");
 
@@ -13,15 +11,9 @@ const log = new Logger("ReadStates");
 export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boolean } | null): void {
   useEffect(() => {
     if (!list) return;
+    const hideList = ReadingStore.showList(channelId, list);
     const stop = reaction(
-      () =>
-        list.isPinned &&
-        WindowStore.focused &&
-        !LayerManager.isPageCovered &&
-        !ReadStateStore.getIfExists(channelId)?.isManualAck &&
-        ReadStateStore.hasUnread(channelId) &&
-        // A stale list takes in no new messages, so its end is not the channel's.
-        MessageStore.getMessages(channelId).isFresh(),
+      () => ReadingStore.isReading(channelId) && ReadStateStore.hasUnread(channelId),
       (isRead) => {
         if (!isRead) return;
         log.debug("The end of the channel is in view", channelId);
@@ -31,6 +23,7 @@ export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boo
     );
     return () => {
       stop();
+      hideList();
       ReadStateStore.handleClearManualAck({ channelId });
       ReadStateStore.clearStickyUnread(channelId);
     };

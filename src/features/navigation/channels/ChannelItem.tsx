@@ -11,7 +11,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelTypeLabel } from "@/stores/channels/getChannelTypeLabel";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { getVisibleTypingUsers } from "@/stores/drafts/getVisibleTypingUsers";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
@@ -50,8 +50,7 @@ export const ChannelItem = observer(function ChannelItem({
   const [hasIntent, intentHandlers] = useIntent();
   const voice = useVoiceChannelRow(channel);
   const mentionCount = ReadStateStore.getMentionCount(id);
-  const hasActivity = mentionCount > 0 || ReadStateStore.hasUnread(id);
-  const isMuted = UserGuildSettingsStore.isChannelMuted(guildId, id);
+  const hasActivity = ReadStateStore.hasUnread(id);
   const showsTyping = !voice && (!isActive || AccessibilityStore.showSelectedChannelTypingIndicator);
   const typingUsers = showsTyping ? getVisibleTypingUsers(id) : [];
   const isHighlighted = isActive || AutocompleteStore.isChannelHighlighted(id);
@@ -83,7 +82,7 @@ export const ChannelItem = observer(function ChannelItem({
         className={classes(
           styles.channel,
           voice && MediaEngineFacade.channelId === id && styles.joined,
-          !isActive && (isMuted || voice?.isDisabled ? styles.muted : hasActivity && styles.unread),
+          !isActive && (isMuted(channel) || voice?.isDisabled ? styles.muted : hasActivity && styles.unread),
         )}
         aria-label={t`${{ name }} channel`}
         aria-description={voice?.refusal ?? (isActive ? undefined : describeUnread(mentionCount, hasActivity))}

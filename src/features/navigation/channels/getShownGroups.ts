@@ -1,5 +1,6 @@
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -12,7 +13,7 @@ export function getShownGroups(guildId: Id, openChannelId: Id | null | undefined
     isConnected: ({ id }) => id === MediaEngineFacade.channelId,
     isCollapsed: ({ id }) => UserGuildSettingsStore.isChannelCollapsed(guildId, id),
     hideMuted: UserGuildSettingsStore.getSettings(guildId).hide_muted_channels,
-    isMuted: ({ id }) => UserGuildSettingsStore.isGuildOrChannelMuted(guildId, id),
-    hasActivity: ({ id }) => ReadStateStore.hasUnread(id) || ReadStateStore.getMentionCount(id) > 0,
+    isMuted,
+    hasActivity: ({ id }) => ReadStateStore.hasUnread(id),
   });
 }

@@ -13,7 +13,7 @@ import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { closeDM, confirmLeaveGroup } from "@/stores/channels/conversationActions";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -36,7 +36,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
   const isGroup = channel.isGroupDM();
   const recipient = UserStore.getUser(channel.getRecipientId());
   const mentionCount = ReadStateStore.getMentionCount(id);
-  const hasUnread = mentionCount > 0 || ReadStateStore.hasUnread(id);
+  const hasUnread = ReadStateStore.hasUnread(id);
   if (!isGroup && !recipient) return null;
   // On a phone the selected row is only the one that was open last.
   const showsUnread = isPhone || !isSelected;
@@ -44,7 +44,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
   return (
     <NavRow
       isSelected={isSelected}
-      className={classes(styles.shell, UserGuildSettingsStore.isChannelMuted(null, id) && styles.muted)}
+      className={classes(styles.shell, isMuted(channel) && styles.muted)}
       onMenu={(event) => openChannelMenu(event, { channelId: id })}
       actions={
         <NavRowButton

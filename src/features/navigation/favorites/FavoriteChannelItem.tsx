@@ -12,7 +12,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import type { FavoriteChannel } from "@/stores/favorites/FavoritesStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { describeUnread } from "@/stores/readStates/describeUnread";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MentionBadge } from "@/uikit/indicators/MentionBadge";
@@ -63,7 +63,6 @@ export const FavoriteChannelItem = observer(function FavoriteChannelItem({
   const guild = GuildStore.getGuild(channel.guildId);
   const mentionCount = ReadStateStore.getMentionCount(channelId);
   const hasUnread = ReadStateStore.hasUnread(channelId);
-  const isMuted = guild && UserGuildSettingsStore.isChannelMuted(guild.id, channelId);
   return (
     <NavRow
       ref={row}
@@ -77,7 +76,10 @@ export const FavoriteChannelItem = observer(function FavoriteChannelItem({
       <Link
         to={Routes.favoritesChannel(channelId)}
         onClick={(event) => followLinkChannel(event, channel)}
-        className={classes(rowStyles.channel, !isActive && (isMuted ? rowStyles.muted : hasUnread && rowStyles.unread))}
+        className={classes(
+          rowStyles.channel,
+          !isActive && (guild && isMuted(channel) ? rowStyles.muted : hasUnread && rowStyles.unread),
+        )}
         aria-label={name}
         aria-description={describeUnread(mentionCount, hasUnread)}
         aria-current={isActive ? "page" : undefined}

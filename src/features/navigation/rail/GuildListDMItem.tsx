@@ -5,7 +5,7 @@ import { openChannelMenu } from "@/open/channels";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { GuildVoiceBadge } from "./GuildVoiceBadge";
@@ -33,7 +33,7 @@ export const GuildListDMItem = observer(function GuildListDMItem({
       to={Routes.channel(channel)}
       name={getChannelDisplayName(channel)}
       isSelected={isSelected}
-      isDimmed={UserGuildSettingsStore.isChannelMuted(null, channel.id)}
+      isDimmed={isMuted(channel)}
       hasUnread={ReadStateStore.hasUnread(channel.id)}
       mentionCount={ReadStateStore.getMentionCount(channel.id)}
     >

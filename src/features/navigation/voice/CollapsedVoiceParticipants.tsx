@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { AvatarStack } from "@/avatars/AvatarStack";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { isMuted } from "@/stores/notifications/attention";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
@@ -22,8 +23,7 @@ export const CollapsedVoiceParticipants = observer(function CollapsedVoicePartic
 }: CollapsedVoiceParticipantsProps) {
   const isCategory = "categoryId" in of;
   const isHidden = (channelId: Id) =>
-    UserGuildSettingsStore.getSettings(guildId).hide_muted_channels &&
-    UserGuildSettingsStore.isGuildOrChannelMuted(guildId, channelId);
+    UserGuildSettingsStore.getSettings(guildId).hide_muted_channels && isMuted({ id: channelId, guildId });
   const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ channel_id: id }) =>
     isCategory ? ChannelStore.getChannel(id)?.parentId === of.categoryId && !isHidden(id) : id === of.channelId,
   );

@@ -7,7 +7,7 @@ import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
-import { isDoNotDisturb } from "@/stores/notifications/shouldNotify";
+import { isDoNotDisturb } from "@/stores/notifications/attention";
 import { closeNotificationHandles, displayNotification } from "@/stores/notifications/system/displayNotification";
 import {
   cancelLocalNotifications,

@@ -7,6 +7,9 @@ import type { Message } from "@/core/wire/messages";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { countsAsMention, isAnnounced } from "@/stores/notifications/attention";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { isMentioned, readAddress } from "../mentions";
@@ -22,8 +25,9 @@ export interface MentionFilters {
 /** Beyond so many, a new mention pushes the oldest out; it can be fetched again. */
 const MAX_KEPT = 200;
 
-/** Whether a message's channel can still be opened, and is not behind the age gate. */
-function isMessageAccessible({ channelId }: MessageRecord): boolean {
+/** Whether a message's channel can still be opened and is not behind the age gate, and nobody blocked wrote it. */
+function isMessageAccessible({ channelId, authorId }: MessageRecord): boolean {
+  if (RelationshipStore.isBlocked(authorId)) return false;
   const channel = ChannelStore.getChannel(channelId);
   if (!channel || NSFWGateStore.shouldShowGate(channelId)) return false;
   if (channel.isPrivate()) return !channel.isGroupDM() || channel.recipientIds.length > 0;
@@ -102,8 +106,8 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     // The page on its way goes on from the oldest one.
     if (this.isLoadingMore) this.arrived.unshift(message.id);
     else if (this.ids.length > MAX_KEPT) this.dropOldest();
-    const { channelId } = message;
-    if (ChannelStore.getChannel(channelId) && !NSFWGateStore.shouldShowGate(channelId))
+    // They show in do-not-disturb as well, which only silences sounds and notifications.
+    if (isAnnounced(data) && countsAsMention(message) && ReadingStore.openChannelId !== message.channelId)
       MentionToastQueue.enqueue(message);
   }
 

@@ -1,0 +1,75 @@
+import { action, computed, observableRef, reaction } from "mobx";
+import { Logger } from "@/core/util/Logger";
+import { WindowStore } from "@/core/window/WindowStore";
+import type { Id } from "@/core/wire/common";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { RouterSync } from "@/router/RouterSync";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
+
+interface MessageList {
+  /** It follows its newest message. */
+  readonly isPinned: boolean;
+}
+
+const log = new Logger("ReadingStore");
+
+/** Held while a window shows a channel to its user. It ends with the window, however that goes. */
+const lockOf = (channelId: Id) => `reading:${AuthenticationStore.currentUserId}:${channelId}`;
+
+/** What the user has before them, in this window and in the account's others. */
+export const ReadingStore = new (class ReadingStore {
+  @observableRef private accessor shown: { channelId: Id; list: MessageList } | null = null;
+  private releaseLock: (() => void) | undefined;
+
+  constructor() {
+    reaction(
+      () => this.openChannelId && lockOf(this.openChannelId),
+      (lock) => this.hold(lock),
+      // The channel is drawn first.
+      { delay: 200 },
+    );
+  }
+
+  /** The channel in front of the user: in the window that they use, and with no dialog over the page. */
+  @computed get openChannelId(): Id | null {
+    return WindowStore.focused && !LayerManager.isPageCovered ? RouterSync.channelId : null;
+  }
+
+  /** Whether the newest message of a channel is in view, so that what arrives there is read at once. */
+  isReading(channelId: Id): boolean {
+    return (
+      this.openChannelId === channelId &&
+      this.shown?.channelId === channelId &&
+      this.shown.list.isPinned &&
+      // A stale list takes in no new messages, so its end is not the channel's.
+      MessageStore.getMessages(channelId).isFresh()
+    );
+  }
+
+  /** A list of messages is on screen. Returns what takes it away. */
+  @action showList(channelId: Id, list: MessageList): () => void {
+    const shown = { channelId, list };
+    this.shown = shown;
+    return action(() => {
+      if (this.shown === shown) this.shown = null;
+    });
+  }
+
+  /** Whether the user has the channel in front of them in another window. */
+  async isOpenElsewhere(channelId: Id): Promise<boolean> {
+    const locks = await navigator.locks?.query();
+    return locks?.held?.some(({ name }) => name === lockOf(channelId)) ?? false;
+  }
+
+  private hold(lock: string | null): void {
+    this.releaseLock?.();
+    if (!lock) return;
+    const isOver = new Promise<void>((resolve) => {
+      this.releaseLock = resolve;
+    });
+    navigator.locks
+      ?.request(lock, { mode: "shared" }, () => isOver)
+      .catch((error) => log.warn("Other windows don't learn what is read here", error));
+  }
+})();
