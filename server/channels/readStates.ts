@@ -52,7 +52,7 @@ export function markRead(account: Account, channel: StoredChannel, messageId: Id
 }
 
 export function acknowledge(account: Account, channel: StoredChannel, message_id: Id, manualCount?: number): void {
-  const before = account.readStates.get(channel.record.id)?.last_message_id;
+  const before = readStateOf(account, channel).last_message_id;
   if (manualCount === undefined && before && isNewer(before, message_id)) return;
   markRead(account, channel, message_id);
   broadcast(only(account.user.id), "MESSAGE_ACK", {

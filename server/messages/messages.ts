@@ -44,6 +44,7 @@ export function deleteMessages(channel: StoredChannel, messages: readonly Stored
   const { id: channel_id, guild_id } = channel.record;
   const place = { channel_id, ...(guild_id && { guild_id }) };
   channel.messages = channel.messages.filter((message) => !messages.includes(message));
+  channel.record.last_message_id = channel.messages.at(-1)?.id ?? null;
   if (ids.length === 1) broadcast(readersOf(channel), "MESSAGE_DELETE", { id: ids[0]!, ...place });
   else if (ids.length > 1) broadcast(readersOf(channel), "MESSAGE_DELETE_BULK", { ids, ...place });
   if (messages.some(({ pinned }) => pinned)) broadcastPins(channel);

@@ -15,11 +15,13 @@ import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettings
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { state } from "../../../server/state.ts";
+import { canSee } from "../../../server/guilds/permissions.ts";
+import { type StoredMessage, state } from "../../../server/state.ts";
 
 /** Everything in the stores that a user could see. */
 function snapshot(channelId: Id) {
@@ -67,7 +69,7 @@ function snapshot(channelId: Id) {
 
 const STEPS = 100;
 /** `RUNS=200` searches further. */
-const seeds = Array.from({ length: Number(process.env.RUNS ?? 6) }, (_, index) => index + 1);
+const seeds = Array.from({ length: Number(process.env.RUNS ?? 8) }, (_, index) => index + 1);
 
 test.each(seeds)("after random events the stores know what a new session tells (seed %i)", async (seed) => {
   const { me: ada, others, guildId, channelId, platform } = await signIn(4);
@@ -77,6 +79,7 @@ test.each(seeds)("after random events the stores know what a new session tells (
     runInAction(() => {
       Object.assign(RouterSync, place);
       WindowStore.focused = isWatched;
+      ReadingStore.showList(RouterSync.channelId ?? "", { isPinned: true });
     });
   onTestFinished(() => lookAt({ guildId: null, channelId: null }));
   lookAt({ guildId, channelId });
@@ -98,20 +101,31 @@ test.each(seeds)("after random events the stores know what a new session tells (
   const channel = () => pick([...channels.keys(), dmId]);
   const newChannel = () => `/channels/${pick([...channels.keys()].slice(2))}`;
   const role = () => `${guild}/roles/${pick([...roles.keys()].slice(1))}`;
-  const message = (places = [...channels.values(), dm]) => {
-    const found = pick(places.flatMap(({ messages }) => messages.slice(-5)));
+  const message = (isWanted: (found: StoredMessage) => boolean = () => true) => {
+    const found = pick([...channels.values(), dm].flatMap(({ messages }) => messages.slice(-5).filter(isWanted)));
     return `/channels/${found?.channel_id}/messages/${found?.id}`;
   };
+  // Of a message that is deleted unread no event tells whether it was a mention, and what is the newest one now.
+  const isHeard = ({ id }: StoredMessage) =>
+    [...state.sessions.values()]
+      .findLast(({ login }) => login.userId === me.id)!
+      .sent.some(({ text }) => text.includes(`"MESSAGE_CREATE","d":{"id":"${id}"`));
   const hidden = { id: guildId, type: 0, allow: "0", deny: pick(["1024", "65536"]) };
-  const text = () => ({ content: pick(["hi", `<@${me.id}>`, "@everyone", `<@&${pick(roles.keys())}>`]) });
+  // A page on its way may or may not count a reaction.
+  const isSettled = ({ channel_id }: StoredMessage) =>
+    channel_id === channelId && !MessageStore.getMessages(channelId).loadingMore;
+  const post = (who: typeof ada, id: Id) => {
+    // Nothing tells of a mention in a channel that is shown only later.
+    const texts = canSee(me.id, state.channels.get(id)!) ? ["hi", `<@${me.id}>`, "@everyone"] : ["hi"];
+    return [who, "POST", `/channels/${id}/messages`, { content: pick(texts) }] as const;
+  };
 
   const requests: (() => readonly [who: typeof ada, method: string, path: string, body?: object])[] = [
-    () => [anyone(), "POST", `/channels/${channel()}/messages`, text()],
-    () => [anyone(), "POST", `/channels/${channel()}/messages`, text()],
-    () => [cleo, "POST", `/channels/${pick([channelId, dmId])}/messages`, text()],
-    // Deleted where nobody looks, an unread message leaves its mark.
-    () => [ada, "DELETE", message([state.channels.get(channelId)!])],
-    () => [anyone(), pick(["PUT", "DELETE"]), `${message([state.channels.get(channelId)!])}/reactions/👋/@me`],
+    () => post(anyone(), channel()),
+    () => post(anyone(), channel()),
+    () => post(cleo, pick([channelId, dmId])),
+    () => [pick([ada, cleo]), "DELETE", message(isHeard)],
+    () => [anyone(), pick(["PUT", "DELETE"]), `${message(isSettled)}/reactions/👋/@me`],
     () => [ada, pick(["PUT", "DELETE"]), message().replace("messages", "pins")],
     () => [me, "POST", `${message()}/ack`, {}],
     () => create(pick([0, 0, 2, 4])),
@@ -126,7 +140,8 @@ test.each(seeds)("after random events the stores know what a new session tells (
     () => [ada, "PATCH", guild, { name: pick(["Here", "There"]) }],
     () => [cleo, "PATCH", "/users/@me", { global_name: pick(["Cleo", "Clio"]) }],
     () => [cleo, "PATCH", "/users/@me/settings", { status: pick(["online", "dnd", "invisible"]) }],
-    () => [me, pick(["POST", "PUT", "DELETE"]), `/users/@me/relationships/${pick([cleo, dov]).id}`, { type: 2 }],
+    // Nobody is blocked: that works from then on, while a new session also counts anew what came before.
+    () => [pick([me, cleo]), pick(["POST", "PUT", "DELETE"]), `/users/@me/relationships/${pick([me, cleo]).id}`],
     () => [me, "POST", "/users/@me/channels", { recipient_id: cleo.id }],
     () => [me, "DELETE", `/channels/${dmId}`],
     () => [me, pick(["PUT", "DELETE"]), `/users/@me/channels/${dmId}/pin`],
@@ -137,8 +152,8 @@ test.each(seeds)("after random events the stores know what a new session tells (
   const ownActs = {
     look: () => lookAt({ channelId: channel() }, pick([true, false])),
     "look at the first channel": () => lookAt({ channelId }, true),
-    ack: () => ReadStateStore.ack(channel()),
-    "ack all": () => void ReadStateStore.ackMany([...channels.keys()]),
+    ack: () => ReadStateStore.ack(pick(ChannelStore.allChannels).id),
+    "ack all": () => void ReadStateStore.ackMany(ChannelStore.getGuildChannels(guildId).map(({ id }) => id)),
     "mark as unread": () =>
       markAsUnread(channelId, pick(MessageStore.getMessages(channelId).messages)?.id ?? "").catch(() => {
         expect(members.has(me.id)).toBe(false);
@@ -171,9 +186,9 @@ test.each(seeds)("after random events the stores know what a new session tells (
   if (!members.has(me.id)) await me.request("POST", `/invites/${code}`);
   ConnectionStore.reconnectNow();
   lookAt({ channelId });
+  await ReadStateStore.sendAcks();
   await ada.request("PATCH", guild, { name: "The end" });
   await when(() => GuildStore.getGuild(guildId)?.name === "The end" && MessageStore.getMessages(channelId).isFresh());
-  await ReadStateStore.sendAcks();
   const takeSnapshot = async () => {
     const missing = [...members.keys()].filter((id) => !GuildMemberStore.getMember(guildId, id));
     // Answers come in order, so what was asked for before is there as well.
@@ -181,6 +196,7 @@ test.each(seeds)("after random events the stores know what a new session tells (
     return snapshot(channelId);
   };
   const known = await takeSnapshot();
+  await ReadStateStore.sendAcks();
   ConnectionStore.logout();
   void ConnectionStore.startSession();
   await when(() => MessageStore.getMessages(channelId).isFresh());

@@ -7,6 +7,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, Ready } from "@/core/wire/events";
 import type { GuildFull } from "@/core/wire/guilds";
 import type { Message } from "@/core/wire/messages";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelRecord } from "./ChannelRecord";
 import { compareChannelsByPosition } from "./compareChannelsByPosition";
@@ -105,8 +106,9 @@ export const ChannelStore = new (class ChannelStore {
     else if (channel) this.store([channel.withRecipients(channel.recipientIds.filter((id) => id !== user.id))]);
   }
 
-  @action handleMessageCreate({ channel_id, id }: Pick<Message, "channel_id" | "id">): void {
-    lastMessageIds.set(channel_id, id);
+  /** What blocked people write moves no channel up. */
+  @action handleMessageCreate({ channel_id, id, author }: Pick<Message, "channel_id" | "id" | "author">): void {
+    if (!RelationshipStore.isBlocked(author.id)) lastMessageIds.add(channel_id, id);
   }
 
   @action handlePassiveUpdates({ channels }: GatewayEvents["PASSIVE_UPDATES"]): void {

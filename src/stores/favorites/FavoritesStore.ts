@@ -4,7 +4,7 @@ import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { isMuted } from "@/stores/notifications/attention";
+import { isQuiet } from "@/stores/notifications/attention";
 
 export interface FavoriteChannel {
   readonly channelId: Id;
@@ -48,7 +48,7 @@ export const FavoritesStore = new (class FavoritesStore {
   /** Private channels are never hidden. */
   isHidden(channelId: Id): boolean {
     const channel = this.hideMutedChannels ? ChannelStore.getChannel(channelId) : undefined;
-    return channel?.guildId !== undefined && isMuted(channel);
+    return channel?.guildId !== undefined && isQuiet(channel);
   }
 
   /** Whether it has a page to open, which a link channel has not. */

@@ -47,8 +47,8 @@ test("what a message that nobody looks at does", async () => {
   const cases: [string, SettingsChanges, object, string][] = [
     ["plain", {}, {}, "bold rail notification"],
     ["own", {}, { ...by(me), ...toAll }, "inbox"],
-    ["by somebody blocked", {}, by(troll), "bold rail"],
-    ["a mention by somebody blocked", {}, { ...by(troll), ...toMe }, "bold rail"],
+    ["by somebody blocked", {}, by(troll), ""],
+    ["a mention by somebody blocked", {}, { ...by(troll), ...toMe }, ""],
     ["silent", {}, { flags: 4096, ...toMe }, "bold badge rail inbox"],
     ["behind the age gate", {}, { channel_id: adult.id, ...toMe }, "bold badge rail"],
     ["to me", {}, toMe, "bold badge rail notification toast inbox"],
@@ -68,7 +68,7 @@ test("what a message that nobody looks at does", async () => {
     ["to me, channel muted", mute(channelId), toMe, "bold badge rail inbox"],
     ["in a group", {}, inGroup, "bold badge rail notification"],
     ["in a group, to me", {}, { ...inGroup, ...toMe }, "bold badge rail notification toast inbox"],
-    ["in a group, by somebody blocked", {}, { ...inGroup, ...by(troll) }, "bold rail"],
+    ["in a group, by somebody blocked", {}, { ...inGroup, ...by(troll) }, ""],
     ["in a muted group", mute(group.id), inGroup, "bold"],
     ["in a muted group, to me", mute(group.id), { ...inGroup, ...toMe }, "bold badge rail inbox"],
   ];

@@ -1,8 +1,6 @@
-import { action, observable, reaction } from "mobx";
-import { Permissions } from "@/core/api/Permissions";
-import { compareSnowflakes, snowflakeToTimestamp, timestampToSnowflake } from "@/core/api/snowflake";
+import { action, reaction } from "mobx";
+import { compareSnowflakes } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
-import { serverNow } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
@@ -10,30 +8,28 @@ import type { GatewayEvents, Ready } from "@/core/wire/events";
 import type { GuildFull } from "@/core/wire/guilds";
 import type { Message } from "@/core/wire/messages";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
-import { RouterSync } from "@/router/RouterSync";
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
-import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { GuildStore } from "@/stores/guilds/GuildStore";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { readAddress } from "@/stores/messages/mentions";
 import { countsAsMention, isFromOthers } from "@/stores/notifications/attention";
-import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import { DimensionStore } from "@/stores/selection/DimensionStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { AckSender, type ReadMark } from "./AckSender";
+import { ReadingStore } from "./ReadingStore";
+import { isReadable, type ReadProgress, UnreadMarks } from "./UnreadMarks";
 
-const DAY = 86_400_000;
 /** Debounce time for acks. */
 const ACK_DELAY = 3000;
 
 /** How far the user has read a channel. */
-export interface ReadState {
-  readonly ackMessageId: Id | null;
-  readonly unreadCount: number;
-  readonly mentionCount: number;
+export interface ReadState extends ReadProgress {
   /** There may be more unread messages than were counted. */
   readonly estimated: boolean;
+  /** The newest message that was counted from a loaded page. After a lost connection it may arrive once more. */
+  readonly countedMessageId: Id | null;
+  /** The newest message by somebody blocked. It is no news, but an ack covers it. */
+  readonly skippedMessageId: Id | null;
   /** The user marked a message unread, which suspends automatic acks. */
   readonly isManualAck: boolean;
   /** The position of the "new messages" divider. */
@@ -50,40 +46,24 @@ const UNKNOWN: ReadState = {
   unreadCount: 0,
   mentionCount: 0,
   estimated: false,
+  countedMessageId: null,
+  skippedMessageId: null,
   isManualAck: false,
   oldestUnreadMessageId: null,
   stickyUnreadMessageId: null,
   lastPinTimestamp: 0,
   ackPinTimestamp: 0,
 };
-/** What channel lists show. */
-interface Mark {
-  readonly hasUnread: boolean;
-  readonly mentionCount: number;
-}
-
-const NO_MARK: Mark = { hasUnread: false, mentionCount: 0 };
 const READ = { unreadCount: 0, mentionCount: 0, estimated: false, oldestUnreadMessageId: null } as const;
 
 export const ReadStateStore = new (class ReadStateStore {
   private readonly states = new RecordMap<Id, ReadState>();
-  /** Cached per channel and updated only on change, since most messages don't affect the lists. */
-  readonly marks = new RecordMap<Id, Mark>();
-  private readonly changed: Id[] = [];
-  @observable private accessor changes = 0;
+  readonly marks = new UnreadMarks(this.states);
+  /** The unread mentions of each channel, as far as they have been seen one by one. */
+  private readonly mentions = new Map<Id, Set<Id>>();
   private readonly acks = new AckSender();
 
   constructor() {
-    for (const source of [this.states, lastMessageIds, ChannelStore, PermissionStore]) {
-      source.follow((channelId) => {
-        if (this.changed.length === 0) this.changes++;
-        if (this.changed.at(-1) !== channelId) this.changed.push(channelId);
-      });
-    }
-    reaction(
-      () => this.changes,
-      () => this.updateMarks(),
-    );
     reaction(
       () => WindowStore.visible,
       () => void this.sendAcks(),
@@ -106,7 +86,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   /** What is newer than this is unread. */
   ackMessageId(channelId: Id): Id {
-    return this.states.get(channelId)?.ackMessageId ?? getDefaultAckId(ChannelStore.getChannel(channelId)) ?? channelId;
+    return this.marks.getAckId(channelId);
   }
 
   canTrackUnreads(channelId: Id): boolean {
@@ -115,54 +95,17 @@ export const ReadStateStore = new (class ReadStateStore {
 
   /** Whether anything is new there, mentions included. */
   hasUnread(channelId: Id): boolean {
-    return (this.marks.get(channelId) ?? NO_MARK).hasUnread;
+    return this.marks.get(channelId).hasUnread;
   }
 
   getMentionCount(channelId: Id): number {
-    return (this.marks.get(channelId) ?? NO_MARK).mentionCount;
+    return this.marks.get(channelId).mentionCount;
   }
 
   getUnreadCount(channelId: Id): number {
     if (!this.hasUnread(channelId)) return 0;
     const { unreadCount, mentionCount } = this.states.get(channelId) ?? UNKNOWN;
     return Math.max(1, unreadCount, mentionCount);
-  }
-
-  private isUnread(channelId: Id): boolean {
-    const state = this.states.get(channelId);
-    const channel = ChannelStore.getChannel(channelId);
-    const ackId = state?.ackMessageId ?? getDefaultAckId(channel) ?? channelId;
-    if (compareSnowflakes(this.lastMessageId(channelId), ackId) <= 0) return false;
-    // A voice channel's chat is unread only for messages received in this session.
-    return this.canBeUnread(channelId) && (!channel?.isGuildVoice() || Boolean(state?.unreadCount));
-  }
-
-  /** A guild channel without messages for a week is never unread, unless it was read recently or has mentions. */
-  private canBeUnread(channelId: Id): boolean {
-    const channel = ChannelStore.getChannel(channelId);
-    return (
-      isReadable(channel) &&
-      (this.hasRecentMessage(channel) ||
-        isYounger(this.ackMessageId(channelId), 3 * DAY) ||
-        Boolean(this.states.get(channelId)?.mentionCount))
-    );
-  }
-
-  private hasRecentMessage(channel: ChannelRecord | undefined): boolean {
-    return !channel?.guildId || isYounger(this.lastMessageId(channel.id), 7 * DAY);
-  }
-
-  @action private updateMarks(): void {
-    for (const channelId of new Set(this.changed.splice(0))) {
-      const before = this.marks.get(channelId) ?? NO_MARK;
-      const count = this.states.get(channelId)?.mentionCount ?? 0;
-      const channel = ChannelStore.getChannel(channelId);
-      const mentionCount = count && isReadable(channel) && this.hasRecentMessage(channel) ? count : 0;
-      const hasUnread = mentionCount > 0 || this.isUnread(channelId);
-      if (!hasUnread) this.marks.delete(channelId);
-      else if (before.hasUnread !== hasUnread || before.mentionCount !== mentionCount)
-        this.marks.set(channelId, { hasUnread, mentionCount });
-    }
   }
 
   getOldestUnreadMessageId(channelId: Id): Id | null {
@@ -177,19 +120,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   hasUnreadPins(channelId: Id): boolean {
     const { lastPinTimestamp, ackPinTimestamp } = this.states.get(channelId) ?? UNKNOWN;
-    return lastPinTimestamp > ackPinTimestamp && this.canBeUnread(channelId);
-  }
-
-  /** The user is viewing the bottom of the channel, so new messages are acked at once. */
-  isAutomaticAckEnabled(channelId: Id): boolean {
-    return (
-      RouterSync.channelId === channelId &&
-      WindowStore.focused &&
-      DimensionStore.isAtBottom(channelId) &&
-      !MessageStore.getMessages(channelId).hasMoreAfter &&
-      !MessageStore.getMessages(channelId).stale &&
-      !this.states.get(channelId)?.isManualAck
-    );
+    return lastPinTimestamp > ackPinTimestamp && this.marks.canBeUnread(channelId);
   }
 
   // ---- acknowledging
@@ -208,7 +139,7 @@ export const ReadStateStore = new (class ReadStateStore {
   @action ackMany(channelIds: readonly Id[]): Promise<void> {
     const marks: ReadMark[] = [];
     for (const channelId of channelIds) {
-      const ackMessageId = this.lastMessageId(channelId);
+      const ackMessageId = this.getNewestId(channelId);
       if (!ackMessageId) continue;
       marks.push([channelId, ackMessageId, this.undoOf(channelId)]);
       this.set(channelId, { ...READ, ackMessageId, isManualAck: false, stickyUnreadMessageId: null });
@@ -218,17 +149,27 @@ export const ReadStateStore = new (class ReadStateStore {
 
   /** Acks the channel automatically and keeps the divider. */
   @action handleChannelAckWithStickyUnread({ channelId }: { channelId: Id }): void {
-    const state = this.states.get(channelId) ?? UNKNOWN;
-    if (state.isManualAck || !this.isUnread(channelId) || !MessageStore.getMessages(channelId).isFresh()) return;
-    const stickyUnreadMessageId = state.stickyUnreadMessageId ?? state.oldestUnreadMessageId;
-    this.setRead(channelId, { stickyUnreadMessageId });
+    const isManualAck = this.states.get(channelId)?.isManualAck;
+    if (!isManualAck && this.marks.isUnread(channelId) && MessageStore.getMessages(channelId).isFresh())
+      this.setSeen(channelId);
+  }
+
+  private setSeen(channelId: Id): void {
+    const { stickyUnreadMessageId, oldestUnreadMessageId } = this.states.get(channelId) ?? UNKNOWN;
+    this.setRead(channelId, { stickyUnreadMessageId: stickyUnreadMessageId ?? oldestUnreadMessageId });
   }
 
   private setRead(channelId: Id, changes: Partial<ReadState>, undo?: () => void): void {
-    const messageId = this.lastMessageId(channelId);
+    const messageId = this.getNewestId(channelId);
     const hadMentions = Boolean(this.states.get(channelId)?.mentionCount);
     this.set(channelId, { ...READ, ...changes, ...(messageId && { ackMessageId: messageId }) });
     if (messageId) this.acks.schedule([channelId, messageId, undo], hadMentions || undo ? 0 : ACK_DELAY);
+  }
+
+  private getNewestId(channelId: Id): Id | null {
+    const skippedId = this.states.get(channelId)?.skippedMessageId ?? null;
+    const lastId = this.lastMessageId(channelId);
+    return compareSnowflakes(skippedId, lastId) > 0 ? skippedId : lastId;
   }
 
   /** Makes the channel as unread as it is now, with what has come meanwhile. */
@@ -268,22 +209,36 @@ export const ReadStateStore = new (class ReadStateStore {
       this.set(channelId, changes);
       return;
     }
-    const unread = getLoadedAfter(channelId, ackMessageId);
+    const unread = getNewsAfter(channelId, ackMessageId);
     const estimated = !hasBeginning || !messages.hasPresent();
+    const mentions = new Set(unread.filter(countsAsMention).map(({ id }) => id));
     this.set(channelId, {
       unreadCount: unread.filter(({ authorId }) => isFromOthers(authorId)).length,
-      ...(!estimated && { mentionCount: unread.filter(countsAsMention).length }),
+      ...(!estimated && { mentionCount: mentions.size }),
       oldestUnreadMessageId: unread[0]?.id ?? null,
       estimated,
       ...changes,
     });
+    if (!estimated) this.mentions.set(channelId, mentions);
+  }
+
+  /** A page that reaches the present says what the newest message is; an event may be late, or name a deleted one. */
+  private learnNewest(channelId: Id): void {
+    const messages = MessageStore.getMessages(channelId);
+    // Without the right to read it, the history is empty.
+    if (!messages.isFresh() || !messages.hasPresent() || !this.canTrackUnreads(channelId)) return;
+    const newest = messages.allLoaded.findLast(isNews);
+    if (!newest && messages.allLoaded.length > 0) return;
+    lastMessageIds.set(channelId, newest?.id ?? null);
+    this.set(channelId, { countedMessageId: newest?.id ?? null });
   }
 
   countMentionsAfter(channelId: Id, messageId: Id): number {
-    return getLoadedAfter(channelId, messageId).filter(countsAsMention).length;
+    return getNewsAfter(channelId, messageId).filter(countsAsMention).length;
   }
 
   private set(channelId: Id, changes: Partial<ReadState>): void {
+    if (changes.mentionCount === 0) this.mentions.delete(channelId);
     this.states.set(channelId, { ...(this.states.get(channelId) ?? UNKNOWN), ...changes });
   }
 
@@ -349,27 +304,47 @@ export const ReadStateStore = new (class ReadStateStore {
 
   @action handleMessageCreate(data: Message): void {
     const { id, channel_id: channelId, author } = data;
+    const state = this.states.get(channelId) ?? UNKNOWN;
+    // After a lost connection, messages arrive that a page has shown before.
+    if (compareSnowflakes(id, this.ackMessageId(channelId)) <= 0) return;
     if (author.id === AuthenticationStore.currentUserId) {
       this.acks.cancel(channelId);
       this.set(channelId, { ...READ, ackMessageId: id, isManualAck: false, stickyUnreadMessageId: null });
-    } else if (this.isAutomaticAckEnabled(channelId)) {
-      this.handleChannelAckWithStickyUnread({ channelId });
-    } else {
-      const state = this.states.get(channelId) ?? UNKNOWN;
+    } else if (!isFromOthers(author.id)) {
+      this.set(channelId, { skippedMessageId: id });
+      // The server doesn't know that it is no news, and would call it unread in the next session.
+      if (!this.marks.isUnread(channelId)) this.setRead(channelId, {});
+    } else if (ReadingStore.isReading(channelId) && !state.isManualAck) {
+      this.setSeen(channelId);
+    } else if (compareSnowflakes(id, state.countedMessageId) > 0) {
+      const isMention = countsAsMention(readAddress(data));
+      if (isMention) this.mentions.set(channelId, (this.mentions.get(channelId) ?? new Set()).add(id));
       this.set(channelId, {
         unreadCount: state.unreadCount + 1,
-        mentionCount: state.mentionCount + (countsAsMention(readAddress(data)) ? 1 : 0),
+        mentionCount: state.mentionCount + (isMention ? 1 : 0),
         oldestUnreadMessageId: state.oldestUnreadMessageId ?? id,
       });
     }
   }
 
-  @action handleMessageDelete({ channel_id }: { channel_id: Id }): void {
-    if (MessageStore.getMessages(channel_id).ready) this.recount(channel_id);
+  @action handleMessagesDelete(channelId: Id, messageIds: readonly Id[]): void {
+    const ackId = this.ackMessageId(channelId);
+    const unread = lastMessageIds.remove(channelId, messageIds).filter((id) => compareSnowflakes(id, ackId) > 0);
+    const mentions = messageIds.filter((id) => this.mentions.get(channelId)?.delete(id));
+    if (unread.length || mentions.length) {
+      const { unreadCount, mentionCount } = this.states.get(channelId) ?? UNKNOWN;
+      this.set(channelId, {
+        unreadCount: Math.max(0, unreadCount - unread.length),
+        mentionCount: Math.max(0, mentionCount - mentions.length),
+      });
+    }
+    this.handleLoadMessages(channelId);
   }
 
   /** A page of history is there: the counts can be made exact. */
   @action handleLoadMessages(channelId: Id): void {
+    if (!MessageStore.getMessages(channelId).ready) return;
+    this.learnNewest(channelId);
     this.recount(channelId);
   }
 
@@ -403,41 +378,24 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   @action forgetChannel(channelId: Id): void {
+    this.mentions.delete(channelId);
     this.states.delete(channelId);
   }
 
   @action reset(): void {
     this.acks.clear();
+    this.mentions.clear();
     this.states.clear();
   }
 })();
 
-const READ_HISTORY = Permissions.VIEW_CHANNEL | Permissions.READ_MESSAGE_HISTORY;
+/** Unsent messages and local notices can't be read, and what blocked people write isn't. */
+const isNews = ({ isFromPlatform, authorId }: MessageRecord): boolean =>
+  isFromPlatform && !RelationshipStore.isBlocked(authorId);
 
-const isReadable = (channel: ChannelRecord | undefined): boolean =>
-  channel !== undefined && PermissionStore.canIn(channel, READ_HISTORY);
-
-/** Without unsent messages and local notices, which no ack can cover. */
-const getLoadedAfter = (channelId: Id, messageId: Id) =>
+const getNewsAfter = (channelId: Id, messageId: Id): MessageRecord[] =>
   MessageStore.getMessages(channelId).allLoaded.filter(
-    ({ id, isFromPlatform }) => isFromPlatform && compareSnowflakes(id, messageId) > 0,
+    (message) => compareSnowflakes(message.id, messageId) > 0 && isNews(message),
   );
 
-const joinIds = new WeakMap<GuildRecord, Id>();
-
-/** The default ack of a guild channel: the time of joining the guild. */
-function getDefaultAckId(channel: ChannelRecord | undefined): Id | undefined {
-  const guild = GuildStore.getGuild(channel?.guildId);
-  if (!guild?.joinedAt) return undefined;
-  let id = joinIds.get(guild);
-  if (!id) {
-    id = timestampToSnowflake(Date.parse(guild.joinedAt));
-    joinIds.set(guild, id);
-  }
-  return id;
-}
-
 const toTime = (time: string | null) => (time ? Date.parse(time) : 0);
-
-const isYounger = (id: Id | null | undefined, age: number) =>
-  Boolean(id) && snowflakeToTimestamp(id as Id) > serverNow() - age;

@@ -70,7 +70,7 @@ export const messages: Subject = {
     MESSAGE_DELETE: [
       (data) => MessageStore.handleMessageDelete(data),
       (data) => LastMessageStore.handleMessageDelete(data),
-      (data) => ReadStateStore.handleMessageDelete(data),
+      ({ channel_id, id }) => ReadStateStore.handleMessagesDelete(channel_id, [id]),
       (data) => MessageEditingStore.handleMessageDelete(data),
       (data) => ReplyStateStore.handleMessageDelete(data),
       (data) => messageCopyEvents.handleMessageDelete(data),
@@ -80,7 +80,7 @@ export const messages: Subject = {
     MESSAGE_DELETE_BULK: [
       (data) => MessageStore.handleMessageDeleteBulk(data),
       (data) => LastMessageStore.handleMessageDeleteBulk(data),
-      (data) => ReadStateStore.handleMessageDelete(data),
+      ({ channel_id, ids }) => ReadStateStore.handleMessagesDelete(channel_id, ids),
       (data) => MessageEditingStore.handleMessageDeleteBulk(data),
       (data) => ReplyStateStore.handleMessageDeleteBulk(data),
       (data) => messageCopyEvents.handleMessageDeleteBulk(data),

@@ -6,8 +6,8 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { isDoNotDisturb } from "@/stores/notifications/attention";
+import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { closeNotificationHandles, displayNotification } from "@/stores/notifications/system/displayNotification";
 import {
   cancelLocalNotifications,

@@ -6,7 +6,7 @@ import { containsText } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { isMuted } from "@/stores/notifications/attention";
+import { isQuiet } from "@/stores/notifications/attention";
 import { Button } from "@/uikit/buttons/Button";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -28,7 +28,7 @@ function findRows(guildId: Id, search: string, hideMuted: boolean) {
     (channel) =>
       (channel.isGuildText() || channel.isGuildVoice()) &&
       containsText(search, channel.name) &&
-      !(hideMuted && isMuted(channel)),
+      !(hideMuted && isQuiet(channel)),
   );
   return [...Map.groupBy(channels, ({ parentId }) => ChannelStore.getChannel(parentId)?.name ?? "")]
     .sort(([one], [other]) => one.localeCompare(other))
