@@ -42,6 +42,8 @@ export async function openAs(page: Page, { token, user_id }: Person, path: strin
   await page.addInitScript(
     (keys) => {
       for (const [name, value] of Object.entries(keys)) localStorage.setItem(name, value);
+      // Whoever used this window before.
+      sessionStorage.removeItem("account");
     },
     { token, userId: user_id },
   );

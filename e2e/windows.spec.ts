@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, fillLogin, openWorld } from "./people.ts";
+import { ask, fillLogin, openAs, openWorld } from "./people.ts";
 
 const ownArea = (page: Page) => page.getByRole("region", { name: "Your account" });
 
@@ -77,4 +77,55 @@ test("a token stays with its instance when windows on two instances store their 
   await history;
   await expect(ownArea(third)).toContainText("Ada");
   expect([...tokensAtFar].filter(Boolean)).toEqual([bensToken]);
+});
+
+test("windows of two accounts that come back together keep them, and a new one opens where its account was", async ({
+  page,
+}) => {
+  const { second, ada, channelPath } = await openTwoWindows(page);
+  const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipients: [] });
+  await page.goto(`/channels/@me/${id}`);
+  await expect(page.getByRole("textbox", { name: /^Message / })).toBeVisible();
+  await Promise.all([page.reload(), second.reload()]);
+  await expect(ownArea(page)).toContainText("Ada");
+  await expect(ownArea(second)).toContainText("Ben");
+
+  await second.goto(channelPath);
+  await expect(ownArea(second)).toContainText("Ben");
+  const third = await page.context().newPage();
+  await third.goto("/");
+  await expect(ownArea(third)).toContainText("Ben");
+  await expect(third).toHaveURL(channelPath);
+});
+
+test("what two windows set on this device reaches both, and the microphone stays each window's own", async ({
+  page,
+}) => {
+  const [ada] = (await openWorld(page)).accounts;
+  const second = await page.context().newPage();
+  for (const window of [page, second]) {
+    await openAs(window, ada, "/channels/@me");
+    await expect(ownArea(window)).toContainText("Ada");
+  }
+  const muted = (window: Page) => ownArea(window).getByRole("button", { name: "Unmute" });
+  await ownArea(page).getByRole("button", { name: "Mute" }).click();
+  await ownArea(second).getByRole("button", { name: "Mute" }).click();
+  await muted(second).click();
+
+  for (const window of [page, second]) {
+    await window.getByRole("button", { name: "User Settings" }).click();
+    await window.getByRole("tab", { name: "Look & Feel" }).click();
+    await window.getByRole("button", { name: "Custom theme tokens" }).click();
+  }
+  const css = (window: Page) => window.getByRole("textbox", { name: "Custom CSS overrides" });
+  const hints = (window: Page) => window.getByRole("switch", { name: "Hide keyboard hints in tooltips" });
+  await css(page).fill("body { --of-first: 1 }");
+  await hints(second).click();
+  await expect(css(second)).toHaveValue("body { --of-first: 1 }");
+  await expect(hints(page)).toBeChecked();
+
+  await page.reload();
+  await expect(muted(page)).toBeVisible();
+  const stored = await page.evaluate(() => JSON.parse(localStorage.AccessibilityStore));
+  expect(stored).toMatchObject({ customThemeCss: "body { --of-first: 1 }", hideKeyboardHints: true });
 });

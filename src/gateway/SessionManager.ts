@@ -1,4 +1,4 @@
-import { action, computed, observable, runInAction } from "mobx";
+import { action, autorun, computed, observable, runInAction } from "mobx";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient, type HttpRequestConfig } from "@/core/http/HttpClient";
 import { PublicEnv } from "@/core/instance/PublicEnv";
@@ -11,14 +11,20 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { PrivateUser } from "@/core/wire/users";
 import { replaceWith } from "@/router/RouterUtils";
+import { holdAccount, isAccountInUse } from "./accountWindows";
 import { SessionExpiredError } from "./SessionExpiredError";
 import { loadSessionHooks } from "./sessionHooks";
-import { markWindowSignedOut, readStoredSession, takeSignedOutMark, writeStoredSession } from "./storedSession";
+import {
+  forgetSession,
+  markWindowSignedOut,
+  readStoredSession,
+  readWindowSession,
+  writeStoredSession,
+  writeWindowSession,
+} from "./storedSession";
 
 /** An account that is signed in on this device. */
-export type SessionAccount = Omit<StoredAccount, "managedStorageData" | "localStorageData" | "isValid"> & {
-  isValid: boolean;
-};
+export type SessionAccount = StoredAccount & { isValid: boolean };
 
 /** What one window tells the others after it has changed the stored accounts. */
 interface AccountChange {
@@ -101,7 +107,7 @@ export const SessionManager = new (class SessionManager {
   @action initialize() {
     if (this.isInitialized) return;
     this.isInitialized = true;
-    const stored = takeSignedOutMark() ? null : readStoredSession();
+    const stored = readWindowSession();
     if (stored) {
       RuntimeConfigStore.applySnapshot({ ...RuntimeConfigStore.getSnapshot(), ...stored.instance });
       this.token = stored.token;
@@ -117,7 +123,8 @@ export const SessionManager = new (class SessionManager {
   followOtherWindows() {
     this.otherWindows = new BroadcastChannel("accounts");
     this.otherWindows.onmessage = ({ data }) => void this.runExclusive(() => this.handleAccountChange(data));
-    // A reload comes back to this window's account, whichever window stored its own last.
+    autorun(() => holdAccount(this.userId));
+    // A new window begins with the account that was used last.
     addEventListener("pagehide", () => readStoredSession() && this.storeSession());
   }
 
@@ -157,9 +164,6 @@ export const SessionManager = new (class SessionManager {
         await leave();
       }
       this.endSession();
-      await AccountStorage.restoreAccountData(userId).catch((error) =>
-        log.warn("What the account kept on this device is lost", error),
-      );
       if (account.instance) RuntimeConfigStore.applySnapshot(account.instance);
       this.adopt(account.token, userId);
       await this.stashCurrentAccount();
@@ -278,7 +282,8 @@ export const SessionManager = new (class SessionManager {
     if (account && account.token !== token) return;
     if (account) runInAction(() => this.byId.set(userId, { ...account, isValid: false }));
     await AccountStorage.updateAccountValidity(userId, false);
-    await this.eraseAccountData(userId);
+    // It may be an old login that has ended, while somebody writes in a window with a newer one.
+    if (!(await isAccountInUse(userId))) await this.eraseAccountData(userId);
     this.broadcast({ userId, change: "refused" });
   }
 
@@ -293,8 +298,14 @@ export const SessionManager = new (class SessionManager {
       runInAction(() => this.byId.delete(userId));
       forgetEntries(userId);
     }
-    if (change !== "stored" && userId !== this.userId) await this.eraseAccountData(userId);
-    if (isOwn) return restartSignedOut("/login");
+    if (change === "removed" || (change === "refused" && !(await isAccountInUse(userId))))
+      await this.eraseAccountData(userId);
+    if (isOwn) {
+      await this.clearDeviceIfUnused();
+      return restartSignedOut("/login");
+    }
+    // This window's login is a newer one than the refused, and good.
+    if (change === "refused" && userId === this.userId) await this.stashCurrentAccount();
     // The window that left may have been the one whose session was stored.
     if (!readStoredSession()) this.storeSession();
     await this.loadStoredAccounts();
@@ -304,7 +315,7 @@ export const SessionManager = new (class SessionManager {
   private handleInstanceFetched(endpoint: string) {
     if (!this.instance || endpoint !== (this.instance.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT)) return;
     this.instance = RuntimeConfigStore.getSnapshot();
-    if (readStoredSession()?.token === this.token) this.storeSession();
+    this.storeSession(readStoredSession()?.token === this.token);
   }
 
   private runExclusive<Result>(operation: () => Promise<Result>): Promise<Result> {
@@ -351,7 +362,7 @@ export const SessionManager = new (class SessionManager {
   /** The device's settings belong to all of its accounts, and go with the last one. */
   private async clearDeviceIfUnused() {
     await this.loadStoredAccounts();
-    if (this.byId.size === 0 && !this.token && !readStoredSession()) AppStorage.clear();
+    if (this.byId.size === 0 && !this.token && !readStoredSession() && !(await isAccountInUse())) AppStorage.clear();
   }
 
   @action private setState(state: typeof this.state) {
@@ -372,7 +383,8 @@ export const SessionManager = new (class SessionManager {
   }
 
   @action private signOut() {
-    if (readStoredSession()?.token === this.token) writeStoredSession(null);
+    const { token, userId } = this;
+    if (token) forgetSession({ token, userId });
     this.endSession();
     this.state = "idle";
   }
@@ -386,9 +398,11 @@ export const SessionManager = new (class SessionManager {
     this.endConnection();
   }
 
-  private storeSession() {
+  private storeSession(isForNewWindows = true) {
     const { token, userId, instance } = this;
-    if (token) writeStoredSession({ token, userId, instance });
+    if (!token) return;
+    writeWindowSession({ token, userId, instance });
+    if (isForNewWindows) writeStoredSession({ token, userId, instance });
   }
 })();
 

@@ -143,6 +143,43 @@ test.each<[string, (accounts: Accounts) => unknown]>([
   expect(AccessibilityStore.openRouterApiKey).toBe("");
 });
 
+/** Another window of this device, where the account is signed in. Returns what closes it. */
+function openOtherWindow(userId: string) {
+  const closing = Promise.withResolvers<void>();
+  const closed = navigator.locks.request(`account:${userId}`, { mode: "shared" }, () => closing.promise);
+  const close = () => {
+    closing.resolve();
+    return closed;
+  };
+  onTestFinished(close);
+  return close;
+}
+
+test("an old login that ends takes nothing from a window where its account writes with a newer one", async () => {
+  const { ben, channelId, platform } = await signInTwice();
+  openOtherWindow(ben.id);
+  DraftStore.createDraft(channelId, "a long letter");
+  platform.dropSockets(ben.id, 4004);
+  await expect.poll(() => SessionManager.accounts.find(({ userId }) => userId === ben.id)?.isValid).toBe(false);
+  await SessionManager.removeAccount("nobody");
+  expect([...DraftStore.drafts.values()]).toEqual(["a long letter"]);
+});
+
+test("the device's settings go with its last account, and not while another window uses one", async () => {
+  // Without a database no window knows the accounts of the others.
+  const { others, me } = await signIn();
+  const clear = vi.fn();
+  vi.stubGlobal("localStorage", { getItem: () => null, setItem() {}, removeItem() {}, clear });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const closeOtherWindow = openOtherWindow(others[0]!.id);
+  await SessionManager.logout();
+  expect(clear).not.toHaveBeenCalled();
+  await closeOtherWindow();
+  await SessionManager.login(me.token, me.id);
+  await SessionManager.logout();
+  expect(clear).toHaveBeenCalledOnce();
+});
+
 test("a request that began signed out never gets the token of whoever signs in meanwhile", async () => {
   const { others } = await signIn();
   await SessionManager.logout();

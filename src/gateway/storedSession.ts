@@ -1,7 +1,5 @@
-// The session that the next window starts with. All windows share it, so token, user and instance are only ever
-// written together: a token beside another account's instance would be sent there.
 import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
-import { AppStorage } from "@/core/storage/AppStorage";
+import { AppStorage, WindowStorage } from "@/core/storage/AppStorage";
 import type { Id } from "@/core/wire/common";
 
 export interface StoredSession {
@@ -10,18 +8,25 @@ export interface StoredSession {
   instance: RuntimeConfigSnapshot | null;
 }
 
+/** This window's account. It outlives a reload, and a restart of the browser that brings the window back. */
+const WINDOW_ACCOUNT = "account";
 const SIGNED_OUT = "signedOut";
+
+/** Erased with all else that the device keeps of the account. */
+const sessionKeyOf = (userId: Id) => `session:${userId}`;
 
 function readKey(key: string) {
   const value = AppStorage.getItem(key);
   return value && value !== "undefined" && value !== "null" ? value : null;
 }
 
+/** The session that a new window starts with, whichever window stored it. */
 export function readStoredSession(): StoredSession | null {
   const token = readKey("token");
   return token ? { token, userId: readKey("userId"), instance: AppStorage.getJSON("runtimeConfig") } : null;
 }
 
+/** Windows store theirs by turns, so token, user and instance are only ever written together. */
 export function writeStoredSession(session: StoredSession | null) {
   // The token goes first and comes last: where a write fails, none is left beside the wrong instance.
   for (const key of ["token", "userId", "runtimeConfig"]) AppStorage.removeItem(key);
@@ -31,22 +36,33 @@ export function writeStoredSession(session: StoredSession | null) {
   if (AppStorage.getItem("runtimeConfig")) AppStorage.setItem("token", session.token);
 }
 
-/** Marks this window alone, so that the reload after a sign-out doesn't take up another window's session. */
-export function markWindowSignedOut() {
-  try {
-    sessionStorage.setItem(SIGNED_OUT, "1");
-  } catch {
-    // Without storage there is no session to take up.
-  }
+/** What this window had before it was loaded anew, else what a new one starts with. */
+export function readWindowSession(): StoredSession | null {
+  const isSignedOut = WindowStorage.getItem(SIGNED_OUT);
+  WindowStorage.removeItem(SIGNED_OUT);
+  if (isSignedOut) return null;
+  const userId = WindowStorage.getItem(WINDOW_ACCOUNT);
+  const stored = readStoredSession();
+  return !userId || stored?.userId === userId ? stored : AppStorage.getJSON(sessionKeyOf(userId));
 }
 
-/** Reads and removes that mark. */
-export function takeSignedOutMark(): boolean {
-  try {
-    const isMarked = sessionStorage.getItem(SIGNED_OUT) !== null;
-    sessionStorage.removeItem(SIGNED_OUT);
-    return isMarked;
-  } catch {
-    return false;
-  }
+export function writeWindowSession(session: StoredSession) {
+  const { userId } = session;
+  if (userId) AppStorage.setJSON(sessionKeyOf(userId), session);
+  // Until the gateway tells whose token it is, a reload finds it as the one stored last.
+  if (userId) WindowStorage.setItem(WINDOW_ACCOUNT, userId);
+  else WindowStorage.removeItem(WINDOW_ACCOUNT);
+}
+
+/** Another window may have signed in to the same account anew, whose token stays. */
+export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "userId">) {
+  WindowStorage.removeItem(WINDOW_ACCOUNT);
+  if (readStoredSession()?.token === token) writeStoredSession(null);
+  const key = userId && sessionKeyOf(userId);
+  if (key && AppStorage.getJSON<StoredSession>(key)?.token === token) AppStorage.removeItem(key);
+}
+
+/** Marks this window alone, so that the reload after a sign-out doesn't take up another window's session. */
+export function markWindowSignedOut() {
+  WindowStorage.setItem(SIGNED_OUT, "1");
 }

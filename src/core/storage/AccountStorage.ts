@@ -1,6 +1,6 @@
 import type { RuntimeConfigSnapshot } from "../instance/RuntimeConfigStore";
-import { getLocalStorage } from "../shell/environment";
 import { Logger } from "../util/Logger";
+import { giveWay } from "./database";
 
 /** What the list of accounts shows of one. */
 export interface AccountUserData {
@@ -10,16 +10,10 @@ export interface AccountUserData {
   avatar?: string;
 }
 
-type KeyValues = Record<string, string>;
-
 export interface StoredAccount {
   userId: string;
   token: string;
   userData?: AccountUserData;
-  /** The account's own keys of the local storage, as they stood when it was last stashed. */
-  managedStorageData?: KeyValues;
-  /** The same under its former name. */
-  localStorageData?: KeyValues;
   /** Milliseconds since 1970. */
   lastActive: number;
   /** The server the account lives on. */
@@ -32,9 +26,6 @@ const DATABASE = "NembraAccounts";
 const STORE = "accounts";
 const TIMEOUT_MS = 5000;
 
-// Not the session's keys: they may hold another window's account, and each record has its own token and instance.
-const isManaged = (key: string) => key === "AccountManager" || key.startsWith("persist") || key.startsWith("Nembra");
-
 const log = new Logger("AccountStorage");
 
 /** The accounts signed in on this device. Without a database they last as long as the page. */
@@ -42,7 +33,7 @@ export const AccountStorage = new (class AccountStorage {
   private database: Promise<IDBDatabase | null> | undefined;
   private readonly memory = new Map<string, StoredAccount>();
 
-  /** Stores the account with a copy of its local storage keys, and marks it valid. */
+  /** Stores the account and marks it valid. */
   async stashAccountData(
     userId: string,
     token: string,
@@ -51,20 +42,8 @@ export const AccountStorage = new (class AccountStorage {
   ): Promise<void> {
     if (!userId) throw new Error("Invalid stashAccountData: missing userId");
     if (!token) throw new Error(`Invalid stashAccountData: missing token for ${userId}`);
-    const managedStorageData = readManagedKeys();
-    await this.put({ userId, token, userData, managedStorageData, lastActive: Date.now(), instance });
+    await this.put({ userId, token, userData, lastActive: Date.now(), instance });
     log.debug(`Stashed account data for ${userId}`);
-  }
-
-  /** Puts the account's keys in the place of the former one's. Answers null for an account that isn't kept here. */
-  async restoreAccountData(userId: string): Promise<StoredAccount | null> {
-    const account = await this.get(userId);
-    if (!account) return null;
-    writeManagedKeys(account.managedStorageData ?? account.localStorageData ?? {});
-    // The keys are exchanged already: a missing date must not make the switch look as if it had failed.
-    await this.update(userId, { lastActive: Date.now() }, "lastActive");
-    log.debug(`Restored account data for ${userId}`);
-    return account;
   }
 
   async getAllAccounts(): Promise<StoredAccount[]> {
@@ -92,15 +71,18 @@ export const AccountStorage = new (class AccountStorage {
   }
 
   async updateAccountValidity(userId: string, isValid: boolean): Promise<void> {
-    await this.update(userId, { isValid }, "validity");
-  }
-
-  private async get(userId: string): Promise<StoredAccount | undefined> {
-    if (!userId) return undefined;
-    return (
-      this.memory.get(userId) ??
-      (await this.run<StoredAccount>("readonly", "get account", (store) => store.get(userId)))
-    );
+    try {
+      const unwritten = this.memory.get(userId);
+      if (unwritten) return await this.put({ ...unwritten, isValid });
+      // In one transaction, or an account that another window removes meanwhile would come back.
+      await this.run("readwrite", "update account", (store) => {
+        const reading = store.get(userId);
+        reading.addEventListener("success", () => reading.result && store.put({ ...reading.result, isValid }));
+        return reading;
+      });
+    } catch (error) {
+      log.error(`Failed to update validity for account ${userId}`, error);
+    }
   }
 
   private async put(account: StoredAccount): Promise<void> {
@@ -110,21 +92,6 @@ export const AccountStorage = new (class AccountStorage {
     this.memory.set(record.userId, record);
     const isWritten = await this.run("readwrite", "put account", (store) => store.put(record));
     if (isWritten !== undefined && this.memory.get(record.userId) === record) this.memory.delete(record.userId);
-  }
-
-  private async update(userId: string, changes: Partial<StoredAccount>, what: string): Promise<void> {
-    try {
-      const unwritten = this.memory.get(userId);
-      if (unwritten) return await this.put({ ...unwritten, ...changes });
-      // In one transaction, or an account that another window removes meanwhile would come back.
-      await this.run("readwrite", "update account", (store) => {
-        const reading = store.get(userId);
-        reading.addEventListener("success", () => reading.result && store.put({ ...reading.result, ...changes }));
-        return reading;
-      });
-    } catch (error) {
-      log.error(`Failed to update ${what} for account ${userId}`, error);
-    }
   }
 
   /** Answers undefined without a database. */
@@ -165,7 +132,9 @@ async function openDatabase(): Promise<IDBDatabase | null> {
     if (request.result.objectStoreNames.contains(STORE)) return;
     request.result.createObjectStore(STORE, { keyPath: "userId" }).createIndex("lastActive", "lastActive");
   };
-  return settle<IDBDatabase>(request, "open");
+  const database = await settle<IDBDatabase>(request, "open");
+  giveWay(database);
+  return database;
 }
 
 function settle<Result>(request: IDBRequest, label: string): Promise<Result> {
@@ -180,24 +149,4 @@ function settle<Result>(request: IDBRequest, label: string): Promise<Result> {
       reject(request.error ?? new Error(`IndexedDB ${label} failed`));
     };
   });
-}
-
-function readManagedKeys(): KeyValues {
-  const storage = getLocalStorage();
-  const keys = Array.from({ length: storage?.length ?? 0 }, (_, index) => storage!.key(index) ?? "").filter(isManaged);
-  return Object.fromEntries(keys.map((key) => [key, storage!.getItem(key) ?? ""]));
-}
-
-/** Without a pause between the keys: no other code may see half of each account. */
-function writeManagedKeys(values: KeyValues): void {
-  const storage = getLocalStorage();
-  const former = Object.keys(readManagedKeys()).filter((key) => !Object.hasOwn(values, key));
-  for (const [key, value] of Object.entries(values)) {
-    try {
-      storage?.setItem(key, value);
-    } catch (error) {
-      log.warn(`Failed to set managed localStorage key ${key}`, error);
-    }
-  }
-  for (const key of former) storage?.removeItem(key);
 }

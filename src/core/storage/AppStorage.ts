@@ -45,11 +45,7 @@ function createStorage(getStorage: () => Storage | undefined) {
       attempt((storage) => storage.removeItem(key));
     },
 
-    removeWhere(isRemoved: (key: string) => boolean): void {
-      attempt((storage) => {
-        for (const key of Object.keys(storage)) if (isRemoved(key)) storage.removeItem(key);
-      });
-    },
+    getKeys: (): string[] => attempt((storage) => Object.keys(storage)) ?? [],
 
     /** Everything this page has stored, of every owner. */
     clear(): void {

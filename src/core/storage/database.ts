@@ -1,3 +1,11 @@
+/** A newer build in another window can't open its version of a database as long as this one has it open. */
+export function giveWay(database: IDBDatabase, handleClosed = () => {}): void {
+  database.onversionchange = () => {
+    database.close();
+    handleClosed();
+  };
+}
+
 /** Opens an IndexedDB database at its first use, with the stores named, and again after a failure. */
 export function database(name: string, version: number, stores: Record<string, IDBObjectStoreParameters>) {
   let opening: Promise<IDBDatabase> | undefined;
@@ -9,7 +17,12 @@ export function database(name: string, version: number, stores: Record<string, I
         if (!request.result.objectStoreNames.contains(store)) request.result.createObjectStore(store, options);
     };
     return new Promise((resolve, reject) => {
-      request.onsuccess = () => resolve(request.result);
+      request.onsuccess = () => {
+        giveWay(request.result, () => {
+          opening = undefined;
+        });
+        resolve(request.result);
+      };
       request.onerror = () => reject(new Error("Failed to open IndexedDB", { cause: request.error }));
     });
   }

@@ -67,7 +67,8 @@ export function persistStore<Store extends object>(
 
 /** Erases what is kept of an account that leaves the device. */
 export function forgetEntries(account: string): void {
-  for (const storage of [AppStorage, WindowStorage]) storage.removeWhere((key) => key.endsWith(`:${account}`));
+  for (const storage of [AppStorage, WindowStorage])
+    for (const key of storage.getKeys()) if (key.endsWith(`:${account}`)) storage.removeItem(key);
 }
 
 interface StoredEntry {

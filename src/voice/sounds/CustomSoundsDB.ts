@@ -22,6 +22,14 @@ const ENTRANCE = "entranceSound";
 const ENTRANCE_KEY = "userEntranceSound";
 const run = database("NembraCustomSounds", 2, { [SOUNDS]: { keyPath: "soundType" }, [ENTRANCE]: {} });
 
+const otherWindows = new BroadcastChannel("customSounds");
+otherWindows.onmessage = ({ data }) => CustomSoundsDB.onChange?.(data);
+
+function announceChange(type: SoundType): void {
+  CustomSoundsDB.onChange?.(type);
+  otherWindows.postMessage(type);
+}
+
 /** The user's own sound files, on this device. */
 export const CustomSoundsDB = {
   /** Set by the player, which forgets what it has decoded. */
@@ -33,12 +41,12 @@ export const CustomSoundsDB = {
   async saveCustomSound(soundType: SoundType, file: File): Promise<void> {
     const sound: CustomSound = { soundType, blob: file, fileName: file.name, uploadedAt: Date.now() };
     await run(SOUNDS, "readwrite", (store) => store.put(sound));
-    CustomSoundsDB.onChange?.(soundType);
+    announceChange(soundType);
   },
 
   async deleteCustomSound(type: SoundType): Promise<void> {
     await run(SOUNDS, "readwrite", (store) => store.delete(type));
-    CustomSoundsDB.onChange?.(type);
+    announceChange(type);
   },
 
   getEntranceSound: () => run<EntranceSound | undefined>(ENTRANCE, "readonly", (store) => store.get(ENTRANCE_KEY)),

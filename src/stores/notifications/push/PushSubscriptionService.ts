@@ -39,6 +39,10 @@ export const pushSubscriptions = new FetchedList<SubscribedDevice>(({ signal }) 
 /** Where this device keeps its own subscription's id, so that it can leave without silencing the others. */
 const ownIdKey = (userId: Id) => `pushSubscriptionId:${userId}`;
 
+/** All accounts of the device receive push at one address. */
+const isAddressShared = (userId: Id) =>
+  AppStorage.getKeys().some((key) => key.startsWith(ownIdKey("")) && key !== ownIdKey(userId));
+
 const isWebPushSupported = () =>
   isInstalledWebApp && "serviceWorker" in navigator && "PushManager" in window && "Notification" in window;
 
@@ -151,8 +155,13 @@ export async function unregisterPushSubscriptions({ everywhere = false } = {}): 
   const unregister = async () => {
     const ownId = AppStorage.getItem(ownIdKey(userId));
     const ids = everywhere ? (await fetchDevices()).map((device) => device.subscription_id) : ownId ? [ownId] : [];
-    const [deleted] = await Promise.all([Promise.all(ids.map(deleteSubscription)), unsubscribeDevice()]);
-    if (deleted.includes(false)) return false;
+    const isShared = isAddressShared(userId);
+    const [deleted] = await Promise.all([Promise.all(ids.map(deleteSubscription)), isShared || unsubscribeDevice()]);
+    if (deleted.includes(false)) {
+      // Rather none for anybody than messages for an account that has left.
+      if (isShared) await unsubscribeDevice();
+      return false;
+    }
     AppStorage.removeItem(ownIdKey(userId));
     return true;
   };

@@ -8,19 +8,21 @@ const listeners = new Map<string, (event: unknown) => void>();
 async function signInOnPhone({ isAnswering = true } = {}) {
   const { me } = await signIn();
   const register = vi.fn(async () => isAnswering && listeners.get("registration")?.({ value: " phone " }));
+  const unregister = vi.fn();
   const PushNotifications = {
     checkPermissions: async () => ({ receive: "granted" }),
     addListener: async (name: string, listener: (event: unknown) => void) => listeners.set(name, listener),
     register,
+    unregister,
   };
   const nembraPhone = { getPlatform: () => "android", Plugins: { PushNotifications } };
   vi.stubGlobal("window", { nembraPhone, navigator: { userAgent: "Phone" } });
-  const stored = new Map<string, string>();
-  vi.stubGlobal("localStorage", {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: stored.set.bind(stored),
-    removeItem: stored.delete.bind(stored),
+  const stored: Record<string, string> = Object.create({
+    getItem: (key: string) => stored[key] ?? null,
+    setItem: (key: string, value: string) => Object.assign(stored, { [key]: value }),
+    removeItem: (key: string) => delete stored[key],
   });
+  vi.stubGlobal("localStorage", stored);
   onTestFinished(async () => {
     await unregisterPushSubscriptions();
     vi.unstubAllGlobals();
@@ -30,7 +32,7 @@ async function signInOnPhone({ isAnswering = true } = {}) {
     const { subscriptions } = await me.request("GET", "/users/@me/push/subscriptions");
     return subscriptions.map(({ user_agent }: { user_agent: string }) => user_agent);
   }
-  return { register, getDevices };
+  return { register, unregister, getDevices };
 }
 
 test("turning push off affects this device only; forgetting removes all", async () => {
@@ -55,4 +57,17 @@ test("a push service that never answers doesn't hold up leaving", async () => {
   listeners.get("registration")?.({ value: "late" });
   expect(await Promise.all([registering, leaving])).toEqual([null, true]);
   expect(await getDevices()).toEqual(["Tablet"]);
+});
+
+test("the device's address for push ends with its last account", async () => {
+  const { unregister, getDevices } = await signInOnPhone();
+  await registerPushSubscription();
+  localStorage.setItem("pushSubscriptionId:another account", "1");
+  await unregisterPushSubscriptions();
+  expect(await getDevices()).toEqual(["Tablet"]);
+  expect(unregister).not.toHaveBeenCalled();
+  localStorage.removeItem("pushSubscriptionId:another account");
+  await registerPushSubscription();
+  await unregisterPushSubscriptions();
+  expect(unregister).toHaveBeenCalledOnce();
 });

@@ -1,7 +1,7 @@
-import { AppStorage } from "@/core/storage/AppStorage";
+import { action, observable } from "mobx";
+import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 
-const KEY = "shellNotifications";
 const MAX_KEPT = 500;
 
 /** A shell can't list what it shows, so that is kept on the device, beyond a reload. It holds no text. */
@@ -12,17 +12,16 @@ interface ShellNotification {
   url?: string;
 }
 
-export function getShellNotifications(): ShellNotification[] {
-  const stored = AppStorage.getJSON<ShellNotification[]>(KEY);
-  return Array.isArray(stored) ? stored : [];
-}
+const shown = observable.map<string, ShellNotification>([], { deep: false });
+persistStore({ shown }, "ShellNotificationStore", ["shown"]);
 
-export function rememberShellNotification(notification: ShellNotification): void {
-  const others = getShellNotifications().filter(({ id }) => id !== notification.id);
-  AppStorage.setJSON(KEY, [...others, notification].slice(-MAX_KEPT));
-}
+export const getShellNotifications = (): ShellNotification[] => [...shown.values()];
 
-export function forgetShellNotifications(ids: readonly ShellNotification["id"][]): void {
-  const rest = getShellNotifications().filter(({ id }) => !ids.includes(id));
-  AppStorage.setJSON(KEY, rest);
-}
+export const rememberShellNotification = action((notification: ShellNotification): void => {
+  shown.set(String(notification.id), notification);
+  for (const id of [...shown.keys()].slice(0, -MAX_KEPT)) shown.delete(id);
+});
+
+export const forgetShellNotifications = action((ids: readonly ShellNotification["id"][]): void => {
+  for (const id of ids) shown.delete(String(id));
+});
