@@ -8,16 +8,17 @@ import { sedEditPattern } from "./parseSlashCommand";
 
 /** Carries out a text that matches `sedEditPattern`. False when it failed, which the user has been told. */
 export async function correctLastMessage(channelId: Id, text: string): Promise<boolean> {
-  const [, source, replacement, flags] = sedEditPattern.exec(text)!;
-  let pattern: RegExp;
+  const [, source = "", replacement = "", flags] = sedEditPattern.exec(text)!;
+  let pattern: string | RegExp = source;
   try {
-    pattern = new RegExp(source!, flags);
+    // A repeated group, such as "(a+)+", can keep the page busy for minutes. It is looked for as it is written.
+    if (!/\)[*+{]/.test(source)) pattern = new RegExp(source, flags);
   } catch {
     ToastStore.error(t`That correction isn't a valid pattern. Nothing was changed.`);
     return false;
   }
   const message = getLastEditableMessage(channelId);
-  const content = message?.content.replace(pattern, replacement!) ?? "";
+  const content = message?.content[flags ? "replaceAll" : "replace"](pattern, replacement) ?? "";
   if (!message || content === message.content) {
     ToastStore.error(
       message

@@ -110,6 +110,14 @@ test("a correction leaves the field only when it has worked", async () => {
   expect(await posted()).toEqual(["one dog, two dogs"]);
 });
 
+test("a correction whose pattern could be matched in endless ways doesn't hold up the page", async () => {
+  const { editor, submit, last } = await openComposer();
+  await submit(`${"a".repeat(60)}!`);
+  await when(() => last()!.isSent);
+  await submit("s/(a+)+$/b");
+  expect(editor.text).toBe("s/(a+)+$/b");
+});
+
 test("a command runs once, keeps its text when refused, and leaves what was typed meanwhile", async () => {
   const { platform, me, others, guildId, editor, submit, last } = await openComposer();
   const ben = others[0]!;

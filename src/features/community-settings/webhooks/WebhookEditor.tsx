@@ -3,12 +3,13 @@ import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { ChannelType } from "@/core/api/constants";
+import { Permissions } from "@/core/api/Permissions";
 import { fileToDataUrl } from "@/core/util/fileToDataUrl";
 import type { Webhook } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { getWebhookUrl } from "@/stores/webhooks/webhookActions";
 import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
@@ -35,7 +36,8 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
   const { id, name, avatar, channel_id } = { ...webhook, ...drafts.getEdit(webhook.id) };
   const url = getWebhookUrl(webhook);
   const channels = ChannelStore.getGuildChannels(webhook.guild_id)
-    .filter(({ type }) => type === ChannelType.GUILD_TEXT)
+    .filter((channel) => channel.id === channel_id || PermissionStore.can(Permissions.MANAGE_WEBHOOKS, channel))
+    .filter((channel) => channel.isGuildText())
     .map((channel) => ({ value: channel.id, label: getChannelDisplayName(channel) }));
 
   async function chooseAvatar() {
