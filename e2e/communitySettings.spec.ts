@@ -92,7 +92,7 @@ test("a channel's settings survive chatting, and its overwrites act on a member 
   await page.getByRole("tab", { name: "Access Control" }).click();
   await button(page, "Add Override").click();
   await page.getByPlaceholder("Search roles or members...").fill("ben");
-  await page.getByRole("option", { name: /^ben_/ }).click();
+  await page.getByRole("option", { name: /ben_/ }).click();
   await page.getByRole("group", { name: "View Channel" }).getByRole("button", { name: "Deny" }).click();
   await expectNoBarriers(page);
   await button(page, "Save Changes").click();

@@ -85,6 +85,15 @@ test("a changed text stays in its field until the server has taken it", async ({
   await editor.press("Enter");
   await expect(row(page, "@Ben hello there (edited)")).toBeVisible();
   await expect(field(page)).toBeFocused();
+
+  // Corrected on a phone meanwhile: an editor without a change undoes nothing.
+  await field(page).press("ArrowUp");
+  await expect(editor).toBeFocused();
+  await ask(page, ada, "PATCH", `${path}/${id}`, { content: "corrected" });
+  await editor.press("Enter");
+  await expect(editor).toBeHidden();
+  await expect(row(page, "corrected")).toBeVisible();
+  expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "corrected" });
 });
 
 test("keys walk through the messages and give commands", async ({ page }) => {

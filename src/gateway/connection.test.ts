@@ -2,6 +2,7 @@ import { runInAction, when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/api/constants";
+import "@/core/settings/StatusExpiryService";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { RouterSync } from "@/router/RouterSync";
 import { fetchMessages } from "@/stores/messages/history/messageHistory";
@@ -107,6 +108,29 @@ test("who has chosen to hide isn't seen for a moment when the session starts", a
   await AccountManager.switchToNewAccount({ token, userId: id });
   await when(() => ConnectionStore.isReady);
   expect(seen).not.toContainEqual(expect.objectContaining({ user: { id } }));
+});
+
+test("a device that wakes up undoes no status that was chosen elsewhere, and shows no old one", async () => {
+  const { cut, me } = await openChannel();
+  const choose = (settings: object) => me.request("PATCH", "/users/@me/settings", settings);
+  const end = Date.now() + 300;
+  await choose({ status: "dnd", status_resets_at: new Date(end).toISOString(), status_resets_to: "online" });
+  await when(() => UserSettingsStore.status === "dnd");
+  await cut();
+  await choose({ status: "invisible", status_resets_at: null, status_resets_to: null });
+  const seen: object[] = [];
+  const witness = (name: string, data: object) => {
+    if (name === "PRESENCE_UPDATE") seen.push(data);
+  };
+  broadcastObservers.add(witness);
+  onTestFinished(() => void broadcastObservers.delete(witness));
+  await new Promise((over) => setTimeout(over, end + 100 - Date.now()));
+  ConnectionStore.socket!.reset();
+  await when(() => ConnectionStore.isConnected);
+  await when(() => UserSettingsStore.status === "invisible");
+  expect(await choose({})).toMatchObject({ status: "invisible" });
+  expect(seen).not.toContainEqual(expect.objectContaining({ user: { id: me.id }, status: "online" }));
+  expect(seen).not.toContainEqual(expect.objectContaining({ user: { id: me.id }, status: "dnd" }));
 });
 
 test("a channel that couldn't be loaded is, once the connection is back", async () => {

@@ -31,9 +31,8 @@ function handleWorkerMessage({ data }: MessageEvent): void {
   if (data?.type === "PUSH_SUBSCRIPTION_CHANGE") registerIfEnabled();
   if (data?.type !== "NOTIFICATION_CLICK_NAVIGATE") return;
   const target = readNotificationTarget(data);
-  // Each window has its own account: only the one that comes to the front gives it up.
-  const isOwn = !target?.targetUserId || target.targetUserId === AuthenticationStore.currentUserId;
-  if (isOwn || data.isFocused) requestNavigation(target);
+  // The others keep their place, and their account.
+  if (data.isFocused) requestNavigation(target);
 }
 
 function startServiceWorker(): void {

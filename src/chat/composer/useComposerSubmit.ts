@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef } from "react";
 import { openDeleteMessageConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit } from "@/stores/messages/messageActions";
 import { loadOrTell } from "@/uikit/util/loadComponent";
@@ -28,7 +29,7 @@ export function useComposerSubmit(
     if (!content) return message && openDeleteMessageConfirm(message, stop);
     saving.add(editor);
     try {
-      if (content !== message?.content) await enqueueEdit(channel.id, id, content);
+      if (MessageEditingStore.hasChanges(channel.id)) await enqueueEdit(channel.id, id, content);
       if (editor.markup.trim() === content) stop();
     } catch {
       // A dialog has said why, and the text stays.

@@ -7,7 +7,10 @@ import { UserSettingsStore } from "./UserSettingsStore";
 
 test("a status for an hour ends after it; while the platform refuses, the next attempts come in growing pauses", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
-  const { origin, received } = await serve({ status: 204 }, { status: 500 }, { status: 500 });
+  // Before each attempt it asks for the server's time, which signed-out requests don't tell.
+  const [time, refusal] = [{ status: 200 }, { status: 500 }];
+  const { origin, received } = await serve({ status: 204 }, time, refusal, time, refusal);
+  const saves = () => received.filter(({ method }) => method === "PATCH").length;
   HttpClient.setBaseUrl(origin);
   onTestFinished(() => {
     UserSettingsStore.reset();
@@ -25,12 +28,12 @@ test("a status for an hour ends after it; while the platform refuses, the next a
   expect(UserSettingsStore.status).toBe("dnd");
   for (const pause of [1_000, 6_250]) {
     vi.advanceTimersByTime(pause);
-    expect(UserSettingsStore.status).toBe("online");
+    await when(() => UserSettingsStore.status === "online");
     await when(() => UserSettingsStore.status === "dnd");
   }
   vi.advanceTimersByTime(5_000);
-  expect([UserSettingsStore.status, received.length]).toEqual(["dnd", 3]);
+  expect([UserSettingsStore.status, saves()]).toEqual(["dnd", 3]);
   vi.advanceTimersByTime(10_000);
-  await vi.waitUntil(() => received.length === 4);
+  await vi.waitUntil(() => saves() === 4);
   expect(UserSettingsStore).toMatchObject({ status: "online", statusResetsAt: null, statusResetsTo: null });
 });

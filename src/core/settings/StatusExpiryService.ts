@@ -1,9 +1,12 @@
 import { reaction } from "mobx";
 import { StatusType } from "../api/constants";
+import { Endpoints } from "../api/Endpoints";
+import { HttpClient } from "../http/HttpClient";
+import { whenCurrent } from "../http/whenCurrent";
 import { ExponentialBackoff } from "../util/ExponentialBackoff";
 import { Logger } from "../util/Logger";
 import { runAt } from "../util/runAt";
-import { getClockLead, serverNow } from "../util/serverClock";
+import { getClockLead, isServerTimeKnown, serverNow } from "../util/serverClock";
 import { UserSettingsStore } from "./UserSettingsStore";
 
 /** What people can choose, in the order in which it is offered. */
@@ -62,11 +65,23 @@ export const StatusExpiryService = new (class StatusExpiryService {
     else void this.handleExpiry();
   }
 
+  /** Another device may have chosen a new status while this one was asleep or cut off, or its clock may be wrong. */
+  private async isReallyOver(): Promise<boolean> {
+    await whenCurrent();
+    if (!isServerTimeKnown()) await HttpClient.get(Endpoints.currentUser);
+    const { hydrated, statusResetsAt } = UserSettingsStore;
+    return hydrated && statusResetsAt !== null && Date.parse(statusResetsAt) <= serverNow();
+  }
+
   private async handleExpiry() {
-    const { statusResetsTo } = UserSettingsStore;
     // A refused save brings the time that is over back, and with it the next attempt.
     this.retryAt = serverNow() + this.pauses.next();
     try {
+      if (!(await this.isReallyOver())) {
+        this.retryAt = 0;
+        return this.schedule();
+      }
+      const { statusResetsTo } = UserSettingsStore;
       await UserSettingsStore.saveSettings({
         status: SELECTABLE_STATUSES.find((status) => status === statusResetsTo) ?? StatusType.ONLINE,
         statusResetsAt: null,

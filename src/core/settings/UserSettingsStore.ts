@@ -13,6 +13,7 @@ import { Logger } from "../util/Logger";
 import { observableFields } from "../util/observableFields";
 import { MobileLayoutStore } from "../window/MobileLayoutStore";
 import type { UserSettings as ApiUserSettings } from "../wire/settings";
+import { AccessibilityOverrideStore } from "./AccessibilityOverrideStore";
 import { AccessibilityStore } from "./AccessibilityStore";
 
 export interface UserSettings extends Omit<CamelKeys<ApiUserSettings>, "flags" | "status" | "customStatus"> {
@@ -75,8 +76,6 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   private readonly log = new Logger("UserSettingsStore");
   @observable accessor systemDarkMode = false;
   @observable accessor hydrated = false;
-  /** Counts the documents that the server has sent. */
-  @observable accessor revision = 0;
 
   /** The last known server state. */
   private saved: UserSettings = createDefaults();
@@ -100,7 +99,6 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
   @actionBound updateUserSettings(document: Partial<ApiUserSettings> | null | undefined): void {
     if (!document) return;
     this.hydrated = true;
-    this.revision++;
     const before = this.saved;
     this.saved = { ...before, ...this.read(document) };
     for (const field of FIELDS) if (!compareStructural(before[field], this.saved[field])) this.overruled.add(field);
@@ -185,18 +183,21 @@ export const UserSettingsStore = new (class UserSettingsStore extends observable
 
   getGifAutoPlay(): boolean {
     const { mobileGifAutoPlayOverridden, mobileGifAutoPlayValue } = AccessibilityStore;
-    return MobileLayoutStore.enabled ? mobileGifAutoPlayOverridden && mobileGifAutoPlayValue : this.gifAutoPlay;
+    if (MobileLayoutStore.enabled) return mobileGifAutoPlayOverridden && mobileGifAutoPlayValue;
+    return this.gifAutoPlay && !AccessibilityOverrideStore.isOverriddenByReducedMotion("gif_auto_play");
   }
 
   getAnimateEmoji(): boolean {
     const { mobileAnimateEmojiOverridden, mobileAnimateEmojiValue } = AccessibilityStore;
-    return MobileLayoutStore.enabled && mobileAnimateEmojiOverridden ? mobileAnimateEmojiValue : this.animateEmoji;
+    if (MobileLayoutStore.enabled && mobileAnimateEmojiOverridden) return mobileAnimateEmojiValue;
+    return this.animateEmoji && !AccessibilityOverrideStore.isOverriddenByReducedMotion("animate_emoji");
   }
 
   getAnimateStickers(): number {
     const { mobileStickerAnimationOverridden, mobileStickerAnimationValue } = AccessibilityStore;
-    if (!MobileLayoutStore.enabled) return this.animateStickers;
-    return mobileStickerAnimationOverridden ? mobileStickerAnimationValue : 1;
+    if (MobileLayoutStore.enabled) return mobileStickerAnimationOverridden ? mobileStickerAnimationValue : 1;
+    const isCalmed = AccessibilityOverrideStore.isOverriddenByReducedMotion("animate_stickers");
+    return isCalmed ? Math.max(1, this.animateStickers) : this.animateStickers;
   }
 
   getMessageDisplayCompact(): boolean {

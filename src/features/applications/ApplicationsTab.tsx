@@ -35,6 +35,7 @@ export const ApplicationsTab = observer(function ApplicationsTab() {
     if (!settings.mayLeave()) return;
     setCreated(undefined);
     selectApplication();
+    void ownApplications.refresh();
   }
 
   function handleCreated(application: NonNullable<typeof created>) {

@@ -31,7 +31,7 @@ export function MessageEditor({ channel, message }: MessageEditorProps) {
     }
     setIsSaving(true);
     try {
-      if (content !== message.content) await enqueueEdit(channel.id, message.id, content);
+      if (MessageEditingStore.hasChanges(channel.id)) await enqueueEdit(channel.id, message.id, content);
       finish();
     } catch {
       // A dialog has said why.

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
+import { isNotFound } from "@/core/http/FetchedEntries";
 import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
@@ -26,7 +27,10 @@ export const ApplicationDetail = observer(function ApplicationDetail({
   useEffect(() => {
     const controller = new AbortController();
     fetchApplication(applicationId, controller.signal).catch((error) => {
-      if (!isAbortError(error)) log.error("Failed to fetch application:", error);
+      if (isAbortError(error)) return;
+      log.error("Failed to fetch application:", error);
+      // Deleted on another device.
+      if (isNotFound(error)) ownApplications.update((items) => items.filter(({ id }) => id !== applicationId));
     });
     return () => controller.abort();
   }, [applicationId]);

@@ -9,7 +9,7 @@ import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 
-type AnimationFlag = Parameters<typeof AccessibilityOverrideStore.markDirty>[0];
+type Animation = Parameters<typeof AccessibilityOverrideStore.markDirty>[0];
 
 /** What moves by itself: everywhere alike, but for phones, which keep choices of their own. */
 export const AnimationTab = observer(function AnimationTab() {
@@ -17,13 +17,13 @@ export const AnimationTab = observer(function AnimationTab() {
   const { mobileGifAutoPlayOverridden, mobileStickerAnimationOverridden } = AccessibilityStore;
 
   /** Says why a setting has no effect at the moment. */
-  const describe = (key: string) =>
-    AccessibilityOverrideStore.isOverriddenByReducedMotion(key) &&
+  const describe = (animation: Animation) =>
+    AccessibilityOverrideStore.isOverriddenByReducedMotion(animation) &&
     t`This setting is currently overridden by your reduced motion preferences`;
 
-  function change(flag: AnimationFlag, synced: Partial<UserSettings>, own: Partial<AccessibilitySettings>) {
+  function change(animation: Animation, synced: Partial<UserSettings>, own: Partial<AccessibilitySettings>) {
     if (isPhone) return AccessibilityStore.updateSettings(own);
-    AccessibilityOverrideStore.markDirty(flag);
+    AccessibilityOverrideStore.markDirty(animation);
     saveSettings(synced);
   }
 
@@ -35,7 +35,7 @@ export const AnimationTab = observer(function AnimationTab() {
         value={UserSettingsStore.getAnimateEmoji()}
         onChange={(isOn) =>
           change(
-            "animateEmojiDirty",
+            "animate_emoji",
             { animateEmoji: isOn },
             { mobileAnimateEmojiOverridden: true, mobileAnimateEmojiValue: isOn },
           )
@@ -51,7 +51,7 @@ export const AnimationTab = observer(function AnimationTab() {
         value={UserSettingsStore.getGifAutoPlay()}
         onChange={(isOn) =>
           change(
-            "gifAutoPlayDirty",
+            "gif_auto_play",
             { gifAutoPlay: isOn },
             { mobileGifAutoPlayOverridden: true, mobileGifAutoPlayValue: isOn },
           )
@@ -81,7 +81,7 @@ export const AnimationTab = observer(function AnimationTab() {
           ]}
           onChange={(mode) =>
             change(
-              "animateStickersDirty",
+              "animate_stickers",
               { animateStickers: mode },
               { mobileStickerAnimationOverridden: true, mobileStickerAnimationValue: mode },
             )

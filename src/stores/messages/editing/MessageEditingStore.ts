@@ -5,6 +5,8 @@ import type { GatewayEvents } from "@/core/wire/events";
 interface EditingState {
   readonly messageId: Id;
   readonly content: string;
+  /** The text that the editor began with. */
+  readonly start: string;
 }
 
 /** The message that is being edited in its place, one a channel, with the text so far. */
@@ -24,12 +26,19 @@ export const MessageEditingStore = new (class MessageEditingStore {
     return state?.messageId === messageId ? state.content : null;
   }
 
+  /** Not by the message as it is now: that may have been corrected on another device, which Enter shall leave alone. */
+  hasChanges(channelId: Id): boolean {
+    const state = this.editingStates.get(channelId);
+    return state !== undefined && state.content.trim() !== state.start.trim();
+  }
+
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
-    this.editingStates.set(channelId, { messageId, content });
+    this.editingStates.set(channelId, { messageId, content, start: content });
   }
 
   @action setEditingContent(channelId: Id, messageId: Id, content: string): void {
-    if (this.isEditing(channelId, messageId)) this.editingStates.set(channelId, { messageId, content });
+    const state = this.editingStates.get(channelId);
+    if (state?.messageId === messageId) this.editingStates.set(channelId, { ...state, content });
   }
 
   @action stopEditing(channelId: Id): void {

@@ -6,12 +6,14 @@ import type { ScheduledMessage } from "@/core/wire/messages";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeScheduledMessage } from "@/core/wire/normalize/scheduledMessages";
 
+export async function fetchScheduledMessages(signal?: AbortSignal): Promise<ScheduledMessage[]> {
+  const { body } = await HttpClient.get({ url: Endpoints.scheduledMessages, signal });
+  return listOf(normalizeScheduledMessage)(body).sort(byTime);
+}
+
 /** The user's scheduled messages. No event tells of them, so the list is fetched whenever it is shown. */
 export const ScheduledMessagesStore = new (class ScheduledMessagesStore {
-  readonly list = new FetchedList<ScheduledMessage>(async ({ signal }) => {
-    const { body } = await HttpClient.get({ url: Endpoints.scheduledMessages, signal });
-    return listOf(normalizeScheduledMessage)(body).sort(byTime);
-  });
+  readonly list = new FetchedList<ScheduledMessage>(({ signal }) => fetchScheduledMessages(signal));
 
   upsert(message: ScheduledMessage): void {
     this.list.update((items) => [...items.filter(({ id }) => id !== message.id), message].sort(byTime));

@@ -7,9 +7,9 @@ import { normalizeScheduledMessage } from "@/core/wire/normalize/scheduledMessag
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { MessageFlags } from "../MessageRecord";
 import { postWithFiles } from "../sending/postMessage";
-import { prepareMessageContent, type SendRequest } from "../sending/sendRequest";
+import { prepareMessageContent, type SendRequest, toComposerText } from "../sending/sendRequest";
 import { ScheduledMessageEditingStore } from "./ScheduledMessageEditingStore";
-import { ScheduledMessagesStore } from "./ScheduledMessagesStore";
+import { fetchScheduledMessages, ScheduledMessagesStore } from "./ScheduledMessagesStore";
 
 export type ScheduleTime = Pick<ScheduledMessage, "scheduled_local_at" | "timezone">;
 
@@ -25,9 +25,17 @@ export async function scheduleMessage(channelId: Id, request: SendRequest, time:
   }
 }
 
-/** Changes the text, whether it is silent, and the time. Files, reply, stickers and other flags stay. */
-export async function updateScheduledMessage({ id, payload }: ScheduledMessage, text: string, time: ScheduleTime) {
-  const { content, flags } = prepareMessageContent(text);
+/**
+ * Changes the text, whether it is silent, and the time. The server takes the whole message, so what `edited` leaves as
+ * it was comes from the newest one: another device may have changed it.
+ */
+export async function updateScheduledMessage(edited: ScheduledMessage, text: string, time: ScheduleTime) {
+  const { id } = edited;
+  const { payload, ...newest } = (await fetchScheduledMessages()).find((message) => message.id === id) ?? edited;
+  const isRewritten = text !== toComposerText(edited.payload).trim();
+  const isMoved = time.scheduled_local_at !== edited.scheduled_local_at || time.timezone !== edited.timezone;
+  const { content, flags } = prepareMessageContent(isRewritten ? text : toComposerText(payload));
+  const { scheduled_local_at, timezone } = isMoved ? time : newest;
   const attachments = payload.attachments.map(({ id, filename, title, description, flags }) => ({
     id,
     filename,
@@ -37,7 +45,8 @@ export async function updateScheduledMessage({ id, payload }: ScheduledMessage, 
   }));
   const { body } = await HttpClient.patch(Endpoints.scheduledMessage(id), {
     ...payload,
-    ...time,
+    scheduled_local_at,
+    timezone,
     content,
     flags: (payload.flags & ~MessageFlags.SILENT) | flags,
     attachments: attachments.length ? attachments : undefined,
