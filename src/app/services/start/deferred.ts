@@ -9,6 +9,7 @@ import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followPhoneResume } from "../../shell/phoneResume";
+import { followKeyboardHeight } from "../keyboardHeight";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 
 function logBuild(): void {
@@ -20,6 +21,7 @@ function logBuild(): void {
 export async function startDeferredServices(): Promise<void> {
   logBuild();
   recoverLostFocus();
+  followKeyboardHeight();
   onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
   if (isNativeMobile()) followPhoneResume();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
