@@ -49,7 +49,7 @@ export function readyFor(session: Session): Ready {
     notes: Object.fromEntries(account.notes),
     favorite_memes: [...account.memes.values()],
     country_code: "AT",
-    feature_flags: { message_scheduling: guildIds, expression_packs: guildIds },
+    feature_flags: { message_scheduling: guildIds, expression_packs: [] },
   };
   session.met = new Set([...people, me, ...ready.guilds.flatMap(({ members }) => members.map(({ user }) => user.id))]);
   return ready;

@@ -27,7 +27,7 @@ export const GifPicker = observer(function GifPicker({ onClose }: { onClose: () 
         <PickerEmptyState
           Icon={WarningIcon}
           title={t`GIF search is unavailable`}
-          description={t`Set TENOR_API_KEY in the API environment and restart services`}
+          description={t`Try again in a moment.`}
           actions={[{ text: t`Retry`, onClick: () => void store.load() }]}
         />
       );

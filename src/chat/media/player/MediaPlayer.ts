@@ -41,7 +41,6 @@ function readRate(): number {
 export class MediaPlayer {
   @observable accessor isPlaying = false;
   @observable accessor isBuffering = false;
-  @observable accessor hasFailed = false;
   @observable accessor currentTime = 0;
   @observable accessor duration = 0;
   /** Up to which second the file is loaded. */
@@ -115,8 +114,7 @@ export class MediaPlayer {
   @actionBound private sample(): void {
     const { element } = this;
     if (!element) return;
-    this.hasFailed = element.error !== null;
-    this.isPlaying = !element.paused && !element.ended && !this.hasFailed;
+    this.isPlaying = !element.paused && !element.ended && element.error === null;
     this.isBuffering = this.isPlaying && element.readyState < element.HAVE_FUTURE_DATA;
     this.currentTime = element.currentTime;
     if (Number.isFinite(element.duration)) this.duration = element.duration;

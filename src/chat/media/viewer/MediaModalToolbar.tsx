@@ -9,8 +9,8 @@ import { observer } from "mobx-react-lite";
 import { isWebUrl } from "@/core/util/parseUrl";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { followLink } from "@/open/links";
-import { openMediaMenu } from "@/open/media";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { FavoriteButton } from "../actions/FavoriteButton";
 import { MediaButton } from "../actions/MediaButton";
@@ -24,10 +24,12 @@ interface MediaModalToolbarProps {
   isPicture: boolean;
   isZoomed: boolean;
   onZoom: (isZoomed: boolean) => void;
+  /** Opens the menu of the media. */
+  onMenu?: (event: OpeningEvent) => void;
 }
 
 export const MediaModalToolbar = observer(function MediaModalToolbar(props: MediaModalToolbarProps) {
-  const { item, message, isPicture, isZoomed, onZoom } = props;
+  const { item, message, isPicture, isZoomed, onZoom, onMenu } = props;
   const close = useCloseModal();
   const isPhone = MobileLayoutStore.enabled;
   const isOnline = isWebUrl(item.originalSrc);
@@ -45,9 +47,9 @@ export const MediaModalToolbar = observer(function MediaModalToolbar(props: Medi
             <DownloadSimpleIcon size={18} />
           </MediaButton>
         )}
-        {isPhone && message ? (
+        {isPhone && onMenu ? (
           // A finger has no right click, and a long press belongs to panning.
-          <MediaButton name={t`More`} onClick={(event) => void openMediaMenu(event, { item, message })}>
+          <MediaButton name={t`More`} onClick={onMenu}>
             <DotsThreeIcon size={18} weight="bold" />
           </MediaButton>
         ) : (

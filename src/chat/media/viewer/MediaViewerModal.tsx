@@ -5,8 +5,11 @@ import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, useRef, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openMediaMenu } from "@/open/media";
+import { RouterSync } from "@/router/RouterSync";
+import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { getReadingKey } from "@/uikit/keybinds/getReadingKey";
+import type { OpeningEvent } from "@/uikit/menus/openContextMenu";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { ModalScreenReaderLabel } from "@/uikit/modals/ModalScreenReaderLabel";
@@ -67,6 +70,14 @@ export const MediaViewerModal = observer(function MediaViewerModal({
     step(by);
   }
 
+  const openMenu =
+    message && ((event: OpeningEvent) => void openMediaMenu(event, { item, message, jump: showMessage }));
+  /** A reply or an edit is written in the channel, which the viewer covers. */
+  function showMessage() {
+    close();
+    if (message && message.channelId !== RouterSync.channelId) jumpToMessage(message.channelId, message.id);
+  }
+
   return (
     <ModalRoot
       size="fullscreen"
@@ -104,6 +115,7 @@ export const MediaViewerModal = observer(function MediaViewerModal({
           isPicture={isPicture}
           isZoomed={isZoomed}
           onZoom={setWantsZoom}
+          onMenu={openMenu}
         />
       </header>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: closing by a click beside the media is a shortcut for Escape */}
@@ -117,9 +129,7 @@ export const MediaViewerModal = observer(function MediaViewerModal({
           hasPressedBeside.current = target === stage.current;
         }}
         onClick={({ target }) => target === stage.current && hasPressedBeside.current && close()}
-        onContextMenu={(event) =>
-          message && event.target !== stage.current && void openMediaMenu(event, { item, message })
-        }
+        onContextMenu={(event) => event.target !== stage.current && openMenu?.(event)}
       >
         {!isPicture ? (
           media

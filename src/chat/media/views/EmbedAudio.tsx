@@ -14,6 +14,7 @@ import card from "../attachments/AttachmentFile.module.css";
 import { formatFileSize } from "../formatFileSize";
 import { type MediaProps, splitFileName } from "../MediaItem";
 import { MediaPlayButton } from "../player/MediaPlayButton";
+import { MediaPlaybackRate } from "../player/MediaPlaybackRate";
 import { useMediaPlayer } from "../player/MediaPlayer";
 import { MediaProgressBar } from "../player/MediaProgressBar";
 import { MediaTimeDisplay } from "../player/MediaTimeDisplay";
@@ -87,6 +88,7 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
       </div>
       <div className={styles.controls}>
         <MediaVolumeControl volume={player.volume} />
+        <MediaPlaybackRate player={player} isAudio />
         <MediaButtons {...props} />
       </div>
     </fieldset>

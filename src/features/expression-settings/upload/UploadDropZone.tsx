@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { UploadSimpleIcon } from "@phosphor-icons/react/dist/csr/UploadSimple";
 import { observer } from "mobx-react-lite";
 import { type DragEvent, useState } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import styles from "./Upload.module.css";
 
 interface UploadDropZoneProps {
@@ -19,6 +20,8 @@ export const UploadDropZone = observer(function UploadDropZone({ description, on
     if (event.type === "drop" && event.dataTransfer.files.length > 0) onFiles([...event.dataTransfer.files]);
   }
 
+  // Nothing can be dragged there, and the page has a button.
+  if (MobileLayoutStore.enabled) return null;
   return (
     <section
       aria-label={t`Drag and drop area for file upload`}
