@@ -14,6 +14,8 @@ export class KeptField {
   private saved: Map<string, string>;
   /** Undone in the storage by another window, which had not seen them or doesn't know the field. */
   private readonly lost = new Set<string>();
+  /** What entries were before they changed while this window was open. */
+  private readonly former = new Map<string, string | undefined>();
 
   constructor(
     private readonly store: Record<string, unknown>,
@@ -43,13 +45,14 @@ export class KeptField {
   }
 
   handleSaved(): void {
-    this.saved = toJson(this.getEntries());
+    const now = toJson(this.getEntries());
+    for (const name of findDifferent(this.saved, now)) this.save(name, now);
     this.lost.clear();
   }
 
   /**
-   * Takes over what is stored, except what was changed here and isn't saved yet. With `changed`, only the entries of
-   * these names were changed by the other window: where others differ, it hadn't seen this one's when it wrote.
+   * Takes over what is stored, except what was changed here and isn't saved yet. `changed` names the entries that the
+   * other window has changed: where others differ, it hadn't seen this one's when it wrote.
    */
   receive(stored: unknown, changed?: readonly string[]): void {
     const received = this.read(stored);
@@ -61,13 +64,16 @@ export class KeptField {
     const own = this.getEntries();
     const [now, then] = [toJson(own), toJson(received)];
     const different = findDifferent(this.saved, then);
+    // Early builds write all that they know and don't say what they changed. What was so before is old news.
+    const isOld = (name: string) => this.former.has(name) && this.former.get(name) === then.get(name);
     for (const name of different) {
-      if (changed && !changed.includes(name)) {
+      if (changed ? !changed.includes(name) : isOld(name)) {
         this.lost.add(name);
         continue;
       }
       if (now.get(name) === this.saved.get(name)) copyEntry(received, own, name);
-      copyEntry(then, this.saved, name);
+      this.save(name, then);
+      if (!changed) this.former.delete(name);
     }
     if (different.length > this.lost.size) this.assign(own);
   }
@@ -77,6 +83,12 @@ export class KeptField {
     this.assign(new Map([...this.initial].map(([name, json]) => [name, JSON.parse(json)])));
     this.saved = new Map(this.initial);
     this.lost.clear();
+    this.former.clear();
+  }
+
+  private save(name: string, entries: Map<string, string>): void {
+    if (!this.former.has(name)) this.former.set(name, this.saved.get(name));
+    copyEntry(entries, this.saved, name);
   }
 
   private getEntries(): Map<string, unknown> {

@@ -103,13 +103,17 @@ test("what another window overwrote without having seen it is stored again when 
   expect(Object.fromEntries(stored().texts)).toEqual(both);
 });
 
-test("an open window of an older build, which writes its own fields alone, takes nothing from this one", () => {
+test("an open window of an early build, which writes all that it knew at its start, takes nothing from this one", () => {
+  const early = { name: "new", list: [], folded: ["theirs"], texts: [] };
+  localStorage.setItem(key, JSON.stringify(early));
   const store = openWindow();
-  runInAction(() => Object.assign(store, { addedLater: 2 }));
-  hear({ name: "theirs" }, undefined, {});
-  expect([store.name, store.addedLater]).toEqual(["theirs", 2]);
+  runInAction(() => Object.assign(store, { name: "mine", addedLater: 2 }).texts.set("mine", { text: "a" }));
+  hear({ ...early, list: ["changed"] }, undefined, {});
+  expect([store.name, store.addedLater, store.texts.size, ...store.list]).toEqual(["mine", 2, 1, "changed"]);
+  // Back to what it was at the start, but by hand.
+  hear({ ...early, folded: [] }, undefined, {});
   runInAction(() => store.folded.add("a"));
-  expect(stored()).toMatchObject({ name: "theirs", addedLater: 2, folded: ["a"] });
+  expect(stored()).toMatchObject({ name: "mine", addedLater: 2, list: [], folded: ["a"] });
 });
 
 test("what a full storage refused is written with the next change", () => {
