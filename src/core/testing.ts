@@ -1,6 +1,6 @@
 import { createServer, type IncomingHttpHeaders } from "node:http";
 import type { AddressInfo } from "node:net";
-import { onTestFinished } from "vitest";
+import { onTestFinished, vi } from "vitest";
 import { HttpClient } from "./http/HttpClient";
 import { PublicEnv } from "./instance/PublicEnv";
 import { RuntimeConfigStore } from "./instance/RuntimeConfigStore";
@@ -29,6 +29,17 @@ export async function serve(...answers: Answer[]) {
     returnToPlatform();
   });
   return { origin: `http://localhost:${(server.address() as AddressInfo).port}`, received };
+}
+
+/** Gives a test the storage that pages have. */
+export function stubLocalStorage(entries: Record<string, string> = {}): void {
+  const storage: Record<string, string> = Object.create({
+    getItem: (key: string) => storage[key] ?? null,
+    setItem: (key: string, value: string) => Object.assign(storage, { [key]: value }),
+    removeItem: (key: string) => delete storage[key],
+  });
+  vi.stubGlobal("localStorage", Object.assign(storage, entries));
+  onTestFinished(() => void vi.unstubAllGlobals());
 }
 
 /** Tests share `HttpClient`: restores its base URL after a test has changed it. */

@@ -5,8 +5,7 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
-import { AppStorage } from "@/core/storage/AppStorage";
-import { forgetEntries, storageAccount } from "@/core/storage/persistStore";
+import { forgetEntries, forgetPeople, storageAccount } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { PrivateUser } from "@/core/wire/users";
@@ -359,10 +358,10 @@ export const SessionManager = new (class SessionManager {
     }
   }
 
-  /** The device's settings belong to all of its accounts, and go with the last one. */
+  /** Most of the device's settings belong to all of its accounts, and go with the last one. */
   private async clearDeviceIfUnused() {
     await this.loadStoredAccounts();
-    if (this.byId.size === 0 && !this.token && !readStoredSession() && !(await isAccountInUse())) AppStorage.clear();
+    if (this.byId.size === 0 && !this.token && !readStoredSession() && !(await isAccountInUse())) forgetPeople();
   }
 
   @action private setState(state: typeof this.state) {

@@ -4,7 +4,7 @@ import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/http/HttpClient";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { returnToPlatform, serve } from "@/core/testing";
+import { returnToPlatform, serve, stubLocalStorage } from "@/core/testing";
 import { appHistory } from "@/router/history";
 import { replaceWith } from "@/router/RouterUtils";
 import { DraftStore } from "@/stores/drafts/DraftStore";
@@ -165,19 +165,18 @@ test("an old login that ends takes nothing from a window where its account write
   expect([...DraftStore.drafts.values()]).toEqual(["a long letter"]);
 });
 
-test("the device's settings go with its last account, and not while another window uses one", async () => {
+test("what tells of people goes with the last account, and not while another window uses one", async () => {
   // Without a database no window knows the accounts of the others.
   const { others, me } = await signIn();
-  const clear = vi.fn();
-  vi.stubGlobal("localStorage", { getItem: () => null, setItem() {}, removeItem() {}, clear });
-  onTestFinished(() => void vi.unstubAllGlobals());
+  stubLocalStorage({ KeybindStore: "{}", TrustedDomainStore: "{}", [`FavoritesStore:${me.id}`]: "{}" });
   const closeOtherWindow = openOtherWindow(others[0]!.id);
   await SessionManager.logout();
-  expect(clear).not.toHaveBeenCalled();
+  expect(localStorage).toHaveProperty("TrustedDomainStore");
+  expect(localStorage).not.toHaveProperty(`FavoritesStore:${me.id}`);
   await closeOtherWindow();
-  await SessionManager.login(me.token, me.id);
+  await SessionManager.login(others[0]!.token, others[0]!.id);
   await SessionManager.logout();
-  expect(clear).toHaveBeenCalledOnce();
+  expect(Object.keys(localStorage)).toEqual(["KeybindStore"]);
 });
 
 test("a request that began signed out never gets the token of whoever signs in meanwhile", async () => {

@@ -65,6 +65,14 @@ export function persistStore<Store extends object>(
   );
 }
 
+/** How the device looks, sounds and is used tells nothing of the people who used it. */
+const IMPERSONAL_KEYS = ["theme", "locale", "AccessibilityStore", "KeybindStore", "SoundStore"];
+
+/** Erases what might tell the next person of those before. */
+export function forgetPeople(): void {
+  for (const key of AppStorage.getKeys()) if (!IMPERSONAL_KEYS.includes(key)) AppStorage.removeItem(key);
+}
+
 /** Erases what is kept of an account that leaves the device. */
 export function forgetEntries(account: string): void {
   for (const storage of [AppStorage, WindowStorage])

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
+import { stubLocalStorage } from "@/core/testing";
 import { registerPushSubscription, unregisterPushSubscriptions } from "./PushSubscriptionService";
 
 // The shell's listeners are added once for all tests.
@@ -17,16 +18,8 @@ async function signInOnPhone({ isAnswering = true } = {}) {
   };
   const nembraPhone = { getPlatform: () => "android", Plugins: { PushNotifications } };
   vi.stubGlobal("window", { nembraPhone, navigator: { userAgent: "Phone" } });
-  const stored: Record<string, string> = Object.create({
-    getItem: (key: string) => stored[key] ?? null,
-    setItem: (key: string, value: string) => Object.assign(stored, { [key]: value }),
-    removeItem: (key: string) => delete stored[key],
-  });
-  vi.stubGlobal("localStorage", stored);
-  onTestFinished(async () => {
-    await unregisterPushSubscriptions();
-    vi.unstubAllGlobals();
-  });
+  stubLocalStorage();
+  onTestFinished(async () => void (await unregisterPushSubscriptions()));
   await me.request("POST", "/users/@me/push/subscribe", { type: "fcm", token: "other", user_agent: "Tablet" });
   async function getDevices(): Promise<string[]> {
     const { subscriptions } = await me.request("GET", "/users/@me/push/subscriptions");
