@@ -1,7 +1,7 @@
 import { action, observable, reaction } from "mobx";
 import { getPage } from "../shell/environment";
 import { AppStorage, parseJSON, WindowStorage } from "./AppStorage";
-import { KeptField } from "./KeptField";
+import { findKeptEntries, type KeptEntries } from "./KeptEntries";
 
 interface PersistOptions {
   /** Each account has an entry of its own, and the store follows the account of this window. */
@@ -49,9 +49,9 @@ export function persistStore<Store extends object>(
   names: readonly (keyof Store & string)[],
   options: PersistOptions = {},
 ): void {
-  const fields = names.map((name) => new KeptField(store as Record<string, unknown>, name));
+  const kept = findKeptEntries(store as Record<string, unknown>, names);
   if (!options.byAccount) {
-    keepEntry(fields, key, options);
+    keepEntry(kept, key, options);
     return;
   }
   let stop: (() => void) | undefined;
@@ -59,7 +59,7 @@ export function persistStore<Store extends object>(
     () => storageAccount.get(),
     (account) => {
       stop?.();
-      stop = account ? keepEntry(fields, claimEntry(key, account, names), options, account) : undefined;
+      stop = account ? keepEntry(kept, claimEntry(key, account, names), options, account) : undefined;
     },
     { fireImmediately: true },
   );
@@ -88,7 +88,7 @@ interface StoredEntry {
 
 /** Returns what ends it and puts the fields back. */
 function keepEntry(
-  fields: readonly KeptField[],
+  kept: readonly KeptEntries[],
   key: string,
   { byWindow, delay, version = 0 }: PersistOptions,
   account?: string,
@@ -102,27 +102,31 @@ function keepEntry(
   }
 
   const receive = action((entry: StoredEntry | undefined, changed?: readonly string[]) => {
-    if (entry) for (const field of fields) field.receive(entry[field.name], changed);
+    if (entry) for (const entries of kept) entries.receive(entry, changed);
   });
 
   function write(): void {
     // A store that is emptied for the next account must not empty the entry of the last.
     if (account && account !== storageAccount.get()) return;
-    if (byWindow) WindowStorage.setJSON(key, Object.fromEntries(fields.map((field) => [field.name, field.merge()])));
-    const unsaved = fields.map((field) => [field, field.getUnsaved()] as const).filter(([, names]) => names.length > 0);
-    const entry = unsaved.length > 0 && readEntry();
+    if (byWindow) {
+      const own = {};
+      for (const entries of kept) entries.write(own);
+      WindowStorage.setJSON(key, own);
+    }
+    const unsaved = kept.map((entries) => entries.getUnsaved());
+    const changed = unsaved.flat();
+    const entry = changed.length > 0 && readEntry();
     if (!entry) return;
-    for (const [field, names] of unsaved) entry[field.name] = field.merge(entry[field.name], names);
-    const changed = unsaved.flatMap(([, names]) => names);
+    for (const [index, entries] of kept.entries()) if (unsaved[index]!.length > 0) entries.write(entry, unsaved[index]);
     // What can't be stored stays unsaved, and so goes with the next write.
     if (!AppStorage.setJSON(key, { ...entry, version: version || undefined, changed })) return;
-    for (const [field] of unsaved) field.handleSaved();
+    for (const entries of kept) entries.handleSaved();
   }
 
   /** Never answers with a write, or two windows might go on for ever: what is lost goes with this one's next write. */
   const hear = action((event?: StorageEvent) => {
     if (event && event.key !== null && event.key !== key) return;
-    if (event?.newValue === null) for (const field of fields) field.reset();
+    if (event?.newValue === null) for (const entries of kept) entries.reset();
     // This window may have written since then, so what counts is the storage.
     receive(readEntry(), parseJSON<StoredEntry>(event?.newValue)?.changed);
   });
@@ -130,9 +134,9 @@ function keepEntry(
   receive(readEntry());
   const own = byWindow && WindowStorage.getJSON<StoredEntry>(key);
   if (own) receive(own);
-  write();
+  if (byWindow || kept.some((entries) => entries.hasLost)) write();
   const stopWriting = reaction(
-    () => fields.map((field) => field.getChanged()),
+    () => kept.map((entries) => entries.getChanged()),
     (changes) => changes.some((names) => names.length > 0) && write(),
     { scheduler: delay && getPage() ? (run) => setTimeout(run, delay) : undefined },
   );
@@ -142,7 +146,7 @@ function keepEntry(
     stopWriting();
     flushes.delete(write);
     listeners.delete(hear);
-    for (const field of fields) field.reset();
+    for (const entries of kept) entries.reset();
   });
 }
 
