@@ -39,6 +39,8 @@ function handleKeyDown(event: KeyboardEvent): void {
 export function followTyping(): void {
   window.addEventListener("keydown", handleKeyDown, true);
   window.addEventListener("pointerdown", stopWriting, true);
+  // Screen readers and voice control press without a pointer.
+  window.addEventListener("click", stopWriting, true);
 }
 
 /** To be called when an overlay closes, and without one when the page has changed. */
