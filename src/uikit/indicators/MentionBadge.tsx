@@ -11,12 +11,7 @@ export interface MentionBadgeProps {
 /** A count in a red pill; draws nothing for zero. */
 export const MentionBadge = observer(function MentionBadge({ mentionCount, size = "medium" }: MentionBadgeProps) {
   if (mentionCount <= 0) return null;
-  // Unread rows and links tell screen readers of it in words.
-  return (
-    <span aria-hidden className={classes(styles.badge, styles[size])}>
-      {formatCount(mentionCount)}
-    </span>
-  );
+  return <span className={classes(styles.badge, styles[size])}>{formatCount(mentionCount)}</span>;
 });
 
 function formatCount(count: number): string {

@@ -10,7 +10,7 @@ export const VoiceChannelUserCount = observer(function VoiceChannelUserCount({ c
   if (!channel.userLimit) return null;
   const count = VoiceStateManager.getAllVoiceStatesInChannel(channel.id).length;
   return (
-    <span aria-hidden className={styles.count} dir="ltr">
+    <span className={styles.count} dir="ltr">
       {`${pad(count)} / ${pad(channel.userLimit)}`}
     </span>
   );
