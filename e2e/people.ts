@@ -52,7 +52,10 @@ export async function openAs(page: Page, { token, user_id }: Person, path: strin
 
 /** Resolves when the alert, which the app fetches just after its first paint, can be shown without a connection. */
 export async function waitForAlertCode(page: Page) {
-  const url = await page.locator("link[href*='/AlertModal-']").getAttribute("href");
+  const file = await page.waitForFunction(() =>
+    performance.getEntriesByType("resource").find(({ name }) => /\/AlertModal-[^/]+\.js$/.test(name)),
+  );
+  const url = await file.evaluate((entry) => entry?.name);
   await page.waitForFunction(() =>
     [...document.querySelectorAll<HTMLLinkElement>("link[rel=stylesheet]")].every(({ sheet }) => sheet),
   );
