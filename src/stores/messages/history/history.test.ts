@@ -5,6 +5,7 @@ import { signIn } from "@/app/testing";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
+import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { addMessage } from "../../../../server/messages/storedMessages.ts";
 import { state } from "../../../../server/state.ts";
@@ -157,4 +158,36 @@ test("a reaction that a page has brought is not counted again when the session c
   ConnectionStore.socket!.connect();
   await expect.poll(shown).toBe("1…4");
   await expect.poll(() => MessageStore.getMessage(channelId, idOf(2))?.reactions).toMatchObject([{ count: 1 }]);
+});
+
+test("reactions that come while a page is on its way are counted once", async () => {
+  const { channelId, idOf, others } = await openCount(3);
+  const react = (method: string, id: Id) =>
+    others[0]!.request(method, `/channels/${channelId}/messages/${id}/reactions/👋/@me`);
+  await react("PUT", idOf(2));
+  await expect.poll(() => MessageStore.getMessage(channelId, idOf(2))?.reactions).toHaveLength(1);
+
+  const request = vi.spyOn(globalThis, "fetch").mockImplementationOnce(async (...request) => {
+    await react("PUT", idOf(1)); // The page has this one,
+    const answer = await fetch(...request);
+    await react("PUT", idOf(3)); // but not this one,
+    await react("DELETE", idOf(2)); // and still that one.
+    await vi.waitFor(() => expect(MessageStore.getMessage(channelId, idOf(2))?.reactions).toEqual([]));
+    return answer;
+  });
+  await fetchMessages(channelId, null, null);
+  request.mockRestore();
+  const counts = () => MessageStore.getMessages(channelId).messages.map(({ reactions }) => reactions[0]?.count ?? 0);
+  await expect.poll(counts).toEqual([1, 0, 1]);
+});
+
+test("a jump into a channel whose newest message isn't known doesn't take its page for the newest", async () => {
+  const { guildId, channelId, idOf, say, shown, scrollDown } = await openCount(200);
+  runInAction(() => lastMessageIds.delete(channelId));
+  goTo(guildId, channelId, idOf(100));
+  await when(() => MessageStore.getMessages(channelId).jumpTargetId === idOf(100));
+  await say("201");
+  expect(shown()).toBe("75…124");
+  await scrollDown();
+  expect(shown()).toBe("75…174");
 });

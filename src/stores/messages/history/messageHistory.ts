@@ -17,6 +17,7 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageStore } from "../MessageStore";
+import { recountReactions } from "../reactions/recountReactions";
 import type { LoadSide, MessageJump } from "./ChannelMessages";
 import { takeEarlyPage } from "./earlyPage";
 
@@ -79,6 +80,7 @@ async function requestMessages(
     ReadStateStore.handleLoadMessages(channelId);
     MessageReferenceStore.handleMessages(messages);
     loadAuthors(channelId, messages);
+    for (const { id } of messages) if (load.reacted.has(id)) void recountReactions(channelId, id);
     if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
     return messages;
   } catch (error) {
@@ -141,7 +143,8 @@ function getHasMore(channelId: Id, page: readonly Message[], limit: number, side
   const half = (limit - 1) >> 1;
   const newer = page.filter(({ id }) => compareSnowflakes(id, target) > 0).length;
   const older = page.filter(({ id }) => compareSnowflakes(id, target) < 0).length;
-  const isNewest = compareSnowflakes(page[0]?.id, ReadStateStore.lastMessageId(channelId)) >= 0;
+  const lastId = ReadStateStore.lastMessageId(channelId);
+  const isNewest = lastId !== null && compareSnowflakes(page[0]?.id, lastId) >= 0;
   return { hasMoreBefore: isFull || older >= half, hasMoreAfter: !isNewest && (isFull || newer >= half) };
 }
 
