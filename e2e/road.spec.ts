@@ -158,9 +158,10 @@ test("two windows leave each other's drafts alone", async ({ page, context }) =>
   await openAs(notes, ada, `/channels/@me/${ada.user_id}`);
   await expect(field(notes)).toBeVisible();
   await field(page).fill("a long letter");
-  await expect.poll(() => notes.evaluate(() => localStorage.DraftStore)).toContain("a long letter");
+  const stored = (window: Page) => window.evaluate(() => Object.values(localStorage).join());
+  await expect.poll(() => stored(notes)).toContain("a long letter");
   await field(notes).fill("milk");
-  await expect.poll(() => page.evaluate(() => localStorage.DraftStore)).toContain("milk");
+  await expect.poll(() => stored(page)).toContain("milk");
   await page.reload();
   await expect(field(page)).toHaveValue("a long letter");
 });

@@ -129,3 +129,64 @@ test("what two windows set on this device reaches both, and the microphone stays
   const stored = await page.evaluate(() => JSON.parse(localStorage.AccessibilityStore));
   expect(stored).toMatchObject({ customThemeCss: "body { --of-first: 1 }", hideKeyboardHints: true });
 });
+
+test("what three windows send through a cut line arrives once, and a closed one hands on what it hasn't sent", async ({
+  page,
+  context,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada] = accounts;
+  const messages = `/channels/${channel_id}/messages`;
+  let posts = 0;
+  let isCut = true;
+  await context.route(`**${messages}`, async (route) => {
+    // Of three, one never leaves, and one arrives without an answer.
+    const fate = route.request().method() === "POST" && isCut ? posts++ % 3 : 0;
+    if (fate === 1) return route.abort();
+    if (fate === 2) await route.fetch();
+    return fate === 2 ? route.fulfill({ status: 502 }) : route.continue();
+  });
+  const windows = [page, await context.newPage(), await context.newPage()] as const;
+  for (const window of windows) {
+    // What tells of a failure.
+    await window.addLocatorHandler(window.getByRole("dialog"), () => window.keyboard.press("Escape"));
+    await openAs(window, ada, `/channels/${guild_id}/${channel_id}`);
+  }
+  const field = (window: Page) => window.getByRole("textbox", { name: /^Message / });
+  const failed = (window: Page) => window.getByText("Failed to send message");
+  const posted = async () => (await ask(page, ada, "GET", messages)).map(({ content }: { content: string }) => content);
+
+  const texts: string[] = [];
+  for (const round of [1, 2, 3]) {
+    for (const [index, window] of windows.entries()) {
+      const text = `${round} from window ${index}`;
+      texts.push(text);
+      await field(window).fill(text);
+      await field(window).press("Enter");
+    }
+  }
+  isCut = false;
+  await expect(async () => {
+    if (await failed(page).count()) await page.getByRole("button", { name: "Retry" }).first().click();
+    expect(await posted()).toHaveLength(texts.length);
+  }).toPass();
+  for (const window of windows) await expect(failed(window)).toHaveCount(0);
+  expect((await posted()).sort()).toEqual(texts.sort());
+
+  // A long upload belongs to its window, whatever the others do, until that is closed.
+  const [, second, third] = windows;
+  const fault = { user_id: ada.user_id, method: "POST", path: messages, delay: 60_000, status: 503 };
+  await page.request.post("/api/test/fail", { data: fault });
+  const button = third.getByRole("button", { name: "Upload file" });
+  const [chooser] = await Promise.all([third.waitForEvent("filechooser"), button.click()]);
+  await chooser.setFiles({ name: "plan.txt", mimeType: "text/plain", buffer: Buffer.from("plan") });
+  await field(third).fill("Here it is");
+  await field(third).press("Enter");
+  await expect(third.getByRole("progressbar", { name: "Uploading" })).toBeVisible();
+  const row = second.getByRole("article").filter({ hasText: "Here it is" });
+  await second.reload();
+  await expect(second.getByRole("article")).toHaveCount(texts.length);
+  await expect(row).toHaveCount(0);
+  await third.close();
+  await expect(row).toContainText("Attach again: plan.txt");
+});

@@ -7,49 +7,58 @@ interface Item {
   text: string;
 }
 
-/** The windows of earlier tests stay open, with a storage entry of their own. */
+/** The windows of earlier tests stay open, with storage entries of their own. */
 let key = "";
 beforeEach((context) => {
   key = context.task.name;
 });
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
-function openWindow() {
+function openWindow(delay = 0) {
   const map = observable.map<string, Item>([], { deep: false });
-  persistEntries(map, key, "items").followOtherWindows();
+  persistEntries(map, key, delay).followOtherWindows();
   return { map, set: (name: string, text: string) => runInAction(() => map.set(name, { text })) };
 }
 
-const stored = () => Object.fromEntries(JSON.parse(localStorage.getItem(key)!).items);
+const stored = () =>
+  Object.fromEntries(
+    Object.entries(localStorage)
+      .filter(([entryKey]) => entryKey.startsWith(`${key}/`))
+      .map(([entryKey, value]) => [entryKey.slice(key.length + 1), JSON.parse(value).text]),
+  );
 
-/** Another window writes, by default over what it finds. */
-function hear(changes: [string, Item][], before = Object.entries(stored())) {
-  const items = [...new Map([...before, ...changes] as [string, Item][])];
-  const newValue = JSON.stringify({ items, changed: changes.map(([name]) => name) });
-  localStorage.setItem(key, newValue);
+/** Another window writes an entry, or removes it. */
+function hear(name: string, text: string | null) {
+  const entryKey = `${key}/${name}`;
+  if (text === null) localStorage.removeItem(entryKey);
+  else localStorage.setItem(entryKey, JSON.stringify({ text }));
   const write = vi.spyOn(Storage.prototype, "setItem");
-  window.dispatchEvent(new StorageEvent("storage", { key, newValue }));
+  window.dispatchEvent(new StorageEvent("storage", { key: entryKey }));
   expect(write).not.toHaveBeenCalled();
+  write.mockRestore();
 }
 
 test("a window hears the others' entries, and answers none of them with a write", () => {
   const { map, set } = openWindow();
   set("mine", "a");
-  hear([["theirs", { text: "b" }]]);
-  hear([["mine", { text: "theirs, too" }]]);
-  expect(Object.fromEntries(map)).toEqual({ mine: { text: "theirs, too" }, theirs: { text: "b" } });
-  set("later", "c");
-  expect(stored()).toEqual(Object.fromEntries(map));
+  set("gone", "b");
+  hear("theirs", "c");
+  hear("mine", "theirs, too");
+  hear("gone", null);
+  expect(Object.fromEntries(map)).toEqual({ mine: { text: "theirs, too" }, theirs: { text: "c" } });
 });
 
-test("an entry that another window overwrote without having seen it is stored again when this one is left", () => {
-  const { map, set } = openWindow();
-  set("mine", "a");
-  hear([["theirs", { text: "b" }]], []);
-  const both = { mine: { text: "a" }, theirs: { text: "b" } };
-  expect(Object.fromEntries(map)).toEqual(both);
+test("what isn't written yet is neither undone by another window nor lost when this one is left", () => {
+  vi.useFakeTimers();
+  const { map, set } = openWindow(200);
+  set("letter", "Dear Ben");
+  hear("letter", "Milk");
+  expect(map.get("letter")).toEqual({ text: "Dear Ben" });
   window.dispatchEvent(new Event("pagehide"));
-  expect(stored()).toEqual(both);
+  expect(stored()).toEqual({ letter: "Dear Ben" });
 });
 
 test("what a full storage refused is written with the next change", () => {
@@ -59,5 +68,12 @@ test("what a full storage refused is written with the next change", () => {
   });
   set("refused", "a");
   set("later", "b");
-  expect(stored()).toEqual({ refused: { text: "a" }, later: { text: "b" } });
+  expect(stored()).toEqual({ refused: "a", later: "b" });
+});
+
+test("the list that an earlier build kept is taken over", () => {
+  localStorage.setItem(key, JSON.stringify({ items: [["old", { text: "a" }], null], changed: ["old"] }));
+  openWindow();
+  expect(stored()).toEqual({ old: "a" });
+  expect([...openWindow().map.keys()]).toEqual(["old"]);
 });

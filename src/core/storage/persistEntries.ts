@@ -1,107 +1,81 @@
 import { type ObservableMap, reaction, runInAction } from "mobx";
 import { getPage } from "../shell/environment";
-import { AppStorage } from "./AppStorage";
+import { AppStorage, parseJSON } from "./AppStorage";
 
 /**
- * Keeps a map on the device, as `persistStore` keeps a field, for what must not be lost: all windows share the storage,
- * so each writes only the entries that it has changed itself. With a `delay`, changes in quick succession are
- * written together, at the latest when the page is left.
+ * Keeps a map on the device, as `persistStore` keeps a field, for what must not be lost. Every entry has a key of its
+ * own, so that windows that write at the same moment can't undo what the other has written. With a `delay`, changes in
+ * quick succession are written together, at the latest when the page is left.
  */
-export function persistEntries<Value>(map: ObservableMap<string, Value>, key: string, field: string, delay = 0) {
-  function read(entry = AppStorage.getJSON<Record<string, unknown>>(key)) {
-    const stored = entry?.[field];
-    return new Map(Array.isArray(stored) ? (stored.filter(Array.isArray) as [string, Value][]) : []);
+export function persistEntries<Value>(map: ObservableMap<string, Value>, key: string, delay = 0) {
+  const prefix = `${key}/`;
+  const read = (name: string) => AppStorage.getJSON<Value>(prefix + name);
+  const getStoredNames = () =>
+    AppStorage.getKeys().flatMap((entryKey) => (entryKey.startsWith(prefix) ? entryKey.slice(prefix.length) : []));
+
+  /** The entries as this window last wrote or heard them. */
+  const saved = new Map<string, Value>();
+  for (const name of getStoredNames()) setOrDelete(saved, name, read(name));
+  runInAction(() => map.replace([...takeList<Value>(key), ...saved]));
+  write();
+
+  function write(): void {
+    for (const name of new Set([...saved.keys(), ...map.keys()])) {
+      const value = map.get(name);
+      if (value === saved.get(name)) continue;
+      if (value === undefined) AppStorage.removeItem(prefix + name);
+      // What couldn't be stored stays different, and so is tried again with the next change.
+      else if (!AppStorage.setItem(prefix + name, JSON.stringify(value))) continue;
+      setOrDelete(saved, name, value);
+    }
   }
 
   const page = getPage();
-  let pending: (() => void) | undefined;
-  function flush() {
-    const run = pending;
-    pending = undefined;
-    run?.();
-  }
-  function flushAll() {
-    flush();
-    if (lost.size > 0) write([]);
-  }
-  function schedule(write: () => void) {
-    pending = write;
-    setTimeout(flush, delay);
-  }
-  page?.addEventListener("pagehide", flushAll);
-  page?.document.addEventListener("visibilitychange", flushAll);
+  reaction(() => [...map], write, { scheduler: page && delay ? (run) => setTimeout(run, delay) : undefined });
+  page?.addEventListener("pagehide", write);
+  page?.document.addEventListener("visibilitychange", write);
 
-  /** The entries as this window last wrote or received them. */
-  const saved = read();
-  /** Written here, and not yet seen in what another window has written. */
-  const written = new Set<string>();
-  /** Written here, but overwritten by a window that had not seen them. */
-  const lost = new Set<string>();
-  runInAction(() => map.replace(saved));
-  reaction(
-    () => new Map(map),
-    (now) => {
-      const changed = findChanged(saved, now);
-      if (changed.length > 0) write(changed);
-    },
-    { scheduler: page && delay ? schedule : undefined },
-  );
-
-  function write(changed: readonly string[]) {
-    const names = [...new Set([...changed, ...lost])];
-    const stored = read();
-    for (const name of names) copyEntry(map, stored, name);
-    // What couldn't be written still differs from `saved`, and so goes with the next attempt.
-    if (!AppStorage.setJSON(key, { [field]: [...stored], changed: names })) return;
-    for (const name of names) {
-      copyEntry(map, saved, name);
-      written.add(name);
-    }
-    lost.clear();
+  function hear(name: string): void {
+    const isUnsaved = map.get(name) !== saved.get(name);
+    // This window may have written since the event, so what counts is the storage.
+    const value = read(name);
+    setOrDelete(saved, name, value);
+    if (!isUnsaved) setOrDelete(map, name, value);
   }
 
   return {
-    /**
-     * Takes over what other windows change, except entries with unsaved changes here. It never writes in answer, or two
-     * windows might go on for ever: what is lost goes with this window's next write, at the latest when it is left.
-     */
+    /** Takes over what other windows change, except entries with unsaved changes here. */
     followOtherWindows() {
-      getPage()?.addEventListener("storage", (event) => {
-        if (event.key !== key || !event.newValue) return;
-        const entry = JSON.parse(event.newValue);
-        const now = read(entry);
-        const changed = new Set<string>(entry.changed ?? findChanged(saved, now));
+      page?.addEventListener("storage", (event) =>
         runInAction(() => {
-          for (const name of changed) {
-            if (isSame(map.get(name), saved.get(name))) copyEntry(now, map, name);
-            copyEntry(now, saved, name);
-          }
-        });
-        for (const name of written) {
-          if (isSame(saved.get(name), now.get(name))) written.delete(name);
-          else lost.add(name);
-        }
-      });
+          if (event.key === null) for (const name of saved.keys()) hear(name);
+          else if (event.key.startsWith(prefix)) hear(event.key.slice(prefix.length));
+        }),
+      );
     },
 
     /** Also removes matching entries that other windows have stored. */
     removeWhere(isRemoved: (name: string, value: Value) => boolean) {
+      for (const name of getStoredNames()) {
+        const value = read(name);
+        if (value !== null && isRemoved(name, value)) AppStorage.removeItem(prefix + name);
+      }
       runInAction(() => {
         for (const [name, value] of [...map]) if (isRemoved(name, value)) map.delete(name);
       });
-      flush();
-      write([...read()].flatMap(([name, value]) => (isRemoved(name, value) ? name : [])));
+      write();
     },
   };
 }
 
-const findChanged = <Value>(before: Map<string, Value>, now: Map<string, Value>) =>
-  [...new Set([...before.keys(), ...now.keys()])].filter((name) => !isSame(before.get(name), now.get(name)));
+function setOrDelete<Value>(map: Map<string, Value>, name: string, value: Value | null | undefined): void {
+  if (value === null || value === undefined) map.delete(name);
+  else map.set(name, value);
+}
 
-/** By contents: what comes from another window is never the same object. */
-const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
-
-function copyEntry<Value>(from: Map<string, Value>, to: Map<string, Value>, name: string): void {
-  if (from.has(name)) to.set(name, from.get(name)!);
-  else to.delete(name);
+/** Earlier builds kept all entries in one list, the first field under the map's key. */
+function takeList<Value>(key: string): [string, Value][] {
+  const [list] = Object.values(parseJSON<object>(AppStorage.getItem(key)) ?? {});
+  AppStorage.removeItem(key);
+  return Array.isArray(list) ? (list.filter(Array.isArray) as [string, Value][]) : [];
 }

@@ -17,7 +17,7 @@ export const serverNow = (): number => Date.now() + getClockLead();
 
 /** Sets the clock by an answer's `Date` header, which has whole seconds and was written between the two moments. */
 export function hearServerTime(date: string | undefined, askedAt: number, heardAt: number): void {
-  const heardLead = Date.parse(date ?? "") + 500 - (askedAt + heardAt) / 2;
+  const heardLead = Date.parse(date ?? "") + 500 - Math.round((askedAt + heardAt) / 2);
   if (Number.isNaN(heardLead)) return;
   isHeard = true;
   const doubt = 500 + (heardAt - askedAt) / 2;

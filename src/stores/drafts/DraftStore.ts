@@ -11,11 +11,11 @@ const KEPT_WITHOUT_CHANNEL = 30 * 24 * 60 * 60 * 1000;
 /** What was typed into each channel's composer and not sent. Two accounts on one device keep theirs apart. */
 export const DraftStore = new (class DraftStore {
   readonly drafts = observable.map<string, string>([], { deep: false });
-  private readonly stored = persistEntries(this.drafts, "DraftStore", "drafts", SAVE_DELAY);
+  private readonly stored = persistEntries(this.drafts, "DraftStore", SAVE_DELAY);
 
   /** Since when a draft's channel is missing, in milliseconds since 1970. */
   private readonly missingSince = observable.map<string, number>([], { deep: false });
-  private readonly storedMissing = persistEntries(this.missingSince, "DraftsWithoutChannel", "since");
+  private readonly storedMissing = persistEntries(this.missingSince, "DraftsWithoutChannel");
 
   constructor() {
     // With a text of its own for the same channel, each window would overwrite the other's.

@@ -1,4 +1,4 @@
-import { action } from "mobx";
+import { action, actionBound, reaction } from "mobx";
 import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
@@ -10,7 +10,8 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { ChannelMessages, type LoadSide, type MessageJump } from "./history/ChannelMessages";
-import { type MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
+import { type MessageData, MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
+import { createNonce } from "./sending/localMessages";
 import { UnsentStore } from "./sending/UnsentStore";
 
 const MAX_OPENED = 50;
@@ -26,6 +27,8 @@ export interface MessageLoad {
   readonly base: ChannelMessages;
   /** Changes since it began, replayed on the page because that may be older. */
   readonly missed: Change[];
+  /** Messages that got or lost a reaction since then. That can't be replayed: the page may have counted it. */
+  readonly reacted: Set<Id>;
 }
 
 /** The answer, newest first. */
@@ -45,6 +48,28 @@ export const MessageStore = new (class MessageStore {
   private readonly loads = new Map<Id, Set<MessageLoad>>();
   /** During a resume: channels with replayed reactions, which a fetched page may have counted already. */
   private recounts: Set<Id> | null = null;
+
+  constructor() {
+    reaction(() => UnsentStore.getShown(), this.followUnsent);
+  }
+
+  /** Other windows fail, retry and delete messages as well, and leave theirs behind when they are closed. */
+  @actionBound private followUnsent(shown: ReadonlyMap<string, MessageData>, before: typeof shown): void {
+    for (const [nonce, { channel_id }] of before)
+      if (!shown.has(nonce)) this.apply(channel_id, (messages) => messages.remove([nonce]));
+    for (const [nonce, message] of shown) {
+      if (before.get(nonce) === message) continue;
+      // What a closed window has left may have arrived, and be loaded already.
+      const { allLoaded } = this.getMessages(message.channel_id);
+      if (!before.has(nonce) && UnsentStore.removeDelivered(allLoaded).includes(nonce)) continue;
+      const isAtBottom = DimensionStore.isAtBottom(message.channel_id);
+      this.apply(message.channel_id, (messages) =>
+        messages.has(nonce)
+          ? messages.update(nonce, (known) => known.withUpdates(message))
+          : messages.receive(new MessageRecord(message), isAtBottom),
+      );
+    }
+  }
 
   getMessages(channelId: Id): ChannelMessages {
     return this.channels.get(channelId) ?? new ChannelMessages(channelId);
@@ -97,7 +122,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action startLoad(channelId: Id, request: Pick<MessageLoad, "side" | "jump"> = {}): MessageLoad {
-    const load = { channelId, ...request, base: this.getMessages(channelId), missed: [] };
+    const load = { channelId, ...request, base: this.getMessages(channelId), missed: [], reacted: new Set<Id>() };
     this.loads.set(channelId, (this.loads.get(channelId) ?? new Set()).add(load));
     this.channels.set(channelId, load.base.loadStart(request.jump));
     return load;
@@ -117,7 +142,12 @@ export const MessageStore = new (class MessageStore {
       messages = messages.loadComplete({ ...page, messages: records, side, jump }, isAtBottom);
       for (const change of missed) messages = change(messages);
       messages = messages.remove(delivered);
-      for (const unsent of UnsentStore.getMessages(channelId)) messages = messages.receive(unsent, isAtBottom);
+      for (const unsent of UnsentStore.getMessages(channelId)) {
+        messages = messages.receive(unsent, isAtBottom);
+        // Above what is loaded, nobody would see that it failed: it becomes the newest.
+        if (!side && unsent.hasFailed && messages.hasPresent() && !messages.has(unsent.id))
+          messages = messages.receive(UnsentStore.renew(unsent.id, createNonce(channelId)), isAtBottom);
+      }
       // Earlier full loads are superseded by this one.
       if (!side)
         for (const older of loads)
@@ -225,6 +255,7 @@ export const MessageStore = new (class MessageStore {
 
   @action private setReaction({ channel_id, message_id, user_id, emoji }: ReactionEvent, isAdded: boolean): void {
     this.recounts?.add(channel_id);
+    for (const load of this.loads.get(channel_id) ?? []) load.reacted.add(message_id);
     const isOwn = user_id === AuthenticationStore.currentUserId;
     this.apply(channel_id, (messages) =>
       messages.update(message_id, (message) => message.withReaction(emoji, isAdded, isOwn)),
@@ -278,7 +309,7 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action reset(): void {
-    UnsentStore.handleInterruption();
+    UnsentStore.abandon();
     this.loads.clear();
     this.opened.clear();
     this.channels.clear();

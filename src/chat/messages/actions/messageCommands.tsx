@@ -39,6 +39,7 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteMessage, toggleSuppressEmbeds } from "@/stores/messages/messageActions";
 import { removeAllReactions } from "@/stores/messages/reactions/reactionActions";
 import { deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
+import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { TtsService } from "@/stores/notifications/TtsService";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -228,7 +229,7 @@ const COMMANDS = {
     label: () => t`Retry`,
     icon: () => ArrowClockwiseIcon,
     isForFailed: true,
-    isOffered: () => true,
+    isOffered: ({ id }) => UnsentStore.canRetry(id),
     run: retryMessage,
   },
   discard: {

@@ -4,10 +4,12 @@ import { observer } from "mobx-react-lite";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
+import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import styles from "./FailedSend.module.css";
 
 /** Under a message that wasn't sent: what now? */
 export const FailedSend = observer(function FailedSend({ message }: { message: MessageRecord }) {
+  const lostFiles = UnsentStore.getLostFiles(message.id).join(", ");
   return (
     <p className={styles.failed}>
       <WarningCircleIcon size={14} weight="fill" aria-hidden />
@@ -16,9 +18,11 @@ export const FailedSend = observer(function FailedSend({ message }: { message: M
       ) : (
         <>
           <Trans>Failed to send message.</Trans>
-          <button type="button" className={styles.action} onClick={() => retryMessage(message)}>
-            <Trans>Retry</Trans>
-          </button>
+          {UnsentStore.canRetry(message.id) && (
+            <button type="button" className={styles.action} onClick={() => retryMessage(message)}>
+              <Trans>Retry</Trans>
+            </button>
+          )}
           <button
             type="button"
             className={styles.action}
@@ -28,6 +32,7 @@ export const FailedSend = observer(function FailedSend({ message }: { message: M
           </button>
         </>
       )}
+      {lostFiles && <Trans>Attach again: {lostFiles}</Trans>}
     </p>
   );
 });

@@ -1,6 +1,7 @@
 import { getRateLimit } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 
 const log = new Logger("MessageQueue");
@@ -20,41 +21,45 @@ export class SendCancelledError extends Error {
 export const isCancelled = (error: unknown): boolean => isAbortError(error) || error instanceof SendCancelledError;
 
 /**
- * Sends and edits messages one after the other, in the order in which the user made them. A rate limit holds up the
- * whole queue, so that nothing overtakes.
+ * Sends and edits messages one after the other, in the order in which the user made them. What carries files takes its
+ * time, so each channel has a line of its own for it. A rate limit holds up all of them, so that nothing overtakes.
  */
 export const MessageQueue = new (class MessageQueue {
-  private tasks: Task[] = [];
-  /** The queue that is being processed. */
-  private running: Task[] | null = null;
+  /** What waits, by channel for files, and under "" for the rest. The first of each is being worked on. */
+  private lines = new Map<Id, Task[]>();
+  /** By the clock of `performance`, which nobody sets. */
+  private pausedUntil = 0;
 
-  add(run: Task["run"], onRateLimit: Task["onRateLimit"]): Promise<Message> {
+  add(run: Task["run"], onRateLimit: Task["onRateLimit"], line: Id = ""): Promise<Message> {
     return new Promise((resolve, reject) => {
-      this.tasks.push({ run, onRateLimit, resolve, reject });
-      if (this.running !== this.tasks) void this.work(this.tasks);
+      const tasks = this.lines.get(line) ?? [];
+      this.lines.set(line, tasks);
+      if (tasks.push({ run, onRateLimit, resolve, reject }) === 1) void this.work(tasks);
     });
   }
 
   /** Cancels waiting tasks on an account switch, so that they aren't sent as the next account. */
   reset(): void {
-    const { tasks } = this;
-    this.tasks = [];
-    for (const task of tasks.splice(0)) task.reject(new SendCancelledError());
+    const tasks = [...this.lines.values()].flatMap((line) => line.splice(0));
+    this.lines = new Map();
+    this.pausedUntil = 0;
+    for (const task of tasks) task.reject(new SendCancelledError());
   }
 
   private async work(tasks: Task[]): Promise<void> {
-    this.running = tasks;
     for (let task = tasks[0]; task; task = tasks[0]) {
       const settle = await this.complete(task, () => tasks[0] === task);
       if (tasks[0] !== task) break;
       tasks.shift();
       settle();
     }
-    if (this.running === tasks) this.running = null;
   }
 
   private async complete(task: Task, isWanted: () => boolean): Promise<() => void> {
-    for (let attempts = 0; isWanted(); attempts++) {
+    for (let attempts = 0; ; attempts++) {
+      for (let wait = this.getPause(); wait > 0; wait = this.getPause())
+        await new Promise((resolve) => setTimeout(resolve, wait));
+      if (!isWanted()) return () => {};
       try {
         const message = await task.run();
         return () => task.resolve(message);
@@ -63,9 +68,10 @@ export const MessageQueue = new (class MessageQueue {
         if (pause === undefined) return () => task.reject(error);
         log.info(`Pausing for ${pause} ms`);
         if (attempts === 0) task.onRateLimit(pause / 1000);
-        await new Promise((resolve) => setTimeout(resolve, pause));
+        this.pausedUntil = performance.now() + pause;
       }
     }
-    return () => {};
   }
+
+  private getPause = () => this.pausedUntil - performance.now();
 })();

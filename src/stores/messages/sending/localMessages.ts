@@ -1,5 +1,6 @@
 import { MessageState, MessageType } from "@/core/api/constants";
 import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { User } from "@/core/wire/users";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
@@ -17,16 +18,20 @@ const SYSTEM_USER: User = {
   flags: 0,
 };
 
+/** Below its time, an id has 22 bits that only tell apart what was made in the same millisecond. */
+const randomBits = () => BigInt(Math.floor(Math.random() * 2 ** 22));
+
 let lastNonce = "0";
 
 /**
  * The id of a message until the server gives it one. It follows every message that the channel has, whatever this
- * device's clock says, and no two are alike.
+ * device's clock says. The server takes a nonce that it knows for a repeat, so it differs from those that the user's
+ * other windows and devices make at the same moment.
  */
 export function createNonce(channelId: Id): string {
   const earlier = [lastNonce, lastMessageIds.get(channelId)].reduce((a, b) => (compareSnowflakes(a, b) > 0 ? a : b));
-  const now = timestampToSnowflake(Date.now());
-  lastNonce = compareSnowflakes(now, earlier) > 0 ? now : String(BigInt(earlier ?? 0) + 1n);
+  const now = String(BigInt(timestampToSnowflake(serverNow())) + randomBits());
+  lastNonce = compareSnowflakes(now, earlier) > 0 ? now : String(BigInt(earlier ?? 0) + 1n + randomBits());
   return lastNonce;
 }
 

@@ -2,6 +2,7 @@ import { MessageState } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
@@ -51,7 +52,8 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
     if (isSettled()) throw new SendCancelledError();
     return postMessage(channelId, request);
   };
-  const sent = MessageQueue.add(send, messageAlerts.sendRateLimited).then((message) => {
+  const line = CloudUpload.getMessageUpload(nonce) && channelId;
+  const sent = MessageQueue.add(send, messageAlerts.sendRateLimited, line).then((message) => {
     if (!isSettled()) MessageStore.handleMessageCreate({ ...message, nonce });
     return message;
   });
@@ -118,7 +120,8 @@ export function cancelUpload(channelId: Id, nonce: string): void {
 }
 
 /** Takes back what was cancelled when the server already had all of it. */
-export function deleteIfCancelled({ nonce, channel_id: channelId, id }: Message): void {
+export function deleteIfCancelled({ nonce, channel_id: channelId, id, author }: Message): void {
+  if (author.id !== AuthenticationStore.currentUserId) return; // Nonces are only each author's own.
   // A failure is told to the user, who sees the message then.
   if (nonce && cancelledNonces.delete(nonce)) deleteMessage(channelId, id).catch(() => {});
 }
