@@ -15,9 +15,9 @@ import { addChannel, CATEGORY, GROUP_DM } from "./storedChannels.ts";
 export function openChannel(guild: StoredGuild, fields: Parameters<typeof addChannel>[0]): StoredChannel {
   const siblings = siblingsIn(guild, fields.parent_id ?? null);
   const position = (siblings.at(-1)?.record.position ?? -1) + 1;
-  const channel = addChannel({ guild_id: guild.record.id, position, permission_overwrites: [], ...fields });
-  broadcast(readersOf(channel), "CHANNEL_CREATE", (reader) => channelView(channel, reader));
-  return channel;
+  const add = () => addChannel({ guild_id: guild.record.id, position, permission_overwrites: [], ...fields });
+  // It may be the first that somebody sees of its category.
+  return changeVisibility(guild, add);
 }
 
 export function changeChannel(channel: StoredChannel, changes: Partial<Channel>): void {
@@ -38,13 +38,15 @@ const siblingsIn = ({ channels }: StoredGuild, parentId: Id | null): StoredChann
 
 /** Moves a channel after a sibling, or to the front, and renumbers the siblings. */
 export function moveChannel(guild: StoredGuild, channel: StoredChannel, parentId: Id | null, afterId: Id | null): void {
-  channel.record.parent_id = parentId;
-  const others = siblingsIn(guild, parentId).filter((other) => other !== channel);
-  others.splice(others.findIndex(({ record: channel }) => channel.id === afterId) + 1, 0, channel);
-  others.forEach(({ record: channel }, position) => {
-    channel.position = position;
+  changeVisibility(guild, () => {
+    channel.record.parent_id = parentId;
+    const others = siblingsIn(guild, parentId).filter((other) => other !== channel);
+    others.splice(others.findIndex(({ record: channel }) => channel.id === afterId) + 1, 0, channel);
+    others.forEach(({ record: channel }, position) => {
+      channel.position = position;
+    });
+    broadcastTogether(others);
   });
-  broadcastTogether(others);
 }
 
 function broadcastTogether(channels: StoredChannel[]): void {
@@ -65,16 +67,19 @@ export function closeChannel(guild: StoredGuild, channel: StoredChannel): void {
   for (const { record: channel } of children) channel.parent_id = null;
   if (children.length > 0) broadcastTogether(children);
   for (const voice of voicesIn(id)) leaveVoice(voice);
-  state.channels.delete(id);
-  guild.channels.delete(id);
   for (const webhook of state.webhooks.values()) if (webhook.channel_id === id) state.webhooks.delete(webhook.id);
   for (const key of ["system_channel_id", "rules_channel_id", "afk_channel_id"] as const)
     if (guild.record[key] === id) guild.record[key] = null;
-  broadcast(
-    (reader) => readers.has(reader),
-    "CHANNEL_DELETE",
-    (reader) => channelView(channel, reader),
-  );
+  // Whoever saw only this channel of a category loses the category, too.
+  changeVisibility(guild, () => {
+    state.channels.delete(id);
+    guild.channels.delete(id);
+    broadcast(
+      (reader) => readers.has(reader),
+      "CHANNEL_DELETE",
+      (reader) => channelView(channel, reader),
+    );
+  });
 }
 
 // ---- private channels

@@ -66,11 +66,11 @@ export function updateMember(guild: StoredGuild, userId: Id, changes: Partial<Me
   });
 }
 
-/** Applies a role or overwrite change, then sends CHANNEL_CREATE or CHANNEL_DELETE where visibility changed. */
-export function changeVisibility(guild: StoredGuild, change: () => void): void {
+/** Applies a change of rights or channels, then sends CHANNEL_CREATE or CHANNEL_DELETE where visibility changed. */
+export function changeVisibility<Result>(guild: StoredGuild, change: () => Result): Result {
   const readers = new Set([...state.sessions.values()].map(({ login }) => login.userId).filter(membersOf(guild)));
   const seen = new Map([...readers].map((reader) => [reader, channelsSeenBy(guild, reader)]));
-  change();
+  const result = change();
   for (const [reader, before] of seen) {
     const now = channelsSeenBy(guild, reader);
     for (const channel of now)
@@ -79,6 +79,7 @@ export function changeVisibility(guild: StoredGuild, change: () => void): void {
       if (!now.has(channel) && state.channels.has(channel.record.id))
         broadcast(only(reader), "CHANNEL_DELETE", channelView(channel, reader));
   }
+  return result;
 }
 
 const channelsSeenBy = (guild: StoredGuild, reader: Id) =>

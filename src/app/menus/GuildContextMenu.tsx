@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
-import { FlagIcon } from "@phosphor-icons/react/dist/csr/Flag";
 import { SignOutIcon } from "@phosphor-icons/react/dist/csr/SignOut";
 import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
 import { observer } from "mobx-react-lite";
@@ -8,7 +7,6 @@ import { useEffect } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
 import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
-import { openReportModal } from "@/open/reports";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
@@ -25,6 +23,7 @@ import { GuildNotificationSettingsMenuItem } from "./guild/GuildNotificationSett
 import { GuildPrivacyMenuItem } from "./guild/GuildPrivacyMenuItem";
 import { GuildSettingsMenuItem } from "./guild/GuildSettingsMenuItem";
 import { HideMutedChannelsMenuItem } from "./guild/HideMutedChannelsMenuItem";
+import { ReportGuildMenuItem } from "./guild/ReportGuildMenuItem";
 import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
 import { MenuTitle } from "./MenuTitle";
@@ -76,11 +75,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
           <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
             {t`Leave Community`}
           </MenuItem>
-          <MenuItem
-            danger
-            icon={<FlagIcon weight="fill" />}
-            onClick={() => void openReportModal({ context: { type: "guild", guild } })}
-          >{t`Report Community`}</MenuItem>
+          <ReportGuildMenuItem guild={guild} />
         </MenuGroup>
       )}
       <MenuGroup>

@@ -28,7 +28,7 @@ export async function acceptInviteAndTransition(code: string, known?: Invite): P
   } catch (error) {
     if (isNotFound(error)) InviteStore.invites.set(code, { status: "missing" });
     if (invite?.pack && !isAbortError(error)) void openAlert(describePackRefusal(error, invite.pack));
-    else if (error instanceof HTTPResponseError) void openAlert(describeInviteRefusal(error));
+    else if (error instanceof HTTPResponseError) void openAlert(describeInviteRefusal(error, invite));
     else toastFailure(error, t`Failed to accept invite`);
     throw error;
   }

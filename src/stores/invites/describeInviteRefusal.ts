@@ -1,7 +1,8 @@
 import { plural, t } from "@lingui/core/macro";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
+import type { Invite } from "@/core/wire/invites";
 import { UserStore } from "@/stores/users/UserStore";
-import type { InvitePack } from "./inviteState";
+import { getInviteTarget, type InvitePack } from "./inviteState";
 
 interface Refusal {
   title: string;
@@ -50,9 +51,18 @@ const REFUSALS: Record<string, () => Refusal> = {
   }),
 };
 
-export function describeInviteRefusal(error: unknown): Refusal {
+export function describeInviteRefusal(error: HTTPResponseError, invite?: Invite): Refusal {
   const known = REFUSALS[getApiErrorCode(error) ?? ""];
-  return known?.() ?? { title: t`Failed to accept invite`, message: t`We couldn't join this community at this time.` };
+  if (known) return known();
+  const target = invite && getInviteTarget(invite);
+  if (target?.kind !== "group")
+    return { title: t`Failed to accept invite`, message: t`We couldn't join this community at this time.` };
+  const { name } = target.channel;
+  const { message } = (error.body ?? {}) as { message?: string };
+  return {
+    title: name ? t`You couldn't join ${name}` : t`You couldn't join the group`,
+    message: message || t`Please try again later.`,
+  };
 }
 
 export function describePackRefusal(error: unknown, pack: InvitePack): Refusal {

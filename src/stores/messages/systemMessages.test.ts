@@ -9,6 +9,7 @@ test.each<[string, Partial<MessageData>]>([
   ["ada pinned a message to this channel.", { type: MessageType.CHANNEL_PINNED_MESSAGE }],
   ["ada added ben to the group.", { type: MessageType.RECIPIENT_ADD, mentions: [aUser("2")] }],
   ["ada added someone to the group.", { type: MessageType.RECIPIENT_ADD, mentions: [aUser("9")] }],
+  ["ada joined the group.", { type: MessageType.RECIPIENT_ADD, mentions: [aUser("1")] }],
   ["ada removed ben from the group.", { type: MessageType.RECIPIENT_REMOVE, mentions: [aUser("2")] }],
   ["ada has left the group.", { type: MessageType.RECIPIENT_REMOVE, mentions: [aUser("1")] }],
   ["ada changed the channel name to surf.", { type: MessageType.CHANNEL_NAME_CHANGE, content: "surf" }],

@@ -54,6 +54,7 @@ export function describeEvent(message: MessageRecord, names: Names): string | nu
     case MessageType.CHANNEL_PINNED_MESSAGE:
       return t`${username} pinned a message to this channel.`;
     case MessageType.RECIPIENT_ADD:
+      if (message.mentions[0]?.id === message.authorId) return t`${username} joined the group.`;
       return target ? t`${username} added ${target} to the group.` : t`${username} added someone to the group.`;
     case MessageType.RECIPIENT_REMOVE:
       if (message.mentions[0]?.id === message.authorId) return t`${username} has left the group.`;

@@ -30,6 +30,7 @@ import { EditGuildProfileMenuItem } from "./EditGuildProfileMenuItem";
 import { GuildMuteMenuItem } from "./GuildMuteMenuItem";
 import { GuildPrivacyMenuItem } from "./GuildPrivacyMenuItem";
 import { HideMutedChannelsMenuItem } from "./HideMutedChannelsMenuItem";
+import { ReportGuildMenuItem } from "./ReportGuildMenuItem";
 
 /** The menu of a community's header. Phones have no context menu beside it, so their sheet has more entries. */
 export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { guildId: Id }) {
@@ -86,6 +87,7 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
           <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
             {t`Leave Community`}
           </MenuItem>
+          {isSheet && <ReportGuildMenuItem guild={guild} />}
         </MenuGroup>
       )}
       {isSheet && (

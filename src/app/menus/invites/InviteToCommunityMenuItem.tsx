@@ -90,11 +90,12 @@ export const InviteToCommunityMenuItem = observer(function InviteToCommunityMenu
       );
     });
   }
+  const name = user.displayName;
   return (
     <MenuItemSubmenu
       label={t`Invite to Community`}
       icon={<UserPlusIcon weight="fill" />}
-      disabled={offers.length === 0}
+      disabledReason={offers.length === 0 && t`${name} is in every community that you can invite to`}
       render={() => (
         <MenuGroup>
           {offers.map(({ guild, channelId }) => (

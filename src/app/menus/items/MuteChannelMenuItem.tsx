@@ -15,5 +15,6 @@ function getLabels(channel: ChannelRecord, isSheet: boolean) {
 
 /** Mutes a community's channel or a conversation. */
 export const MuteChannelMenuItem = observer(function MuteChannelMenuItem({ channel }: { channel: ChannelRecord }) {
-  return <MuteMenuItem labels={getLabels(channel, useIsMenuSheet())} {...bindChannelMute(channel)} />;
+  const labels = getLabels(channel, useIsMenuSheet());
+  return <MuteMenuItem labels={labels} closesMenu={channel.isPrivate()} {...bindChannelMute(channel)} />;
 });

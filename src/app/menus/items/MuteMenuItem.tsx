@@ -2,17 +2,21 @@ import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
 import { observer } from "mobx-react-lite";
 import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
 import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
-import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
+import { useCloseMenu, useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { type MuteProps, MuteSheetItems } from "./MuteSheetItems";
 
 interface MuteMenuItemProps extends MuteProps {
   labels: { mute: string; unmute: string };
+  /** On phones, a choice also closes the menu that this entry is in. */
+  closesMenu?: boolean;
 }
 
 /** Mutes something for a chosen time, or ends that. */
-export const MuteMenuItem = observer(function MuteMenuItem({ labels, current, onChange }: MuteMenuItemProps) {
+export const MuteMenuItem = observer(function MuteMenuItem(props: MuteMenuItemProps) {
+  const { labels, current, onChange, closesMenu } = props;
+  const closeMenu = useCloseMenu();
   const icon = <BellSlashIcon weight="fill" />;
   const save = (muted: boolean, duration: number | null = null) =>
     onChange({ muted, mute_config: buildMuteConfig(duration) });
@@ -22,7 +26,9 @@ export const MuteMenuItem = observer(function MuteMenuItem({ labels, current, on
       <MenuItemSubmenu
         icon={icon}
         label={current?.muted ? labels.unmute : labels.mute}
-        render={(close) => <MuteSheetItems current={current} onChange={onChange} close={close} />}
+        render={(close) => (
+          <MuteSheetItems current={current} onChange={onChange} close={closesMenu ? closeMenu : close} />
+        )}
       />
     );
   }
