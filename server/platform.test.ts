@@ -95,6 +95,24 @@ test("everybody may do what his roles allow, and nothing else", async () => {
     expect([method, path, (await request(who!.token, method, path, body))[0]]).toEqual([method, path, status]);
 });
 
+test("channels with their category's access follow it, and new ones begin with it", async () => {
+  const { accounts, guild_id, channel_id } = platform.world(2);
+  const [ada, ben] = accounts;
+  const create = async (body: object) => (await request(ada!.token, "POST", `/guilds/${guild_id}/channels`, body))[1];
+  const { id: parent_id } = await create({ name: "Crew", type: 4 });
+  const [synced, open] = [await create({ name: "a", parent_id }), await create({ name: "b", parent_id })];
+  const deny = (bits: bigint) => ({
+    permission_overwrites: [{ id: guild_id, type: 0, allow: "0", deny: String(bits) }],
+  });
+  await request(ada!.token, "PATCH", `/channels/${open.id}`, deny(1n << 15n));
+  await request(ada!.token, "PATCH", `/channels/${parent_id}`, deny(1n << 10n));
+  const later = await create({ name: "c", parent_id });
+  const statuses = [synced.id, open.id, later.id, channel_id].map(
+    async (id) => (await request(ben!.token, "GET", `/channels/${id}/messages`))[0],
+  );
+  expect(await Promise.all(statuses)).toEqual([404, 200, 404, 200]);
+});
+
 test("what is too long, too much or too early is refused at its field or with its code", async () => {
   const { accounts, guild_id, channel_id } = platform.world();
   const [ada, ben] = accounts;

@@ -3,7 +3,7 @@ import * as v from "valibot";
 import type { Channel, Overwrite } from "../../src/core/wire/channels.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { addAuditEntry, changesBetween } from "../guilds/auditLog.ts";
-import { demand, guildOf, may, permissionsIn } from "../guilds/permissions.ts";
+import { demand, guildOf, permissionsIn } from "../guilds/permissions.ts";
 import { badField, forbidden, notFound } from "../http/refusal.ts";
 import {
   type Body,
@@ -129,8 +129,7 @@ function changeInGuild(c: Context, userId: Id, guild: StoredGuild, channel: Stor
   const { rtc_region, permission_overwrites: _, ...others } = body;
   const overwrites = parseField(body, "permission_overwrites", v.nullish(Overwrites));
   if (overwrites) demand(userId, "MANAGE_ROLES", channel);
-  if (rtc_region !== undefined && !may(userId, "MANAGE_CHANNELS", channel))
-    demand(userId, "UPDATE_RTC_REGION", channel);
+  if (rtc_region !== undefined) demand(userId, "UPDATE_RTC_REGION", channel);
   if (Object.keys(others).length > 0) demand(userId, "MANAGE_CHANNELS", channel);
   const before = { ...channel.record };
   const changes = withoutUndefined<Partial<Channel>>({

@@ -12,23 +12,39 @@ import { enforceVoiceRights, leaveVoice, voicesIn } from "../voice/voice.ts";
 import { markRead } from "./readStates.ts";
 import { addChannel, CATEGORY, GROUP_DM } from "./storedChannels.ts";
 
+/** A new channel begins with its category's access. */
 export function openChannel(guild: StoredGuild, fields: Parameters<typeof addChannel>[0]): StoredChannel {
   const siblings = siblingsIn(guild, fields.parent_id ?? null);
   const position = (siblings.at(-1)?.record.position ?? -1) + 1;
-  const add = () => addChannel({ guild_id: guild.record.id, position, permission_overwrites: [], ...fields });
+  const permission_overwrites = guild.channels.get(fields.parent_id ?? "")?.record.permission_overwrites ?? [];
+  const add = () => addChannel({ guild_id: guild.record.id, position, permission_overwrites, ...fields });
   // It may be the first that somebody sees of its category.
   return changeVisibility(guild, add);
 }
 
 export function changeChannel(channel: StoredChannel, changes: Partial<Channel>): void {
-  const apply = () => {
-    Object.assign(channel.record, changes);
-    broadcast(readersOf(channel), "CHANNEL_UPDATE", (reader) => channelView(channel, reader));
+  const apply = (to: StoredChannel, changes: Partial<Channel>) => {
+    Object.assign(to.record, changes);
+    broadcast(readersOf(to), "CHANNEL_UPDATE", (reader) => channelView(to, reader));
   };
   const guild = guildOf(channel);
-  if (guild && changes.permission_overwrites) changeVisibility(guild, apply);
-  else apply();
+  const { permission_overwrites } = changes;
+  if (guild && permission_overwrites) {
+    const synced = siblingsIn(guild, channel.record.id).filter((child) => hasSameAccess(child, channel));
+    changeVisibility(guild, () => {
+      apply(channel, changes);
+      for (const child of synced) apply(child, { permission_overwrites });
+    });
+  } else apply(channel, changes);
   enforceVoiceRights();
+}
+
+/** Channels whose access is that of their category follow it when it changes. */
+function hasSameAccess(one: StoredChannel, other: StoredChannel): boolean {
+  const [access, otherAccess] = [one, other].map(({ record: channel }) =>
+    (channel.permission_overwrites ?? []).map(({ id, allow, deny }) => `${id} ${allow} ${deny}`).sort(),
+  );
+  return String(access) === String(otherAccess);
 }
 
 const siblingsIn = ({ channels }: StoredGuild, parentId: Id | null): StoredChannel[] =>

@@ -22,7 +22,7 @@ import { pictureIn } from "../media/pictures.ts";
 import { deleteMessages } from "../messages/messages.ts";
 import { type Membership, type StoredGuild, state } from "../state.ts";
 import { memberView, userView } from "../views.ts";
-import { leaveVoice, moveVoice, placeVoice } from "../voice/voice.ts";
+import { leaveVoice, mayEnter, moveVoice, placeVoice } from "../voice/voice.ts";
 import { addAuditEntry, changesBetween } from "./auditLog.ts";
 import { leave, updateMember } from "./members.ts";
 import { demand, may } from "./permissions.ts";
@@ -133,6 +133,7 @@ function relocate(c: Context, guild: StoredGuild, actor: Id, target_id: Id, body
   const channel = guild.channels.get(String(body.channel_id));
   if (body.channel_id !== null && channel?.record.type !== VOICE)
     throw badField("channel_id", "This channel doesn't exist.");
+  if (channel && !mayEnter(target_id, channel)) throw forbidden();
   const only = parseField(body, "connection_id", v.nullish(v.string()));
   const requested = voicesOf(guild, target_id).filter(({ connection_id }) => !only || connection_id === only);
   for (const voice of requested) channel ? moveVoice(voice, channel) : leaveVoice(voice);

@@ -94,6 +94,10 @@ function refusalFor(userId: Id, channel: StoredChannel | undefined): [string, st
   return isFull && !may(userId, "MOVE_MEMBERS", channel) ? ["VOICE_CHANNEL_FULL", "This channel is full."] : undefined;
 }
 
+/** Whether somebody could go there by themselves. Whoever is moved elsewhere would be put out at once. */
+export const mayEnter = (userId: Id, channel: StoredChannel): boolean =>
+  may(userId, "VIEW_CHANNEL", channel) && may(userId, "CONNECT", channel);
+
 /** Moderators move others, or put them out. Their flags stay their own. */
 function changeOther(session: Session, voice: VoiceState, channelId: Id | null): void {
   const guild = state.guilds.get(voice.guild_id ?? "");
@@ -101,8 +105,11 @@ function changeOther(session: Session, voice: VoiceState, channelId: Id | null):
   if (!guild || !may(session.login.userId, "MOVE_MEMBERS", guild))
     refuse(session, "VOICE_CONNECTION_NOT_FOUND", "This voice connection is somebody else's.");
   else if (!channelId) leaveVoice(voice);
-  else if (channel?.record.type === VOICE && guildOf(channel) === guild) moveVoice(voice, channel);
-  else refuse(session, "VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist.");
+  else if (channel?.record.type !== VOICE || guildOf(channel) !== guild)
+    refuse(session, "VOICE_CHANNEL_NOT_FOUND", "This channel doesn't exist.");
+  else if (!mayEnter(voice.user_id, channel))
+    refuse(session, "VOICE_PERMISSION_DENIED", "This person may not join that channel.");
+  else moveVoice(voice, channel);
 }
 
 export function moveVoice(voice: VoiceState, channel: StoredChannel): void {

@@ -20,5 +20,9 @@ export function getMemberActions(guild: GuildRecord, userId: Id) {
       isMember && may(Permissions.MODERATE_MEMBERS) && !userHasPermission(Permissions.MODERATE_MEMBERS, userId, guild),
     canKick: isMember && may(Permissions.KICK_MEMBERS),
     canBan: may(Permissions.BAN_MEMBERS),
+    // Voice has no ranks: whoever may silence others may silence everybody.
+    canMute: isMember && PermissionStore.can(Permissions.MUTE_MEMBERS, guild),
+    canDeafen: isMember && PermissionStore.can(Permissions.DEAFEN_MEMBERS, guild),
+    canMove: isMember && PermissionStore.can(Permissions.MOVE_MEMBERS, guild),
   };
 }

@@ -15,9 +15,11 @@ import { useSettings } from "./SettingsNavigation";
 /** The page's title, or the save bar while there are unsaved changes. */
 export const SettingsModalHeader = observer(function SettingsModalHeader({ title }: { title: ReactNode }) {
   const settings = useSettings();
-  const { forms, isFlashing } = settings;
+  const { forms, isFlashing, isLocked } = settings;
   const isPhone = MobileLayoutStore.enabled;
-  const failure = forms.find((form) => form.failure)?.failure;
+  const failure = isLocked
+    ? t`You no longer have the right to change this`
+    : forms.find((form) => form.failure)?.failure;
 
   return (
     <NativeDragRegion
@@ -40,6 +42,7 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
             </Button>
             <Button
               compact
+              disabled={isLocked}
               submitting={forms.some(({ isSubmitting }) => isSubmitting)}
               onClick={() => forms.forEach((form) => void form.onSave())}
             >

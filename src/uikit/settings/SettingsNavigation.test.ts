@@ -1,4 +1,4 @@
-import { runInAction } from "mobx";
+import { observable, runInAction } from "mobx";
 import { afterEach, expect, test } from "vitest";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { SettingsNavigation } from "./SettingsNavigation";
@@ -61,4 +61,21 @@ test("a page's own list, once put away, comes back with a press on its tab, and 
   settings.setOverrideDismissed(true);
   settings.open({ tab: "looks" });
   expect(settings.isOverrideDismissed).toBe(true);
+});
+
+test("a tab with unsaved changes waits, locked, while the right to it is gone", () => {
+  const rights = observable.set(["name"]);
+  const tabs = ["other", "name"].map(
+    (type) => ({ type, isShown: () => type === "other" || rights.has(type) }) as unknown as SettingsTab,
+  );
+  const settings = new SettingsNavigation({ tabs, start: { tab: "name" }, onClose() {} });
+  const removeForm = settings.addForm({ isSubmitting: false, onSave() {}, onReset() {} });
+  const state = () => [settings.tab?.type, settings.isLocked];
+  runInAction(() => rights.clear());
+  expect(state()).toEqual(["name", true]);
+  runInAction(() => rights.add("name"));
+  expect(state()).toEqual(["name", false]);
+  runInAction(() => rights.clear());
+  removeForm();
+  expect(state()).toEqual(["other", false]);
 });

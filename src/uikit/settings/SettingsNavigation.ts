@@ -27,6 +27,8 @@ interface NavigationOptions {
   start?: SettingsPlace;
 }
 
+const isOffered = ({ isShown }: SettingsTab): boolean => isShown?.() ?? true;
+
 /** The navigation state of a settings dialog. Unsaved changes block leaving the tab. */
 export class SettingsNavigation {
   /** The navigation stack, the current place last. */
@@ -57,8 +59,14 @@ export class SettingsNavigation {
     this.places = start ? [start] : [];
   }
 
+  /** A tab with unsaved changes stays when it would go, as what was typed there would go with it. */
   @computed get tabs(): readonly SettingsTab[] {
-    return this.table.filter(({ isShown }) => isShown?.() ?? true);
+    return this.table.filter((tab) => isOffered(tab) || (this.forms.length > 0 && tab.type === this.place?.tab));
+  }
+
+  /** The user has lost the right to what is being edited. It may come back: roles are often changed in steps. */
+  get isLocked(): boolean {
+    return this.forms.length > 0 && this.tab !== undefined && !isOffered(this.tab);
   }
 
   get place(): SettingsPlace | undefined {

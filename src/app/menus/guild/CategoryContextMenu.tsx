@@ -4,18 +4,17 @@ import { SnowflakeIcon } from "@phosphor-icons/react/dist/csr/Snowflake";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
-import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { deleteChannel } from "@/stores/channels/channelActions";
+import { getChannelActions } from "@/stores/channels/getChannelActions";
 import {
   getCategoryIds,
   persistChannelOverride,
   toggleCategoriesCollapsed,
 } from "@/stores/notifications/guildSettingsActions";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
-import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
@@ -95,14 +94,14 @@ export const CategoryContextMenu = observer(function CategoryContextMenu({
         />
         <NotificationLevelSubmenu channel={category} />
       </MenuGroup>
-      {PermissionStore.can(Permissions.MANAGE_CHANNELS, category) && (
-        <MenuGroup>
-          <EditChannelMenuItem channel={category} />
+      <MenuGroup>
+        <EditChannelMenuItem channel={category} />
+        {getChannelActions(category).canDelete && (
           <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={() => confirmDelete(category, childIds.length)}>
             {t`Delete Category`}
           </MenuItem>
-        </MenuGroup>
-      )}
+        )}
+      </MenuGroup>
       <MenuGroup>
         <MenuItem icon={<SnowflakeIcon />} onClick={() => void copyToClipboard(categoryId)}>
           {t`Copy Category ID`}

@@ -1,10 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
-import { Permissions } from "@/core/api/Permissions";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { deleteChannel } from "@/stores/channels/channelActions";
-import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { openConfirm } from "@/uikit/modals/dialogs";
@@ -25,7 +24,7 @@ function confirmDeleteChannel(channel: ChannelRecord) {
 }
 
 export const DeleteChannelMenuItem = observer(function DeleteChannelMenuItem({ channel }: { channel: ChannelRecord }) {
-  if (!PermissionStore.can(Permissions.MANAGE_CHANNELS, channel)) return null;
+  if (!getChannelActions(channel).canDelete) return null;
   return (
     <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={() => confirmDeleteChannel(channel)}>
       {t`Delete Channel`}

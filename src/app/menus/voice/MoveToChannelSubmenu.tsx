@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { canBeMovedTo } from "@/stores/members/canBeMovedTo";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
@@ -23,8 +24,8 @@ export const MoveToChannelSubmenu = observer(function MoveToChannelSubmenu({
 }: MoveToChannelSubmenuProps) {
   const targets = ChannelStore.getGuildChannels(from.guild_id).filter(
     (channel) =>
-      channel.isGuildVoice() &&
       channel.id !== from.channel_id &&
+      canBeMovedTo(from.user_id, channel) &&
       PermissionStore.can(Permissions.CONNECT, { channelId: channel.id }),
   );
   if (targets.length === 0) return null;

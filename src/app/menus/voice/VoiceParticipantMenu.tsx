@@ -3,12 +3,12 @@ import { ChatCircleIcon } from "@phosphor-icons/react/dist/csr/ChatCircle";
 import { EyeIcon } from "@phosphor-icons/react/dist/csr/Eye";
 import { observer } from "mobx-react-lite";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { SettingMenuItem } from "@/features/voice/menus/SettingMenuItem";
 import { goToConversation } from "@/stores/channels/privateChannelActions";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { getMemberActions } from "@/stores/members/getMemberActions";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
@@ -60,7 +60,8 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
   const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ user_id }) => user_id === user.id);
   const state = VoiceStateManager.getVoiceStateByConnectionId(connectionId);
   const ownState = isSelf && (state ?? states.find((one) => one.connection_id === MediaEngineFacade.connectionId));
-  const may = (permission: bigint) => !!guildId && PermissionStore.can(permission, { guildId });
+  const guild = GuildStore.getGuild(guildId);
+  const { canMove = false } = guild ? getMemberActions(guild, user.id) : {};
   const identity = toIdentity(user.id, connectionId ?? "");
   const hasTile = MediaEngineFacade.participants.has(identity);
   const hasDevices = states.length > 1;
@@ -106,13 +107,11 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
         </MenuGroup>
       )}
       <MenuGroup>
-        {!connectionId && hasDevices && (isSelf || may(Permissions.MOVE_MEMBERS)) && (
-          <AllDevicesMenuItems states={states} isSelf={isSelf} />
-        )}
+        {!connectionId && hasDevices && (isSelf || canMove) && <AllDevicesMenuItems states={states} isSelf={isSelf} />}
       </MenuGroup>
       <MenuGroup>
-        {member && !(isSelf && isSheet) && may(Permissions.MUTE_MEMBERS) && <CommunityVoiceMenuItems member={member} />}
-        {state && !isSelf && may(Permissions.MOVE_MEMBERS) && (
+        {member && !(isSelf && isSheet) && <CommunityVoiceMenuItems member={member} />}
+        {state && !isSelf && canMove && (
           <>
             <MoveToChannelSubmenu
               label={hasDevices ? t`Move Device To...` : t`Move To...`}

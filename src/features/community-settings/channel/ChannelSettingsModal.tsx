@@ -5,6 +5,7 @@ import { observer } from "mobx-react-lite";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { modal } from "@/uikit/modals/opener";
 import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
@@ -31,6 +32,12 @@ export const ChannelSettingsModal = observer(function ChannelSettingsModal({
 
   const name = channel.name ?? "";
   const isCategory = channel.isGuildCategory();
+  const deletion = {
+    label: isCategory ? t`Delete Category` : t`Delete Channel`,
+    icon: TrashIcon,
+    danger: true,
+    onClick: () => void openChannelDelete({ channelId }),
+  };
   return (
     <SettingsDialog
       settings={settings}
@@ -44,14 +51,7 @@ export const ChannelSettingsModal = observer(function ChannelSettingsModal({
           name={name}
         />
       }
-      actions={[
-        {
-          label: isCategory ? t`Delete Category` : t`Delete Channel`,
-          icon: TrashIcon,
-          danger: true,
-          onClick: () => void openChannelDelete({ channelId }),
-        },
-      ]}
+      actions={getChannelActions(channel).canDelete ? [deletion] : []}
     />
   );
 });

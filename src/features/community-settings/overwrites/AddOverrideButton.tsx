@@ -23,7 +23,7 @@ export const AddOverrideButton = observer(function AddOverrideButton({
   guild,
   onAdded,
 }: AddOverrideButtonProps) {
-  const lockReason = getOverwritesLockReason(guild.id);
+  const lockReason = drafts.channel && getOverwritesLockReason(drafts.channel);
   function onSelect({ id, type }: Pick<Overwrite, "id" | "type">) {
     drafts.add(id, type);
     onAdded(id);

@@ -7,13 +7,13 @@ import { whenCurrent } from "@/core/http/whenCurrent";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
+import { isSyncedWith } from "@/stores/channels/overwrites";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { Button } from "@/uikit/buttons/Button";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./CategorySyncBanner.module.css";
 import { getSyncLockReason } from "./overwriteLocks";
-import { isSyncedWith } from "./overwriteState";
 import { reportOverwritesSave } from "./reportOverwritesSave";
 
 /** Tells whether the channel has its category's overwrites, and offers to copy them. */
@@ -47,7 +47,7 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
   }
   async function sync() {
     setIsSyncing(true);
-    await reportOverwritesSave(copyOverwrites(), t`Channel synced with parent category`);
+    await reportOverwritesSave(copyOverwrites(), () => t`Channel synced with parent category`);
     setIsSyncing(false);
   }
   const lockReason = getSyncLockReason(guild, channel, parent);

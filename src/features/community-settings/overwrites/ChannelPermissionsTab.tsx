@@ -35,7 +35,10 @@ export const ChannelPermissionsTab = observer(function ChannelPermissionsTab({ c
   useUnsavedChanges({
     hasChanges: drafts.hasChanges,
     isSubmitting: drafts.isSaving,
-    onSave: () => void reportOverwritesSave(drafts.save(), t`Channel access updated`),
+    onSave: () =>
+      void reportOverwritesSave(drafts.save(), (isAsShown) =>
+        isAsShown ? t`Channel access updated` : t`Channel access updated. You keep it through an override of your own.`,
+      ),
     onReset() {
       drafts.reset();
       if (selected) setChosenId(guildId);

@@ -4,6 +4,7 @@ import { signIn, signInAsModerator } from "@/app/testing";
 import { ALL_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
 import { createRole, deleteRole } from "@/stores/guilds/guildActions";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { OverwriteDrafts } from "./OverwriteDrafts";
 import { getSyncLockReason } from "./overwriteLocks";
 import { getPermissionState } from "./overwriteState";
@@ -69,4 +70,15 @@ test("a save keeps what somebody else has changed in the same overwrite", async 
   await drafts.save();
   await when(() => getDenied() !== VIEW_CHANNEL);
   expect(getDenied()).toBe(VIEW_CHANNEL | SEND_MESSAGES);
+});
+
+test("a moderator who hides a channel from everybody keeps it, and can undo that", async () => {
+  const { guildId, channelId, me } = await signInAsModerator(MANAGE_ROLES);
+  const drafts = new OverwriteDrafts(channelId);
+  drafts.setState(guildId, VIEW_CHANNEL, "DENY");
+  expect(await drafts.save()).toBe(false);
+  await when(() => drafts.channel!.permissionOverwrites.has(me.id));
+  expect(PermissionStore.can(VIEW_CHANNEL | MANAGE_ROLES, drafts.channel!)).toBe(true);
+  drafts.setState(guildId, VIEW_CHANNEL, "NEUTRAL");
+  expect(await drafts.save()).toBe(true);
 });

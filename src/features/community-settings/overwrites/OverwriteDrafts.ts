@@ -6,14 +6,20 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { updatePermissionOverwrites } from "@/stores/channels/channelActions";
+import { isSameOverwrite } from "@/stores/channels/overwrites";
 import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getEditableMask, getLockedMask, mergeBits } from "../permissions/permissionRules";
 import { getChannelPermissionCategories } from "./getChannelPermissionCategories";
-import { getOverwritePermissionLocks, getOverwritesLockReason, getReplacementLockReason } from "./overwriteLocks";
+import {
+  getOverwritePermissionLocks,
+  getOverwritesLockReason,
+  getReplacementLockReason,
+  keepOwnAccess,
+} from "./overwriteLocks";
 import type { PermissionState } from "./overwriteState";
-import { isSameOverwrite, ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
+import { ROLE_OVERWRITE, withPermissionState } from "./overwriteState";
 
 interface OverwriteDraft {
   overwrite: PermissionOverwriteRecord;
@@ -49,8 +55,10 @@ export class OverwriteDrafts {
     );
   }
 
+  /** Edits that the user may not save now wait until they may again, or until they are reset. */
   @computed get hasChanges(): boolean {
-    return this.changes.length > 0;
+    const isLocked = this.channel !== undefined && getOverwritesLockReason(this.channel) !== undefined;
+    return isLocked ? this.edits.size > 0 : this.changes.length > 0;
   }
 
   add(id: Id, type: Overwrite["type"]): void {
@@ -90,21 +98,26 @@ export class OverwriteDrafts {
     this.edits.clear();
   }
 
-  /** Replaces the channel's whole list. On failure everything stays pending. */
-  async save(): Promise<void> {
+  /**
+   * Replaces the channel's whole list. On failure everything stays pending. Returns false when an overwrite was added
+   * that keeps the channel for the user.
+   */
+  async save(): Promise<boolean> {
     this.setSaving(true);
     try {
       await whenCurrent();
       const sent = [...this.edits];
       const overwrites = this.list.filter(({ id, allow, deny }) => id !== this.guild?.id || allow | deny);
+      const kept = this.channel ? keepOwnAccess(this.channel, overwrites) : overwrites;
       await updatePermissionOverwrites(
         this.channelId,
-        overwrites.map((overwrite) => overwrite.toJSON()),
+        kept.map((overwrite) => overwrite.toJSON()),
       );
       runInAction(() => {
         // An edit made during the request stays.
         for (const [id, edit] of sent) if (this.edits.get(id) === edit) this.edits.delete(id);
       });
+      return kept === overwrites;
     } finally {
       this.setSaving(false);
     }
@@ -130,7 +143,7 @@ export class OverwriteDrafts {
   /** The overwrite as it would be saved, or null to remove it. Without what was deleted or locked meanwhile. */
   private getChange(id: Id, draft: OverwriteDraft | null): PermissionOverwriteRecord | null | undefined {
     const { guild, channel } = this;
-    if (!guild || !channel || getOverwritesLockReason(guild.id)) return;
+    if (!guild || !channel || getOverwritesLockReason(channel)) return;
     const saved = this.saved.get(id);
     if (!draft) return saved && !this.getRemovalLockReason(id) ? null : undefined;
     const { type, allow, deny } = draft.overwrite;

@@ -40,7 +40,7 @@ export const OverwriteEditor = observer(function OverwriteEditor({
   const isEveryone = id === guild.id;
   const categories = filterCategories(getChannelPermissionCategories(channel), search);
   const states = new Set(getFlags(categories).map((flag) => getPermissionState(flag, overwrite)));
-  const lockReason = getOverwritesLockReason(guild.id);
+  const lockReason = getOverwritesLockReason(channel);
   const removalLockReason = drafts.getRemovalLockReason(id);
   const description = isEveryone
     ? t`Configure base access for this channel`

@@ -2,22 +2,19 @@ import { t } from "@lingui/core/macro";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import type { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
+import { getChannelActions } from "@/stores/channels/getChannelActions";
+import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { computePermissions } from "@/stores/permissions/computePermissions";
-import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import type { PermissionLock } from "../permissions/permissionRules";
 import { getFlags, holds, lockPermission } from "../permissions/permissionRules";
 import { getChannelPermissionCategories } from "./getChannelPermissionCategories";
-import { getPermissionState } from "./overwriteState";
+import { getPermissionState, MEMBER_OVERWRITE, withPermissionState } from "./overwriteState";
 
-/** Why the user can change no overwrite in the community. */
-export function getOverwritesLockReason(guildId: Id): string | undefined {
-  if (!PermissionStore.can(Permissions.MANAGE_CHANNELS, { guildId }))
-    return t`You need Manage Channels to edit these permissions`;
-  if (!PermissionStore.can(Permissions.MANAGE_ROLES, { guildId }))
-    return t`You need Manage Roles to edit these permissions`;
+/** Why the user can change none of the channel's overwrites. */
+export function getOverwritesLockReason(channel: ChannelRecord): string | undefined {
+  if (!getChannelActions(channel).canEditAccess) return t`You need Manage Roles to edit these permissions`;
 }
 
 /** The rule for each permission of an overwrite. It looks at the saved overwrites, not at pending edits. */
@@ -27,7 +24,7 @@ export function getOverwritePermissionLocks(
   overwriteId: Id,
 ): (flag: bigint) => PermissionLock {
   const userId = UserStore.currentUser?.id;
-  const forAll = getOverwritesLockReason(guild.id);
+  const forAll = getOverwritesLockReason(channel);
   if (!userId || guild.isOwner(userId)) return () => ({ reason: forAll });
 
   const own = computePermissions(userId, channel);
@@ -55,7 +52,34 @@ export function getReplacementLockReason(
   const reasons = getFlags(getChannelPermissionCategories(channel))
     .filter((flag) => stateOf(flag, saved) !== stateOf(flag, next))
     .map((flag) => getLock(flag).reason);
-  return getOverwritesLockReason(guild.id) ?? reasons.find(Boolean);
+  return getOverwritesLockReason(channel) ?? reasons.find(Boolean);
+}
+
+/** Without these in a channel, nobody can undo there what has taken them away. */
+const HOLD = Permissions.VIEW_CHANNEL | Permissions.MANAGE_ROLES;
+
+/** Which of its rights over the channel the user would lose by these overwrites. */
+function findLoss(userId: Id, channel: ChannelRecord, next: ReadonlyMap<Id, PermissionOverwriteRecord>): bigint {
+  const overwrites = new Map<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>(next);
+  for (const id of channel.permissionOverwrites.keys()) if (!next.has(id)) overwrites.set(id, { allow: 0n, deny: 0n });
+  const after = computePermissions(userId, channel, { overwrites });
+  return computePermissions(userId, channel) & ~after & HOLD;
+}
+
+/**
+ * The overwrites to save: whoever would lose the channel by them keeps it by an overwrite of their own. A moderator who
+ * hides it from @everyone could neither see it any more nor undo that.
+ */
+export function keepOwnAccess(
+  channel: ChannelRecord,
+  overwrites: readonly PermissionOverwriteRecord[],
+): readonly PermissionOverwriteRecord[] {
+  const userId = UserStore.currentUserId;
+  const next = new Map(overwrites.map((overwrite) => [overwrite.id, overwrite]));
+  const loss = userId ? findLoss(userId, channel, next) : 0n;
+  if (!userId || !loss) return overwrites;
+  const own = next.get(userId) ?? new PermissionOverwriteRecord(userId, MEMBER_OVERWRITE, 0n, 0n);
+  return [...next.set(userId, withPermissionState(own, loss, "ALLOW")).values()];
 }
 
 /** Why the channel can't take over its category's overwrites. */
@@ -64,6 +88,9 @@ export function getSyncLockReason(
   channel: ChannelRecord,
   category: Pick<ChannelRecord, "permissionOverwrites">,
 ) {
+  const userId = UserStore.currentUserId;
+  if (userId && findLoss(userId, channel, category.permissionOverwrites))
+    return t`You would lose this channel, as you can't see or manage the category`;
   const ids = new Set([...channel.permissionOverwrites.keys(), ...category.permissionOverwrites.keys()]);
   return [...ids]
     .map((id) => getReplacementLockReason(guild, channel, id, category.permissionOverwrites.get(id)))

@@ -1,4 +1,3 @@
-import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { PermissionOverwriteRecord } from "@/stores/channels/PermissionOverwriteRecord";
 import { holds } from "../permissions/permissionRules";
 
@@ -21,15 +20,3 @@ export const withPermissionState = (
     state === "ALLOW" ? allow | mask : allow & ~mask,
     state === "DENY" ? deny | mask : deny & ~mask,
   );
-
-export const isSameOverwrite = (
-  one: PermissionOverwriteRecord,
-  other: PermissionOverwriteRecord | undefined,
-): boolean => one.type === other?.type && one.allow === other.allow && one.deny === other.deny;
-
-export const isSyncedWith = (
-  { permissionOverwrites: own }: ChannelRecord,
-  { permissionOverwrites: others }: ChannelRecord,
-): boolean =>
-  own.size === others.size &&
-  [...own.values()].every((overwrite) => isSameOverwrite(overwrite, others.get(overwrite.id)));

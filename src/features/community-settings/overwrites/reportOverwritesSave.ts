@@ -3,10 +3,12 @@ import { alertFailure } from "@/uikit/modals/alertFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 /** Waits for a save of overwrites and says how it went. */
-export async function reportOverwritesSave(request: Promise<unknown>, success: string): Promise<void> {
+export async function reportOverwritesSave<Result>(
+  request: Promise<Result>,
+  describe: (result: Result) => string,
+): Promise<void> {
   try {
-    await request;
-    ToastStore.success(success);
+    ToastStore.success(describe(await request));
   } catch (error) {
     alertFailure(
       error,

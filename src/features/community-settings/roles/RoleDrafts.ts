@@ -1,4 +1,5 @@
 import { action, computed, observable, runInAction } from "mobx";
+import { Permissions } from "@/core/api/Permissions";
 import { whenCurrent } from "@/core/http/whenCurrent";
 import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
@@ -6,6 +7,7 @@ import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { RoleUpdate } from "@/stores/guilds/guildActions";
 import { updateRole, updateRoleHoistPositions, updateRolePositions } from "@/stores/guilds/guildActions";
+import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { getPermissionCategories } from "@/stores/permissions/permissionCategories";
 import { sortRolesByPosition } from "@/stores/permissions/roleOrder";
 import { UserStore } from "@/stores/users/UserStore";
@@ -55,7 +57,7 @@ export class RoleDrafts {
   /** The role with its pending edit. */
   getRole(roleId: Id | undefined): GuildRoleRecord | undefined {
     const role = roleId ? this.guild?.getRole(roleId) : undefined;
-    const edit = role && this.getEdit(role.id);
+    const edit = role && (this.isWaiting ? this.edits.get(role.id)?.fields : this.getEdit(role.id));
     return edit ? role.withUpdates(edit) : role;
   }
 
@@ -83,7 +85,15 @@ export class RoleDrafts {
   }
 
   @computed get hasChanges(): boolean {
-    return this.isReordered("position") || this.isReordered("hoist") || this.pendingEdits.length > 0;
+    return this.isReordered("position") || this.isReordered("hoist") || this.pendingEdits.length > 0 || this.isWaiting;
+  }
+
+  /** While the user may manage no roles, the edits wait and still show: roles are often changed in steps. */
+  @computed private get isWaiting(): boolean {
+    return (
+      !PermissionStore.can(Permissions.MANAGE_ROLES, { guildId: this.guildId }) &&
+      [...this.edits.values()].some(({ fields, switched }) => switched || Object.keys(fields).length > 0)
+    );
   }
 
   get hasBlankName(): boolean {

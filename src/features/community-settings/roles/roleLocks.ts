@@ -29,11 +29,10 @@ export function getRolePermissionLocks(guild: GuildRecord, roleId: Id): (flag: b
       : undefined;
   if (!role || guild.isOwner(userId)) return () => ({ reason: forAll });
 
-  const heldIds = [...(GuildMemberStore.getMember(guild.id, userId)?.roles ?? [])];
-  const fromOthers = [guild.id, ...heldIds.filter((id) => id !== roleId)].reduce(
-    (set, id) => set | (guild.getRole(id)?.permissions ?? 0n),
-    0n,
-  );
+  const heldIds = [guild.id, ...(GuildMemberStore.getMember(guild.id, userId)?.roles ?? [])];
+  const fromOthers = heldIds
+    .filter((id) => id !== roleId)
+    .reduce((set, id) => set | (guild.getRole(id)?.permissions ?? 0n), 0n);
   const onlyFromThisRole =
     heldIds.includes(roleId) && !holds(fromOthers, Permissions.ADMINISTRATOR) ? role.permissions & ~fromOthers : 0n;
   return (flag) =>

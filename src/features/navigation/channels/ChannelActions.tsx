@@ -2,12 +2,11 @@ import { t } from "@lingui/core/macro";
 import { GearIcon } from "@phosphor-icons/react/dist/csr/Gear";
 import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
-import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { openChannelSettings } from "@/open/channels";
 import { openChannelCreate } from "@/open/navigation";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { NavRowButton } from "@/uikit/layout/NavRowButton";
 import { InviteRowButton } from "./InviteRowButton";
 
@@ -20,13 +19,11 @@ export const ChannelActions = observer(function ChannelActions({
   guildId: Id;
 }) {
   const isCategory = channel.isGuildCategory();
-  const canManage =
-    PermissionStore.can(Permissions.MANAGE_CHANNELS, channel) &&
-    PermissionStore.can(Permissions.MANAGE_CHANNELS, { guildId });
+  const { canArrange, canOpenSettings } = getChannelActions(channel);
   return (
     <>
       <InviteRowButton channel={channel} label={t`Invite Members`} />
-      {canManage && isCategory && (
+      {canArrange && isCategory && (
         <NavRowButton
           aria-label={t`Create Channel`}
           onPointerEnter={openChannelCreate.preload}
@@ -35,7 +32,7 @@ export const ChannelActions = observer(function ChannelActions({
           <PlusIcon size={16} weight="bold" />
         </NavRowButton>
       )}
-      {canManage && (
+      {canOpenSettings && (
         <NavRowButton
           aria-label={isCategory ? t`Edit Category` : t`Channel Settings`}
           onPointerEnter={openChannelSettings.preload}

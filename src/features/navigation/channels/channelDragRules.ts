@@ -3,11 +3,15 @@ import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { moveChannel } from "@/stores/channels/channelActions";
+import { type ChannelMove, moveChannel } from "@/stores/channels/channelActions";
+import { getChannelActions } from "@/stores/channels/getChannelActions";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
+import { isSyncedWith } from "@/stores/channels/overwrites";
+import { canBeMovedTo } from "@/stores/members/canBeMovedTo";
 import { updateMember } from "@/stores/members/memberActions";
-import { computePermissions } from "@/stores/permissions/computePermissions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { DragRules, DropPlace, DropPlan } from "@/uikit/drag/DragRules";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { computeChannelMove, findDropRefusal } from "./channelMove";
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 import { getShownGroups } from "./getShownGroups";
@@ -28,7 +32,7 @@ function planMemberMove(
   const mark = { id: to.id, side: "inside" } as const;
   if (to === from) return { mark };
   if (!to.isGuildVoice()) return { mark, refusal: t`People can only be moved to a voice channel.` };
-  if (!(computePermissions(userId, to) & Permissions.CONNECT)) {
+  if (!canBeMovedTo(userId, to)) {
     return { mark, refusal: t`They don't have permission to join that channel.` };
   }
   return {
@@ -56,13 +60,23 @@ function findMark(guildId: Id, dragged: ChannelRecord, place: DropPlace): DropPl
   return { id: findGroup(id)?.channels.at(-1)?.id ?? id, side };
 }
 
+/** A channel keeps its access when it is moved, which nobody expects of a channel in a private category. */
+async function applyMove(guildId: Id, move: ChannelMove) {
+  const channel = ChannelStore.getChannel(move.channelId);
+  const category = ChannelStore.getChannel(move.newParentId);
+  await moveChannel(guildId, move);
+  if (!channel || !category || channel.parentId === category.id || isSyncedWith(channel, category)) return;
+  const channelName = getChannelDisplayName(channel);
+  const categoryName = getChannelDisplayName(category);
+  const children = t`${channelName} keeps its own access, which differs from that of ${categoryName}.`;
+  ToastStore.createToast({ type: "info", children, timeout: 5000 });
+}
+
 export const getChannelDragRules = (guildId: Id): DragRules => ({
   canDrag(rowId) {
     const { channel, userId } = parseRowId(rowId);
     if (!channel) return false;
-    return userId
-      ? PermissionStore.can(Permissions.MOVE_MEMBERS, { guildId })
-      : PermissionStore.can(Permissions.MANAGE_CHANNELS, channel);
+    return userId ? PermissionStore.can(Permissions.MOVE_MEMBERS, { guildId }) : getChannelActions(channel).canArrange;
   },
 
   plan(rowId, place) {
@@ -78,6 +92,6 @@ export const getChannelDragRules = (guildId: Id): DragRules => ({
     const refusal = target && findDropRefusal(dragged, target);
     if (refusal) return { mark, refusal };
     const move = computeChannelMove(ChannelStore.getGuildChannels(guildId), dragged, place);
-    return { mark, move: move && { key: JSON.stringify(move), apply: () => moveChannel(guildId, move) } };
+    return { mark, move: move && { key: JSON.stringify(move), apply: () => applyMove(guildId, move) } };
   },
 });

@@ -1,0 +1,8 @@
+import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { userHasPermission } from "@/stores/permissions/computePermissions";
+
+/** Whether somebody in a voice channel can be moved to another: nobody is taken where they couldn't go by themselves. */
+export const canBeMovedTo = (userId: Id, channel: ChannelRecord): boolean =>
+  channel.isGuildVoice() && userHasPermission(Permissions.VIEW_CHANNEL | Permissions.CONNECT, userId, channel);
