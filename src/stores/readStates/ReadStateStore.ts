@@ -237,6 +237,16 @@ export const ReadStateStore = new (class ReadStateStore {
     return getNewsAfter(channelId, messageId).filter(countsAsMention).length;
   }
 
+  /** The channels marked as unread whose number of mentions the loaded messages belie. */
+  getMiscountedIds(): Id[] {
+    return this.getChannelIds().filter((id) => {
+      if (!this.states.get(id)?.isManualAck) return false;
+      const [ackId, messages] = [this.ackMessageId(id), MessageStore.getMessages(id)];
+      const isCovered = messages.reachesBackTo(ackId) && messages.hasPresent();
+      return isCovered && this.countMentionsAfter(id, ackId) !== this.states.get(id)?.mentionCount;
+    });
+  }
+
   private set(channelId: Id, changes: Partial<ReadState>): void {
     if (changes.mentionCount === 0) this.mentions.delete(channelId);
     this.states.set(channelId, { ...(this.states.get(channelId) ?? UNKNOWN), ...changes });

@@ -18,6 +18,15 @@ export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> 
   // An earlier ack that reached the server after this one would undo it.
   await ReadStateStore.settleAcks(channelId);
   if (!MessageStore.getMessage(channelId, messageId)) return; // Deleted meanwhile, or the account has changed.
+  await sendMark(channelId, previousId);
+}
+
+/** What was said while the connection was cut is known now: a mark made meanwhile may have named too few mentions. */
+export function correctMarks(): void {
+  for (const id of ReadStateStore.getMiscountedIds()) sendMark(id, ReadStateStore.ackMessageId(id)).catch(() => {}); // Logged.
+}
+
+async function sendMark(channelId: Id, previousId: Id): Promise<void> {
   const mention_count = ReadStateStore.countMentionsAfter(channelId, previousId);
   try {
     await HttpClient.post(Endpoints.channelMessageAck(channelId, previousId), { manual: true, mention_count });

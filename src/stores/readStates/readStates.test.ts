@@ -18,6 +18,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { createLocalSystemMessage } from "@/stores/messages/sending/localMessages";
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { GuildReadStateStore } from "./GuildReadStateStore";
@@ -199,6 +200,77 @@ test("pins that were seen on another device are seen here, also when the event n
   await when(() => ReadStateStore.hasUnreadPins(channelId));
   ReadStateStore.handleChannelPinsAck({ channel_id: channelId, last_pin_timestamp: null });
   expect(ReadStateStore.hasUnreadPins(channelId)).toBe(false);
+});
+
+test("a deleted message leaves no mark, and neither do the user's own and those of blocked people", async () => {
+  const { me, others, channelId, say, marks, beginNewSession } = await enter();
+  const remove = async (id: Id) => {
+    await me.request("DELETE", `/channels/${channelId}/messages/${id}`);
+    await when(() => ReadStateStore.lastMessageId(channelId) !== id);
+  };
+  const [old, plain, mention] = [await say("Old"), await say("Plain"), await say(`<@${me.id}>`)];
+  await remove(mention);
+  expect(marks()).toEqual({ unread: 2, mentions: 0, guild: [true, 0] });
+  await remove(plain);
+  await remove(old);
+  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+
+  // Nothing tells what was said before a message from an earlier session, until the channel is opened.
+  const unknown = await say("Gone");
+  await beginNewSession();
+  await me.request("DELETE", `/channels/${channelId}/messages/${unknown}`);
+  lookAt(null, channelId);
+  await when(() => !ReadStateStore.hasUnread(channelId));
+
+  lookAt(null, null);
+  const first = await say("Hi");
+  for (const content of ["One", "Two"]) await me.request("POST", `/channels/${channelId}/messages`, { content });
+  await when(() => MessageStore.getMessages(channelId).last()?.content === "Two");
+  await markAsUnread(channelId, first);
+  expect(marks().unread).toBe(1);
+  ReadStateStore.ack(channelId);
+
+  await me.request("PUT", `/users/@me/relationships/${others[0]!.id}`, { type: 2 });
+  await when(() => RelationshipStore.isBlocked(others[0]!.id));
+  await others[0]!.request("POST", `/channels/${channelId}/messages`, { content: `<@${me.id}>` });
+  await when(() => MessageStore.getMessages(channelId).last()?.content === `<@${me.id}>`);
+  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+  await beginNewSession();
+  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+});
+
+test.each([
+  ["read", 1],
+  ["seen", 2],
+  ["marked as unread", 2],
+])("mentions count once, also if one was %s while the connection was cut", async (how, expected) => {
+  const { platform, me, others, guildId, channelId, say, marks } = await enter();
+  const first = await say("Before");
+  const visit = async (id: Id) => {
+    lookAt(guildId, channelId);
+    await when(() => MessageStore.getMessages(channelId).has(id));
+    if (how === "read") ReadStateStore.handleChannelAckWithStickyUnread({ channelId });
+    lookAt(null, null);
+  };
+  const mention = () => others[0]!.request("POST", `/channels/${channelId}/messages`, { content: `<@${me.id}>` });
+  if (how === "marked as unread") await visit(first);
+  platform.dropSockets(me.id);
+  await when(() => !ConnectionStore.isConnected);
+  const { id } = await mention();
+  if (how === "marked as unread") await markAsUnread(channelId, first);
+  else await visit(id);
+  await mention();
+  ConnectionStore.reconnectNow();
+  await when(() => ConnectionStore.isConnected);
+  await expect.poll(() => marks().mentions).toBe(expected);
+});
+
+test("other windows learn which channel is in front of the user", async () => {
+  const { guildId, channelId } = await enter();
+  lookAt(guildId, channelId);
+  await expect.poll(() => ReadingStore.isOpenElsewhere(channelId)).toBe(true);
+  lookAt(guildId, null);
+  await expect.poll(() => ReadingStore.isOpenElsewhere(channelId)).toBe(false);
 });
 
 test("reading on another device counts here, old news does not", async () => {

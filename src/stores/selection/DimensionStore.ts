@@ -2,11 +2,10 @@ import { action, observable } from "mobx";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 
-/** A list's scroll state, in pixels. */
+/** Where a list of messages was left. */
 export interface ChannelDimensions {
-  readonly scrollTop: number;
-  readonly scrollHeight: number;
-  readonly offsetHeight: number;
+  /** It followed the newest message. */
+  readonly isAtBottom: boolean;
   /** The topmost visible message and its offset, which survive changes of row heights. */
   readonly anchor?: { readonly messageId: Id; readonly offset: number };
 }
@@ -17,7 +16,6 @@ export interface GuildDimensions {
   readonly scrollTo: Id | null;
 }
 
-const END_MARGIN = 2;
 const UNTOUCHED: GuildDimensions = { scrollTop: null, scrollTo: null };
 
 /** How far each list is scrolled: channels, and the lists of channels and communities. Restored when the user returns. */
@@ -32,8 +30,7 @@ export const DimensionStore = new (class DimensionStore {
 
   /** True also for a list that was never scrolled. */
   isAtBottom(channelId: Id): boolean {
-    const list = this.channels.get(channelId);
-    return !list || list.scrollTop >= list.scrollHeight - list.offsetHeight - END_MARGIN;
+    return this.channels.get(channelId)?.isAtBottom ?? true;
   }
 
   @action updateChannelDimensions(channelId: Id, dimensions: ChannelDimensions): void {

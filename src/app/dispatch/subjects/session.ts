@@ -32,6 +32,7 @@ import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettings
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { correctMarks } from "@/stores/readStates/readStateActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
@@ -51,6 +52,7 @@ export const session: Subject = {
       () => ConnectionStore.handleResumed(),
       () => TypingStore.reset(),
       () => ReadStateStore.handleResumed(),
+      () => correctMarks(),
       () => void sendUnsavedSettings(),
       () => MessageStore.handleResumed(),
       () => MessageLoader.handleResumed(),

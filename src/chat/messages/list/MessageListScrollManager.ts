@@ -327,17 +327,10 @@ export class MessageListScrollManager {
 
   private save(): void {
     if (!this.scroller || !this.state) return;
-    if (this.isPinned) {
-      DimensionStore.updateChannelDimensions(this.channelId, { scrollTop: 1, scrollHeight: 1, offsetHeight: 0 });
-      return;
-    }
-    const { top, height, contentHeight } = this.view;
-    const anchor = this.anchors.find(({ element }) => element.dataset.messageId);
+    const anchor = this.isPinned ? undefined : this.anchors.find(({ element }) => element.dataset.messageId);
     DimensionStore.updateChannelDimensions(this.channelId, {
-      scrollTop: top,
-      scrollHeight: contentHeight,
-      offsetHeight: height,
-      anchor: anchor && { messageId: anchor.element.dataset.messageId!, offset: anchor.top - top },
+      isAtBottom: this.isPinned,
+      anchor: anchor && { messageId: anchor.element.dataset.messageId!, offset: anchor.top - this.view.top },
     });
   }
 }

@@ -10,7 +10,7 @@ export function chooseStart(messages: ChannelMessages, stream: MessageStream): P
   const target = stream.findKey(resolveJumpTarget(messages));
   if (target) return { kind: "item", key: target, offset: JUMP_MARGIN };
 
-  const anchor = DimensionStore.isAtBottom(channelId) ? null : DimensionStore.getChannelDimensions(channelId)?.anchor;
+  const anchor = DimensionStore.getChannelDimensions(channelId)?.anchor;
   const left = stream.findKey(anchor?.messageId);
   if (anchor && left) return { kind: "item", key: left, offset: anchor.offset };
 

@@ -40,8 +40,7 @@ async function openCount(length: number) {
       return `${messages[0]?.content}…${messages.at(-1)?.content}`;
     },
     all: () => MessageStore.getMessages(channelId).allLoaded.map(({ content }) => content),
-    readFurtherUp: () =>
-      DimensionStore.updateChannelDimensions(channelId, { scrollTop: 100, scrollHeight: 5000, offsetHeight: 800 }),
+    readFurtherUp: () => DimensionStore.updateChannelDimensions(channelId, { isAtBottom: false }),
     scrollUp: () => fetchMessages(channelId, MessageStore.getMessages(channelId).first()!.id, null),
     scrollDown: () => fetchMessages(channelId, null, MessageStore.getMessages(channelId).last()!.id),
   };
