@@ -1,14 +1,10 @@
 import { action, actionBound, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 
-export const TTSNotificationMode = { FOR_ALL_CHANNELS: 0, FOR_CURRENT_CHANNEL: 1, NEVER: 2 } as const;
-export type TTSNotificationMode = (typeof TTSNotificationMode)[keyof typeof TTSNotificationMode];
-
 const MAX_NOTIFIED = 500;
 
 /** How this device announces messages. */
 export const NotificationStore = new (class NotificationStore {
-  @observable accessor ttsNotificationMode: TTSNotificationMode = TTSNotificationMode.NEVER;
   /** The system allows notifications and the user has not turned them off. */
   @observable accessor browserNotificationsEnabled = false;
   /** The user's own "off", which a granted permission doesn't undo. */
@@ -19,7 +15,6 @@ export const NotificationStore = new (class NotificationStore {
 
   constructor() {
     persistStore(this, "NotificationStore", [
-      "ttsNotificationMode",
       "browserNotificationsEnabled",
       "isTurnedOff",
       "unreadMessageBadgeEnabled",

@@ -1,9 +1,4 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import type { Id } from "@/core/wire/common";
-import type { Message } from "@/core/wire/messages";
-import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
-import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
-import { NotificationStore, TTSNotificationMode } from "./NotificationStore";
 
 const getSynthesizer = (): SpeechSynthesis | undefined => globalThis.speechSynthesis;
 
@@ -18,18 +13,6 @@ export const TtsService = {
     if (!synthesizer || !text.trim()) return;
     synthesizer.cancel();
     synthesizer.speak(Object.assign(new SpeechSynthesisUtterance(text), { rate: AccessibilityStore.ttsRate }));
-  },
-
-  /** `toText` makes words of the markup, and leaves out what is covered. */
-  handleIncomingTtsMessage(
-    { tts, channel_id, content }: Pick<Message, "tts" | "channel_id" | "content">,
-    toText: (content: string, channelId: Id) => string,
-  ): void {
-    const mode = NotificationStore.ttsNotificationMode;
-    if (!tts || mode === TTSNotificationMode.NEVER || NSFWGateStore.shouldShowGate(channel_id)) return;
-    if (mode === TTSNotificationMode.FOR_CURRENT_CHANNEL && channel_id !== SelectedChannelStore.currentChannelId)
-      return;
-    TtsService.speakMessage(toText(content, channel_id));
   },
 
   /** The next account must not hear the last one's message. */

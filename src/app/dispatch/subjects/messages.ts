@@ -1,4 +1,3 @@
-import { toPlainText } from "@/chat/markdown/toPlainText";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -60,7 +59,6 @@ export const messages: Subject = {
       (data) => MessageReferenceStore.handleMessageCreate(data),
       (data) => RecentMentionsStore.handleMessageCreate(data),
       () => MessageReferenceStore.sweep(() => MessageStore.getAllLoaded()),
-      (data) => TtsService.handleIncomingTtsMessage(data, toPlainText),
       deleteIfCancelled,
     ],
     MESSAGE_UPDATE: [
