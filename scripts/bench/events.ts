@@ -102,7 +102,8 @@ function happen(index: number, people: Id[], channels: StoredChannel[]): void {
 function watch(people: Id[], channelIds: Id[], guildId: Id): void {
   for (const id of channelIds) {
     autorun(() => [
-      ReadStateStore.getMentionCount(id) > 0 || ReadStateStore.hasUnread(id),
+      ReadStateStore.hasUnread(id),
+      ReadStateStore.getMentionCount(id),
       UserGuildSettingsStore.isChannelMuted(guildId, id),
       getVisibleTypingUsers(id).length > 0,
     ]);
@@ -117,7 +118,8 @@ function watch(people: Id[], channelIds: Id[], guildId: Id): void {
   for (const channel of ChannelStore.getPrivateChannels()) {
     const userId = channel.getRecipientId()!;
     autorun(() => [
-      ReadStateStore.getMentionCount(channel.id) > 0 || ReadStateStore.hasUnread(channel.id),
+      ReadStateStore.hasUnread(channel.id),
+      ReadStateStore.getMentionCount(channel.id),
       PresenceStore.getCustomStatus(userId),
       UserGuildSettingsStore.isChannelMuted(null, channel.id),
       getChannelDisplayName(channel),

@@ -106,9 +106,10 @@ export const ChannelStore = new (class ChannelStore {
     else if (channel) this.store([channel.withRecipients(channel.recipientIds.filter((id) => id !== user.id))]);
   }
 
-  /** What blocked people write moves no channel up. */
+  /** What blocked people write moves no channel up. After a lost connection, a page may have told of newer messages. */
   @action handleMessageCreate({ channel_id, id, author }: Pick<Message, "channel_id" | "id" | "author">): void {
-    if (!RelationshipStore.isBlocked(author.id)) lastMessageIds.add(channel_id, id);
+    if (compareSnowflakes(id, lastMessageIds.get(channel_id)) > 0 && !RelationshipStore.isBlocked(author.id))
+      lastMessageIds.set(channel_id, id);
   }
 
   @action handlePassiveUpdates({ channels }: GatewayEvents["PASSIVE_UPDATES"]): void {

@@ -262,7 +262,7 @@ export const ReadStateStore = new (class ReadStateStore {
         ackMessageId: last_message_id,
         mentionCount: mention_count,
         unreadCount: mention_count,
-        estimated: true,
+        estimated: mention_count > 0,
         ackPinTimestamp: toTime(last_pin_timestamp),
         isManualAck,
         stickyUnreadMessageId,
@@ -322,14 +322,17 @@ export const ReadStateStore = new (class ReadStateStore {
       this.set(channelId, { ...READ, ackMessageId: id, isManualAck: false, stickyUnreadMessageId: null });
     } else if (!isFromOthers(author.id)) {
       this.set(channelId, { skippedMessageId: id });
+      if (this.marks.isUnread(channelId)) this.set(channelId, { estimated: true });
       // The server doesn't know that it is no news, and would call it unread in the next session.
-      if (!this.marks.isUnread(channelId)) this.setRead(channelId, {});
+      else this.setRead(channelId, {});
     } else if (ReadingStore.isReading(channelId) && !state.isManualAck) {
       this.setSeen(channelId);
     } else if (compareSnowflakes(id, state.countedMessageId) > 0) {
       const isMention = countsAsMention(readAddress(data));
       if (isMention) this.mentions.set(channelId, (this.mentions.get(channelId) ?? new Set()).add(id));
       this.set(channelId, {
+        // The mark is that of before: something may be unread that was never counted.
+        estimated: state.estimated || (state.unreadCount === 0 && this.hasUnread(channelId)),
         unreadCount: state.unreadCount + 1,
         mentionCount: state.mentionCount + (isMention ? 1 : 0),
         oldestUnreadMessageId: state.oldestUnreadMessageId ?? id,
@@ -338,15 +341,14 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   @action handleMessagesDelete(channelId: Id, messageIds: readonly Id[]): void {
-    const ackId = this.ackMessageId(channelId);
-    const unread = lastMessageIds.remove(channelId, messageIds).filter((id) => compareSnowflakes(id, ackId) > 0);
-    const mentions = messageIds.filter((id) => this.mentions.get(channelId)?.delete(id));
-    if (unread.length || mentions.length) {
-      const { unreadCount, mentionCount } = this.states.get(channelId) ?? UNKNOWN;
-      this.set(channelId, {
-        unreadCount: Math.max(0, unreadCount - unread.length),
-        mentionCount: Math.max(0, mentionCount - mentions.length),
-      });
+    const { ackMessageId, unreadCount, mentionCount, estimated } = this.states.get(channelId) ?? UNKNOWN;
+    const unread = messageIds.filter((id) => compareSnowflakes(id, this.ackMessageId(channelId)) > 0);
+    const left = Math.max(0, unreadCount - unread.length);
+    if (unreadCount > 0 && unread.length > 0) {
+      const mentions = unread.filter((id) => this.mentions.get(channelId)?.delete(id));
+      this.set(channelId, { unreadCount: left, mentionCount: Math.max(0, mentionCount - mentions.length) });
+      // Nothing is left of what was new.
+      if (left === 0 && !estimated) lastMessageIds.set(channelId, ackMessageId);
     }
     this.handleLoadMessages(channelId);
   }

@@ -204,21 +204,18 @@ test("pins that were seen on another device are seen here, also when the event n
 
 test("a deleted message leaves no mark, and neither do the user's own and those of blocked people", async () => {
   const { me, others, channelId, say, marks, beginNewSession } = await enter();
-  const remove = async (id: Id) => {
-    await me.request("DELETE", `/channels/${channelId}/messages/${id}`);
-    await when(() => ReadStateStore.lastMessageId(channelId) !== id);
-  };
+  const remove = (id: Id) => me.request("DELETE", `/channels/${channelId}/messages/${id}`);
   const [old, plain, mention] = [await say("Old"), await say("Plain"), await say(`<@${me.id}>`)];
   await remove(mention);
-  expect(marks()).toEqual({ unread: 2, mentions: 0, guild: [true, 0] });
+  await expect.poll(marks).toEqual({ unread: 2, mentions: 0, guild: [true, 0] });
   await remove(plain);
   await remove(old);
-  expect(marks()).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+  await expect.poll(marks).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
 
   // Nothing tells what was said before a message from an earlier session, until the channel is opened.
   const unknown = await say("Gone");
   await beginNewSession();
-  await me.request("DELETE", `/channels/${channelId}/messages/${unknown}`);
+  await remove(unknown);
   lookAt(null, channelId);
   await when(() => !ReadStateStore.hasUnread(channelId));
 
