@@ -1,4 +1,5 @@
 import { devices, expect, type Page, test } from "@playwright/test";
+import { createFinger } from "./finger.ts";
 import {
   channelsOf,
   clickChannel,
@@ -85,6 +86,26 @@ test("on a phone held sideways, the call's controls stay in reach", async ({ bro
   await page.getByRole("button", { name: "Start Voice Call" }).tap();
   await page.getByRole("button", { name: "View call" }).tap();
   await expect(controls(page).getByRole("button", { name: "Disconnect" })).toBeInViewport({ ratio: 1 });
+});
+
+test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, browser }) => {
+  const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+  const { accounts, lounge, guild_id, open } = await openVoiceWorld(page, browser, phone);
+  const ada = await open(accounts[0]);
+  await ada.goto(`/channels/${guild_id}/${lounge}`);
+  await ada.getByRole("button", { name: "Join Voice Channel" }).tap();
+  const finger = await createFinger(ada);
+  const [mute, unmute] = ["Mute", "Unmute"].map((name) => controls(ada).getByRole("button", { name, exact: true }));
+  for (const across of [0.2, 0.5, 0.8]) {
+    for (const down of [0.2, 0.8]) {
+      await finger.tap(mute!, across, down);
+      await expect(unmute!).toBeVisible();
+      await finger.tap(unmute!, across, down);
+      await expect(mute!).toBeVisible();
+    }
+  }
+  await finger.tap(controls(ada).getByRole("button", { name: "Audio Settings" }));
+  await expect(ada.getByRole("dialog", { name: "Audio Settings" })).toBeVisible();
 });
 
 test("keys start, decline and answer a call, and leave the draft alone", async ({ page, browser }) => {
