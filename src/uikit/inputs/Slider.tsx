@@ -80,6 +80,14 @@ export function Slider({
     if (from !== undefined && shown !== from) onValueChange?.(shown);
   }
 
+  /** The browser took the finger for scrolling: it never meant the slider. */
+  function cancelDrag() {
+    const from = draggedFrom.current;
+    draggedFrom.current = undefined;
+    setDragged(undefined);
+    if (from !== undefined && shown !== from) asValueChanges?.(from);
+  }
+
   function handleKeyDown(event: KeyboardEvent) {
     const direction = KEY_STEPS[getReadingKey(event.key)];
     if (!stickToMarkers || !direction) return;
@@ -131,7 +139,7 @@ export function Slider({
           if (button === 0) draggedFrom.current = shown;
         }}
         onPointerUp={endDrag}
-        onPointerCancel={endDrag}
+        onPointerCancel={cancelDrag}
       />
       {onValueRender && !stickToMarkers && (
         <span className={styles.value} aria-hidden="true">
