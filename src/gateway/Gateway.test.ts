@@ -187,3 +187,15 @@ test("a refused token is told, and not tried again", async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect(FakeSocket.latest).toBe(socket);
 });
+
+test("whoever comes back to a connection that died meanwhile gets a new one within three seconds", async () => {
+  const socket = await begin();
+  gateway.handleNetworkStatusChange(true);
+  await socket.say({ op: 11 });
+  await vi.advanceTimersByTimeAsync(3001);
+  expect(FakeSocket.latest).toBe(socket);
+
+  gateway.handleNetworkStatusChange(true);
+  await vi.advanceTimersByTimeAsync(3001);
+  expect(FakeSocket.latest).not.toBe(socket);
+});

@@ -17,6 +17,8 @@ const HELLO_WITHIN = 20_000;
 const SESSION_WITHIN = 60_000;
 /** A connection that doesn't answer a question within this time has died without a word. */
 const ROUND_TRIP_WITHIN = 5000;
+/** The same for a device that was away, where somebody looks at the page and takes it for current. */
+const RETURN_WITHIN = 3000;
 /** The server keeps a lost session resumable a little longer than this. */
 const RESUME_WITHIN = 180_000;
 const INVALID_SESSION_PAUSE = 2500;
@@ -144,11 +146,13 @@ export class Gateway {
     else this.log.warn("Cannot simulate network disconnect: not connected");
   }
 
+  /** Call when somebody comes back to the page, too: a connection may have died while the device slept. */
   handleNetworkStatusChange(isOnline: boolean) {
     this.log.info(`Network status: ${isOnline ? "online" : "offline"}`);
     if (isOnline) {
       this.backoff.reset();
       if (this.state === "RECONNECTING") this.connect();
+      else if (this.isConnected) this.heartbeat.beat(RETURN_WITHIN);
     } else if (this.state === "CONNECTED") {
       this.reconnect(1000, "Network offline");
     }

@@ -3,18 +3,18 @@ import { ConnectionStore } from "@/gateway/ConnectionStore";
 /** Focus and visibility arrive in a burst. */
 const SETTLE_MS = 250;
 
-/** A phone drops the socket in the background: reconnects on return, without waiting for the back-off. */
-export function followPhoneResume(): void {
+/** A connection may have died while nobody looked: makes sure of it on return, without waiting for a pause to end. */
+export function followReturns(): void {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  function reconnect() {
+  function checkConnection() {
     if (ConnectionStore.socket) ConnectionStore.socket.handleNetworkStatusChange(navigator.onLine);
     else void ConnectionStore.startSession();
   }
-  function handleResume() {
+  function handleReturn() {
     if (document.hidden) return;
     clearTimeout(timer);
-    timer = setTimeout(reconnect, SETTLE_MS);
+    timer = setTimeout(checkConnection, SETTLE_MS);
   }
-  window.addEventListener("focus", handleResume);
-  document.addEventListener("visibilitychange", handleResume);
+  window.addEventListener("focus", handleReturn);
+  document.addEventListener("visibilitychange", handleReturn);
 }

@@ -2,13 +2,12 @@
 import { t } from "@lingui/core/macro";
 import { reaction, when } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
-import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { onStorageFull } from "@/core/storage/AppStorage";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { startNotifications } from "../../notifications/startNotifications";
-import { followPhoneResume } from "../../shell/phoneResume";
+import { followReturns } from "../../shell/followReturns";
 import { followKeyboardHeight } from "../keyboardHeight";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 
@@ -23,7 +22,7 @@ export async function startDeferredServices(): Promise<void> {
   recoverLostFocus();
   followKeyboardHeight();
   onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
-  if (isNativeMobile()) followPhoneResume();
+  followReturns();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>
