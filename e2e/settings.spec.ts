@@ -1,5 +1,6 @@
 import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
+import { createFinger } from "./finger.ts";
 import { ask, openAs, openWorld, type Person } from "./people.ts";
 
 const root = (page: Page) => page.locator("html");
@@ -226,6 +227,26 @@ test("a new build is found by itself, and applied with one click", async ({ page
   await expect(page.getByText("Web update available")).toBeHidden();
 });
 
+test("after a release, an open window says so where its files are gone, and a reload keeps the draft", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  const composer = page.getByRole("textbox", { name: /Message/ });
+  await composer.fill("half a sentence");
+  // Just after the start, the page looks for updates by itself.
+  await page.waitForResponse("/version.json");
+  await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
+  await page.route("/assets/**", (route) => route.fulfill({ status: 404 }));
+  await page.getByRole("button", { name: "User Settings" }).click();
+  const offer = page.getByRole("dialog", { name: "There is a new version" });
+  await expect(offer).toBeVisible();
+  await page.unrouteAll();
+  await offer.getByRole("button", { name: "Reload app" }).click();
+  await expect(composer).toHaveValue("half a sentence");
+  await openSettings(page);
+});
+
 test("on a phone, Back goes one step: from the page to the list, from the list to the app", async ({
   browser,
   page,
@@ -243,6 +264,27 @@ test("on a phone, Back goes one step: from the page to the list, from the list t
   await app.goBack();
   await expect(dialog(app)).toHaveCount(0);
   await expect(app).toHaveURL("/you");
+});
+
+test("a finger that scrolls over a slider leaves it alone, and one that drags it sets it", async ({
+  browser,
+  page,
+}) => {
+  const { accounts } = await openWorld(page);
+  const phone = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  const app = await phone.newPage();
+  await openAs(app, accounts[0], "/you");
+  await app.getByRole("button", { name: "User Settings" }).tap();
+  await dialog(app).getByRole("button", { name: "Accessibility" }).tap();
+  const saturation = app.getByRole("slider", { name: "Saturation" });
+  const finger = await createFinger(app);
+  const top = async () => (await saturation.boundingBox())!.y;
+  const before = await top();
+  await finger.swipe(saturation, [0, -170]);
+  expect(await top()).toBeLessThan(before - 100);
+  await expect(saturation).toHaveValue("100");
+  await finger.swipe(saturation, [-60, 0]);
+  await expect(saturation).not.toHaveValue("100");
 });
 
 const SHORTENED_LINKS: Record<string, string> = {

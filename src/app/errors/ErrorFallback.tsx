@@ -1,15 +1,9 @@
 import { Trans } from "@lingui/react/macro";
 import { useEffect, useState } from "react";
+import { findNewBuild } from "@/core/shell/findNewBuild";
 import { Button } from "@/uikit/buttons/Button";
 import { FullPageScreen } from "./FullPageScreen";
 import { reloadApp, resetApp } from "./resetApp";
-
-/** Offers an update if there is one: a newer build may not have the fault. */
-async function isUpdateAvailable(): Promise<boolean> {
-  const { UpdaterStore } = await import("@/core/shell/UpdaterStore");
-  await UpdaterStore.checkForUpdates(true);
-  return UpdaterStore.updateInfo.web.available;
-}
 
 /** Shown when a view has failed beyond repair. */
 export function ErrorFallback() {
@@ -27,12 +21,8 @@ export function ErrorFallback() {
     }
   }
 
-  useEffect(() => {
-    isUpdateAvailable().then(setHasUpdate, (error) => {
-      console.error("[ErrorFallback] Failed to check for updates:", error);
-      setHasUpdate(false);
-    });
-  }, []);
+  // A newer build may not have the fault.
+  useEffect(() => void findNewBuild().then(setHasUpdate), []);
 
   return (
     <FullPageScreen

@@ -8,6 +8,8 @@ export async function startUpdates(): Promise<void> {
   const [{ UpdaterStore }, { UpdateBanner }] = await Promise.all([
     import("@/core/shell/UpdaterStore"),
     import("../layouts/UpdateBanner"),
+    // A later release takes its file away, just when it is needed.
+    import("@/uikit/modals/offerReload"),
   ]);
   runInAction(() => updateBanner.set(UpdateBanner));
   await UpdaterStore.start();

@@ -59,7 +59,7 @@ export const UpdaterStore = new (class UpdaterStore {
   @observable accessor isDownloading = false;
   @observable accessor bannerDismissed = false;
   @observable accessor isChecking = false;
-  private checkInProgress = false;
+  private check: Promise<void> | null = null;
   private androidVersionCode: number | null = null;
   private hasStarted = false;
   private unsubscribe = () => {};
@@ -122,15 +122,19 @@ export const UpdaterStore = new (class UpdaterStore {
   /** Unless forced, at most once a minute. Failures are ignored until the next check. */
   @actionBound async checkForUpdates(force = false): Promise<void> {
     const isRecent = this.lastCheckedAt !== null && Date.now() - this.lastCheckedAt < PAUSE_MS;
-    if (this.checkInProgress || (!force && isRecent)) return;
-    this.checkInProgress = true;
+    if (!this.check && !force && isRecent) return;
+    this.check ??= this.runCheck(force);
+    await this.check;
+  }
+
+  @action private async runCheck(force: boolean): Promise<void> {
     this.isChecking = true;
     void this.askDesktop(force ? "user" : "background");
     const [android, web] = await Promise.all([this.checkAndroid(), this.checkWeb()]);
     runInAction(() => {
       this.updateInfo = { ...this.updateInfo, android, web };
       this.lastCheckedAt = Date.now();
-      this.checkInProgress = false;
+      this.check = null;
       this.isChecking = false;
     });
   }
@@ -157,7 +161,7 @@ export const UpdaterStore = new (class UpdaterStore {
     this.updateInfo = NO_UPDATE;
     this.lastCheckedAt = null;
     this.isChecking = false;
-    this.checkInProgress = false;
+    this.check = null;
     this.downloadProgress = 0;
     this.downloadSpeed = 0;
     this.isDownloading = false;

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { type ComponentType, isValidElement } from "react";
+import { findNewBuild } from "@/core/shell/findNewBuild";
 import { Logger } from "@/core/util/Logger";
 import { ToastStore } from "../toasts/ToastStore";
 
@@ -72,12 +73,15 @@ export function createOverlayLoader<Props>(load: Load<Props>) {
   };
 }
 
-/** Loads a module, or shows a toast and returns undefined when that fails. */
+/** Loads a module, or tells the user why that fails and returns undefined. */
 export async function loadOrTell<Module>(load: () => Promise<Module>): Promise<Module | undefined> {
   try {
     return await load();
   } catch (error) {
     log.error("Failed to load an overlay", error);
-    ToastStore.error(t`This couldn't be opened. Check your connection and try again.`);
+    // Loaded with the updater, as long as its file was there.
+    const offer = (await findNewBuild()) && (await import("../modals/offerReload").catch(() => undefined));
+    if (offer) offer.offerReload();
+    else ToastStore.error(t`This couldn't be opened. Check your connection and try again.`);
   }
 }
