@@ -409,5 +409,7 @@ export const SessionManager = new (class SessionManager {
 export function restartSignedOut(path: string) {
   replaceWith(path);
   markWindowSignedOut();
+  // No form of the account that has gone may hold this up with a question.
+  getPage()?.addEventListener("beforeunload", (event) => event.stopImmediatePropagation(), true);
   getPage()?.location.reload();
 }

@@ -5,7 +5,9 @@ interface FormState extends SettingsForm {
   hasChanges: boolean;
 }
 
-/** Shows the save bar and blocks leaving the tab while `hasChanges` is true. */
+const askBeforeUnload = (event: Event) => event.preventDefault();
+
+/** Shows the save bar, blocks leaving the tab and makes the browser ask before a reload while `hasChanges` is true. */
 export function useUnsavedChanges({ hasChanges, isSubmitting, failure, onSave, onReset }: FormState): void {
   const settings = use(SettingsContext);
   const save = useEffectEvent(onSave);
@@ -14,4 +16,9 @@ export function useUnsavedChanges({ hasChanges, isSubmitting, failure, onSave, o
     if (!hasChanges) return;
     return settings?.addForm({ isSubmitting, failure, onSave: () => save(), onReset: () => reset() });
   }, [settings, hasChanges, isSubmitting, failure]);
+  useEffect(() => {
+    if (!hasChanges) return;
+    window.addEventListener("beforeunload", askBeforeUnload);
+    return () => window.removeEventListener("beforeunload", askBeforeUnload);
+  }, [hasChanges]);
 }
