@@ -53,7 +53,7 @@ export interface HttpRequestConfig {
   /** With either of these the request is a form, and `body` isn't sent. */
   attachments?: readonly { name: string; file: Blob; filename: string }[];
   fields?: readonly { name: string; value: string }[];
-  /** Milliseconds for each attempt; 0 for no limit. */
+  /** Milliseconds for each attempt; 0 for no limit. Without it, 30 seconds and what a large body takes. */
   timeout?: number;
   /** How often a failed attempt may be repeated. */
   retries?: number;
@@ -92,6 +92,8 @@ interface Call {
 }
 
 export const SUDO_MODE_JWT_HEADER = "x-Nembra-sudo-mode-jwt";
+/** A line that is slower than this counts as dead. */
+const BYTES_PER_MS = 16;
 const RETRYABLE_STATUS_CODES = new Set([502, 504, 507, 522, 523, 524, 598, 599]);
 
 const isAbsolute = (url: string) => url.startsWith("//") || /^[a-z][a-z\d+.-]*:\/\//i.test(url);
@@ -292,7 +294,10 @@ export const HttpClient = new (class HttpClient {
       url: proxy ? wrapWithProxy(address, proxy) : address,
       headers: proxy ? { ...headers, "X-Nembra-Proxy-Initiator": getPage()?.location.origin ?? "" } : headers,
       body,
-      timeout: config.timeout ?? this.defaultTimeoutMs,
+      // A picture in the body needs its time on a slow line.
+      timeout:
+        config.timeout ??
+        this.defaultTimeoutMs + (typeof body === "string" ? Math.ceil(body.length / BYTES_PER_MS) : 0),
       signal: signal ? AbortSignal.any([signal, own.signal]) : own.signal,
       binary: config.binary,
       skipParsing: config.skipParsing,

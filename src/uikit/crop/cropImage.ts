@@ -8,7 +8,7 @@ import {
 } from "@/workers/gifCropProtocol";
 import { turnSize } from "./cropGeometry";
 
-/** Cuts the region out: a GIF stays one, everything else becomes a PNG. Its errors are worded for the user. */
+/** Cuts the region out: a GIF stays one, a picture without transparency becomes a JPEG, everything else a PNG. Its errors are worded for the user. */
 export async function cropImage(image: HTMLImageElement, region: CropRegion, isGif: boolean, limitBytes: number) {
   const blob = await (isGif ? cropAnimated(image.src, region) : cropStill(image, region));
   if (blob.size <= limitBytes) return blob;
@@ -31,9 +31,17 @@ async function cropStill(image: HTMLImageElement, region: CropRegion): Promise<B
   context.translate(canvas.width / 2, canvas.height / 2);
   context.rotate((region.imageRotation * Math.PI) / 180);
   context.drawImage(image, region.x, region.y, region.width, region.height, -width / 2, -height / 2, width, height);
-  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, "image/png"));
+  // A photo takes a tenth of what it would take as a PNG.
+  const type = isOpaque(context) ? "image/jpeg" : "image/png";
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 0.92));
   if (!blob) throw new Error(t`Canvas toBlob failed`);
   return blob;
+}
+
+function isOpaque(context: CanvasRenderingContext2D): boolean {
+  const { data } = context.getImageData(0, 0, context.canvas.width, context.canvas.height);
+  for (let alpha = 3; alpha < data.length; alpha += 4) if (data[alpha] !== 255) return false;
+  return true;
 }
 
 async function cropAnimated(url: string, region: CropRegion): Promise<Blob> {
