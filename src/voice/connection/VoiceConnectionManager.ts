@@ -123,7 +123,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   @action handleVoiceStateUpdate(state: VoiceState): void {
     if (!state.channel_id) this.leaving.delete(state.connection_id);
     if (state.connection_id !== VoiceConnectionStore.connectionId) return;
-    if (state.channel_id === null) this.disconnect("server");
+    if (state.channel_id === null) this.handlePutOut();
     else if (state.channel_id === VoiceConnectionStore.channelId) this.sync.confirmServerState(toPayload(state));
     else if (state.channel_id) {
       // Moved from outside: the new room's token follows. The user's other device may have muted this one with the move.
@@ -134,6 +134,13 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       this.awaitServer();
       playSound("user-move");
     }
+  }
+
+  /** By a moderator, by another device, or with the channel. Whoever goes on speaking must learn that nobody hears it. */
+  private handlePutOut(): void {
+    this.disconnect("server");
+    playSound("voice-disconnect");
+    ToastStore.error(t`The call was disconnected.`);
   }
 
   handleGatewayError({ code, message }: Events["GATEWAY_ERROR"]): void {

@@ -3,14 +3,17 @@ import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Permissions } from "@/core/api/Permissions";
+import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { connect, identify } from "../../../server/testing/testClient.ts";
 import { ignoreCall, leaveCall } from "../calls/CallActionCreators";
 import { CallStore } from "../calls/CallStore";
 import { MediaEngineFacade } from "../MediaEngineFacade";
+import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager } from "../state/VoiceStateManager";
 
 async function openVoiceWorld(fields: object = {}) {
@@ -31,6 +34,12 @@ async function openVoiceWorld(fields: object = {}) {
     return { ...other, connection_id };
   }
   return { ...world, channelId, enter, join: () => MediaEngineFacade.connectToVoiceChannel(guildId, channelId) };
+}
+
+type Me = Awaited<ReturnType<typeof signIn>>["me"];
+async function giveAway(guildId: Id, me: Me, new_owner_id: Id, isAwaited = true) {
+  await me.request("POST", `/guilds/${guildId}/transfer-ownership`, { new_owner_id, password: me.password });
+  if (isAwaited) await when(() => GuildStore.getGuild(guildId)?.ownerId === new_owner_id);
 }
 
 const toast = () => ToastStore.currentToast?.data.children;
@@ -93,8 +102,13 @@ test.each(["times out", "is cancelled"])(
 );
 
 test("a full channel is refused, but the user's own other device doesn't count and can be replaced", async () => {
-  const { join, enter, me, others, platform, channelId } = await openVoiceWorld({ user_limit: 2 });
+  const { join, enter, me, others, platform, guildId, channelId } = await openVoiceWorld({ user_limit: 2 });
   const [ben, cleo] = [await enter(others[0]!.token), await enter(others[1]!.token)];
+  // The owner may move people in, and so comes in.
+  await join();
+  expect(MediaEngineFacade.channelId).toBe(channelId);
+  MediaEngineFacade.disconnectFromVoiceChannel();
+  await giveAway(guildId, me, others[0]!.id);
   await join();
   await expect.poll(() => modalProps()?.title).toBe("Voice Channel Full");
   expect(MediaEngineFacade.channelId).toBeNull();
@@ -112,16 +126,27 @@ test("a full channel is refused, but the user's own other device doesn't count a
   expect(VoiceStateManager.getVoiceStateByConnectionId(ben.connection_id)).not.toBeNull();
 });
 
+test("who is put out of a call learns that nobody hears them any more", async () => {
+  const { join, me, channelId } = await openVoiceWorld();
+  const { VoiceConnectionManager } = await import("./join");
+  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
+    VoiceConnectionStore.update({ connectionId: update.connection_id });
+  });
+  onTestFinished(() => opened.mockRestore());
+  await join();
+  await when(() => VoiceConnectionStore.connectionId !== null);
+  await me.request("DELETE", `/channels/${channelId}`);
+  await expect.poll(toast).toBe("The call was disconnected.");
+  expect(MediaEngineFacade.channelId).toBeNull();
+});
+
 test("a missing permission is told", async () => {
   const { join, me, others, guildId, channelId } = await openVoiceWorld();
   const deny = String(Permissions.CONNECT);
   await me.request("PATCH", `/channels/${channelId}`, {
     permission_overwrites: [{ id: me.id, type: 1, allow: "0", deny }],
   });
-  await me.request("POST", `/guilds/${guildId}/transfer-ownership`, {
-    new_owner_id: others[0]!.id,
-    password: me.password,
-  });
+  await giveAway(guildId, me, others[0]!.id, false);
   // Before the client knows of it, the gateway refuses; after, the client itself.
   await join();
   await expect.poll(toast).toMatch("You don't have permission to join");

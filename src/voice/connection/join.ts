@@ -61,7 +61,11 @@ function findRefusal(guildId: Id | null, channelId: Id): (() => unknown) | undef
   if (!PermissionStore.can(Permissions.CONNECT, { channelId })) return () => refusals.VOICE_PERMISSION_DENIED();
   const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId);
   const others = states.length - Number(states.some((state) => state.user_id === user?.id));
-  return channel?.userLimit && others >= channel.userLimit ? refusals.VOICE_CHANNEL_FULL : undefined;
+  const isFull = channel?.userLimit && others >= channel.userLimit;
+  // Whoever may move people in may come in, too.
+  return isFull && !PermissionStore.can(Permissions.MOVE_MEMBERS, { channelId })
+    ? refusals.VOICE_CHANNEL_FULL
+    : undefined;
 }
 
 export function moveToAfkChannel(): void {

@@ -21,8 +21,10 @@ const SHOWN_VIEWERS = 5;
 /** What lies over a screen share: the invitation to watch, its viewers and its badge. */
 export const ScreenShareOverlay = observer(function ScreenShareOverlay({
   participant,
+  hasPicture,
 }: {
   participant: VoiceParticipantSnapshot;
+  hasPicture: boolean;
 }) {
   const { guildId, channelId } = MediaEngineFacade;
   const connectionId = participant.connectionId ?? "";
@@ -45,7 +47,7 @@ export const ScreenShareOverlay = observer(function ScreenShareOverlay({
       {!participant.isLocal && !isWatched && (
         <WatchInvitation identity={participant.identity} connectionId={connectionId} />
       )}
-      {isWatched && !participant.screenShareTrack && (
+      {isWatched && !hasPicture && (
         <div className={styles.overlay}>
           <Spinner />
         </div>

@@ -3,13 +3,27 @@ import { useEffect, useRef } from "react";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./Tile.module.css";
 
-export function TrackVideo({ track, isMirrored }: { track: Track; isMirrored: boolean }) {
+interface TrackVideoProps {
+  track: Track;
+  isMirrored: boolean;
+  /** Called when the first picture shows, which may be seconds after the track. */
+  onPicture: () => void;
+}
+
+export function TrackVideo({ track, isMirrored, onPicture }: TrackVideoProps) {
   const ref = useRef<HTMLVideoElement>(null);
   useEffect(() => {
     const video = track.attach(ref.current!);
     return () => void track.detach(video);
   }, [track]);
   return (
-    <video ref={ref} className={classes(styles.video, isMirrored && styles.mirrored)} autoPlay muted playsInline />
+    <video
+      ref={ref}
+      className={classes(styles.video, isMirrored && styles.mirrored)}
+      autoPlay
+      muted
+      playsInline
+      onLoadedData={onPicture}
+    />
   );
 }

@@ -37,8 +37,10 @@ export const VoiceCallLayoutModel = new (class VoiceCallLayoutModel {
     return listTracks("camera", (participant) => participant.isCameraEnabled);
   }
 
+  /** Those without a picture may be hidden, but a call in which nobody has one shows everybody. */
   get filteredCameraTracks() {
-    return VoiceSettingsStore.showNonVideoParticipants ? this.cameraTracksAll : this.liveCameraTracks;
+    const hidesOthers = !VoiceSettingsStore.showNonVideoParticipants && this.videoTracks.length > 0;
+    return hidesOthers ? this.liveCameraTracks : this.cameraTracksAll;
   }
 
   get gridTracks() {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { CallLayoutStore } from "@/voice/settings/CallLayoutStore";
+import { updateVoiceSettings } from "@/voice/settings/VoiceSettingsStore";
 import { VoiceParticipantManager, type VoiceParticipantSnapshot } from "@/voice/state/VoiceParticipantManager";
 import { getTrackKey, VoiceCallLayoutModel } from "./VoiceCallLayoutModel";
 import { chooseVideoGrid } from "./videoGrid";
@@ -74,4 +75,12 @@ test("the user's pin wins over screen shares, and ends when its participant leav
   expect(main()).toBe("b-screen_share");
   VoiceParticipantManager.removeParticipant("b");
   expect(main()).toBe("grid");
+});
+
+test("people without a picture are hidden only beside somebody who has one", () => {
+  updateVoiceSettings({ showNonVideoParticipants: false });
+  expect(VoiceCallLayoutModel.gridTracks).toHaveLength(3);
+  put("b", { isCameraEnabled: true });
+  expect(VoiceCallLayoutModel.gridTracks.map(getTrackKey)).toEqual(["b-camera"]);
+  updateVoiceSettings({ showNonVideoParticipants: true });
 });
