@@ -19,7 +19,7 @@ interface HandoffLoginProps {
 /** The sign-in page when another program has sent somebody here: it ends with a code for that program. */
 export const HandoffLogin = observer(function HandoffLogin({ registerLink, initialEmail }: HandoffLoginProps) {
   const { handoff, start, retry, reset } = useDesktopHandoff();
-  const [isChoosing, setIsChoosing] = useState(!initialEmail);
+  const [isChoosing, setIsChoosing] = useState(true);
   const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
   const handOver = (session: Session) => start(async () => session);
   // The code is made here, and no other server may see the token behind it.

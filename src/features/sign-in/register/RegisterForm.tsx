@@ -2,6 +2,10 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
+import { HttpClient } from "@/core/http/HttpClient";
+import { getLocale } from "@/core/i18n/i18n";
+import { DEFAULT_LOCALE } from "@/core/i18n/locales";
+import { Logger } from "@/core/util/Logger";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
 import { FormFailure } from "@/uikit/forms/FormFailure";
@@ -17,8 +21,18 @@ import ownStyles from "./RegisterForm.module.css";
 import { SubmitTooltip } from "./SubmitTooltip";
 import { UsernameSuggestions } from "./UsernameSuggestions";
 
+const log = new Logger("RegisterForm");
+
 const SHORT_VALUES = { global_name: "", date_of_birth: "" };
 const FULL_VALUES = { ...SHORT_VALUES, email: "", username: "", password: "", beta_code: "" };
+
+/** The platform begins every account in English, and its settings would change the language that somebody reads here. */
+async function keepLanguage(token: string): Promise<void> {
+  const locale = getLocale();
+  if (locale === DEFAULT_LOCALE) return;
+  const request = { url: "/users/@me/settings", skipAuth: true, headers: { Authorization: token }, timeout: 5000 };
+  await HttpClient.patch(request, { locale }).catch((error) => log.warn("The language wasn't saved", error));
+}
 
 interface RegisterFormProps {
   submitLabel: ReactNode;
@@ -53,6 +67,7 @@ export const RegisterForm = observer(function RegisterForm({
         username: username || undefined,
         consent: hasConsent,
       });
+      await keepLanguage(answer.token);
       await finishLogin(toSession(answer), redirectPath);
     },
   });
