@@ -7,6 +7,7 @@ import type { GatewayEvents } from "@/core/wire/events";
 import { normalizeEvent } from "@/core/wire/normalize/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { EventQueue } from "@/gateway/EventQueue";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -77,7 +78,7 @@ async function settle() {
   await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
   await SessionManager.login(openLogin(owner.user.id, { os: "Linux", platform: "web" }).token, owner.user.id);
   void ConnectionStore.startSession();
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   const members = people.map((id) => memberView(guild, id)!);
   GuildMemberStore.handleMembersChunk({ guild_id: guildId, members, chunk_index: 0, chunk_count: 1, nonce: "" });
   return { people, channels, guildId };

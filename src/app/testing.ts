@@ -3,6 +3,7 @@ import { onTestFinished } from "vitest";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { setSessionHooksLoader } from "@/gateway/sessionHooks";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -46,7 +47,7 @@ export async function signIn(people?: number) {
   });
   await SessionManager.login(me!.token, me!.id);
   void ConnectionStore.startSession();
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   return { platform, me: me!, others, guildId, channelId };
 }
 

@@ -21,10 +21,6 @@ export const AuthenticationStore = new (class AuthenticationStore {
     return SessionManager.token;
   }
 
-  get currentUserId() {
-    return SessionManager.userId;
-  }
-
   @action handleMfaTicketSet({ ticket, sms, totp, webauthn }: { ticket: string } & MfaMethods) {
     this.loginState = "mfa";
     this.currentMfaTicket = ticket;

@@ -32,8 +32,6 @@ export const ConnectionStore = new (class ConnectionStore {
   @observableRef accessor socket: Gateway | null = null;
   @observable accessor isConnected = false;
   @observable accessor isConnecting = false;
-  /** READY has filled the stores; the socket may be reconnecting. */
-  @observable accessor isReady = false;
   /** The guild of the open favorite, which the URL doesn't name. */
   @observable private accessor favoriteGuildId: Id | null = null;
   @observable accessor sessionId: string | null = null;
@@ -106,7 +104,6 @@ export const ConnectionStore = new (class ConnectionStore {
 
   /** READY has filled the stores. */
   @action handleReady() {
-    this.isReady = true;
     GatewayConnectionStore.setReady();
     this.sendPresence();
     this.syncGuildIfNeeded(this.shownGuildId);
@@ -229,7 +226,7 @@ export const ConnectionStore = new (class ConnectionStore {
     }
     this.events.push(name, data);
     // The first READY is all that the page waits for.
-    if (name === "READY" && !this.isReady) this.events.apply();
+    if (name === "READY" && !GatewayConnectionStore.isReady) this.events.apply();
     if (name === "RESUMED" && this.sessionId) this.events.push("CONNECTION_RESUMED", { sessionId: this.sessionId });
   }
 
@@ -253,7 +250,6 @@ export const ConnectionStore = new (class ConnectionStore {
     socket?.disconnect(1000, "Cleaning up socket");
     this.isConnected = false;
     this.isConnecting = false;
-    this.isReady = false;
     this.synced.clear();
   }
 })();

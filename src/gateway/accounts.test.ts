@@ -13,6 +13,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import { startPlatform } from "../../server/testing/startPlatform.ts";
 import { AccountManager } from "./AccountManager";
 import { ConnectionStore } from "./ConnectionStore";
+import { GatewayConnectionStore } from "./GatewayConnectionStore";
 import { SessionExpiredError } from "./SessionExpiredError";
 import { SessionManager } from "./SessionManager";
 import { SUDO_MODAL_KEY, SudoPromptStore } from "./SudoPromptStore";
@@ -25,7 +26,7 @@ async function signInTwice() {
   const { me: ada, others, ...world } = await signIn();
   const [ben, cleo] = [others[0]!, others[1]!];
   await AccountManager.switchToNewAccount({ token: ben.token, userId: ben.id });
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   return { ada, ben, cleo, ...world };
 }
 
@@ -39,7 +40,7 @@ test("another account takes over whole, and the first one comes back without sig
 
   await AccountManager.switchToAccount(ada.id);
   await queued;
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   expect(SessionManager.userId).toBe(ada.id);
   expect(await nameOfCaller()).toBe(ada.id);
   expect(AccountManager.orderedAccounts.map(({ userId }) => userId)).toEqual([ada.id, ben.id]);
@@ -133,7 +134,7 @@ test.each<[string, (accounts: Accounts) => unknown]>([
   const { ada, ben, channelId } = accounts;
   for (const { id } of [ada, ben]) {
     await AccountManager.switchToAccount(id);
-    await when(() => ConnectionStore.isReady);
+    await when(() => GatewayConnectionStore.isReady);
     DraftStore.createDraft(channelId, id);
   }
   AccessibilityStore.updateSettings({ openRouterApiKey: "secret" });
@@ -194,7 +195,7 @@ test("a request that began signed out never gets the token of whoever signs in m
 test("a token alone is enough: the gateway tells whose it is", async () => {
   const { others } = await signIn();
   await AccountManager.switchToNewAccount({ token: others[0]!.token });
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   expect(SessionManager.currentAccount).toMatchObject({
     userId: others[0]!.id,
     userData: { discriminator: expect.any(String) },

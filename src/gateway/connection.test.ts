@@ -2,6 +2,7 @@ import { runInAction, when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/api/constants";
+import { GatewayConnectionStore } from "./GatewayConnectionStore";
 import "@/core/settings/StatusExpiryService";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { RouterSync } from "@/router/RouterSync";
@@ -106,7 +107,7 @@ test("who has chosen to hide isn't seen for a moment when the session starts", a
   broadcastObservers.add(witness);
   onTestFinished(() => void broadcastObservers.delete(witness));
   await AccountManager.switchToNewAccount({ token, userId: id });
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   expect(seen).not.toContainEqual(expect.objectContaining({ user: { id } }));
 });
 

@@ -1,7 +1,9 @@
+import { storageAccount } from "@/core/storage/persistStore";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import type { Guild, GuildFull, Member, Role } from "@/core/wire/guilds";
 import type { PrivateUser, User } from "@/core/wire/users";
+import { UserStore } from "./users/UserStore";
 
 // Builders of server data for tests: pass what matters to the case, the rest has defaults.
 
@@ -15,6 +17,12 @@ export const aUser = (id: Id, user: Partial<User> = {}): User => ({
   flags: 0,
   ...user,
 });
+
+/** Makes somebody the signed-in user, without a session. */
+export function actAs(user: PrivateUser, users: User[] = []): void {
+  storageAccount.set(user.id);
+  UserStore.handleConnectionOpen({ user, users });
+}
 
 export const anAccount = (id: Id, account: Partial<PrivateUser> = {}) =>
   ({ ...aUser(id), email: "ada@example.org", mfa_enabled: false, premium_type: 0, ...account }) as PrivateUser;

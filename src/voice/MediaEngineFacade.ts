@@ -74,10 +74,10 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
 
   /** Resolves when the join is under way or a check has refused it; the room connects later. */
   async connectToVoiceChannel(guildId: Id | null, channelId: Id): Promise<void> {
-    const userId = UserStore.currentUser?.id;
+    const userId = UserStore.currentUserId;
     this.preload();
     const engine = await loadOrTell(loadJoin);
-    if (!engine || UserStore.currentUser?.id !== userId) return;
+    if (!engine || UserStore.currentUserId !== userId) return;
     this.connection = engine.VoiceConnectionManager;
     engine.joinVoiceChannel(guildId, channelId);
   }

@@ -27,7 +27,7 @@ export function moveConnection(state: VoiceStateRecord, channel_id: Id): void {
   const { guild_id, user_id, connection_id } = state;
   if (connection_id === MediaEngineFacade.connectionId)
     void MediaEngineFacade.connectToVoiceChannel(guild_id, channel_id);
-  else if (user_id !== UserStore.currentUser?.id) void moderateVoice(guild_id, user_id, { channel_id, connection_id });
+  else if (user_id !== UserStore.currentUserId) void moderateVoice(guild_id, user_id, { channel_id, connection_id });
   else
     ConnectionStore.socket?.updateVoiceState({
       ...toPayload(state),
@@ -46,6 +46,6 @@ export function moveConnections(states: readonly VoiceStateRecord[], channel_id:
 
 export function disconnectConnection({ guild_id, user_id, connection_id }: VoiceStateRecord): void {
   if (connection_id === MediaEngineFacade.connectionId) void leaveCall();
-  else if (user_id === UserStore.currentUser?.id) disconnectConnections([connection_id]);
+  else if (user_id === UserStore.currentUserId) disconnectConnections([connection_id]);
   else void moderateVoice(guild_id, user_id, { channel_id: null, connection_id });
 }

@@ -2,7 +2,7 @@ import { runInAction, when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccountManager } from "@/gateway/AccountManager";
-import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { reopenConversation } from "@/stores/channels/privateChannelActions";
@@ -107,7 +107,7 @@ test("who joins a community again has no mentions from before", async () => {
   const { me: ada, others, guildId, channelId } = await signIn();
   const me = others[0]!;
   await AccountManager.switchToNewAccount({ token: me.token, userId: me.id });
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   await ada.request("POST", `/channels/${channelId}/messages`, { content: `<@${me.id}>` });
   await when(() => GuildReadStateStore.getMentionCount(guildId) === 1);
 

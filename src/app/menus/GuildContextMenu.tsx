@@ -70,7 +70,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
       <MenuGroup>
         <CreateChannelMenuItems guildId={guildId} />
       </MenuGroup>
-      {!guild.isOwner(UserStore.currentUser?.id) && (
+      {!guild.isOwner(UserStore.currentUserId) && (
         <MenuGroup>
           <MenuItem danger icon={<SignOutIcon weight="fill" />} onClick={() => confirmLeaveGuild(guildId)}>
             {t`Leave Community`}

@@ -3,7 +3,6 @@ import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { setWorkerMessageListener } from "@/core/shell/workerMessages";
 import { Logger } from "@/core/util/Logger";
 import { clearChannelNotifications, loadNotifier } from "@/features/notifications/notificationEvents";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { appHistory } from "@/router/history";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
@@ -17,6 +16,7 @@ import {
 } from "@/stores/notifications/system/navigationRequests";
 import { hasNotificationPermission } from "@/stores/notifications/system/systemPermission";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { handleNotificationNavigation } from "./handleNotificationNavigation";
 
 const CLEAR_DELAY_MS = 150;
@@ -70,7 +70,7 @@ export async function startNotifications(): Promise<void> {
   setNativeTokenListener(registerIfEnabled);
   reaction(
     // By token: signing in to the same account again has unregistered too.
-    () => NotificationStore.browserNotificationsEnabled && AuthenticationStore.currentUserId && SessionManager.token,
+    () => NotificationStore.browserNotificationsEnabled && UserStore.currentUserId && SessionManager.token,
     registerIfEnabled,
     { fireImmediately: true },
   );

@@ -1,7 +1,7 @@
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 
@@ -13,7 +13,7 @@ let running: Promise<void> | undefined;
 
 /** Only then does a missing channel mean that it is gone. */
 export const areAllChannelsKnown = (): boolean =>
-  ConnectionStore.isReady && GuildAvailabilityStore.totalUnavailableGuilds === 0;
+  GatewayConnectionStore.isReady && GuildAvailabilityStore.totalUnavailableGuilds === 0;
 
 // Looks again before each request: the account, a permission or an outage may have changed meanwhile.
 const findStale = () =>

@@ -2,8 +2,8 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { CustomStatusDisplay } from "@/avatars/CustomStatusDisplay";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { openCustomStatusSheet } from "@/open/status";
+import { UserStore } from "@/stores/users/UserStore";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import styles from "./StatusChangeBottomSheet.module.css";
 import { StatusChoices } from "./StatusChoices";
@@ -22,7 +22,7 @@ export const StatusChangeBottomSheet = observer(function StatusChangeBottomSheet
     <BottomSheet isOpen={isOpen} onClose={onClose} snapPoints={[0, 0.75, 1]} initialSnap={2} title={t`Set Status`}>
       <div className={styles.words}>
         <CustomStatusDisplay
-          userId={AuthenticationStore.currentUserId ?? undefined}
+          userId={UserStore.currentUserId ?? undefined}
           maxLines={2}
           onEdit={() => void openCustomStatusSheet({})}
         />

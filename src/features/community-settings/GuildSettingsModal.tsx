@@ -49,7 +49,7 @@ export const GuildSettingsModal = observer(function GuildSettingsModal({
       pageProps={{ guildId }}
       categories={{ user_management: t`User Management` }}
       sidebarHeader={<SidebarTitle picture={<GuildIcon guild={guild} size={24} />} name={guild.name} />}
-      actions={guild.isOwner(UserStore.currentUser?.id) ? [deleteAction] : []}
+      actions={guild.isOwner(UserStore.currentUserId) ? [deleteAction] : []}
     />
   );
 });

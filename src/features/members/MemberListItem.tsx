@@ -34,7 +34,7 @@ export const MemberListItem = observer(function MemberListItem({ userId, channel
   );
   if (!user) return null;
   const isPhone = MobileLayoutStore.enabled;
-  const isSelf = userId === UserStore.currentUser?.id;
+  const isSelf = userId === UserStore.currentUserId;
   const isTyping = TypingStore.isTyping(channelId, userId);
   const isOwner = guildId
     ? GuildStore.getGuild(guildId)?.isOwner(userId)

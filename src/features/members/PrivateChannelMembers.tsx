@@ -13,7 +13,7 @@ import styles from "./members.module.css";
 
 /** The people of a DM, a group or the personal notes, by presence. */
 export const PrivateChannelMembers = observer(function PrivateChannelMembers({ channel }: { channel: ChannelRecord }) {
-  const ids = new Set([UserStore.currentUser?.id, ...channel.recipientIds]);
+  const ids = new Set([UserStore.currentUserId, ...channel.recipientIds]);
   const users = [...ids].flatMap((id) => UserStore.getUser(id) ?? []);
   return (
     <Scroller className={styles.list}>

@@ -21,7 +21,7 @@ function getNearbyUsers({ guildId, recipientIds }: ChannelRecord): UserRecord[] 
     return GuildMemberStore.getMembers(guildId)
       .slice(0, MATCHED_HERE)
       .map(({ user }) => user);
-  return [...new Set([...recipientIds, UserStore.currentUser?.id])].flatMap((id) => UserStore.getUser(id) ?? []);
+  return [...new Set([...recipientIds, UserStore.currentUserId])].flatMap((id) => UserStore.getUser(id) ?? []);
 }
 
 /**

@@ -102,7 +102,7 @@ export const ChannelStore = new (class ChannelStore {
 
   @action handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {
     const channel = this.getChannel(channel_id);
-    if (user.id === UserStore.currentUser?.id) this.remove(channel);
+    if (user.id === UserStore.currentUserId) this.remove(channel);
     else if (channel) this.store([channel.withRecipients(channel.recipientIds.filter((id) => id !== user.id))]);
   }
 

@@ -19,9 +19,9 @@ export function getChannelDisplayName(channel: ChannelRecord): string {
 }
 
 function nameByPeople(group: ChannelRecord): string {
-  const ownId = UserStore.currentUser?.id;
+  const ownId = UserStore.currentUserId;
   const others = group.recipientIds.filter((id) => id !== ownId);
-  const nameOf = (id: Id | undefined) =>
+  const nameOf = (id: Id | null) =>
     UserStore.getUser(id) && (group.nicks[id as Id] || UserStore.getUser(id)?.displayName);
   if (others.length === 0) {
     const name = nameOf(ownId);

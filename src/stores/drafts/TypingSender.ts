@@ -2,7 +2,7 @@ import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { TypingStore } from "./TypingStore";
 
 const DELAY = 1500;
@@ -18,7 +18,7 @@ export const TypingSender = new (class TypingSender {
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   typing(channelId: Id): void {
-    const userId = AuthenticationStore.currentUserId;
+    const userId = UserStore.currentUserId;
     if (!userId || (channelId === this.channelId && Date.now() < this.nextSend)) return;
     this.nextSend = Date.now() + (TypingStore.getCount(channelId) > CROWD ? SPACING_IN_CROWD : SPACING);
     this.channelId = channelId;
@@ -32,7 +32,7 @@ export const TypingSender = new (class TypingSender {
     if (channelId !== this.channelId) return;
     clearTimeout(this.timer);
     this.channelId = null;
-    const userId = AuthenticationStore.currentUserId;
+    const userId = UserStore.currentUserId;
     if (userId) TypingStore.stopTyping(channelId, userId);
   }
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { Permissions } from "@/core/api/Permissions";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
+import { aChannel, actAs, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -30,7 +30,7 @@ beforeEach(() => {
       emojis: [anEmoji(blob!, "blob"), anEmoji(cat!, "cat")],
     }),
   );
-  UserStore.handleConnectionOpen({ user: anAccount("1"), users: [] });
+  actAs(anAccount("1"));
   for (const guild of guilds) {
     GuildStore.handleGuildCreate(guild);
     GuildMemberStore.handleGuildCreate(guild);

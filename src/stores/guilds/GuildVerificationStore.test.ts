@@ -1,7 +1,7 @@
 import { reaction } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { timestampToSnowflake } from "@/core/api/snowflake";
-import { aGuild, aMember, anAccount } from "@/stores/fixtures";
+import { actAs, aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { GuildStore } from "./GuildStore";
@@ -15,7 +15,7 @@ function enter({ age = 60, account = {}, member = {}, guild = {}, roles = [] as 
   vi.useFakeTimers({ now: NOW });
   const id = timestampToSnowflake(NOW - age * MINUTE);
   const joined_at = new Date(NOW - 60 * MINUTE).toISOString();
-  UserStore.handleConnectionOpen({ user: anAccount(id, { verified: true, ...account }), users: [] });
+  actAs(anAccount(id, { verified: true, ...account }));
   const community = aGuild(GUILD, { properties: guild, members: [aMember(id, roles, { joined_at, ...member })] });
   GuildStore.handleGuildCreate(community);
   GuildMemberStore.handleGuildCreate(community);

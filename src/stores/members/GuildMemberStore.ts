@@ -113,7 +113,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
   @action handleGuildCreate({ id, members, properties, unavailable }: GuildFull): void {
     this.totals.set(id, unavailable ? 0 : properties.member_count);
     const known = [...(this.members.get(id)?.keys() ?? [])];
-    const own = members.find((member) => member.user.id === UserStore.currentUser?.id);
+    const own = members.find((member) => member.user.id === UserStore.currentUserId);
     if (own) this.setMember(id, own.user, own);
     this.refresh(id, known).catch((error) => log.warn("Failed to refresh members:", error));
   }

@@ -3,6 +3,7 @@ import { afterEach, expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import type { Item, MemberListUpdate } from "@/core/wire/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { aMember } from "@/stores/fixtures";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
@@ -42,7 +43,7 @@ test("the member list stays through a new session, and goes on with it", async (
 
   const { sessionId } = ConnectionStore;
   platform.sendFrame(me.id, { op: 9, d: false });
-  await when(() => ConnectionStore.sessionId !== sessionId && ConnectionStore.isReady);
+  await when(() => ConnectionStore.sessionId !== sessionId && GatewayConnectionStore.isReady);
   expect(namesShown()).toEqual(before);
   await me.request("PATCH", "/users/@me", { global_name: "Zoe" });
   await when(() => namesShown()[1] === "Zoe");

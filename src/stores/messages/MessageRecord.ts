@@ -4,7 +4,6 @@ import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { Attachment, Embed, Message, ReactionEmoji } from "@/core/wire/messages";
 import type { User } from "@/core/wire/users";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { isSameEmoji } from "@/stores/expressions/reactionEmoji";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserRecord } from "@/stores/users/UserRecord";
@@ -143,7 +142,7 @@ export class MessageRecord {
     return userId === this.sender.id;
   }
   isCurrentUserAuthor() {
-    return this.isAuthor(AuthenticationStore.currentUserId);
+    return this.isAuthor(UserStore.currentUserId);
   }
 
   mentionsUser(userId: Id) {

@@ -5,10 +5,10 @@ import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
 import type { Message, MessageUpdate } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { ChannelMessages, type LoadSide, type MessageJump } from "./history/ChannelMessages";
 import { type MessageData, MessageRecord, receiveMessage, receiveMessages } from "./MessageRecord";
 import { createNonce } from "./sending/localMessages";
@@ -193,7 +193,7 @@ export const MessageStore = new (class MessageStore {
 
   @action handleMessageCreate(message: Message): void {
     const { channel_id: channelId, nonce, author } = message;
-    if (nonce && author.id === AuthenticationStore.currentUserId) UnsentStore.confirm(nonce, channelId, message.id);
+    if (nonce && author.id === UserStore.currentUserId) UnsentStore.confirm(nonce, channelId, message.id);
     if (!this.opened.has(channelId)) return;
     const record = receiveMessage(message);
     const isAtBottom = DimensionStore.isAtBottom(channelId);
@@ -256,7 +256,7 @@ export const MessageStore = new (class MessageStore {
   @action private setReaction({ channel_id, message_id, user_id, emoji }: ReactionEvent, isAdded: boolean): void {
     this.recounts?.add(channel_id);
     for (const load of this.loads.get(channel_id) ?? []) load.reacted.add(message_id);
-    const isOwn = user_id === AuthenticationStore.currentUserId;
+    const isOwn = user_id === UserStore.currentUserId;
     this.apply(channel_id, (messages) =>
       messages.update(message_id, (message) => message.withReaction(emoji, isAdded, isOwn)),
     );

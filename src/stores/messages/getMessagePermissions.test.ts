@@ -1,9 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { MessageType } from "@/core/api/constants";
 import { Permissions } from "@/core/api/Permissions";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { aChannel, aGuild, aMember, anAccount, aRole, aUser } from "@/stores/fixtures";
+import { aChannel, actAs, aGuild, aMember, anAccount, aRole, aUser } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -25,8 +24,7 @@ interface Case {
 }
 
 function look({ permissions, disabled = 0, author = ME, type = MessageType.DEFAULT }: Case): string[] {
-  vi.spyOn(AuthenticationStore, "currentUserId", "get").mockReturnValue(ME);
-  UserStore.handleConnectionOpen({ user: anAccount(ME), users: [aUser(FRIEND)] });
+  actAs(anAccount(ME), [aUser(FRIEND)]);
   if (permissions === undefined)
     ChannelStore.handleChannelCreate(aChannel("7", { type: 1, recipients: [aUser(FRIEND)] }));
   else {

@@ -1,8 +1,8 @@
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { UserStore } from "@/stores/users/UserStore";
 
 /** The fields that determine whom a message mentions. */
 export interface Addressed {
@@ -29,13 +29,13 @@ export const getGuildId = ({ guildId, channelId }: Addressed): Id | undefined =>
   guildId ?? ChannelStore.getChannel(channelId)?.guildId;
 
 export const namesUser = ({ mentions }: Addressed): boolean =>
-  mentions.length > 0 && mentions.some(({ id }) => id === AuthenticationStore.currentUserId);
+  mentions.length > 0 && mentions.some(({ id }) => id === UserStore.currentUserId);
 
 /** By a role that the user holds in the message's community. */
 export function namesRoleOfUser(message: Addressed): boolean {
   const { mentionRoles } = message;
   if (!mentionRoles.length) return false;
-  const roles = GuildMemberStore.getMember(getGuildId(message), AuthenticationStore.currentUserId)?.roles;
+  const roles = GuildMemberStore.getMember(getGuildId(message), UserStore.currentUserId)?.roles;
   return roles !== undefined && mentionRoles.some((id) => roles.has(id));
 }
 

@@ -35,7 +35,7 @@ const greetMember = (messageId: Id, username: string): string =>
 export const isMissedCall = (message: MessageRecord): boolean =>
   Boolean(message.call?.endedTimestamp) &&
   !message.isCurrentUserAuthor() &&
-  !message.call?.participants.includes(UserStore.currentUser?.id ?? "");
+  !message.call?.participants.includes(UserStore.currentUserId ?? "");
 
 interface Names {
   author: string;

@@ -2,12 +2,12 @@ import { StatusType } from "@/core/api/constants";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import { MessageFlags } from "@/stores/messages/MessageRecord";
 import { type Addressed, getGuildId, namesRoleOfUser, namesUser, readAddress } from "@/stores/messages/mentions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { ALL_MESSAGES, NO_MESSAGES, UserGuildSettingsStore } from "./UserGuildSettingsStore";
 
 // What may call for the user's attention, and how loudly. These run for every message of every channel.
@@ -31,7 +31,7 @@ export const isQuiet = (channel: Place): boolean =>
 
 /** Neither the user's own, nor by somebody whom they have blocked. */
 export const isFromOthers = (authorId: Id): boolean =>
-  authorId !== AuthenticationStore.currentUserId && !RelationshipStore.isBlocked(authorId);
+  authorId !== UserStore.currentUserId && !RelationshipStore.isBlocked(authorId);
 
 /** Whether a message adds to the number beside its channel: in private channels, every one does unless they are muted. */
 export function countsAsMention(message: Addressed): boolean {

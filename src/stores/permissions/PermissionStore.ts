@@ -43,12 +43,9 @@ export const PermissionStore = new (class PermissionStore {
 
   /** Whether the user has the permissions and outranks the other member. */
   canManageUser(permissions: bigint, userId: Id, guild: GuildRecord): boolean {
-    const ownId = UserStore.currentUser?.id;
+    const ownId = UserStore.currentUserId;
     return (
-      ownId !== undefined &&
-      !guild.isOwner(userId) &&
-      this.can(permissions, guild) &&
-      canManageTarget(guild, ownId, userId)
+      ownId !== null && !guild.isOwner(userId) && this.can(permissions, guild) && canManageTarget(guild, ownId, userId)
     );
   }
 
@@ -60,7 +57,7 @@ export const PermissionStore = new (class PermissionStore {
 
   /** Recomputes one guild, after a change of its roles, its owner or the user's member. */
   @action handleGuild(guildId: Id): void {
-    const userId = UserStore.currentUser?.id;
+    const userId = UserStore.currentUserId;
     const guild = GuildStore.getGuild(guildId);
     if (!userId || !guild) return;
     const inGuild = computePermissions(userId, guild);
@@ -78,11 +75,11 @@ export const PermissionStore = new (class PermissionStore {
   }
 
   @action handleGuildMemberUpdate({ guild_id, user }: GatewayEvents["GUILD_MEMBER_UPDATE"]): void {
-    if (user.id === UserStore.currentUser?.id) this.handleGuild(guild_id);
+    if (user.id === UserStore.currentUserId) this.handleGuild(guild_id);
   }
 
   @action handleChannelUpdate({ id }: Pick<Channel, "id">): void {
-    const userId = UserStore.currentUser?.id;
+    const userId = UserStore.currentUserId;
     const channel = ChannelStore.getChannel(id);
     if (userId && channel) this.channelPermissions.set(id, computePermissions(userId, channel));
   }

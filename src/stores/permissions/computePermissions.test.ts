@@ -3,7 +3,7 @@ import { ALL_PERMISSIONS, DEFAULT_PERMISSIONS, Permissions } from "@/core/api/Pe
 import type { Overwrite } from "@/core/wire/channels";
 import type { Guild, Role } from "@/core/wire/guilds";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
+import { aChannel, actAs, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -44,7 +44,7 @@ const open = ({ guild, roles, mine = [], overwrites = [], hasMfa = false }: Case
     members: [aMember(ME, mine), aMember(OWNER)],
     channels: [aChannel("200", { guild_id: GUILD, permission_overwrites: overwrites })],
   });
-  UserStore.handleConnectionOpen({ user: anAccount(ME, { mfa_enabled: hasMfa }), users: [] });
+  actAs(anAccount(ME, { mfa_enabled: hasMfa }));
   GuildStore.handleGuildCreate(full);
   GuildMemberStore.handleGuildCreate(full);
   ChannelStore.handleGuildCreate(full);

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import type { Presence } from "@/core/wire/users";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { aGuild, aMember, anAccount } from "@/stores/fixtures";
+import { actAs, aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { PresenceStore } from "./PresenceStore";
@@ -17,7 +17,7 @@ const presence = (id: string, status: Presence["status"], guild_id?: string): Pr
 });
 
 beforeEach(() => {
-  UserStore.handleConnectionOpen({ user: anAccount(ME!), users: [] });
+  actAs(anAccount(ME!));
   PresenceStore.handleConnectionOpen({
     guilds: [aGuild("100", { members: [aMember(ANN!), aMember(BOB!)] }), aGuild("200", { members: [aMember(ANN!)] })],
     presences: [presence(ANN!, "online"), presence(BOB!, "dnd")],

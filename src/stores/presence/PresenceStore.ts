@@ -60,7 +60,7 @@ export const PresenceStore = new (class PresenceStore {
 
   /** How many people are online in a community, the user included. */
   getPresenceCount(guildId: Id): number {
-    const isMember = GuildMemberStore.getMember(guildId, UserStore.currentUser?.id) !== undefined;
+    const isMember = GuildMemberStore.getMember(guildId, UserStore.currentUserId) !== undefined;
     const own = isMember && !isOfflineStatus(LocalPresenceStore.status) ? 1 : 0;
     return own + (this.onlineCounts.get(guildId) ?? 0);
   }

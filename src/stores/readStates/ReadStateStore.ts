@@ -7,7 +7,6 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, Ready } from "@/core/wire/events";
 import type { GuildFull } from "@/core/wire/guilds";
 import type { Message } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
@@ -15,6 +14,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { readAddress } from "@/stores/messages/mentions";
 import { countsAsMention, isFromOthers } from "@/stores/notifications/attention";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { AckSender, type ReadMark } from "./AckSender";
 import { ReadingStore } from "./ReadingStore";
 import { isReadable, type ReadProgress, UnreadMarks } from "./UnreadMarks";
@@ -317,7 +317,7 @@ export const ReadStateStore = new (class ReadStateStore {
     const state = this.states.get(channelId) ?? UNKNOWN;
     // After a lost connection, messages arrive that a page has shown before.
     if (compareSnowflakes(id, this.ackMessageId(channelId)) <= 0) return;
-    if (author.id === AuthenticationStore.currentUserId) {
+    if (author.id === UserStore.currentUserId) {
       this.acks.cancel(channelId);
       this.set(channelId, { ...READ, ackMessageId: id, isManualAck: false, stickyUnreadMessageId: null });
     } else if (!isFromOthers(author.id)) {

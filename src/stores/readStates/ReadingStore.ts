@@ -2,9 +2,9 @@ import { action, computed, observableRef, reaction } from "mobx";
 import { Logger } from "@/core/util/Logger";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { RouterSync } from "@/router/RouterSync";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
 
 interface MessageList {
@@ -15,7 +15,7 @@ interface MessageList {
 const log = new Logger("ReadingStore");
 
 /** Held while a window shows a channel to its user. It ends with the window, however that goes. */
-const lockOf = (channelId: Id) => `reading:${AuthenticationStore.currentUserId}:${channelId}`;
+const lockOf = (channelId: Id) => `reading:${UserStore.currentUserId}:${channelId}`;
 
 /** What the user has before them, in this window and in the account's others. */
 export const ReadingStore = new (class ReadingStore {

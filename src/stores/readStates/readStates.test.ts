@@ -11,7 +11,7 @@ import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { aChannel, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
+import { aChannel, actAs, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
@@ -310,7 +310,8 @@ test.each([
     for (const store of accountStores) store.reset();
   });
   runInAction(() => {
-    for (const store of [UserStore, GuildStore, GuildMemberStore, ChannelStore]) store.handleConnectionOpen(ready);
+    actAs(ready.user);
+    for (const store of [GuildStore, GuildMemberStore, ChannelStore]) store.handleConnectionOpen(ready);
     PermissionStore.rebuildPermissions();
     ReadStateStore.handleConnectionOpen(ready);
   });

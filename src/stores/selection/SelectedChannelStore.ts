@@ -97,7 +97,7 @@ export const SelectedChannelStore = new (class SelectedChannelStore {
   }
 
   handleChannelRecipientRemove({ channel_id, user }: GatewayEvents["CHANNEL_RECIPIENT_REMOVE"]): void {
-    if (user.id === UserStore.currentUser?.id) this.handleChannelDelete({ id: channel_id });
+    if (user.id === UserStore.currentUserId) this.handleChannelDelete({ id: channel_id });
   }
 })();
 

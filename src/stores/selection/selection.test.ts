@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { appHistory } from "@/router/history";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import { aChannel, aGuild, aMember, anAccount } from "@/stores/fixtures";
+import { aChannel, actAs, aGuild, aMember, anAccount } from "@/stores/fixtures";
 import { UserStore } from "@/stores/users/UserStore";
 import { SelectedChannelStore } from "./SelectedChannelStore";
 import { SelectedGuildStore } from "./SelectedGuildStore";
@@ -18,7 +18,7 @@ const category = aChannel("9", { guild_id: GUILD, type: 4, position: 0 });
 const [first, second] = ["10", "11"].map((id, position) => aChannel(id, { guild_id: GUILD, position: position + 1 }));
 
 beforeEach(() => {
-  UserStore.handleConnectionOpen({ user: anAccount("1"), users: [] });
+  actAs(anAccount("1"));
   ChannelStore.handleGuildCreate(aGuild(GUILD, { channels: [second!, category, first!] }));
   ChannelStore.handleChannelCreate(aChannel("20", { type: 3, recipients: [] }));
 });

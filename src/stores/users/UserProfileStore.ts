@@ -34,7 +34,7 @@ export const UserProfileStore = new (class UserProfileStore {
 
   /** The user's own profiles, in general and in every community. */
   @action handleProfilesClear(): void {
-    const own = `${UserStore.currentUser?.id}:`;
+    const own = `${UserStore.currentUserId}:`;
     for (const key of [...this.profiles.keys()]) if (key.startsWith(own)) this.forget(key);
   }
 

@@ -1,14 +1,14 @@
-import { action, computed, observable } from "mobx";
+import { action, computed } from "mobx";
 import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
 import type { PrivateUser, User } from "@/core/wire/users";
+import { SessionManager } from "@/gateway/SessionManager";
 import { UserRecord } from "./UserRecord";
 
 /** All known users, one record each. */
 export const UserStore = new (class UserStore {
   private readonly users = new RecordMap<Id, UserRecord>();
-  @observable accessor currentUserId: Id | null = null;
 
   getUser(id: Id | null | undefined): UserRecord | undefined {
     return id ? this.users.get(id) : undefined;
@@ -17,6 +17,11 @@ export const UserStore = new (class UserStore {
   /** Calls the listener for each user that is added or changed. Returns the disposer. */
   follow(listener: (userId: Id) => void): () => void {
     return this.users.follow(listener);
+  }
+
+  /** Who is signed in. Known from the start of the session, the record of them only from READY on. */
+  get currentUserId(): Id | null {
+    return SessionManager.userId;
   }
 
   get currentUser(): UserRecord | undefined {
@@ -45,7 +50,6 @@ export const UserStore = new (class UserStore {
 
   /** Users missing from READY are kept, because messages on screen refer to them. */
   @action handleConnectionOpen({ user, users }: Pick<Ready, "user" | "users">): void {
-    this.currentUserId = user.id;
     this.cacheUsers(users);
     this.handleUserUpdate(user);
   }
@@ -57,6 +61,5 @@ export const UserStore = new (class UserStore {
 
   @action reset(): void {
     this.users.clear();
-    this.currentUserId = null;
   }
 })();

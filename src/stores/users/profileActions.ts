@@ -15,7 +15,7 @@ const request = loggedRequests("UserProfiles");
 
 /** One request at a time for each account, person and community; whoever asks meanwhile gets the same answer. */
 const pending = new Map<string, Promise<UserProfileRecord>>();
-const keyOf = (userId: Id, guildId: Id | null) => `${UserStore.currentUser?.id}:${userId}:${guildId ?? ME}`;
+const keyOf = (userId: Id, guildId: Id | null) => `${UserStore.currentUserId}:${userId}:${guildId ?? ME}`;
 
 /** Somebody's profile, from memory unless `force` asks for a fresh one. */
 export async function fetchProfile(userId: Id, guildId: Id | null = null, force = false): Promise<UserProfileRecord> {
@@ -60,7 +60,7 @@ export function invalidateProfile(userId: Id, guildId: Id | null = null): void {
 /** After a change of the user's own profile, which shows in every community. */
 export function clearCurrentUserProfiles(): void {
   UserProfileStore.handleProfilesClear();
-  const ownId = UserStore.currentUser?.id;
+  const ownId = UserStore.currentUserId;
   for (const key of [...pending.keys()]) if (key.startsWith(`${ownId}:${ownId}:`)) pending.delete(key);
 }
 

@@ -69,8 +69,8 @@ export function ignoreCall(channelId: Id): void {
   if (userId) void stopRingingCallRecipients(channelId, [userId]);
 }
 
-function stopOwnRing(channelId: Id): Id | undefined {
-  const userId = UserStore.currentUser?.id;
+function stopOwnRing(channelId: Id): Id | null {
+  const userId = UserStore.currentUserId;
   if (userId) CallStore.clearPendingRinging(channelId, userId);
   SoundStore.stopIncomingRing();
   return userId;

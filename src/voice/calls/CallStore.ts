@@ -42,7 +42,7 @@ export const CallStore = new (class CallStore {
   }
 
   /** Joining on any device ends the ring, whether or not the server has said so yet. */
-  isUserPendingRinging(channelId: Id, userId: Id | undefined): boolean {
+  isUserPendingRinging(channelId: Id, userId: Id | null | undefined): boolean {
     if (!userId || !this.getCall(channelId)?.ringing.includes(userId)) return false;
     return !this.getParticipants(channelId).includes(userId);
   }

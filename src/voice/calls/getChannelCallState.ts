@@ -11,7 +11,7 @@ export function getChannelCallState(channelId: Id): CallControlsVariant {
   const isJoined = MediaEngineFacade.channelId === channelId && !MediaEngineFacade.guildId;
   if (isJoined) return MediaEngineFacade.room ? "inCall" : "connecting";
   if (!CallStore.hasActiveCall(channelId) && !CallStore.isCallActive(channelId)) return "hidden";
-  return CallStore.isUserPendingRinging(channelId, UserStore.currentUser?.id) ? "incoming" : "join";
+  return CallStore.isUserPendingRinging(channelId, UserStore.currentUserId) ? "incoming" : "join";
 }
 
 /** The channels whose calls ring in this window. */

@@ -32,7 +32,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   const connect = () => VoiceConnectionManager.connect(guildId, channelId);
   const otherDevices = () =>
     VoiceStateManager.getAllVoiceStatesInChannel(channelId)
-      .filter((state) => state.user_id === UserStore.currentUser?.id)
+      .filter((state) => state.user_id === UserStore.currentUserId)
       .map((state) => state.connection_id)
       .filter((id) => !VoiceConnectionManager.hasLeft(id));
   if (!guildId || otherDevices().length === 0) return void connect();

@@ -54,7 +54,7 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
   connectionId,
   isGroupedItem = false,
 }: VoiceParticipantMenuProps) {
-  const isSelf = user.id === UserStore.currentUser?.id;
+  const isSelf = user.id === UserStore.currentUserId;
   const isSheet = useIsMenuSheet();
   const member = GuildMemberStore.getMember(guildId, user.id);
   const states = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(({ user_id }) => user_id === user.id);

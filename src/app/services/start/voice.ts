@@ -2,7 +2,7 @@ import { reaction } from "mobx";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Logger } from "@/core/util/Logger";
-import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { MediaPermissionStore } from "@/voice/devices/MediaPermissionStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
@@ -25,13 +25,13 @@ function runWhile(condition: () => boolean, load: () => Promise<() => () => void
 }
 
 runWhile(
-  () => ConnectionStore.isReady && KeybindStore.isPushToTalkEnabled(),
+  () => GatewayConnectionStore.isReady && KeybindStore.isPushToTalkEnabled(),
   async () => (await import("../../keybinds/pushToTalk")).followPushToTalk,
 );
 
 // Without the permission devices have no names, and none is offered.
 runWhile(
-  () => ConnectionStore.isReady && MediaPermissionStore.isGranted("microphone"),
+  () => GatewayConnectionStore.isReady && MediaPermissionStore.isGranted("microphone"),
   async () => {
     const { NewDeviceMonitoringStore } = await import("@/voice/devices/NewDeviceMonitoringStore");
     return () => NewDeviceMonitoringStore.start();
@@ -45,14 +45,14 @@ Object.assign(window, { _mediaEngineFacade: MediaEngineFacade, _voiceStateManage
 const bridge = getDesktopBridge();
 if (bridge) {
   runWhile(
-    () => ConnectionStore.isReady,
+    () => GatewayConnectionStore.isReady,
     async () => {
       const { followDisplayMediaRequests } = await import("@/features/voice/share/DesktopScreenSharePicker");
       return () => followDisplayMediaRequests(bridge);
     },
   );
   runWhile(
-    () => ConnectionStore.isReady,
+    () => GatewayConnectionStore.isReady,
     async () => {
       const { followGlobalShortcuts } = await import("../../keybinds/globalShortcuts");
       return () => followGlobalShortcuts(bridge);

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
-import { aChannel, aGuild, anAccount, aRole } from "@/stores/fixtures";
+import { aChannel, actAs, aGuild, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Editor } from "./Editor";
@@ -13,7 +13,7 @@ beforeAll(() => {
     channels: [aChannel("2", { name: "reef" })],
     emojis,
   });
-  UserStore.handleConnectionOpen({ user: anAccount("1", { username: "ada" }), users: [] });
+  actAs(anAccount("1", { username: "ada" }));
   GuildStore.handleGuildCreate(guild);
   ChannelStore.handleGuildCreate(guild);
   EmojiStore.handleGuildCreate(guild);

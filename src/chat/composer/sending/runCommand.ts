@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -43,8 +42,8 @@ export async function runCommand(channel: ChannelRecord, command: ActionCommand)
     else ToastStore.error(getOutsideReason(name));
     return false;
   }
-  const userId = AuthenticationStore.currentUserId;
-  const isSameAccount = () => AuthenticationStore.currentUserId === userId;
+  const userId = UserStore.currentUserId;
+  const isSameAccount = () => UserStore.currentUserId === userId;
   try {
     await execute(channel, command, isSameAccount);
     if (command.type !== "msg") ReplyStateStore.stopReply(channel.id);

@@ -16,7 +16,7 @@ interface OverviewSwitchProps extends OverviewProps {
 }
 
 export const OverviewSwitch = observer(function OverviewSwitch({ guild, form, field, ...texts }: OverviewSwitchProps) {
-  const isLocked = isFeatureField(field) && !guild.isOwner(UserStore.currentUser?.id);
+  const isLocked = isFeatureField(field) && !guild.isOwner(UserStore.currentUserId);
   return (
     <>
       <Tooltip text={isLocked ? t`Only the community's owner can change this` : ""}>

@@ -23,7 +23,7 @@ export function getOverwritePermissionLocks(
   channel: ChannelRecord,
   overwriteId: Id,
 ): (flag: bigint) => PermissionLock {
-  const userId = UserStore.currentUser?.id;
+  const userId = UserStore.currentUserId;
   const forAll = getOverwritesLockReason(channel);
   if (!userId || guild.isOwner(userId)) return () => ({ reason: forAll });
 

@@ -114,7 +114,7 @@ export class RoleDrafts {
     const { guild } = this;
     if (!guild) return;
     const editable = getEditableMask(getPermissionCategories(), getRolePermissionLocks(guild, roleId));
-    this.switchPermissions(roleId, guild.isOwner(UserStore.currentUser?.id) ? ~0n : editable, false);
+    this.switchPermissions(roleId, guild.isOwner(UserStore.currentUserId) ? ~0n : editable, false);
   }
 
   /** The order after the move, or null when it isn't allowed. */

@@ -75,7 +75,7 @@ export const SortableRoleList = observer(function SortableRoleList({
         rowHeight={ROW_HEIGHT}
         overscan={2 * ROW_HEIGHT}
         getKey={(index) => roles[index]!.id}
-        header={drafts.guild?.isOwner(UserStore.currentUser?.id) && <RoleDropSlot id={TOP_ZONE} drop={drop} />}
+        header={drafts.guild?.isOwner(UserStore.currentUserId) && <RoleDropSlot id={TOP_ZONE} drop={drop} />}
         renderRow={(index) => {
           const role = roles[index]!;
           return (

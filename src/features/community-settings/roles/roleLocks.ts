@@ -11,7 +11,7 @@ import type { PermissionLock } from "../permissions/permissionRules";
 import { holds, lockPermission } from "../permissions/permissionRules";
 
 export function isRoleLocked(guild: GuildRecord, role: GuildRoleRecord): boolean {
-  const userId = UserStore.currentUser?.id;
+  const userId = UserStore.currentUserId;
   if (!userId) return true;
   if (guild.isOwner(userId) || role.isEveryone) return false;
   return !PermissionStore.can(Permissions.MANAGE_ROLES, guild) || !canManageRole(guild, userId, role);
@@ -19,7 +19,7 @@ export function isRoleLocked(guild: GuildRecord, role: GuildRoleRecord): boolean
 
 /** The rule for each permission switch of a role. It looks at the saved roles, not at pending edits. */
 export function getRolePermissionLocks(guild: GuildRecord, roleId: Id): (flag: bigint) => PermissionLock {
-  const userId = UserStore.currentUser?.id;
+  const userId = UserStore.currentUserId;
   const role = guild.getRole(roleId);
   const own = PermissionStore.getGuildPermissions(guild.id);
   const forAll = !holds(own, Permissions.MANAGE_ROLES)

@@ -49,7 +49,7 @@ export const VoiceParticipantItem = observer(function VoiceParticipantItem({
           className={styles.participant}
           aria-label={t`Open profile for ${displayName}`}
           data-speaking={isAnySpeaking(states)}
-          data-own={user.id === UserStore.currentUser?.id}
+          data-own={user.id === UserStore.currentUserId}
         >
           <Avatar className={styles.avatar} user={user} guildId={place.guildId} size={24} />
           <span className={styles.name}>{displayName}</span>

@@ -13,7 +13,7 @@ const GroupedVoiceParticipant = onDemand(() => import("./GroupedVoiceParticipant
 
 /** The user first, then who shares a screen, then who speaks. */
 function rank(states: readonly VoiceStateRecord[]): number {
-  if (states[0]?.user_id === UserStore.currentUser?.id) return 0;
+  if (states[0]?.user_id === UserStore.currentUserId) return 0;
   if (states.some((state) => state.self_stream)) return 1;
   // Not followed: rows would jump under the pointer with every word.
   return untracked(() => isAnySpeaking(states)) ? 2 : 3;

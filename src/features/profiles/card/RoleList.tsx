@@ -19,7 +19,7 @@ interface RoleListProps {
 
 export const RoleList = observer(function RoleList({ guildId, userId, roles, canManage }: RoleListProps) {
   const guild = GuildStore.getGuild(guildId);
-  const ownId = UserStore.currentUser?.id;
+  const ownId = UserStore.currentUserId;
   if (!guild || !ownId || (roles.length === 0 && !canManage)) return null;
 
   return (

@@ -24,7 +24,7 @@ const getHint = (hints: Readonly<Record<string, Id>> = {}, name: string) =>
   Object.hasOwn(hints, name) ? hints[name] : undefined;
 
 function resolveUser(name: string, { hints }: QueryContext): Id | undefined {
-  if (name.toLowerCase() === "@me") return UserStore.currentUser?.id;
+  if (name.toLowerCase() === "@me") return UserStore.currentUserId ?? undefined;
   return getHint(hints?.usersByTag, name) ?? (/^\w+#\d{4}$/.test(name) ? UserStore.getUserByTag(name)?.id : undefined);
 }
 

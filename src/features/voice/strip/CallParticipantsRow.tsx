@@ -18,7 +18,7 @@ const GAP = 16;
 /** Who is in a conversation's call, the user first, and who is being rung. */
 export const CallParticipantsRow = observer(function CallParticipantsRow({ channelId }: { channelId: Id }) {
   const ids = [...new Set([...CallStore.getParticipants(channelId), ...(CallStore.getCall(channelId)?.ringing ?? [])])];
-  const isSelf = (id: Id) => Number(id === UserStore.currentUser?.id);
+  const isSelf = (id: Id) => Number(id === UserStore.currentUserId);
   const users = ids.sort((one, other) => isSelf(other) - isSelf(one)).flatMap((id) => UserStore.getUser(id) ?? []);
   if (users.length === 0) return null;
   const available = WindowStore.windowSize.width - (MobileLayoutStore.enabled ? 2 * GAP : SIDEBAR_WIDTH);

@@ -57,7 +57,7 @@ export const VoiceParticipantTile = observer(function VoiceParticipantTile({
   const displayName = (user ? resolveDisplayName(user, guildId, channelId) : participant?.name) || t`User`;
   const isScreen = source === "screen_share";
   const isPublished = isScreen || !!participant?.isCameraEnabled;
-  const isOwnCameraHidden = !isScreen && user?.id === UserStore.currentUser?.id && !VoiceSettingsStore.showMyOwnCamera;
+  const isOwnCameraHidden = !isScreen && user?.id === UserStore.currentUserId && !VoiceSettingsStore.showMyOwnCamera;
   const isDisabled = isPublished && (isOwnCameraHidden || LocalVideoDisableStore.isVideoDisabled(identity));
   const track = isDisabled ? null : isScreen ? participant?.screenShareTrack : participant?.cameraTrack;
   const [shownTrack, setShownTrack] = useState<typeof track>(null);
@@ -72,7 +72,7 @@ export const VoiceParticipantTile = observer(function VoiceParticipantTile({
     const connections = VoiceStateManager.getAllVoiceStatesInGuild(guildId).filter(
       ({ user_id }) => user_id === user.id,
     );
-    const isGroupedItem = !!guildId && user.id === UserStore.currentUser?.id && connections.length > 1;
+    const isGroupedItem = !!guildId && user.id === UserStore.currentUserId && connections.length > 1;
     await openVoiceParticipantMenu(event, {
       user,
       guildId,

@@ -2,6 +2,7 @@ import { autorun, when } from "mobx";
 import { expect, onTestFinished, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { LastMessageStore } from "./LastMessageStore";
 
@@ -29,6 +30,6 @@ test("the last message of a conversation is known whatever is loaded of it, also
   await say("three");
   expect(getLast()).toBe("one");
   ConnectionStore.socket!.connect();
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   await expect.poll(getLast).toBe("three");
 });

@@ -3,7 +3,7 @@ import { RecordMap } from "@/core/util/RecordMap";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents, ReactionEvent } from "@/core/wire/events";
 import type { MessageUpdate } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "../MessageRecord";
 
 /** Those that hold messages. */
@@ -104,6 +104,6 @@ function removeAll(ids: readonly Id[]): void {
 }
 
 function changeReaction({ message_id, user_id, emoji }: ReactionEvent, isAdded: boolean): void {
-  const isOwn = user_id === AuthenticationStore.currentUserId;
+  const isOwn = user_id === UserStore.currentUserId;
   changeAll(message_id, (message) => message.withReaction(emoji, isAdded, isOwn));
 }

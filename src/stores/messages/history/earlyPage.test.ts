@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { RouterSync } from "@/router/RouterSync";
 import { UserStore } from "@/stores/users/UserStore";
@@ -32,7 +33,7 @@ async function startWithEarlyPage() {
     void ConnectionStore.startSession();
     return new Promise((resolve) =>
       when(
-        () => ConnectionStore.isReady,
+        () => GatewayConnectionStore.isReady,
         () => resolve(shown()),
       ),
     );

@@ -7,7 +7,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { replaceWith } from "@/router/RouterUtils";
@@ -15,6 +14,7 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageStore } from "../MessageStore";
 import { recountReactions } from "../reactions/recountReactions";
@@ -152,7 +152,7 @@ function getHasMore(channelId: Id, page: readonly Message[], limit: number, side
 function loadAuthors(channelId: Id, messages: readonly Message[]): void {
   const guildId = ChannelStore.getChannel(channelId)?.guildId;
   const authors = new Set(messages.filter(({ webhook_id }) => !webhook_id).map(({ author }) => author.id));
-  authors.delete(AuthenticationStore.currentUserId ?? "");
+  authors.delete(UserStore.currentUserId ?? "");
   if (!guildId || !authors.size) return;
   GuildMemberStore.ensureMembersLoaded(guildId, [...authors]).catch((error: unknown) =>
     log.error("Failed to load the members who wrote in channel", channelId, error),

@@ -9,9 +9,9 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { ReactionEvent } from "@/core/wire/events";
 import type { ReactionEmoji } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { getReactionKey } from "@/stores/expressions/reactionEmoji";
+import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageCopyEvents } from "../collections/MessageCopies";
 import { MessageStore } from "../MessageStore";
@@ -28,7 +28,7 @@ export const addReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji):
 
 /** The user's own reaction, or that of somebody else. */
 export const removeReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoji, userId?: Id): Promise<void> =>
-  !userId || userId === AuthenticationStore.currentUserId
+  !userId || userId === UserStore.currentUserId
     ? setOwnReaction(channelId, messageId, emoji, false)
     : removeReactionOf(userId, channelId, messageId, emoji);
 
@@ -37,7 +37,7 @@ export const removeReaction = (channelId: Id, messageId: Id, emoji: ReactionEmoj
  * is rolled back.
  */
 async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji, isAdded: boolean): Promise<void> {
-  const userId = AuthenticationStore.currentUserId;
+  const userId = UserStore.currentUserId;
   if (!userId) return;
   const event = { channel_id: channelId, message_id: messageId, user_id: userId, emoji };
   const key = `${userId}:${getReactionKey(messageId, emoji)}`;
@@ -69,11 +69,11 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
 
 /** Only rate limits are retried, and not after an account switch. */
 async function waitOutLimit(error: unknown): Promise<void> {
-  const userId = AuthenticationStore.currentUserId;
+  const userId = UserStore.currentUserId;
   const pause = getRateLimit(error);
   if (pause === undefined) throw error;
   await new Promise((resolve) => setTimeout(resolve, pause));
-  if (AuthenticationStore.currentUserId !== userId) throw createAbortError();
+  if (UserStore.currentUserId !== userId) throw createAbortError();
 }
 
 function sendReaction({ channel_id, message_id, emoji }: ReactionEvent, isAdded: boolean): Promise<unknown> {

@@ -1,9 +1,9 @@
 import { compareSnowflakes } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
+import { UserStore } from "@/stores/users/UserStore";
 import { MessageFlags, type MessageRecord } from "../MessageRecord";
 import { messageAlerts } from "../messageAlerts";
 import { searchHistory } from "./fetchDelivered";
@@ -20,7 +20,7 @@ const uncertainSends = new Map<string, { nonce: string; since: Id }>();
 
 /** Posts a message unless an earlier attempt turns out to have arrived. */
 function sendOnce(channelId: Id, request: Content): Promise<Message> {
-  const authorId = AuthenticationStore.currentUserId ?? "";
+  const authorId = UserStore.currentUserId ?? "";
   const key = JSON.stringify([authorId, channelId, request]);
   const local = {
     channel_id: channelId,
@@ -41,7 +41,7 @@ function sendOnce(channelId: Id, request: Content): Promise<Message> {
     try {
       return await postMessage(channelId, { ...request, nonce: send.nonce });
     } catch (error) {
-      if (!mayHaveArrived(error) || AuthenticationStore.currentUserId !== authorId) throw error;
+      if (!mayHaveArrived(error) || UserStore.currentUserId !== authorId) throw error;
       uncertainSends.set(key, send);
       const arrived = await findSince(send.since);
       if (!arrived) throw error;

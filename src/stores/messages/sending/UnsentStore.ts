@@ -4,8 +4,8 @@ import { compareSnowflakes } from "@/core/api/snowflake";
 import { persistEntries } from "@/core/storage/persistEntries";
 import { canFollowWindows, whenWindowCloses, windowId } from "@/core/window/openWindows";
 import type { Id } from "@/core/wire/common";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { UserStore } from "@/stores/users/UserStore";
 import { type MessageData, MessageRecord } from "../MessageRecord";
 import type { SendRequest } from "./sendRequest";
 
@@ -59,7 +59,7 @@ export const UnsentStore = new (class UnsentStore {
 
   /** Of the current account, what this window shows, by nonce. */
   getShown(): ReadonlyMap<string, MessageData> {
-    const ownId = AuthenticationStore.currentUserId;
+    const ownId = UserStore.currentUserId;
     const shown = [...this.entries].filter(([, entry]) => isOurs(entry) && entry.message.author.id === ownId);
     return new Map(shown.map(([nonce, { message }]) => [nonce, message]));
   }

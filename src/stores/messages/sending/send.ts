@@ -2,11 +2,11 @@ import { MessageState } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { jumpChannelToPresent } from "../history/messageHistory";
 import { type MessageData, MessageRecord } from "../MessageRecord";
@@ -121,7 +121,7 @@ export function cancelUpload(channelId: Id, nonce: string): void {
 
 /** Takes back what was cancelled when the server already had all of it. */
 export function deleteIfCancelled({ nonce, channel_id: channelId, id, author }: Message): void {
-  if (author.id !== AuthenticationStore.currentUserId) return; // Nonces are only each author's own.
+  if (author.id !== UserStore.currentUserId) return; // Nonces are only each author's own.
   // A failure is told to the user, who sees the message then.
   if (nonce && cancelledNonces.delete(nonce)) deleteMessage(channelId, id).catch(() => {});
 }

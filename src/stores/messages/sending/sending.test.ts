@@ -4,6 +4,7 @@ import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { RouterSync } from "@/router/RouterSync";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -105,7 +106,7 @@ test("what waits to be sent stays with its account, and is there again when it r
 
   await SessionManager.switchAccount(me.id, async () => {});
   void ConnectionStore.startSession();
-  await when(() => ConnectionStore.isReady);
+  await when(() => GatewayConnectionStore.isReady);
   await expect.poll(() => shown(channelId)).toEqual(["first FAILED", "second FAILED"]);
 });
 

@@ -9,7 +9,7 @@ import { AppStorage } from "@/core/storage/AppStorage";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { listOf, shape, string, text } from "@/core/wire/normalize/fields";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { getWorkerRegistration, hasBrowserPermission } from "../system/displayNotification";
 import { askSystemPermission, hasNotificationPermission } from "../system/systemPermission";
 import { initNativePushListeners, requestNativeToken, unregisterNativeToken } from "./nativePush";
@@ -54,7 +54,7 @@ let registration: { userId: Id; result: Promise<string | null>; abandon: () => v
 /** Registering and unregistering never overlap, and a step that has waited past its account is dropped. */
 function enqueue<Result>(userId: Id, step: () => Promise<Result>, failure: string): Promise<Result | null> {
   const result = queue
-    .then(() => (userId === AuthenticationStore.currentUserId ? step() : null))
+    .then(() => (userId === UserStore.currentUserId ? step() : null))
     .catch((error) => {
       log.error(failure, error);
       return null;
@@ -106,7 +106,7 @@ async function subscribe(userId: Id, giveUp: PromiseWithResolvers<null>): Promis
   }, ADDRESS_TIMEOUT_MS);
   const getAddress = isNativeMobile() ? getNativeAddress : getWebAddress;
   const address = await Promise.race([getAddress(), giveUp.promise]).finally(() => clearTimeout(timer));
-  if (!address || userId !== AuthenticationStore.currentUserId) return null;
+  if (!address || userId !== UserStore.currentUserId) return null;
   const { body } = await HttpClient.post(
     { url: Endpoints.pushSubscribe },
     { ...address, user_agent: getPage()?.navigator.userAgent },
@@ -120,7 +120,7 @@ async function subscribe(userId: Id, giveUp: PromiseWithResolvers<null>): Promis
 
 /** Resolves to this device's subscription id, or null. Never rejects; concurrent callers share one run. */
 export async function registerPushSubscription(): Promise<string | null> {
-  const userId = AuthenticationStore.currentUserId;
+  const userId = UserStore.currentUserId;
   if (!userId || !isPushSupported()) return skip("Push needs the phone shell or an installed web app");
   if (registration?.userId === userId) return registration.result;
   const giveUp = Promise.withResolvers<null>();
@@ -148,7 +148,7 @@ async function unsubscribeDevice(): Promise<void> {
 
 /** Stops push to this device, or with `everywhere` to all of the user's. Resolves to whether that succeeded. */
 export async function unregisterPushSubscriptions({ everywhere = false } = {}): Promise<boolean> {
-  const userId = AuthenticationStore.currentUserId;
+  const userId = UserStore.currentUserId;
   if (!userId || !isPushSupported()) return true;
   registration?.abandon();
   registration = undefined;

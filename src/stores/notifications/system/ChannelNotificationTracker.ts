@@ -1,6 +1,6 @@
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { closeNotificationHandles, closeNotifications, type NotificationHandle } from "./displayNotification";
 
 const MAX_PER_CHANNEL = 5;
@@ -21,7 +21,7 @@ export const ChannelNotificationTracker = {
 
   clearChannel(channelId: Id): void {
     const shown = shownByChannel.get(channelId) ?? [];
-    const reader = AuthenticationStore.currentUserId;
+    const reader = UserStore.currentUserId;
     shownByChannel.delete(channelId);
     Promise.all([
       closeNotificationHandles(shown),

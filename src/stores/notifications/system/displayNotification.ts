@@ -1,7 +1,7 @@
 import { getPage } from "@/core/shell/environment";
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Logger } from "@/core/util/Logger";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { cancelLocalNotifications, showLocalNotification } from "./localNotifications";
 import { readText, requestNavigation } from "./navigationRequests";
 import { forgetShellNotifications, getShellNotifications, rememberShellNotification } from "./shellNotifications";
@@ -74,7 +74,7 @@ export const waitForPendingNotifications = () => Promise.all(onTheirWay);
 
 async function show(content: NotificationContent): Promise<NotificationHandle> {
   const { title, body, icon = "", url } = content;
-  const targetUserId = AuthenticationStore.currentUserId ?? undefined;
+  const targetUserId = UserStore.currentUserId ?? undefined;
   try {
     const bridge = getDesktopBridge();
     if (bridge) {

@@ -6,7 +6,7 @@ import {
 } from "@/core/shell/phoneNotifications";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { forgetShellNotifications, rememberShellNotification } from "./shellNotifications";
 
 const log = new Logger("Notification");
@@ -52,7 +52,7 @@ async function schedule(
 ): Promise<number | null> {
   const plugin = getLocalNotificationsPlugin();
   if (!plugin) return null;
-  const extra = { url, channel_id: channelId, target_user_id: AuthenticationStore.currentUserId ?? undefined };
+  const extra = { url, channel_id: channelId, target_user_id: UserStore.currentUserId ?? undefined };
   rememberShellNotification({ id: options.id, userId: extra.target_user_id, url });
   registeringActions ??= registerNotificationActionTypes(plugin);
   await registeringActions;
