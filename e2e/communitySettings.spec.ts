@@ -66,6 +66,25 @@ test("the overview saves name, picture and features together, and keeps them whe
   await expect(railLink(page, guild_id)).toHaveAccessibleName(/Night shift/);
 });
 
+test("edits of a community and of a channel survive an outage", async ({ page }) => {
+  const { accounts, guild_id } = await openWorld(page);
+  const report = (unavailable: boolean) =>
+    page.request.post("/api/test/gateway", {
+      data: { user_id: accounts[0].user_id, frame: { op: 0, t: "GUILD_DELETE", d: { id: guild_id, unavailable } } },
+    });
+  for (const open of [() => openGuildSettings(page, guild_id), () => openChannelSettings(page)]) {
+    await openAs(page, accounts[0], `/channels/${guild_id}`);
+    await open();
+    const name = page.getByLabel(/^(Channel )?Name$/);
+    await name.fill("night-shift");
+    await report(true);
+    await expect(channelLink(page, "general")).toBeHidden();
+    await expect(name).toHaveValue("night-shift");
+    await report(false);
+    await expect(name).toBeHidden();
+  }
+});
+
 test("a channel's settings survive chatting, and its overwrites act on a member at once", async ({ page, browser }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const member = await (await browser.newContext()).newPage();

@@ -16,7 +16,8 @@ export type AuthRequestResult = "SUCCESS" | "EXPIRED_TOKEN" | "RATE_LIMITED" | "
 export const AuthService = {
   async resendVerificationEmail(): Promise<AuthRequestResult> {
     try {
-      await HttpClient.post({ url: "/auth/verify/resend", headers: withPlatformHeader() });
+      const headers = withPlatformHeader();
+      await HttpClient.post({ url: "/auth/verify/resend", headers, failImmediatelyWhenRateLimited: true });
       return "SUCCESS";
     } catch (error) {
       if (error instanceof HTTPResponseError && error.status === 429) return "RATE_LIMITED";

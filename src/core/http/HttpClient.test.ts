@@ -63,6 +63,15 @@ test("a limited path waits, others don't, and the first refusal is told at once"
   expect(received.map(({ method, url }) => method + url)).toEqual(["GET/v1/a", "GET/v1/b", "POST/v1/a"]);
 });
 
+test("nobody waits for a limit that outlasts the request's own", async () => {
+  const { origin, received } = await serve({ status: 429, body: { retry_after: 604_800, message: "Once a week" } });
+  HttpClient.setBaseUrl(origin);
+  for (const _ of [1, 2]) {
+    await expect(HttpClient.post("/a")).rejects.toMatchObject({ status: 429, body: { message: "Once a week" } });
+  }
+  expect(received).toHaveLength(1);
+});
+
 test("what may be repeated is, and says how often it has failed", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   const { origin, received } = await serve({ status: 502 }, { status: 502 }, { status: 503 });
@@ -91,7 +100,7 @@ test.each([
 });
 
 test("nothing of one account reaches another server or another account", async () => {
-  const [home, typed] = [await serve({ status: 429, body: { retry_after: 60 } }), await serve()];
+  const [home, typed] = [await serve({ status: 429, body: { retry_after: 20 } }), await serve()];
   HttpClient.setBaseUrl(home.origin);
   token = "mine";
   await expect(HttpClient.get("/a")).rejects.toThrow();

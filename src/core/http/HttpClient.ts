@@ -257,7 +257,9 @@ export const HttpClient = new (class HttpClient {
     for (;;) {
       if (signal?.aborted) throw createAbortError();
       const limit = this.rateLimits.get(config.url);
-      if (limit && config.failImmediatelyWhenRateLimited) {
+      // A limit that outlasts the request's own is an answer: nobody waits for days.
+      const patience = (config.timeout ?? this.defaultTimeoutMs) || Number.POSITIVE_INFINITY;
+      if (limit && (config.failImmediatelyWhenRateLimited || limit.until - Date.now() > patience)) {
         throw new HTTPResponseError(call.method, config.url, createLimitedResponse(limit));
       }
       if (limit) {

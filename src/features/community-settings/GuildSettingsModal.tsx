@@ -4,7 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
-import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { modal } from "@/uikit/modals/opener";
 import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
@@ -36,7 +36,7 @@ export const GuildSettingsModal = observer(function GuildSettingsModal({
       }),
     [settings, guildId],
   );
-  const guild = GuildStore.getGuild(guildId);
+  const guild = GuildAvailabilityStore.getLastKnown(guildId);
   if (!guild) return null;
 
   const onDelete = () => void openGuildDelete({ guildId });

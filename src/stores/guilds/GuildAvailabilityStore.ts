@@ -14,6 +14,11 @@ export const GuildAvailabilityStore = new (class GuildAvailabilityStore {
     return this.unavailableGuilds.size;
   }
 
+  /** The guild, as it was last known during an outage. */
+  getLastKnown(id: Id): GuildRecord | undefined {
+    return GuildStore.getGuild(id) ?? this.unavailableGuilds.get(id) ?? undefined;
+  }
+
   @action handleConnectionOpen({ guilds }: Pick<Ready, "guilds">): void {
     this.unavailableGuilds.clear();
     for (const guild of guilds) if (guild.unavailable) this.unavailableGuilds.set(guild.id, null);

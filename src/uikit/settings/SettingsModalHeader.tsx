@@ -35,7 +35,7 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
         {forms.length > 0 ? (
           <div key="unsaved" role="status" className={styles.row}>
             <p className={classes(styles.warning, failure && styles.failure)}>
-              {failure ?? <Trans>Careful! You have unsaved changes.</Trans>}
+              {failure ?? (isPhone ? t`Unsaved changes` : t`Careful! You have unsaved changes.`)}
             </p>
             <Button compact variant="secondary" onClick={() => forms.forEach((form) => void form.onReset())}>
               <Trans>Reset</Trans>

@@ -4,13 +4,13 @@ import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { Id } from "@/core/wire/common";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
 import { modal } from "@/uikit/modals/opener";
 import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
 import { SidebarTitle } from "../SidebarTitle";
 import { useManagedSettings } from "../useManagedSettings";
+import { useKnownChannel } from "./useKnownChannel";
 
 const openChannelDelete = modal(() => import("./ChannelDeleteModal"));
 
@@ -26,7 +26,7 @@ export const ChannelSettingsModal = observer(function ChannelSettingsModal({
   tabs,
   initialTab,
 }: ChannelSettingsModalProps) {
-  const channel = ChannelStore.getChannel(channelId);
+  const channel = useKnownChannel(channelId);
   const settings = useManagedSettings(channel?.guildId ?? null, tabs, initialTab);
   if (!channel) return null;
 

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
-import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildAvailabilityStore } from "@/stores/guilds/GuildAvailabilityStore";
 import { OverviewForm } from "./OverviewForm";
 
 export const GuildOverviewTab = observer(function GuildOverviewTab({ guildId }: { guildId: Id }) {
-  const guild = GuildStore.getGuild(guildId);
+  const guild = GuildAvailabilityStore.getLastKnown(guildId);
   return guild && <OverviewForm guild={guild} />;
 });

@@ -48,6 +48,11 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
     }),
   ];
 
+  const describeEmpty = () => {
+    if (query) return t`No friends found`;
+    return groups.length > 0 ? t`All your friends are in this group` : t`You have no friends yet`;
+  };
+
   const toggle = (id: Id) =>
     onChange(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
 
@@ -113,7 +118,7 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
         />
       </div>
       {rows.length === 0 ? (
-        <p className={styles.empty}>{query ? t`No friends found` : t`You have no friends yet`}</p>
+        <p className={styles.empty}>{describeEmpty()}</p>
       ) : (
         <VirtualList
           className={styles.list}

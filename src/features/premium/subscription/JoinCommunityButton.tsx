@@ -37,6 +37,7 @@ export const JoinCommunityButton = observer(function JoinCommunityButton() {
         rejoin: rejoinLumenaryGuild,
         open: t`Open Lumenary Community`,
         join: t`Join Lumenary Community`,
+        success: t`You have joined the Lumenary community`,
         failure: t`Failed to rejoin the Lumenary community. Please try again.`,
       },
       {
@@ -44,13 +45,14 @@ export const JoinCommunityButton = observer(function JoinCommunityButton() {
         rejoin: rejoinOperatorGuild,
         open: t`Open Operators Community`,
         join: t`Join Operators Community`,
+        success: t`You have joined the Operators community`,
         failure: t`Failed to rejoin the Operators community. Please try again.`,
       },
     ];
     return (
       <MenuGroup>
-        {communities.map(({ guild, rejoin, open, join, failure }) => (
-          <MenuItem key={open} onClick={() => (guild ? openGuild(guild.id) : void run(rejoin, { failure }))}>
+        {communities.map(({ guild, rejoin, open, join, ...messages }) => (
+          <MenuItem key={open} onClick={() => (guild ? openGuild(guild.id) : void run(rejoin, messages))}>
             {guild ? open : join}
           </MenuItem>
         ))}

@@ -5,6 +5,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { openConfirm } from "@/uikit/modals/dialogs";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { InfoList } from "./InfoList";
 import styles from "./Privacy.module.css";
 
@@ -28,7 +29,8 @@ const confirmExport = () =>
     ),
     primaryText: t`Request Export`,
     primaryVariant: "primary",
-    onPrimary: () => requestDataExport().catch(toastAndRethrow),
+    onPrimary: () =>
+      requestDataExport().then(() => ToastStore.success(t`We'll email you when your data is ready.`), toastAndRethrow),
   });
 
 export const DataExportSection = observer(function DataExportSection() {
