@@ -34,7 +34,7 @@ test("another account takes over whole, and the first one comes back without sig
   const { ada, ben, platform } = await signInTwice();
   expect(await nameOfCaller()).toBe(ben.id);
 
-  platform.fail({ user_id: ben.id, method: "GET", path: "/users/@me", status: 429, body: { retry_after: 60 } });
+  platform.fail({ user_id: ben.id, method: "GET", path: "/users/@me", status: 429, body: { retry_after: 20 } });
   await expect(nameOfCaller()).rejects.toThrow("429");
   const queued = expect(nameOfCaller()).rejects.toMatchObject({ name: "AbortError" });
 

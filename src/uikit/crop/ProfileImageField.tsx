@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Button } from "../buttons/Button";
+import { FieldError } from "../forms/FieldError";
 import styles from "./ProfileImageField.module.css";
 import { describeProfileImage, type ProfileImageKind } from "./profileImages";
 
@@ -38,11 +39,7 @@ export const ProfileImageField = observer(function ProfileImageField(props: Prof
         </div>
       )}
       {hint && <p className={styles.hint}>{hint}</p>}
-      {error && (
-        <p role="alert" className={styles.error}>
-          {error}
-        </p>
-      )}
+      <FieldError error={error} />
     </div>
   );
 });

@@ -1,4 +1,4 @@
-import { isAbortError } from "@/core/http/httpTransport";
+import { toastReason } from "../forms/toastFailure";
 import { ToastStore } from "../toasts/ToastStore";
 import { useBusy } from "./useBusy";
 
@@ -16,7 +16,7 @@ export function useRequestAction() {
         await request();
         if (success) ToastStore.success(success);
       } catch (error) {
-        if (!isAbortError(error)) ToastStore.error(failure);
+        toastReason(error, failure);
       }
     });
   return [isBusy, run] as const;

@@ -1,4 +1,5 @@
 import { MessageState, MessageType } from "@/core/api/constants";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Attachment } from "@/core/wire/messages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -96,7 +97,7 @@ export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message:
     type: answered ? MessageType.REPLY : MessageType.DEFAULT,
     flags,
     content: request.content,
-    timestamp: new Date().toISOString(),
+    timestamp: new Date(serverNow()).toISOString(),
     mentions: answered && allowedMentions?.replied_user ? [answered.author.toJSON()] : [],
     message_reference: messageReference,
     attachments,

@@ -4,7 +4,7 @@ import type { ReactNode } from "react";
 import { useId, useState } from "react";
 import { Button } from "@/uikit/buttons/Button";
 import { chooseImage } from "@/uikit/crop/chooseImage";
-import { FieldError } from "../FieldError";
+import { FieldError } from "@/uikit/forms/FieldError";
 import fields from "../Fields.module.css";
 import styles from "./Branding.module.css";
 import { getImageFields } from "./getImageFields";

@@ -6,6 +6,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { GuildUpdate } from "@/stores/guilds/guildActions";
 import { updateGuild } from "@/stores/guilds/guildActions";
 import { UserStore } from "@/stores/users/UserStore";
+import { FieldError } from "@/uikit/forms/FieldError";
 import { useSettingsForm } from "@/uikit/forms/useSettingsForm";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Switch } from "@/uikit/inputs/Switch";
@@ -13,7 +14,6 @@ import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { FieldError } from "../FieldError";
 
 const tinted = (name: string, color: string) => <span style={{ color: toTextColor(color) }}>{name}</span>;
 const LOW = "var(--status-online)";

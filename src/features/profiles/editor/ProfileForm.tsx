@@ -5,6 +5,7 @@ import { getMemberActions } from "@/stores/members/getMemberActions";
 import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { ColorPickerField } from "@/uikit/colors/ColorPickerField";
+import { FieldError } from "@/uikit/forms/FieldError";
 import { useSettingsForm } from "@/uikit/forms/useSettingsForm";
 import { OrvaniteUpsell } from "@/uikit/indicators/OrvaniteUpsell";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -37,7 +38,6 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
   const isLocked = isPerGuildProfile && !hasPremium;
   const guild = guildProfile?.guild;
   const mayChangeNickname = guild ? getMemberActions(guild, user.id).canChangeNickname : true;
-  const accentError = form.getError("accent_color");
 
   return (
     <form aria-label={t`Profile customization form`} noValidate className={styles.page} onSubmit={form.handleSubmit}>
@@ -91,11 +91,7 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
               disabled={isLocked}
               onChange={(color) => form.setValue("accent_color", color || null)}
             />
-            {accentError && (
-              <p role="alert" className={styles.error}>
-                {accentError}
-              </p>
-            )}
+            <FieldError error={form.getError("accent_color")} />
           </div>
           <BioEditor
             user={user}

@@ -2,6 +2,7 @@ import { action, observable, reaction } from "mobx";
 import { MessageState } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { persistEntries } from "@/core/storage/persistEntries";
+import { serverNow } from "@/core/util/serverClock";
 import { canFollowWindows, whenWindowCloses, windowId } from "@/core/window/openWindows";
 import type { Id } from "@/core/wire/common";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -125,7 +126,7 @@ export const UnsentStore = new (class UnsentStore {
   /** Makes it the newest of its channel. Whether it has arrived is still found out by what it says. */
   @action renew(nonce: string, newNonce: string): MessageRecord {
     const { message, request, ...entry } = this.entries.get(nonce)!;
-    const renewed = { ...message, id: newNonce, nonce: newNonce, timestamp: new Date().toISOString() };
+    const renewed = { ...message, id: newNonce, nonce: newNonce, timestamp: new Date(serverNow()).toISOString() };
     CloudUpload.moveMessageUpload(nonce, newNonce);
     this.entries.delete(nonce);
     this.entries.set(newNonce, { ...entry, message: renewed, request: request && { ...request, nonce: newNonce } });

@@ -44,7 +44,7 @@ export function createLocalSystemMessage(channelId: Id, content: string): Messag
     author: SYSTEM_USER,
     type: MessageType.CLIENT_SYSTEM,
     content,
-    timestamp: new Date().toISOString(),
+    timestamp: new Date(serverNow()).toISOString(),
     state: MessageState.SENT,
   });
 }

@@ -1,5 +1,6 @@
 import { MessageState } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
+import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -98,7 +99,7 @@ export function retryMessage(message: MessageRecord): void {
   const nonce = createNonce(channelId);
   CloudUpload.moveMessageUpload(failedNonce, nonce);
   MessageStore.removeLocalMessage(channelId, failedNonce);
-  const timestamp = new Date().toISOString();
+  const timestamp = new Date(serverNow()).toISOString();
   createOptimisticMessage(channelId, { ...message.toJSON(), id: nonce, nonce, timestamp, state: MessageState.SENDING });
   void enqueueMessage(channelId, { ...request, nonce });
 }

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import styles from "./Fields.module.css";
+import styles from "./FormFailure.module.css";
 
 /** The error of a control that has no place for one, scrolled into view because the save bar is elsewhere. */
 export function FieldError({ error }: { error: string | undefined }) {
@@ -9,7 +9,7 @@ export function FieldError({ error }: { error: string | undefined }) {
   }, [error]);
   if (!error) return null;
   return (
-    <p ref={paragraph} role="alert" className={styles.error}>
+    <p ref={paragraph} role="alert" className={styles.fieldError}>
       {error}
     </p>
   );
