@@ -164,6 +164,8 @@ test("a moderator sees only the roles tab, drags below their own role, and is le
   await expect(page.getByRole("tab")).toHaveText(["Roles & Permissions"]);
 
   await ask(page, owner, "DELETE", `${roles}/${id}`);
+  await expect(page.getByText("You no longer have the right to change this")).toBeVisible();
+  await button(page, "Reset").click();
   await expect(page.getByRole("dialog")).toBeHidden();
   await railLink(page, guild_id).click({ button: "right" });
   await page.getByRole("menuitem", { name: "Leave Community" }).click();

@@ -345,6 +345,8 @@ for (const place of ["a channel", "a dialog"]) {
     await page.keyboard.type("not even Kay", { delay: 80 });
     await left;
     await expect(page).toHaveURL(new RegExp(channel_id));
+    // What was changed in the settings stays there to be read.
+    if (place === "a dialog") await button(page, "Reset").click();
     await expect(page.getByRole("dialog")).toHaveCount(0);
     await expect(field(page)).toHaveValue("");
     expect(await posted()).toEqual([]);
