@@ -188,5 +188,7 @@ test("what three windows send through a cut line arrives once, and a closed one 
   await expect(second.getByRole("article")).toHaveCount(texts.length);
   await expect(row).toHaveCount(0);
   await third.close();
-  await expect(row).toContainText("Attach again: plan.txt");
+  await row.getByRole("button", { name: "Attach again: plan.txt" }).click();
+  await expect(row).toHaveCount(0);
+  await expect(field(second)).toHaveValue("Here it is");
 });

@@ -18,6 +18,9 @@ interface FetchedListViewProps<Item> {
   children: (items: readonly Item[]) => ReactNode;
 }
 
+/** Below a long list, nobody would see why no more of it comes. */
+const scrollIntoView = (notice: HTMLElement | null) => notice?.scrollIntoView({ block: "nearest" });
+
 /** Loads a `FetchedList` and draws its state. Items stay in view while it refreshes or a further page fails. */
 export const FetchedListView = observer(function FetchedListView<Item>({
   list,
@@ -47,7 +50,7 @@ export const FetchedListView = observer(function FetchedListView<Item>({
   return (
     <>
       {children(items)}
-      {failure}
+      {failure && <div ref={scrollIntoView}>{failure}</div>}
     </>
   );
 });

@@ -1,4 +1,4 @@
-import type { ComponentProps, KeyboardEvent } from "react";
+import { type ComponentProps, type KeyboardEvent, useRef } from "react";
 import { classes } from "../styles/classes";
 import styles from "./Menu.module.css";
 import { MENU_ITEMS } from "./menuItems";
@@ -10,11 +10,17 @@ const STEPS: Record<string, (index: number, count: number) => number> = {
   End: (_, count) => count - 1,
 };
 
+/** Letters that follow each other this quickly are one word. */
+const TYPING_MS = 500;
+
 const textOf = (element: Element | null) => element?.textContent?.trim().toLowerCase() ?? "";
 
-function findByKey(items: HTMLElement[], index: number, key: string) {
-  const fromHere = [...items.slice(index + 1), ...items.slice(0, index + 1)];
-  return fromHere.find((item) => textOf(item).startsWith(key.toLowerCase()));
+/** A word looks at the present item first; one letter, or the same again, goes on to the next that begins with it. */
+function findByText(items: HTMLElement[], index: number, typed: string) {
+  const isWord = new Set(typed).size > 1;
+  const start = isWord ? Math.max(index, 0) : index + 1;
+  const fromHere = [...items.slice(start), ...items.slice(0, start)];
+  return fromHere.find((item) => textOf(item).startsWith(isWord ? typed : typed.charAt(0)));
 }
 
 interface MenuListProps extends ComponentProps<"div"> {
@@ -24,23 +30,33 @@ interface MenuListProps extends ComponentProps<"div"> {
 
 /**
  * The menu container: arrow keys move the focus; a letter activates a shortcut or jumps to the next item starting with
- * it.
+ * it, and further letters to the one that begins with the word.
  */
 export function MenuList({ isInline = false, className, children, ...rest }: MenuListProps) {
+  const typing = useRef({ text: "", time: 0 });
+
   function handleKeyDown(event: KeyboardEvent<HTMLDivElement>) {
-    const { key } = event;
+    const { key, timeStamp } = event;
     const items = [...event.currentTarget.querySelectorAll<HTMLElement>(MENU_ITEMS)];
     const index = items.indexOf(document.activeElement as HTMLElement);
     const step = STEPS[key];
     const isLetter = key.length === 1 && key !== " " && !event.ctrlKey && !event.metaKey && !event.altKey;
+    const { text: before, time } = typing.current;
+    const isTyping = timeStamp - time < TYPING_MS;
     const byShortcut =
-      isLetter && items.find((item) => textOf(item.querySelector("[data-shortcut]")) === key.toLowerCase());
+      isLetter &&
+      !isTyping &&
+      items.find((item) => textOf(item.querySelector("[data-shortcut]")) === key.toLowerCase());
     if (!step && !isLetter && (key !== "Tab" || isInline)) return;
     event.preventDefault();
     event.stopPropagation();
     if (byShortcut) byShortcut.click();
     else if (step && items.length > 0) items[step(index, items.length)]?.focus();
-    else if (isLetter) findByKey(items, index, key)?.focus();
+    else if (isLetter) {
+      const text = (isTyping ? before : "") + key.toLowerCase();
+      typing.current = { text, time: timeStamp };
+      findByText(items, index, text)?.focus();
+    }
   }
 
   return (

@@ -229,7 +229,7 @@ const COMMANDS = {
     label: () => t`Retry`,
     icon: () => ArrowClockwiseIcon,
     isForFailed: true,
-    isOffered: ({ id }) => UnsentStore.canRetry(id),
+    isOffered: ({ id }) => UnsentStore.getLostFiles(id).length === 0,
     run: retryMessage,
   },
   discard: {

@@ -77,11 +77,15 @@ export const GuildAuditLogTab = observer(function GuildAuditLogTab({ guildId }: 
         errorTitle={t`Unable to load activity logs`}
         errorDescription={t`Something went wrong while loading the audit log.`}
         empty={
-          <StatusSlate
-            Icon={ClipboardTextIcon}
-            title={t`No logs yet`}
-            description={t`When moderators begin moderating, you can moderate the moderation here.`}
-          />
+          userId || action ? (
+            <StatusSlate Icon={ClipboardTextIcon} title={t`No entries match these filters`} />
+          ) : (
+            <StatusSlate
+              Icon={ClipboardTextIcon}
+              title={t`No logs yet`}
+              description={t`When moderators begin moderating, you can moderate the moderation here.`}
+            />
+          )
         }
       >
         {(entries) => (

@@ -95,16 +95,10 @@ export const UnsentStore = new (class UnsentStore {
     if (entry) this.entries.set(request.nonce, { ...entry, request, files });
   }
 
-  /** The names of files that were lost with their window, so that they must be attached again. */
+  /** The names of files that were lost with their window: without them, the message isn't the one that was written. */
   getLostFiles(nonce: string): readonly string[] {
     const { files = [], windowId: holder } = this.entries.get(nonce) ?? {};
     return holder ? [] : files;
-  }
-
-  /** Without its files, nothing may be left to send. */
-  canRetry(nonce: string): boolean {
-    const { message, request, windowId: holder } = this.entries.get(nonce) ?? {};
-    return Boolean(holder || message?.content || message?.stickers?.length || request?.favoriteMemeId);
   }
 
   /**
