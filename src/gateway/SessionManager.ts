@@ -7,10 +7,11 @@ import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
 import { forgetEntries, forgetPeople, storageAccount } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
+import { holdAccount, isAccountInUse } from "@/core/window/openWindows";
 import type { Id } from "@/core/wire/common";
 import type { PrivateUser } from "@/core/wire/users";
 import { replaceWith } from "@/router/RouterUtils";
-import { holdAccount, isAccountInUse } from "./accountWindows";
+
 import { SessionExpiredError } from "./SessionExpiredError";
 import { loadSessionHooks } from "./sessionHooks";
 import {

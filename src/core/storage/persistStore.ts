@@ -41,7 +41,8 @@ getPage()?.addEventListener("pageshow", ({ persisted }) => persisted && hearAll(
 /**
  * Keeps the named fields of a store on the device: restores them at once, and writes them when they change. All windows
  * share the storage, so each writes only the fields, and of maps and sets the entries, that it has changed itself, and
- * takes over what the others write. By default the values belong to the device, whatever its accounts and windows.
+ * takes over what the others write. By default the values belong to the device, whatever its accounts and windows. Words
+ * that must outlive two windows writing at the same moment are kept by `persistEntries`.
  */
 export function persistStore<Store extends object>(
   store: Store,

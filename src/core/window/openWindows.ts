@@ -1,19 +1,57 @@
 import { getPage } from "../shell/environment";
+import { Logger } from "../util/Logger";
+
+const log = new Logger("openWindows");
 
 /** Absent on pages without encryption: there, no window can tell whether another one is still open. */
-const locks = getPage()?.navigator.locks;
+const getLocks = () => globalThis.navigator?.locks as LockManager | undefined;
+
+/** Pages that may not keep site data may not use locks either. Such a window believes itself alone. */
+async function askLocks<Answer>(ask: (locks: LockManager) => Promise<Answer>): Promise<Answer | undefined> {
+  const locks = getLocks();
+  try {
+    return locks && (await ask(locks));
+  } catch (error) {
+    log.warn("The locks of this browser can't be used", error);
+    return undefined;
+  }
+}
 
 /** Names this window to the browser's others, until it is reloaded. */
 export const windowId = Math.random().toString(36).slice(2);
 
 const nameLock = (id: string) => `window-${id}`;
 
-// The browser releases it when the window is closed, reloaded or discarded, or has crashed.
-void locks?.request(nameLock(windowId), () => new Promise(() => {}));
+export const canFollowWindows = getPage() !== undefined && getLocks() !== undefined;
 
-export const canFollowWindows = locks !== undefined;
+// The browser releases it when the window is closed, reloaded or discarded, or has crashed.
+if (canFollowWindows) void askLocks((locks) => locks.request(nameLock(windowId), () => new Promise(() => {})));
 
 /** Resolves as soon as that window is gone. */
 export async function whenWindowCloses(id: string): Promise<void> {
-  await locks?.request(nameLock(id), () => {});
+  await askLocks((locks) => locks.request(nameLock(id), () => {}));
+}
+
+const nameAccount = (userId: string) => `account:${userId}`;
+
+let release = () => {};
+let held: Promise<unknown> | undefined;
+/** Settles when the browser has let go of the account that was left last. */
+let left: Promise<unknown> | undefined;
+
+/** Tells the other windows which account is signed in here, until another one or null is told. */
+export function holdAccount(userId: string | null): void {
+  release();
+  left = held;
+  if (!userId) return;
+  const end = Promise.withResolvers<void>();
+  release = end.resolve;
+  held = askLocks((locks) => locks.request(nameAccount(userId), { mode: "shared" }, () => end.promise));
+}
+
+/** Whether any window uses the account, this one included. Without `userId`, whether one uses any account. */
+export async function isAccountInUse(userId?: string): Promise<boolean> {
+  await left;
+  const { held: locks = [] } = (await askLocks((locks) => locks.query())) ?? {};
+  return locks.some(({ name }) => (userId ? name === nameAccount(userId) : name?.startsWith(nameAccount(""))));
 }
