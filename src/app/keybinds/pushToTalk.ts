@@ -12,30 +12,52 @@ import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
 const log = new Logger("PushToTalk");
 
+/** Longer than a key is down while somebody types. */
+const LETTER_MS = 200;
+
 /** The key that is down, by its code: the page's are names, the shell's numbers. Its release counts whatever else has changed. */
 let down: { code: string | number; hasTyped?: boolean } | null = null;
 let releaseTimer: ReturnType<typeof setTimeout> | undefined;
+/** Runs while the key may still be a letter of somebody who types, and must neither open nor close the microphone. */
+let letterTimer: ReturnType<typeof setTimeout> | undefined;
 
 function press(key: NonNullable<typeof down>): void {
   down = key;
-  clearTimeout(releaseTimer);
-  KeybindStore.handlePushToTalkPress();
+  const pressedAt = Date.now();
+  const open = () => {
+    letterTimer = undefined;
+    clearTimeout(releaseTimer);
+    KeybindStore.handlePushToTalkPress(pressedAt);
+  };
+  if (key.hasTyped) letterTimer = setTimeout(open, LETTER_MS);
+  else open();
+}
+
+/** Answers whether the key was only a letter. */
+function endLetter(): boolean {
+  const wasLetter = letterTimer !== undefined;
+  clearTimeout(letterTimer);
+  letterTimer = undefined;
+  return wasLetter;
 }
 
 const release = action(() => {
   down = null;
-  if (!KeybindStore.handlePushToTalkRelease()) return;
+  if (endLetter() || !KeybindStore.handlePushToTalkRelease()) return;
   KeybindStore.setPushToTalkHeld(true);
   releaseTimer = setTimeout(() => KeybindStore.setPushToTalkHeld(false), KeybindStore.pushToTalkReleaseDelay);
 });
 
 function close(): void {
   down = null;
+  endLetter();
   clearTimeout(releaseTimer);
   KeybindStore.resetPushToTalkState();
 }
 
 function handleKeyDown(event: KeyboardEvent): void {
+  // Fast typists press the next key before they let go of this one.
+  if (down && event.code !== down.code && endLetter()) down = null;
   if (event.repeat && down?.code === event.code) {
     // Held, so it wasn't meant as a letter.
     if (down.hasTyped) document.execCommand("delete");
