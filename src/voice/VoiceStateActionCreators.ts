@@ -1,4 +1,7 @@
+import { t } from "@lingui/core/macro";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import { MediaPermissionStore } from "./devices/MediaPermissionStore";
 import { playSound } from "./sounds/SoundStore";
@@ -14,12 +17,39 @@ export async function toggleSelfMute(): Promise<void> {
     if (!(await capture?.requestPermissionFor("microphone"))) return;
   }
   LocalVoiceStateStore.updateSelfMute(isMuting);
+  followElsewhere("self_mute", isMuting);
   playSound(isMuting ? "mute" : "unmute");
 }
 
 export function toggleSelfDeaf(): void {
   LocalVoiceStateStore.updateSelfDeaf(!LocalVoiceStateStore.selfDeaf);
+  followElsewhere("self_deaf", LocalVoiceStateStore.selfDeaf);
   playSound(LocalVoiceStateStore.selfDeaf ? "deaf" : "undeaf");
+}
+
+/**
+ * In a window without a call, the buttons seem to speak for the call that the user has in another one. That one obeys
+ * what switches off; only its own buttons open a microphone again.
+ */
+function followElsewhere(field: "self_mute" | "self_deaf", isOff: boolean): void {
+  if (VoiceConnectionStore.channelId) return;
+  const others = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
+    (state) => state[field] !== isOff,
+  );
+  if (others.length === 0) return;
+  if (isOff) {
+    setVoiceStateFieldForConnections(
+      others.map((state) => state.connection_id),
+      field,
+      true,
+    );
+  } else {
+    const children =
+      field === "self_mute"
+        ? t`You're still muted in your call. Unmute in the window or on the device that has it.`
+        : t`You're still deafened in your call. Undeafen in the window or on the device that has it.`;
+    ToastStore.createToast({ type: "info", children, timeout: 5000 });
+  }
 }
 
 type SelfFlag = "self_mute" | "self_deaf" | "self_video" | "self_stream";

@@ -13,8 +13,10 @@ import { connect, identify } from "../../../server/testing/testClient.ts";
 import { ignoreCall, leaveCall } from "../calls/CallActionCreators";
 import { CallStore } from "../calls/CallStore";
 import { MediaEngineFacade } from "../MediaEngineFacade";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager } from "../state/VoiceStateManager";
+import { toggleSelfDeaf } from "../VoiceStateActionCreators";
 
 async function openVoiceWorld(fields: object = {}) {
   const world = await signIn();
@@ -138,6 +140,18 @@ test("who is put out of a call learns that nobody hears them any more", async ()
   await me.request("DELETE", `/channels/${channelId}`);
   await expect.poll(toast).toBe("The call was disconnected.");
   expect(MediaEngineFacade.channelId).toBeNull();
+});
+
+test("deafening in a window without a call acts on the call elsewhere, and the way back is told", async () => {
+  const { enter, me, platform } = await openVoiceWorld();
+  await enter(me.token);
+  LocalVoiceStateStore.updateSelfDeaf(false);
+  toggleSelfDeaf();
+  await expect.poll(() => platform.voicesOf(me.id).map((state) => state.self_deaf)).toEqual([true]);
+  await expect.poll(() => VoiceStateManager.getVoiceStatesOfUser(me.id)[0]?.self_deaf).toBe(true);
+  toggleSelfDeaf();
+  expect(toast()).toMatch("You're still deafened");
+  expect(platform.voicesOf(me.id)).toMatchObject([{ self_deaf: true }]);
 });
 
 test("a missing permission is told", async () => {

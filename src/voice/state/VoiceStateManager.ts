@@ -34,6 +34,11 @@ export const VoiceStateManager = new (class VoiceStateManager {
     return this.byGuild.get(guildId ?? ME) ?? NOBODY;
   }
 
+  /** Of all the user's windows and devices. */
+  getVoiceStatesOfUser(userId: Id | null | undefined): readonly VoiceStateRecord[] {
+    return [...this.byConnection.values()].filter((state) => state.user_id === userId);
+  }
+
   @action handleGatewayVoiceStateUpdate(state: VoiceState, guildId = state.guild_id): void {
     const { connection_id: id, channel_id } = state;
     if (!id) return;
