@@ -1,7 +1,9 @@
 import { Component, type ReactNode } from "react";
+import { onDemand } from "@/uikit/util/onDemand";
 import { ConnectionIssueScreen } from "./ConnectionIssueScreen";
-import { ErrorFallback } from "./ErrorFallback";
 import { reloadApp } from "./resetApp";
+
+const ErrorFallback = onDemand(() => import("./ErrorFallback"));
 
 /** The messages of browsers and the bundler for a chunk that failed to load. */
 const MISSING_FILE = /imported module|importing a module|unable to preload/i;

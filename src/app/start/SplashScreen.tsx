@@ -1,13 +1,14 @@
 import { t } from "@lingui/core/macro";
-import { observer } from "mobx-react-lite";
-import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import type { DeveloperOptions } from "@/core/settings/DeveloperOptionsStore";
+import { AppStorage } from "@/core/storage/AppStorage";
 import { AppSymbol } from "@/uikit/indicators/AppSymbol";
 import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
 import styles from "./SplashScreen.module.css";
 
 /** Covers the app while there is nothing to show yet. */
-export const SplashScreen = observer(function SplashScreen({ isShown }: { isShown: boolean }) {
-  if (DeveloperOptionsStore.bypassSplashScreen) return null;
+export function SplashScreen({ isShown }: { isShown: boolean }) {
+  // The store of these options comes with the app's own file, which the sign-in form does without.
+  if (AppStorage.getJSON<Partial<DeveloperOptions>>("DeveloperOptionsStore")?.bypassSplashScreen) return null;
   return (
     <div className={styles.splash} data-shown={isShown} role="status" aria-label={isShown ? t`Connecting` : undefined}>
       <NativeDragRegion className={styles.dragStrip} />
@@ -16,4 +17,4 @@ export const SplashScreen = observer(function SplashScreen({ isShown }: { isShow
       </span>
     </div>
   );
-});
+}
