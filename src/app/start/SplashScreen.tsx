@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import type { DeveloperOptions } from "@/core/settings/DeveloperOptionsStore";
 import { AppStorage } from "@/core/storage/AppStorage";
 import { AppSymbol } from "@/uikit/indicators/AppSymbol";
@@ -6,7 +7,7 @@ import { NativeDragRegion } from "@/uikit/layout/NativeDragRegion";
 import styles from "./SplashScreen.module.css";
 
 /** Covers the app while there is nothing to show yet. */
-export function SplashScreen({ isShown }: { isShown: boolean }) {
+export const SplashScreen = observer(function SplashScreen({ isShown }: { isShown: boolean }) {
   // The store of these options comes with the app's own file, which the sign-in form does without.
   if (AppStorage.getJSON<Partial<DeveloperOptions>>("DeveloperOptionsStore")?.bypassSplashScreen) return null;
   return (
@@ -17,4 +18,4 @@ export function SplashScreen({ isShown }: { isShown: boolean }) {
       </span>
     </div>
   );
-}
+});
