@@ -72,8 +72,9 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     endPress.current = end;
     const { signal } = press;
     window.addEventListener("pointermove", handleMove, { signal });
-    // A second finger begins another gesture.
-    for (const event of ["pointerdown", "pointerup", "pointercancel"]) window.addEventListener(event, end, { signal });
+    // A second finger begins another gesture. Captured, because the first one's event is still on its way to the window.
+    window.addEventListener("pointerdown", end, { signal, capture: true });
+    for (const event of ["pointerup", "pointercancel"]) window.addEventListener(event, end, { signal });
     window.addEventListener("scroll", end, { signal, capture: true, passive: true });
   }
 
