@@ -92,6 +92,55 @@ test("the end is followed while messages come and formulas take their room late"
   expect(await getPlace(page)).toMatchObject({ id: place.id, offset: place.offset });
 });
 
+test("the end is kept through a larger window, a taller field and a long message of one's own", async ({ page }) => {
+  await page.setViewportSize({ width: 1000, height: 700 });
+  const { accounts, channel_id } = await openHistory(page);
+  // The member list takes room only in the larger window: these lines are first longer, then shorter.
+  const sentence = "All the text of this line moves when the window is resized. ".repeat(6);
+  for (let number = 1; number <= 20; number++) await say(page, accounts[1], channel_id, `${number} ${sentence}`);
+  await expect(page.getByText(/^20 All/)).toBeInViewport();
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(page.getByRole("complementary", { name: "Members" })).toBeVisible();
+  await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
+
+  const field = page.getByRole("textbox", { name: /Message/ });
+  const { height } = (await list(page).boundingBox())!;
+  await field.focus();
+  for (let line = 1; line <= 8; line++) {
+    await page.keyboard.type(`line ${line}`);
+    if (line < 8) await page.keyboard.press("Shift+Enter");
+  }
+  await expect.poll(async () => (await list(page).boundingBox())!.height).toBeLessThan(height - 100);
+  expect((await getPlace(page)).toEnd).toBe(0);
+  await page.keyboard.press("Enter");
+  await expect(page.getByRole("article").last()).toContainText("line 8");
+  await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
+
+  // From further up it leads back there.
+  await list(page).hover();
+  await page.mouse.wheel(0, -300);
+  await expect.poll(async () => (await getPlace(page)).toEnd).toBe(300);
+  await page.keyboard.type("and one more");
+  await page.keyboard.press("Enter");
+  await expect(page.getByRole("article").last()).toContainText("and one more");
+  await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
+});
+
+test("whoever leaves the end slowly isn't taken back by the messages that come", async ({ page }) => {
+  const { accounts, channel_id } = await openHistory(page);
+  await list(page).hover();
+  for (let turn = 0; turn < 12; turn++) {
+    await page.mouse.wheel(0, -15);
+    await say(page, accounts[1], channel_id, `news ${turn}`);
+  }
+  await expect(page.getByText("news 11")).toBeAttached();
+  const { id, offset, toEnd } = await getPlace(page);
+  expect(toEnd).toBeGreaterThan(180);
+  await say(page, accounts[1], channel_id, "the last");
+  await expect(page.getByText("the last")).toBeAttached();
+  expect(await getPlace(page)).toMatchObject({ id, offset });
+});
+
 test("a jump lands below the edge and stays there, and the present is one click away", async ({ page }) => {
   const world = await openHistory(page);
   const { accounts, guild_id, channel_id } = world;

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { ScrollerHandle } from "./ScrollerHandle";
+import { ScrollHand } from "./ScrollHand";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -37,12 +38,15 @@ test.each([
   ["ends where the user has gone meanwhile", true, 5000],
 ])("a step of one page %s", (_, isByUser, end) => {
   const { node, handle, drawFrame } = start(60);
+  const list = new EventTarget() as HTMLElement;
+  const hand = new ScrollHand();
+  hand.watch(list, new AbortController().signal);
   node.scrollTop = 4500;
-  handle.scrollPageUp({ animate: true });
+  handle.scrollPageUp({ animate: true, hand });
   drawFrame();
   node.scrollHeight += 500;
   node.scrollTop = isByUser ? 5000 : node.scrollTop + 500;
-  if (isByUser) window.dispatchEvent(new Event("keydown"));
+  if (isByUser) list.dispatchEvent(new Event("wheel"));
   while (drawFrame());
   expect(node.scrollTop).toBeCloseTo(end);
 });

@@ -1,4 +1,5 @@
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import type { ScrollHand } from "./ScrollHand";
 
 const AXES = {
   vertical: { position: "scrollTop", length: "scrollHeight", size: "offsetHeight", edge: "top" },
@@ -13,14 +14,13 @@ const STEP_PARTS = 4;
 const PAGE = 0.9;
 /** Tolerance for the browser's rounding of scroll positions, in pixels. */
 const ROUNDING = 2;
-const USER_ACTIONS = ["keydown", "pointerdown", "wheel"];
 
 interface ScrollOptions {
   animate?: boolean;
   /** Called once, when the target is reached. A later scroll that takes over drops it. */
   callback?: () => void;
-  /** The animation follows when a list shifts its content, and ends when the user scrolls. */
-  givesWay?: boolean;
+  /** For lists that shift their content: the animation follows that, and gives way to the user's hand. */
+  hand?: ScrollHand;
 }
 
 interface IntoViewOptions extends ScrollOptions {
@@ -49,10 +49,10 @@ export class ScrollerHandle {
     return this.node;
   }
 
-  scrollTo({ to, animate = false, callback, givesWay }: ScrollOptions & { to: number }): void {
+  scrollTo({ to, animate = false, callback, hand }: ScrollOptions & { to: number }): void {
     cancelAnimationFrame(this.frame);
     if (this.node && animate && !AccessibilityStore.useReducedMotion) {
-      this.animateTo(to, { callback, givesWay });
+      this.animateTo(to, { callback, hand });
     } else {
       this.setPosition(to);
       callback?.();
@@ -74,11 +74,11 @@ export class ScrollerHandle {
   }
 
   scrollPageUp(options?: ScrollOptions): void {
-    this.scrollTo({ ...options, givesWay: true, to: this.getDistanceFromTop() - PAGE * this.viewportSize });
+    this.scrollTo({ ...options, to: this.getDistanceFromTop() - PAGE * this.viewportSize });
   }
 
   scrollPageDown(options?: ScrollOptions): void {
-    this.scrollTo({ ...options, givesWay: true, to: this.getDistanceFromTop() + PAGE * this.viewportSize });
+    this.scrollTo({ ...options, to: this.getDistanceFromTop() + PAGE * this.viewportSize });
   }
 
   scrollToTop(options?: ScrollOptions): void {
@@ -117,26 +117,17 @@ export class ScrollerHandle {
     if (this.node) this.node[this.axis.position] = this.clamp(position);
   }
 
-  private animateTo(to: number, { callback, givesWay }: ScrollOptions) {
+  private animateTo(to: number, { callback, hand }: ScrollOptions) {
     const start = performance.now();
     let last = start;
     let velocity = 0;
     // Browsers round scroll positions, so the exact one is kept here.
     let position = this.getDistanceFromTop();
 
-    let hasUserActed = false;
-    if (givesWay) {
-      const options = { capture: true, passive: true, signal: AbortSignal.timeout(SPRING.longest) };
-      const handleAction = () => {
-        hasUserActed = true;
-      };
-      for (const type of USER_ACTIONS) window.addEventListener(type, handleAction, options);
-    }
-
     const draw = (now: number) => {
       const shift = this.getDistanceFromTop() - position;
-      if (givesWay && Math.abs(shift) > ROUNDING) {
-        if (hasUserActed) return;
+      if (hand && Math.abs(shift) > ROUNDING) {
+        if (hand.hasActedSince(start)) return;
         position += shift;
         to += shift;
       }

@@ -89,14 +89,20 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
   useAcknowledgement(channelId, isLeft ? null : manager);
   const keyHandlers = useMessageKeys(channelId, manager);
   useEffect(() => {
+    const { hand } = manager;
+    const stopped = new AbortController();
+    const node = scroller.current?.getScrollerNode();
+    if (node) hand.watch(node, stopped.signal);
+    const options = { animate: true, hand };
     const stops = [
-      ComponentDispatch.subscribe("SCROLL_PAGE_UP", () => scroller.current?.scrollPageUp({ animate: true })),
-      ComponentDispatch.subscribe("SCROLL_PAGE_DOWN", () => scroller.current?.scrollPageDown({ animate: true })),
+      ComponentDispatch.subscribe("SCROLL_PAGE_UP", () => scroller.current?.scrollPageUp(options)),
+      ComponentDispatch.subscribe("SCROLL_PAGE_DOWN", () => scroller.current?.scrollPageDown(options)),
     ];
     return () => {
+      stopped.abort();
       for (const stop of stops) stop();
     };
-  }, []);
+  }, [manager]);
 
   const editingId = MessageEditingStore.getEditingMessageId(channelId);
   useLayoutEffect(() => {
@@ -145,10 +151,8 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       overflow={hasBar ? "scroll" : "hidden"}
       scrollbar="regular"
       hideThumbWhenWindowBlurred
-      onScroll={manager.handleScroll}
-      onResize={manager.handleResize}
-      onWheel={manager.handleTakeOver}
-      onTouchStart={manager.handleTakeOver}
+      onScroll={manager.handleChange}
+      onResize={manager.handleChange}
     >
       <MessageRows ref={manager.setList} className={styles.list} {...keyHandlers}>
         {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller isBlank={isUnseen("before")} />}

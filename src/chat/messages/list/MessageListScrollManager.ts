@@ -5,13 +5,14 @@ import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages"
 import { fetchMessages } from "@/stores/messages/history/messageHistory";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { ScrollHand } from "@/uikit/layout/ScrollHand";
 import {
   clampTop,
   getEnd,
   getLoadSide,
   guardFling,
   isPinned,
-  isSameView,
+  isSameLayout,
   reveal,
   type ScrollView,
   settle,
@@ -59,10 +60,12 @@ export class MessageListScrollManager {
   /** The list follows its newest message. */
   @observable accessor isPinned = true;
 
+  /** A jump under way ends where it is when the user takes over. */
+  readonly hand = new ScrollHand(() => this.jumpFrame && this.land([]));
   list: HTMLElement | null = null;
   private scroller: HTMLElement | null = null;
   private state: ListState | null = null;
-  private view: ScrollView = { top: 0, height: 0, contentHeight: 0 };
+  private view: ScrollView = { top: 0, width: 0, height: 0, contentHeight: 0 };
   /** What is in view, the most important first: whatever happens, it stays where it is. */
   private anchors: Anchor[] = [];
   private jumpFrame = 0;
@@ -99,32 +102,9 @@ export class MessageListScrollManager {
 
   // ---- what happens to the list
 
-  readonly handleScroll = () => {
-    const view = this.measure();
-    if (this.jumpFrame || isSameView(view, this.view)) return;
-    if (view.contentHeight !== this.view.contentHeight || view.height !== this.view.height) {
-      this.settle();
-    } else {
-      const top = guardFling(view, this.view.top, this.missing);
-      if (top !== null) this.scroller!.scrollTop = top;
-      this.setPinned(this.canPin && isPinned(view, this.isPinned));
-      this.view = this.measure();
-      this.anchors = this.findAnchors();
-    }
-    this.scheduleSave();
-    this.loadHistory();
-  };
-
-  /** Something in the list or around it has changed its size. */
-  readonly handleResize = () => {
-    if (!this.state) return;
-    this.settle();
-    this.loadHistory();
-  };
-
-  /** The user takes over: a jump under way ends where it is. */
-  readonly handleTakeOver = () => {
-    if (this.jumpFrame) this.land([]);
+  /** The list has been scrolled, or something in it or around it has changed its size. */
+  readonly handleChange = () => {
+    if (this.state && this.settle()) this.loadHistory();
   };
 
   // ---- moving it
@@ -225,18 +205,40 @@ export class MessageListScrollManager {
     this.anchors = [...targets.map((element) => ({ element, top: element.offsetTop })), ...this.findAnchors()];
   }
 
-  private settle(): void {
-    if (!this.scroller || this.jumpFrame) return;
+  /** Returns whether anything has happened since the last look. Nothing but their own hand may move the reader. */
+  private settle(): boolean {
+    if (!this.scroller || this.jumpFrame) return false;
+    const { view: before, isPinned: wasPinned } = this;
     const after = this.measure();
     const anchor = this.anchors.find(({ element }) => element.isConnected);
     const shift = anchor ? anchor.element.offsetTop - anchor.top : 0;
-    if (isSameView(this.view, after) && shift === 0) return;
-    const { top, isPinned } = settle({ before: this.view, after, wasPinned: this.isPinned, shift });
-    if (top !== after.top) this.scroller.scrollTop = top;
-    this.view = this.measure();
+    if (shift === 0 && isSameLayout(before, after)) {
+      if (after.top === before.top) return false;
+      this.followHand(after);
+      return true;
+    }
+    const { top, isPinned } = settle({ before, after, wasPinned, shift, hand: this.hand });
+    this.shift(top - after.top);
     this.setPinned(this.canPin && isPinned);
-    const kept = this.anchors.filter(({ element }) => element.isConnected);
+    const kept = this.isPinned ? [] : this.anchors.filter(({ element }) => element.isConnected);
     this.anchors = kept.length ? kept.map(({ element }) => ({ element, top: element.offsetTop })) : this.findAnchors();
+    return true;
+  }
+
+  /** The user has scrolled. */
+  private followHand(view: ScrollView): void {
+    this.hand.handleMove(view.top - this.view.top);
+    const top = guardFling(view, this.view.top, this.missing);
+    this.setPinned(this.canPin && isPinned(view, this.isPinned));
+    this.shift(top === null ? 0 : top - view.top);
+    this.anchors = this.findAnchors();
+    this.scheduleSave();
+  }
+
+  /** Moves the list by a step: where a new place is set, Firefox and WebKit drop what the user scrolls meanwhile. */
+  private shift(step: number): void {
+    if (step) this.scroller?.scrollBy({ top: step, behavior: "instant" });
+    this.view = this.measure();
   }
 
   @action private setPinned(isPinned: boolean): void {
@@ -256,8 +258,8 @@ export class MessageListScrollManager {
   }
 
   private measure(): ScrollView {
-    const { scrollTop = 0, clientHeight = 0, scrollHeight = 0 } = this.scroller ?? {};
-    return { top: scrollTop, height: clientHeight, contentHeight: scrollHeight };
+    const { scrollTop = 0, clientWidth = 0, clientHeight = 0, scrollHeight = 0 } = this.scroller ?? {};
+    return { top: scrollTop, width: clientWidth, height: clientHeight, contentHeight: scrollHeight };
   }
 
   private get items(): HTMLElement[] {

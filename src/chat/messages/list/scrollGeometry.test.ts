@@ -1,7 +1,12 @@
 import { expect, test } from "vitest";
 import { getLoadSide, guardFling, isPinned, type ScrollView, settle, showFocused } from "./scrollGeometry";
 
-const view = (top: number, contentHeight = 2000, height = 500): ScrollView => ({ top, height, contentHeight });
+const view = (top: number, contentHeight = 2000, height = 500): ScrollView => ({
+  top,
+  width: 800,
+  height,
+  contentHeight,
+});
 
 test.each([
   [1492, false, true],
@@ -12,16 +17,44 @@ test.each([
   expect(isPinned(view(top), wasPinned)).toBe(expected);
 });
 
-test.each<[string, Parameters<typeof settle>[0], { top: number; isPinned: boolean }]>([
+type Change = Parameters<typeof settle>[0];
+const resting = { isScrolling: false, isGoingBack: false };
+const scrolling = { isScrolling: true, isGoingBack: false };
+const goingBack = { isScrolling: true, isGoingBack: true };
+
+test.each<[string, Partial<Change>, { top: number; isPinned: boolean }]>([
+  ["an image grows below the end", { after: view(1500, 2300) }, { top: 1800, isPinned: true }],
   [
-    "an image grows below the end",
-    { before: view(1500), after: view(1500, 2300), wasPinned: true, shift: 0 },
+    "the user scrolls away while it grows",
+    { after: view(1400, 2300), hand: scrolling },
+    { top: 1400, isPinned: false },
+  ],
+  [
+    "a message comes while a finger rests on the list",
+    { after: view(1500, 2300), hand: scrolling },
     { top: 1800, isPinned: true },
   ],
   [
-    "the user scrolled away while it grew",
-    { before: view(1500), after: view(1400, 2300), wasPinned: true, shift: 0 },
-    { top: 1400, isPinned: false },
+    "a message comes while the user goes slowly up",
+    { before: view(1485), after: view(1485, 2050), hand: goingBack },
+    { top: 1485, isPinned: false },
+  ],
+  [
+    "a message comes while the user comes slowly back",
+    { before: view(1485), after: view(1485, 2050), hand: scrolling },
+    { top: 1550, isPinned: true },
+  ],
+  ["the field below grows while following", { after: view(1500, 2000, 400) }, { top: 1600, isPinned: true }],
+  // The browser has pushed the list back in between, and nothing tells how far.
+  [
+    "the emptied field shrinks, and its long message comes",
+    { after: view(1434, 2092, 566) },
+    { top: 1526, isPinned: true },
+  ],
+  [
+    "the window grows, and its text is first shorter, then longer",
+    { after: view(700, 1900, 700) },
+    { top: 1200, isPinned: true },
   ],
   [
     "older messages come above",
@@ -30,7 +63,7 @@ test.each<[string, Parameters<typeof settle>[0], { top: number; isPinned: boolea
   ],
   [
     "the user scrolls on while they come",
-    { before: view(300), after: view(250, 5000), wasPinned: false, shift: 3000 },
+    { before: view(300), after: view(250, 5000), wasPinned: false, shift: 3000, hand: scrolling },
     { top: 3250, isPinned: false },
   ],
   [
@@ -39,21 +72,19 @@ test.each<[string, Parameters<typeof settle>[0], { top: number; isPinned: boolea
     { top: 1200, isPinned: false },
   ],
   [
-    "the field below grows while following",
-    { before: view(1500), after: view(1500, 2000, 400), wasPinned: true, shift: 0 },
-    { top: 1600, isPinned: true },
-  ],
-  [
     "the field below grows near the end",
-    { before: view(1460), after: view(1460, 2000, 460), wasPinned: false, shift: 0 },
+    { before: view(1460), after: view(1460, 2000, 460), wasPinned: false },
     { top: 1500, isPinned: false },
   ],
   [
     "the field below grows further up",
-    { before: view(1450), after: view(1450, 2000, 460), wasPinned: false, shift: 0 },
+    { before: view(1450), after: view(1450, 2000, 460), wasPinned: false },
     { top: 1450, isPinned: false },
   ],
-])("%s", (_, change, expected) => expect(settle(change)).toEqual(expected));
+])("%s", (_, change, expected) => {
+  const unchanged = { before: view(1500), after: view(1500), wasPinned: true, shift: 0, hand: resting };
+  expect(settle({ ...unchanged, ...change })).toEqual(expected);
+});
 
 const missing = { before: true, after: true, fillerHeight: 2000, hasUnreads: false };
 

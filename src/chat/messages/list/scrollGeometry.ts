@@ -1,8 +1,11 @@
 // Where a list of messages should stand. Numbers in, numbers out: `MessageListScrollManager` does the measuring.
 
+import type { ScrollHand } from "@/uikit/layout/ScrollHand";
+
 /** How a scrolled list stands, in pixels. */
 export interface ScrollView {
   readonly top: number;
+  readonly width: number;
   readonly height: number;
   readonly contentHeight: number;
 }
@@ -18,8 +21,8 @@ const LOAD_DISTANCE = 500;
 export const getEnd = (view: ScrollView): number => Math.max(0, view.contentHeight - view.height);
 export const clampTop = (view: ScrollView, top: number): number => Math.min(Math.max(0, top), getEnd(view));
 
-export const isSameView = (a: ScrollView, b: ScrollView): boolean =>
-  a.top === b.top && a.height === b.height && a.contentHeight === b.contentHeight;
+export const isSameLayout = (a: ScrollView, b: ScrollView): boolean =>
+  a.width === b.width && a.height === b.height && a.contentHeight === b.contentHeight;
 
 /** Whether the list follows the newest message after the user has scrolled. */
 export const isPinned = (view: ScrollView, wasPinned: boolean): boolean =>
@@ -31,21 +34,24 @@ interface Change {
   wasPinned: boolean;
   /** How far the message that is being read was moved by what changed above it. */
   shift: number;
+  /** What the user does at the same time. */
+  hand: Pick<ScrollHand, "isScrolling" | "isGoingBack">;
 }
 
 /** Where to stand after the layout has changed, so that nobody loses their place. */
-export function settle({ before, after, wasPinned, shift }: Change): { top: number; isPinned: boolean } {
+export function settle({ before, after, wasPinned, shift, hand }: Change): { top: number; isPinned: boolean } {
   const end = getEnd(after);
-  // A list that became too short was pushed back by the browser; any other difference is the user's scrolling.
-  const wasPushedBack = before.top > end && after.top >= end - 1;
-  const top = wasPushedBack ? before.top : after.top;
-  const distance = Math.min(Math.max(0, getEnd(before) - top), Math.max(0, end - top));
-  if (wasPinned && distance <= UNPIN_DISTANCE) return { top: end, isPinned: true };
+  // A list that becomes too short is pushed back by the browser. Only the rest of the way is the user's.
+  const moved = hand.isScrolling ? after.top - Math.min(before.top, end) : 0;
+  const distance = getEnd(before) - before.top - moved;
+  const isLeaving = distance > PIN_DISTANCE && (moved ? moved < 0 : hand.isGoingBack);
+  if (wasPinned && !isLeaving) return { top: end, isPinned: true };
 
-  // The field below grows or a keyboard opens: near the end, the last lines stay in sight.
-  const lost = before.height - after.height;
-  const isNearEnd = lost !== 0 && getEnd(before) - top <= Math.max(Math.abs(lost) + PIN_DISTANCE, RESIZE_DISTANCE);
-  return { top: clampTop(after, top + shift + (isNearEnd ? lost : 0)), isPinned: false };
+  // The field below grows or a keyboard opens: near the end, the last lines stay in sight. Not so in another window.
+  const lost = before.width === after.width ? before.height - after.height : 0;
+  const isNearEnd = lost !== 0 && distance <= Math.max(Math.abs(lost) + PIN_DISTANCE, RESIZE_DISTANCE);
+  const top = clampTop(after, before.top + moved + shift + (isNearEnd ? lost : 0));
+  return { top, isPinned: end - top <= PIN_DISTANCE };
 }
 
 interface Missing {

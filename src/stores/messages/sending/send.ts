@@ -7,6 +7,7 @@ import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { jumpChannelToPresent } from "../history/messageHistory";
@@ -29,7 +30,9 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
   const record = message instanceof MessageRecord ? message : new MessageRecord(message);
   MessageStore.handleLocalMessage(record);
   if (record.isSending) SlowmodeStore.recordMessageSend(channelId);
-  if (MessageStore.getMessages(channelId).hasMoreAfter) jumpChannelToPresent(channelId);
+  // Whoever writes wants to see it there, wherever they were reading.
+  if (!DimensionStore.isAtBottom(channelId) || MessageStore.getMessages(channelId).hasMoreAfter)
+    jumpChannelToPresent(channelId);
 }
 
 /**
