@@ -256,11 +256,15 @@ test("on a phone, Back goes one step: from the page to the list, from the list t
   const app = await phone.newPage();
   await openAs(app, accounts[0], "/you");
   await app.getByRole("button", { name: "User Settings" }).tap();
+  const logOut = dialog(app).getByRole("button", { name: "Log Out" });
+  await expect(logOut).not.toBeInViewport();
+  await (await createFinger(app)).swipe(dialog(app).getByRole("button", { name: "Accessibility" }), [0, -400]);
+  await expect(logOut).toBeInViewport();
   await dialog(app).getByRole("button", { name: "Accessibility" }).tap();
   await app.getByText("Always underline links").tap();
   await expect(app.getByRole("switch", { name: "Always underline links" })).toBeChecked();
   await app.goBack();
-  await expect(dialog(app).getByRole("button", { name: "Accessibility" })).toBeVisible();
+  await expect(logOut).toBeInViewport();
   await app.goBack();
   await expect(dialog(app)).toHaveCount(0);
   await expect(app).toHaveURL("/you");

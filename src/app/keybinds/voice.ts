@@ -8,6 +8,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import type { KeybindHandler, KeybindHandlers } from "@/uikit/keybinds/KeybindManager";
 import { openAlert } from "@/uikit/modals/dialogs";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { rejectCall, startCall } from "@/voice/calls/CallActionCreators";
 import { canCallIn } from "@/voice/calls/canCall";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
@@ -64,7 +65,12 @@ export const voiceKeybindHandlers: KeybindHandlers = {
   },
   toggle_push_to_talk_mode: {
     overLayers: true,
-    run: () => KeybindStore.setTransmitMode(KeybindStore.isPushToTalkEnabled() ? "voice_activity" : "push_to_talk"),
+    run() {
+      KeybindStore.setTransmitMode(KeybindStore.isPushToTalkEnabled() ? "voice_activity" : "push_to_talk");
+      if (!KeybindStore.isPushToTalkEnabled()) ToastStore.success(t`Your voice opens the microphone`);
+      else if (KeybindStore.hasPushToTalkKeybind()) ToastStore.success(t`Push-to-talk is on: hold your key to speak`);
+      else ToastStore.error(t`Push-to-talk is on, but has no key yet: nobody hears you`);
+    },
   },
   start_pm_call: {
     when: () => getCallableChannel() !== undefined,

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
+import { openUserSettings } from "@/open/settings";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { toggleInvites } from "@/stores/guilds/guildActions";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
@@ -43,6 +44,16 @@ export const GuildNagbarContainer = observer(function GuildNagbarContainer(props
           action={{
             text: t`Manage Guild Features`,
             run: () => openExternalUrl(`${RuntimeConfigStore.adminEndpoint}/guilds/${guildId}?tab=features`),
+          }}
+        />
+      )}
+      {props.nagbars.includes("mfa-required") && (
+        <Nagbar
+          tone="warning"
+          message={t`Turn on two-factor authentication to moderate here.`}
+          action={{
+            text: t`Open Settings`,
+            run: () => openUserSettings({ initialTab: "account_security", initialSubtab: "security" }),
           }}
         />
       )}

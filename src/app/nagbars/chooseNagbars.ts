@@ -11,6 +11,8 @@ export const PREMIUM_GRACE_MS = 3 * DAY;
 const PREMIUM_EXPIRED_MS = 30 * DAY;
 const LIFETIME = 2;
 
+const hasRenewal = ({ premiumUntil, premiumWillCancel }: UserRecord) => Boolean(premiumUntil) && !premiumWillCancel;
+
 /** Whether a subscription that was meant to renew ran out between `from` and `to` milliseconds ago. */
 function hasLapsed({ premiumUntil, premiumType, premiumWillCancel }: UserRecord, from: number, to: number): boolean {
   if (!premiumUntil || premiumType === LIFETIME || premiumWillCancel) return false;
@@ -27,6 +29,8 @@ interface Rule {
   /** Shown beside any other. Of the rest, only the first shows. */
   isAlwaysShown?: boolean;
   isDue: (user: UserRecord) => boolean;
+  /** Whether there is anything to say, also when a developer forces the bar. */
+  isPossible?: (user: UserRecord) => boolean;
 }
 
 /** The most urgent first. */
@@ -48,10 +52,12 @@ const RULES = {
   },
   "premium-grace-period": {
     bar: "PremiumGracePeriod",
+    isPossible: hasRenewal,
     isDue: (user) => hasLapsed(user, 0, PREMIUM_GRACE_MS) && !NagbarStore.premiumGracePeriodDismissed,
   },
   "premium-expired": {
     bar: "PremiumExpired",
+    isPossible: hasRenewal,
     isDue: (user) => hasLapsed(user, PREMIUM_GRACE_MS, PREMIUM_EXPIRED_MS) && !NagbarStore.premiumExpiredDismissed,
   },
   "premium-onboarding": {
@@ -84,8 +90,9 @@ export type NagbarType = keyof typeof RULES;
 
 /** The notice bars to show above the app, in order. */
 export function chooseNagbars(user: UserRecord): NagbarType[] {
-  const due = (Object.entries(RULES) as [NagbarType, Rule][]).filter(([, { bar, isDue }]) =>
-    bar ? NagbarStore.applyOverrides(bar, isDue(user)) : isDue(user),
+  const due = (Object.entries(RULES) as [NagbarType, Rule][]).filter(
+    ([, { bar, isDue, isPossible }]) =>
+      (isPossible?.(user) ?? true) && (bar ? NagbarStore.applyOverrides(bar, isDue(user)) : isDue(user)),
   );
   const single = due.find(([, rule]) => !rule.isAlwaysShown);
   return due.filter((entry) => entry === single || entry[1].isAlwaysShown).map(([type]) => type);

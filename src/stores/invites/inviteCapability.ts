@@ -30,9 +30,11 @@ export function getInviteCapability(
 export const canInviteToChannel = (channelId: Id | null | undefined, guildId: Id | null | undefined): boolean =>
   getInviteCapability(channelId, guildId).canInvite;
 
-/** Where an invite to a community leads: to the channel last chosen there, else to its first. */
-export function getDefaultInviteChannelId(guildId: Id): Id | undefined {
-  const channels = ChannelStore.getGuildChannels(guildId).filter((one) => one.isGuildText() || one.isGuildVoice());
+/** Where an invite to a community leads: to the channel last chosen there, else to the first that one may invite to. */
+export function findInviteChannelId(guildId: Id): Id | undefined {
+  const ids = ChannelStore.getGuildChannels(guildId).flatMap((channel) =>
+    channel.isGuildText() || channel.isGuildVoice() ? channel.id : [],
+  );
   const selectedId = SelectedChannelStore.selectedChannelIds.get(guildId);
-  return (channels.find(({ id }) => id === selectedId) ?? channels[0])?.id;
+  return [ids.find((id) => id === selectedId), ...ids].find((id) => canInviteToChannel(id, guildId));
 }

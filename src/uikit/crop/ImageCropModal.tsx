@@ -151,7 +151,7 @@ export function ImageCropModal({ imageUrl, sourceMimeType, assetType, onCropComp
           {t`Cancel`}
         </Button>
         {onSkip && (
-          <Button small variant="secondary" disabled={isSaving} onClick={skip}>
+          <Button small variant="secondary" disabled={!picture || isSaving} onClick={skip}>
             {t`Skip Cropping`}
           </Button>
         )}

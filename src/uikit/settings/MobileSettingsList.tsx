@@ -1,6 +1,7 @@
 import type { Icon } from "@phosphor-icons/react/dist/lib/types";
-import type { ReactNode } from "react";
+import { type ReactNode, useEffectEvent, useLayoutEffect, useRef } from "react";
 import { Scroller } from "../layout/Scroller";
+import type { ScrollerHandle } from "../layout/ScrollerHandle";
 import styles from "./MobileSettingsList.module.css";
 import { MobileSettingsRow } from "./MobileSettingsRow";
 
@@ -18,12 +19,24 @@ interface MobileSettingsListProps<Tab> {
   onTabSelect: (tab: Tab, label: string) => void;
   /** Stands after the last group. */
   footer?: ReactNode;
+  /** How far the list is scrolled at first. */
+  position: number;
+  onScroll: (position: number) => void;
 }
 
 /** The root list of the settings on phones. */
-export function MobileSettingsList<Tab extends string>({ groups, onTabSelect, footer }: MobileSettingsListProps<Tab>) {
+export function MobileSettingsList<Tab extends string>({
+  groups,
+  onTabSelect,
+  footer,
+  position,
+  onScroll,
+}: MobileSettingsListProps<Tab>) {
+  const scroller = useRef<ScrollerHandle>(null);
+  const restore = useEffectEvent(() => void scroller.current?.getScrollerNode()?.scrollTo({ top: position }));
+  useLayoutEffect(() => restore(), []);
   return (
-    <Scroller>
+    <Scroller ref={scroller} onScroll={({ currentTarget }) => onScroll(currentTarget.scrollTop)}>
       <div className={styles.list}>
         {groups.map(({ id, heading, tabs, children }) => (
           <section key={id}>

@@ -6,7 +6,6 @@ import { addLeaveGuard } from "../modals/leaveDialogs";
 import { ModalRoot } from "../modals/ModalRoot";
 import { ModalScreenReaderLabel } from "../modals/ModalScreenReaderLabel";
 import { SettingsDesktopView } from "./SettingsDesktopView";
-import styles from "./SettingsDialog.module.css";
 import { SettingsContext, type SettingsNavigation } from "./SettingsNavigation";
 import { SettingsPhoneView } from "./SettingsPhoneView";
 import { UnsavedChangesAnnouncer } from "./UnsavedChangesAnnouncer";
@@ -56,7 +55,7 @@ export const SettingsDialog = observer(function SettingsDialog({
 
   const page = tab && <tab.Page {...pageProps} />;
   return (
-    <ModalRoot size="fullscreen" className={styles.dialog} onClose={() => settings.goBack()}>
+    <ModalRoot size="fullscreen" onClose={() => settings.goBack()}>
       <ModalScreenReaderLabel text={label} />
       <SettingsContext value={settings}>
         <UnsavedChangesAnnouncer />

@@ -47,6 +47,8 @@ export class SettingsNavigation {
   @observable accessor isOverrideDismissed = false;
   /** The sidebar element that the override is portalled into. */
   @observableRef accessor overrideSlot: HTMLElement | null = null;
+  /** How far the phone's list of tabs is scrolled, for the way back to it. */
+  listPosition = 0;
   /** Search results replace the page, so that opening even the selected tab leaves their forms. */
   isShowingResults = false;
   private readonly table: readonly SettingsTab[];

@@ -46,6 +46,10 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
             <SettingsPane>{page}</SettingsPane>
           ) : (
             <MobileSettingsList
+              position={settings.listPosition}
+              onScroll={(position) => {
+                settings.listPosition = position;
+              }}
               groups={[
                 ...tabGroups,
                 { id: "actions", tabs: [], children: actionRows },

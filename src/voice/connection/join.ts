@@ -15,7 +15,7 @@ import { playSound } from "../sounds/SoundStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager } from "../state/VoiceStateManager";
 import { disconnectConnections } from "../VoiceStateActionCreators";
-import { refusals } from "./refusals";
+import { refusals, refuseUnclaimed } from "./refusals";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
 
 export { VoiceConnectionManager };
@@ -53,8 +53,8 @@ function findRefusal(guildId: Id | null, channelId: Id): (() => unknown) | undef
   if (GuildMemberStore.isUserTimedOut(guildId, user?.id)) return refusals.VOICE_MEMBER_TIMED_OUT;
   if (!user?.isClaimed()) {
     if (guildId && !GuildStore.getGuild(guildId)?.isOwner(user?.id))
-      return () => ToastStore.error(t`Claim your account to join voice channels you don't own.`);
-    if (channel?.isDM()) return () => ToastStore.error(t`Claim your account to start or join 1:1 calls.`);
+      return () => refuseUnclaimed(t`Claim your account to join voice channels you don't own.`);
+    if (channel?.isDM()) return () => refuseUnclaimed(t`Claim your account to start or join 1:1 calls.`);
   }
   if (!ConnectionStore.isConnected) return () => ToastStore.error(t`You're offline. Join once you're connected again.`);
   if (!guildId) return undefined;

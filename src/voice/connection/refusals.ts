@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
-import { openAlert } from "@/uikit/modals/dialogs";
+import { openClaimAccountModal } from "@/open/account";
+import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const couldNotJoin = () => ToastStore.error(t`Couldn't join the voice channel. Please try again.`);
@@ -11,10 +12,19 @@ export const explainUnavailable = () =>
     message: t`This user is not available to receive calls right now. They may have calls disabled.`,
   });
 
+export const refuseUnclaimed = (description: string) =>
+  openConfirm({
+    title: t`Claim your account`,
+    description,
+    primaryText: t`Claim Account`,
+    primaryVariant: "primary",
+    onPrimary: () => void openClaimAccountModal(),
+  });
+
 /** What the user is told when a join is refused, by the gateway's error code. The client's own checks use it too. */
 export const refusals = {
   VOICE_MEMBER_TIMED_OUT: () => ToastStore.error(t`You can't join while you're on timeout.`),
-  VOICE_UNCLAIMED_ACCOUNT: () => ToastStore.error(t`Claim your account to join this voice channel.`),
+  VOICE_UNCLAIMED_ACCOUNT: () => refuseUnclaimed(t`Claim your account to join this voice channel.`),
   VOICE_PERMISSION_DENIED: (isCall?: boolean) =>
     isCall ? explainUnavailable() : ToastStore.error(t`You don't have permission to join this voice channel.`),
   VOICE_CHANNEL_FULL: () =>

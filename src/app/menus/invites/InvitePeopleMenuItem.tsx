@@ -3,12 +3,12 @@ import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
 import { openInviteModal } from "@/open/invites";
-import { canInviteToChannel, getDefaultInviteChannelId } from "@/stores/invites/inviteCapability";
+import { canInviteToChannel, findInviteChannelId } from "@/stores/invites/inviteCapability";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 
 interface InvitePeopleMenuItemProps {
   guildId: Id | null | undefined;
-  /** Without one, the community's default channel. */
+  /** Without one, the one that invites to the community lead to. */
   channelId?: Id;
   label?: string;
 }
@@ -18,7 +18,7 @@ export const InvitePeopleMenuItem = observer(function InvitePeopleMenuItem({
   channelId,
   label = t`Invite People`,
 }: InvitePeopleMenuItemProps) {
-  const targetId = channelId ?? (guildId && getDefaultInviteChannelId(guildId));
+  const targetId = channelId ?? (guildId && findInviteChannelId(guildId));
   if (!targetId || !canInviteToChannel(targetId, guildId)) return null;
   return (
     <MenuItem icon={<UserPlusIcon weight="fill" />} onClick={() => void openInviteModal({ channelId: targetId })}>

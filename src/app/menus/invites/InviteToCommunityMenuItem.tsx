@@ -4,13 +4,11 @@ import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { createChannelInvite, getInviteLink, sendLink } from "@/stores/invites/inviteActions";
-import { canInviteToChannel, getInviteCapability } from "@/stores/invites/inviteCapability";
+import { findInviteChannelId, getInviteCapability } from "@/stores/invites/inviteCapability";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { prefetchProfile } from "@/stores/users/profileActions";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
@@ -20,16 +18,6 @@ import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemSubmenu } from "@/uikit/menus/MenuItemSubmenu";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-
-/** The channel last chosen in a community, else its first text channel that the user may invite to. */
-function findInviteChannelId(guildId: Id): Id | undefined {
-  const textChannelIds = ChannelStore.getGuildChannels(guildId).flatMap((channel) =>
-    channel.isGuildText() ? channel.id : [],
-  );
-  return [SelectedChannelStore.selectedChannelIds.get(guildId), ...textChannelIds].find((id) =>
-    canInviteToChannel(id, guildId),
-  );
-}
 
 function getOffers(userId: Id) {
   const mutualIds = new Set(UserProfileStore.getProfile(userId)?.mutualGuilds?.map(({ id }) => id));

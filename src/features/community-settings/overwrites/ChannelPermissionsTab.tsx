@@ -37,7 +37,7 @@ export const ChannelPermissionsTab = observer(function ChannelPermissionsTab({ c
     isSubmitting: drafts.isSaving,
     onSave: () =>
       void reportOverwritesSave(drafts.save(), (isAsShown) =>
-        isAsShown ? t`Channel access updated` : t`Channel access updated. You keep it through an override of your own.`,
+        isAsShown ? t`Channel access updated` : t`Channel access updated. An override of your own keeps you in.`,
       ),
     onReset() {
       drafts.reset();

@@ -81,18 +81,22 @@ export const OverwriteEditor = observer(function OverwriteEditor({
         search={search}
         onSearchChange={setSearch}
         getLock={getOverwritePermissionLocks(guild, channel, id)}
-        renderRow={(entry, isDisabled) => (
+        renderRow={(entry, reason) => (
           <div className={styles.row}>
-            <div className={classes(styles.text, isDisabled && styles.disabled)}>
+            <div className={classes(styles.text, reason && styles.disabled)}>
               <p className={styles.title}>{entry.title}</p>
               {entry.description && <p className={styles.description}>{entry.description}</p>}
             </div>
-            <PermissionStateButtons
-              name={entry.title}
-              currentState={getPermissionState(entry.flag, overwrite)}
-              disabled={isDisabled}
-              onStateChange={(state) => drafts.setState(id, entry.flag, state)}
-            />
+            <Tooltip text={reason ?? ""}>
+              <div>
+                <PermissionStateButtons
+                  name={entry.title}
+                  currentState={getPermissionState(entry.flag, overwrite)}
+                  disabled={Boolean(reason)}
+                  onStateChange={(state) => drafts.setState(id, entry.flag, state)}
+                />
+              </div>
+            </Tooltip>
           </div>
         )}
       />

@@ -5,7 +5,6 @@ import type { PermissionCategory, PermissionEntry } from "@/stores/permissions/p
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { useSettingsContentKey } from "@/uikit/settings/useSettingsContentKey";
 import { classes } from "@/uikit/styles/classes";
-import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { PermissionLayoutStore } from "./PermissionLayoutStore";
 import styles from "./PermissionList.module.css";
 import { PermissionToolbar } from "./PermissionToolbar";
@@ -17,8 +16,8 @@ interface PermissionListProps {
   search: string;
   onSearchChange: (search: string) => void;
   getLock: (flag: bigint) => PermissionLock;
-  /** The entry has no description in the dense layout. */
-  renderRow: (entry: PermissionEntry, isDisabled: boolean) => ReactNode;
+  /** The entry has no description in the dense layout. A locked row has the reason, to show at its control. */
+  renderRow: (entry: PermissionEntry, lockReason: string | undefined) => ReactNode;
 }
 
 /** The toolbar and the permissions of a role or an overwrite. A locked row tells why. */
@@ -41,9 +40,7 @@ export const PermissionList = observer(function PermissionList({
               const { reason, warning } = getLock(entry.flag);
               return (
                 <div key={entry.id}>
-                  <Tooltip text={reason ?? ""}>
-                    <div>{renderRow(isComfy ? entry : { ...entry, description: undefined }, Boolean(reason))}</div>
-                  </Tooltip>
+                  {renderRow(isComfy ? entry : { ...entry, description: undefined }, reason)}
                   {warning && <WarningAlert className={styles.warning}>{warning}</WarningAlert>}
                 </div>
               );

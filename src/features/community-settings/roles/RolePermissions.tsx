@@ -6,6 +6,7 @@ import { getPermissionCategories } from "@/stores/permissions/permissionCategori
 import { Button } from "@/uikit/buttons/Button";
 import { Switch } from "@/uikit/inputs/Switch";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
+import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "../permissions/Editor.module.css";
 import { PermissionLayoutStore } from "../permissions/PermissionLayoutStore";
 import { PermissionList } from "../permissions/PermissionList";
@@ -44,15 +45,19 @@ export const RolePermissions = observer(function RolePermissions({
         search={search}
         onSearchChange={setSearch}
         getLock={getRolePermissionLocks(guild, roleId)}
-        renderRow={({ flag, title, description }, isDisabled) => (
-          <Switch
-            label={title}
-            description={description}
-            compact={isDense}
-            disabled={isDisabled}
-            value={holds(role.permissions, flag)}
-            onChange={() => drafts.togglePermission(roleId, flag)}
-          />
+        renderRow={({ flag, title, description }, lockReason) => (
+          <Tooltip text={lockReason ?? ""}>
+            <div>
+              <Switch
+                label={title}
+                description={description}
+                compact={isDense}
+                disabled={Boolean(lockReason)}
+                value={holds(role.permissions, flag)}
+                onChange={() => drafts.togglePermission(roleId, flag)}
+              />
+            </div>
+          </Tooltip>
         )}
       />
     </SettingsSection>

@@ -19,6 +19,9 @@ import { RecipientList } from "../recipients/RecipientList";
 import { InviteLinkSettings } from "./InviteLinkSettings";
 import { InviteValidity } from "./InviteValidity";
 
+/** An operation that staff can switch off in a community. */
+const INVITES = 8;
+
 const DEFAULT_LIMITS: InviteLimits = { max_age: 604_800, max_uses: 0, temporary: false };
 
 /** Makes a link at once, and offers it for sending, copying and replacing. */
@@ -56,6 +59,7 @@ export const InviteLinkViews = observer(function InviteLinkViews({
   const code = vanityUrlCode ?? invite?.code;
   const link = code ? getInviteLink(code) : "";
   const guildName = guild.name;
+  const arePaused = guild.features.has("INVITES_DISABLED") || Boolean(guild.disabledOperations & INVITES);
   const channelName = channel.name;
 
   function renderValidity() {
@@ -82,7 +86,7 @@ export const InviteLinkViews = observer(function InviteLinkViews({
               Recipients will be taken to <ChannelIcon channel={channel} size={16} /> <strong>{channelName}</strong>
             </Trans>
           </p>
-          {guild.features.has("INVITES_DISABLED") && (
+          {arePaused && (
             <WarningAlert className={styles.warning}>
               {t`Invites are currently disabled in this community by an admin. While this invite can be created, it cannot be accepted until invites are re-enabled.`}
             </WarningAlert>

@@ -5,7 +5,6 @@ import type { ReactNode } from "react";
 import { Avatar } from "@/avatars/Avatar";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { ME } from "@/core/api/constants";
-import { formatDate, formatShortRelative } from "@/core/util/DateUtils";
 import type { Invite } from "@/core/wire/invites";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getInviteLink } from "@/stores/invites/inviteActions";
@@ -15,6 +14,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
+import { InviteAge } from "./InviteAge";
 import { InviteCountdown } from "./InviteCountdown";
 import styles from "./InviteList.module.css";
 import { RevokeInviteButton } from "./RevokeInviteButton";
@@ -82,13 +82,7 @@ export const InviteListItem = observer(function InviteListItem({
       </Cell>
       <Cell label={t`Uses:`}>{max_uses > 0 ? `${uses} / ${max_uses}` : uses}</Cell>
       {showCreatedDate ? (
-        <Cell label={t`Created:`}>
-          {created_at && (
-            <Tooltip text={formatDate(created_at, { dateStyle: "full", timeStyle: "medium" })}>
-              <time dateTime={created_at}>{formatShortRelative(created_at)}</time>
-            </Tooltip>
-          )}
-        </Cell>
+        <Cell label={t`Created:`}>{created_at && <InviteAge createdAt={created_at} />}</Cell>
       ) : (
         <Cell label={t`Expires:`}>{expires_at ? <InviteCountdown expiresAt={expires_at} /> : t`Never`}</Cell>
       )}

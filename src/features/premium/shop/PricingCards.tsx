@@ -45,6 +45,7 @@ export const PricingCards = observer(function PricingCards({ shop, isGiftMode }:
       <PurchaseDisclaimer />
       <p className={styles.prompt}>
         {t`Scroll down to view all the sweet perks you get with Orvanite`}
+        {"\u00a0"}
         <ArrowDownIcon size={14} weight="bold" />
       </p>
     </>

@@ -59,8 +59,11 @@ export const BioEditor = observer(function BioEditor({
           t`You can use links and Markdown to format your text.`
         ) : (
           <Trans>
-            You can use links and Markdown to format your text. With <OrvaniteLink />, you can write up to{" "}
-            {MAX_BIO_LENGTH_PREMIUM} characters.
+            You can use links and Markdown to format your text. With{" "}
+            <span className={styles.together}>
+              <OrvaniteLink />,
+            </span>{" "}
+            you can write up to {MAX_BIO_LENGTH_PREMIUM} characters.
           </Trans>
         )
       }

@@ -34,9 +34,7 @@ function warnOfOwnership(guilds: readonly GuildRecord[], action: Action) {
           {remainingCount > 0 && <li className={shared.text}>{t`and ${remainingCount} more`}</li>}
         </ul>
         <p className={shared.text}>
-          <Trans>
-            To transfer ownership, go to Community Settings → Overview and use the Transfer Ownership option.
-          </Trans>
+          <Trans>To transfer ownership, right-click a member (on phones: hold) and choose Transfer Ownership.</Trans>
         </p>
       </>
     ),

@@ -55,6 +55,8 @@ export class BetaCodes {
       this.list.update((items) => [created, ...items.filter(({ code }) => code !== created.code)]);
       this.allowance = Math.max(0, this.allowance - 1);
     });
+    // Only the server knows when there will be new ones.
+    if (this.allowance === 0) await this.list.load();
   }
 
   async revoke(revoked: string): Promise<void> {

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { useState } from "react";
 import {
   AccessibilityStore,
   DEFAULT_OPENROUTER_MODEL,
@@ -14,6 +15,8 @@ import styles from "./AIAssistantSection.module.css";
 export const AIAssistantSection = observer(function AIAssistantSection() {
   const { openRouterApiKey, updateSettings } = AccessibilityStore;
   const model = AccessibilityStore.openRouterModel || DEFAULT_OPENROUTER_MODEL;
+  // The store takes no empty name, so while one is typed the field has its own text.
+  const [typedModel, setTypedModel] = useState<string>();
   return (
     <SettingsTabSubsection
       title={t`AI Assistant`}
@@ -36,8 +39,12 @@ export const AIAssistantSection = observer(function AIAssistantSection() {
           autoComplete="off"
           spellCheck={false}
           footer={t`Example: openai/gpt-4o-mini, anthropic/claude-3.5-haiku`}
-          value={model}
-          onChange={(event) => updateSettings({ openRouterModel: event.target.value })}
+          value={typedModel ?? model}
+          onChange={(event) => {
+            setTypedModel(event.target.value);
+            updateSettings({ openRouterModel: event.target.value });
+          }}
+          onBlur={() => setTypedModel(undefined)}
         />
         <div className={styles.models}>
           {OPENROUTER_MODEL_PRESETS.map((preset) => (

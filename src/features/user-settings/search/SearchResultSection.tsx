@@ -18,7 +18,13 @@ export const SearchResultSection = observer(function SearchResultSection({
   const settings = useSettings();
   const [isExpanded, setIsExpanded] = useState(true);
   const isWholePage = matches.some(({ section }) => !section);
-  const foundIds = new Set(matches.flatMap(({ section, block }) => [section, block]).filter((id) => id !== undefined));
+  // A folded block is long: one that merely mentions the word would push what was looked for out of view.
+  const best = Math.max(...matches.map(({ score }) => score));
+  const foundIds = new Set(
+    matches
+      .flatMap(({ section, block, score }) => [section, score === best ? block : undefined])
+      .filter((id) => id !== undefined),
+  );
 
   return (
     <Accordion
