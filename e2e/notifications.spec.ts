@@ -47,7 +47,7 @@ test("a mention notifies, its click opens it and closes it, and off stays off", 
   await page.evaluate(async () => {
     const [notification] = await (await navigator.serviceWorker.ready).getNotifications();
     for (const url of ["https://evil.example/channels/1", notification?.data.url]) {
-      const data = { type: "NOTIFICATION_CLICK_NAVIGATE", url };
+      const data = { type: "NOTIFICATION_CLICK_NAVIGATE", url, isFocused: true };
       navigator.serviceWorker.dispatchEvent(new MessageEvent("message", { data }));
     }
   });
@@ -62,6 +62,31 @@ test("a mention notifies, its click opens it and closes it, and off stays off", 
   await toggle.click();
   await waitForShown(page, 1);
   await expect.poll(() => getShown(page)).toEqual(["Huzzah! Notifications are enabled"]);
+});
+
+test("what arrives under the settings notifies, and what another window shows doesn't", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const conversation = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: ben.user_id });
+  const say = (content: string, id = conversation.id) =>
+    ask(page, ben, "POST", `/channels/${id}/messages`, { content });
+  await page.context().addInitScript(countShown);
+  await openAs(page, ada, `/channels/@me/${conversation.id}`);
+  await openSwitch(page);
+  await say("Under the settings");
+  await waitForShown(page, 1);
+  await page.keyboard.press("Escape");
+  await expect(page.getByText("New", { exact: true })).toBeVisible();
+
+  const second = await page.context().newPage();
+  await openAs(second, ada, `/channels/${guild_id}/${channel_id}`);
+  await expect(second.getByRole("textbox", { name: /^Message / })).toBeVisible();
+  // Both pages of a test believe that they are in front.
+  await second.evaluate(() => dispatchEvent(new Event("blur")));
+  await say("In the first window");
+  await say("@everyone", channel_id);
+  await waitForShown(second, 1);
+  await expect.poll(() => getShown(second)).toEqual(["@everyone"]);
 });
 
 test("logging out closes that account's notifications, and no other's", async ({ page }) => {

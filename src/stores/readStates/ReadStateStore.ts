@@ -80,10 +80,6 @@ export const ReadStateStore = new (class ReadStateStore {
     return [...this.states.keys()];
   }
 
-  lastMessageId(channelId: Id): Id | null {
-    return lastMessageIds.get(channelId) ?? null;
-  }
-
   /** What is newer than this is unread. */
   ackMessageId(channelId: Id): Id {
     return this.marks.getAckId(channelId);
@@ -168,7 +164,7 @@ export const ReadStateStore = new (class ReadStateStore {
 
   private getNewestId(channelId: Id): Id | null {
     const skippedId = this.states.get(channelId)?.skippedMessageId ?? null;
-    const lastId = this.lastMessageId(channelId);
+    const lastId = lastMessageIds.get(channelId) ?? null;
     return compareSnowflakes(skippedId, lastId) > 0 ? skippedId : lastId;
   }
 

@@ -11,6 +11,7 @@ import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { aChannel, actAs, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -43,7 +44,7 @@ async function enter() {
     /** Somebody writes, and it is heard here. */
     async say(content: string) {
       const { id } = await others[0]!.request("POST", `/channels/${channelId}/messages`, { content });
-      await when(() => ReadStateStore.lastMessageId(channelId) === id);
+      await when(() => lastMessageIds.get(channelId) === id);
       return id as Id;
     },
     marks: () => ({

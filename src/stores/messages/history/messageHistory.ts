@@ -12,6 +12,7 @@ import { RouterSync } from "@/router/RouterSync";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -100,7 +101,7 @@ export function showEarlyPage(): void {
   const { channelId } = page;
   const messages = normalizeMessages(page.body);
   // Seeing its end would acknowledge a message that it lacks.
-  if (compareSnowflakes(messages[0]?.id, ReadStateStore.lastMessageId(channelId)) < 0) return;
+  if (compareSnowflakes(messages[0]?.id, lastMessageIds.get(channelId)) < 0) return;
   MessageStore.open(channelId);
   const load = MessageStore.startLoad(channelId);
   MessageStore.finishLoad(load, { messages, isEarly: true, ...getHasMore(channelId, messages, MESSAGE_PAGE_SIZE) });
@@ -143,8 +144,8 @@ function getHasMore(channelId: Id, page: readonly Message[], limit: number, side
   const half = (limit - 1) >> 1;
   const newer = page.filter(({ id }) => compareSnowflakes(id, target) > 0).length;
   const older = page.filter(({ id }) => compareSnowflakes(id, target) < 0).length;
-  const lastId = ReadStateStore.lastMessageId(channelId);
-  const isNewest = lastId !== null && compareSnowflakes(page[0]?.id, lastId) >= 0;
+  const lastId = lastMessageIds.get(channelId);
+  const isNewest = Boolean(lastId) && compareSnowflakes(page[0]?.id, lastId) >= 0;
   return { hasMoreBefore: isFull || older >= half, hasMoreAfter: !isNewest && (isFull || newer >= half) };
 }
 
