@@ -113,9 +113,6 @@ test.each(seeds)("after random events the stores know what a new session tells (
       .findLast(({ login }) => login.userId === me.id)!
       .sent.some(({ text }) => text.includes(`"MESSAGE_CREATE","d":{"id":"${id}"`));
   const hidden = { id: guildId, type: 0, allow: "0", deny: pick(["1024", "65536"]) };
-  // A page on its way may or may not count a reaction.
-  const isSettled = ({ channel_id }: StoredMessage) =>
-    channel_id === channelId && !MessageStore.getMessages(channelId).loadingMore;
   const post = (who: typeof ada, id: Id) => {
     // Nothing tells of a mention in a channel that is shown only later.
     const texts = canSee(me.id, state.channels.get(id)!) ? ["hi", `<@${me.id}>`, "@everyone"] : ["hi"];
@@ -127,7 +124,11 @@ test.each(seeds)("after random events the stores know what a new session tells (
     () => post(anyone(), channel()),
     () => post(cleo, pick([channelId, dmId])),
     () => [pick([ada, cleo]), "DELETE", message(isHeard)],
-    () => [anyone(), pick(["PUT", "DELETE"]), `${message(isSettled)}/reactions/👋/@me`],
+    () => [
+      anyone(),
+      pick(["PUT", "DELETE"]),
+      `${message(({ channel_id }) => channel_id === channelId)}/reactions/👋/@me`,
+    ],
     () => [ada, pick(["PUT", "DELETE"]), message().replace("messages", "pins")],
     () => [me, "POST", `${message()}/ack`, {}],
     () => create(pick([0, 0, 2, 4])),
