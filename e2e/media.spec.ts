@@ -95,7 +95,7 @@ test("players fetch nothing before play, obey keys and remember the volume", asy
   page.on("request", (request) => /shorebreak\.\w+$/.test(request.url()) && played.push(request.url()));
   await openMedia(page);
   const [video, audio] = [row(page, "With sound"), row(page, "Only the sound")];
-  await expect(audio.getByRole("button", { name: "Play" })).toBeVisible();
+  await expect(audio.getByRole("button", { name: "Play", exact: true })).toBeVisible();
   expect(played).toEqual([]);
 
   await video.getByRole("button", { name: "Play video" }).click();
@@ -105,7 +105,7 @@ test("players fetch nothing before play, obey keys and remember the volume", asy
   await video.getByRole("button", { name: "Play video" }).click();
   await expect(video.locator("video")).toHaveJSProperty("volume", 0.9);
 
-  await audio.getByRole("button", { name: "Play" }).click();
+  await audio.getByRole("button", { name: "Play", exact: true }).click();
   await audio.getByRole("button", { name: "Pause" }).click();
   await audio.getByRole("slider", { name: "Media progress" }).click();
   await expect(audio.getByRole("timer")).toHaveText("0:07 / 0:15");

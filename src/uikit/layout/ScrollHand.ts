@@ -11,6 +11,7 @@ export class ScrollHand {
   private lastAct = Number.NEGATIVE_INFINITY;
   private lastMove = Number.NEGATIVE_INFINITY;
   private lastStep = 0;
+  private lastJump = Number.NEGATIVE_INFINITY;
 
   /** `onAct` is called when the user begins to scroll, and again and again while they do. */
   constructor(private readonly onAct?: () => void) {}
@@ -25,8 +26,13 @@ export class ScrollHand {
     return this.isScrolling && this.lastStep < 0;
   }
 
-  hasActedSince(time: number): boolean {
-    return this.lastAct > time;
+  /** Whether the user, or a jump that they asked for, has taken the element elsewhere: a glide from before then ends. */
+  hasLeftSince(time: number): boolean {
+    return Math.max(this.lastAct, this.lastJump) > time;
+  }
+
+  handleJump(): void {
+    this.lastJump = performance.now();
   }
 
   /** To be called when the element has moved by no other cause: a fling goes on without further input. */

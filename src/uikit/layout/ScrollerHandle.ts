@@ -127,7 +127,7 @@ export class ScrollerHandle {
     const draw = (now: number) => {
       const shift = this.getDistanceFromTop() - position;
       if (hand && Math.abs(shift) > ROUNDING) {
-        if (hand.hasActedSince(start)) return;
+        if (hand.hasLeftSince(start)) return;
         position += shift;
         to += shift;
       }

@@ -160,6 +160,7 @@ export class MessageListScrollManager {
   }
 
   private jump(place: Place): void {
+    this.hand.handleJump();
     const element = place.kind === "item" ? this.findItem(place.key) : undefined;
     if (place.kind !== "item" || !element || !this.scroller) {
       this.goTo(place);
