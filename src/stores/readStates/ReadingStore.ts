@@ -26,8 +26,8 @@ export const ReadingStore = new (class ReadingStore {
     reaction(
       () => this.openChannelId && lockOf(this.openChannelId),
       (lock) => this.hold(lock),
-      // The channel is drawn first.
-      { delay: 200 },
+      // The channel is drawn first. The one that the page opens with counts, too.
+      { delay: 200, fireImmediately: true },
     );
   }
 
