@@ -1,4 +1,4 @@
-import { expect, type Page, test } from "@playwright/test";
+import { expect, type Page, test, type WebSocketRoute } from "@playwright/test";
 import { ask, fillLogin, openAs, openWorld } from "./people.ts";
 
 const ownArea = (page: Page) => page.getByRole("region", { name: "Your account" });
@@ -191,4 +191,32 @@ test("what three windows send through a cut line arrives once, and a closed one 
   await row.getByRole("button", { name: "Attach again: plan.txt" }).click();
   await expect(row).toHaveCount(0);
   await expect(field(second)).toHaveValue("Here it is");
+});
+
+test("a change of one's own shows within seconds, though the gateway has died without a word", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada] = accounts;
+  for (const content of ["Helo", "Not for here"])
+    await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content });
+  const silenced = new Set<WebSocketRoute>();
+  const open: WebSocketRoute[] = [];
+  await page.routeWebSocket(/.*/, (socket) => {
+    open.push(socket);
+    const server = socket.connectToServer();
+    server.onMessage((frame) => silenced.has(socket) || socket.send(frame));
+  });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  const row = (text: string) => page.getByRole("article").filter({ hasText: text });
+  await expect(row("Not for here")).toBeVisible();
+  for (const socket of open) silenced.add(socket);
+  await row("Not for here").click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Delete Message" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();
+  await expect(row("Not for here")).toHaveCount(0);
+
+  for (const socket of open) silenced.add(socket);
+  await page.getByRole("textbox", { name: /^Message / }).press("ArrowUp");
+  await page.getByRole("article").getByRole("textbox").fill("Hello");
+  await page.keyboard.press("Enter");
+  await expect(row("Hello")).toContainText("(edited)");
 });

@@ -2,6 +2,7 @@ import { APIErrorCode } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
+import { whenCurrent } from "@/core/http/whenCurrent";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
@@ -14,12 +15,19 @@ import { isCancelled, MessageQueue } from "./sending/MessageQueue";
 
 const log = new Logger("MessageActions");
 
+/** The event that shows a change has not come with the answer. A connection that died silently is replaced by this. */
+function expectEvent(): void {
+  whenCurrent().catch((error: unknown) => log.warn("A changed message is shown late:", error));
+}
+
 /** Queues an edit. The store is updated by the gateway event only, because the response may be older. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
   const patch = async () => {
     if (DeveloperOptionsStore.slowMessageEdit) await new Promise((resolve) => setTimeout(resolve, 3000));
     const url = Endpoints.channelMessage(channelId, messageId);
-    return normalizeMessage((await HttpClient.patch(url, { content, flags })).body);
+    const edited = normalizeMessage((await HttpClient.patch<Message>(url, { content, flags })).body);
+    if (MessageStore.getMessage(channelId, messageId)?.content !== edited.content) expectEvent();
+    return edited;
   };
   const edited = MessageQueue.add(patch, messageAlerts.editRateLimited);
   edited.catch((error: unknown) => {
@@ -46,6 +54,7 @@ export function deleteMessage(channelId: Id, messageId: Id): Promise<void> {
 async function requestDeletion(channelId: Id, messageId: Id): Promise<void> {
   try {
     await HttpClient.delete(Endpoints.channelMessage(channelId, messageId));
+    if (MessageStore.getMessage(channelId, messageId)) expectEvent();
   } catch (error) {
     if (isCancelled(error)) throw error;
     log.error(`Failed to delete message ${messageId} in channel ${channelId}:`, error);
