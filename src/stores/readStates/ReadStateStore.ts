@@ -368,7 +368,10 @@ export const ReadStateStore = new (class ReadStateStore {
       return;
     }
     this.acks.cancel(channel_id);
+    const isAllRead = compareSnowflakes(message_id, this.lastMessageId(channel_id)) >= 0;
     this.recount(channel_id, {
+      // A channel that was never opened here has no messages to count.
+      ...(isAllRead && READ),
       ackMessageId: message_id,
       mentionCount: mention_count ?? (manual ? this.countMentionsAfter(channel_id, message_id) : 0),
       isManualAck: Boolean(manual),

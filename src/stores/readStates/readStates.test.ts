@@ -283,6 +283,18 @@ test("reading on another device counts here, old news does not", async () => {
   expect(marks().unread).toBe(0);
 });
 
+test("what arrives after reading on another device, and is deleted, leaves no mark", async () => {
+  const { me, channelId, say, marks, beginNewSession } = await enter();
+  await beginNewSession();
+  const read = await say("Read elsewhere");
+  await me.request("POST", `/channels/${channelId}/messages/${read}/ack`, {});
+  await when(() => ReadStateStore.ackMessageId(channelId) === read);
+  const deleted = await say("Deleted");
+  expect(marks().unread).toBe(1);
+  await me.request("DELETE", `/channels/${channelId}/messages/${deleted}`);
+  await expect.poll(() => marks().unread).toBe(0);
+});
+
 test.each([
   { what: "a silent channel is done with", lastAge: 8, shown: [false, 0] },
   { what: "one with news is not", lastAge: 1, shown: [true, 0] },
