@@ -32,7 +32,11 @@ export function readCodeBlock(lines: readonly string[], index: number, opening =
   }
 
   let content = "";
-  const toNode = (): CodeBlockNode => ({ type: "CodeBlock", language: head.trim() || undefined, content });
+  // Without a line of code, what looks like its language is all that was written, and must be read.
+  const toNode = (): CodeBlockNode =>
+    content
+      ? { type: "CodeBlock", language: head.trim() || undefined, content }
+      : { type: "CodeBlock", content: head.trim() };
   let length = 0;
   for (let next = index + 1; next < lines.length; next++) {
     const line = lines[next]!;
