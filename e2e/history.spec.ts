@@ -173,7 +173,13 @@ test("what is new begins below a line that stays while it is read", async ({ pag
   await expect(line).toBeInViewport();
   await expect(page.getByText("news 1", { exact: true })).toBeInViewport();
   await expect(page.getByText("news 40")).not.toBeInViewport();
+  await list(page).hover();
+  await page.mouse.wheel(0, 400);
+  await expect(line).not.toBeInViewport();
   await page.getByRole("button", { name: /40 new messages since/ }).click();
+  await expect(line).toBeInViewport();
+  await expect(page.getByText("news 1", { exact: true })).toBeInViewport();
+  await page.getByRole("button", { name: "Mark as Read" }).click();
   await expect(page.getByText("news 40")).toBeInViewport();
 });
 

@@ -4,16 +4,13 @@ import { InboxStore } from "@/stores/messages/collections/InboxStore";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageActions";
-import { jumpChannelToMessage } from "@/stores/messages/history/messageHistory";
+import { jumpToFirstUnread } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 
-/** To the line above the new messages, which stays for a while after they count as read. */
 export function jumpToOldestUnread(): void {
-  const { channelId } = RouterSync;
-  const messageId = channelId && ReadStateStore.getVisualUnreadMessageId(channelId);
-  if (messageId) jumpChannelToMessage(channelId, messageId);
+  if (RouterSync.channelId) jumpToFirstUnread(RouterSync.channelId);
 }
 
 export function markChannelRead(): void {

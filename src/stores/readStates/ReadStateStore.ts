@@ -32,7 +32,7 @@ export interface ReadState extends ReadProgress {
   readonly skippedMessageId: Id | null;
   /** The user marked a message unread, which suspends automatic acks. */
   readonly isManualAck: boolean;
-  /** The position of the "new messages" divider. */
+  /** The position of the "new messages" divider. Null while it isn't known where they begin. */
   readonly oldestUnreadMessageId: Id | null;
   /** Keeps the divider in place after an ack, while the user is still in the channel. */
   readonly stickyUnreadMessageId: Id | null;
@@ -208,11 +208,15 @@ export const ReadStateStore = new (class ReadStateStore {
     const unread = getNewsAfter(channelId, ackMessageId);
     const estimated = !hasBeginning || !messages.hasPresent();
     const mentions = new Set(unread.filter(countsAsMention).map(({ id }) => id));
+    const count = unread.filter(({ authorId }) => isFromOthers(authorId)).length;
+    const known = changes.ackMessageId ? UNKNOWN : (this.states.get(channelId) ?? UNKNOWN);
+    // A part of what is unread can't belie a higher number.
+    const isNoNews = estimated && count > 0 && known.unreadCount >= count;
     this.set(channelId, {
-      unreadCount: unread.filter(({ authorId }) => isFromOthers(authorId)).length,
+      unreadCount: isNoNews ? known.unreadCount : count,
       ...(!estimated && { mentionCount: mentions.size }),
-      oldestUnreadMessageId: unread[0]?.id ?? null,
-      estimated,
+      oldestUnreadMessageId: hasBeginning ? (unread[0]?.id ?? null) : known.oldestUnreadMessageId,
+      estimated: isNoNews ? known.estimated : estimated,
       ...changes,
     });
     if (!estimated) this.mentions.set(channelId, mentions);
@@ -331,7 +335,7 @@ export const ReadStateStore = new (class ReadStateStore {
         estimated: state.estimated || (state.unreadCount === 0 && this.hasUnread(channelId)),
         unreadCount: state.unreadCount + 1,
         mentionCount: state.mentionCount + (isMention ? 1 : 0),
-        oldestUnreadMessageId: state.oldestUnreadMessageId ?? id,
+        oldestUnreadMessageId: state.oldestUnreadMessageId ?? (this.hasUnread(channelId) ? null : id),
       });
     }
   }

@@ -15,6 +15,7 @@ import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { aChannel, actAs, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { jumpToFirstUnread } from "@/stores/messages/history/messageHistory";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { createLocalSystemMessage } from "@/stores/messages/sending/localMessages";
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
@@ -140,6 +141,26 @@ test("who watches a channel has read it at once, until they mark something unrea
   expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(watched);
   await say("Still here");
   expect(marks().unread).toBe(3);
+});
+
+test("the first of many new messages is found, though only the newest are loaded at first", async () => {
+  const { guildId, channelId, say, marks, beginNewSession } = await enter();
+  await say("Read");
+  ReadStateStore.ack(channelId);
+  await ReadStateStore.sendAcks();
+  const first = await say("news 1");
+  for (let number = 2; number <= 70; number++) await say(`news ${number}`);
+  await beginNewSession();
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).isFresh());
+  // Where they begin isn't known yet, so no line may claim it.
+  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBeNull();
+  expect(marks().unread).toBe(50);
+
+  jumpToFirstUnread(channelId);
+  await when(() => MessageStore.getMessages(channelId).jumped);
+  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(first);
+  expect(marks().unread).toBeGreaterThanOrEqual(50);
 });
 
 test("a message that the list can't take in while it reloads stays unread", async () => {

@@ -167,7 +167,7 @@ export class MessageListScrollManager {
       this.onLanded();
       return;
     }
-    const getTarget = () => clampTop(this.measure(), element.offsetTop - JUMP_MARGIN);
+    const getTarget = () => clampTop(this.measure(), this.getJumpTop(element));
     const isElsewhere = !this.anchors.some((anchor) => anchor.element.isConnected);
     const { height } = this.measure();
     // After a leap to another stretch of history, the last bit of the way tells where it lies.
@@ -187,6 +187,13 @@ export class MessageListScrollManager {
     };
     cancelAnimationFrame(this.jumpFrame);
     this.jumpFrame = requestAnimationFrame(draw);
+  }
+
+  /** A line above the target says why the jump led there: the bar of unread messages mustn't cover it. */
+  private getJumpTop(element: HTMLElement): number {
+    const above = element.previousElementSibling as HTMLElement | null;
+    const hasLine = this.state?.hasUnreads && above?.getAttribute("role") === "separator";
+    return hasLine ? above.offsetTop - UNREAD_BAR_HEIGHT : element.offsetTop - JUMP_MARGIN;
   }
 
   /** The jump's target is what must not move from now on. */

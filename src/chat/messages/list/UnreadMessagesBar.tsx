@@ -6,7 +6,7 @@ import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { formatDate, formatTime, isSameDay } from "@/core/util/DateUtils";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
-import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
+import { jumpChannelToPresent, jumpToFirstUnread } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import styles from "./MessagesBar.module.css";
 
@@ -36,19 +36,21 @@ function describeUnread(unreadCount: number, since: number, isEstimated: boolean
   });
 }
 
-/** How much is new, while the reader isn't through with it. A click ends it. */
+/** How much is new, while the reader isn't through with it. It leads to where that begins. */
 export const UnreadMessagesBar = observer(function UnreadMessagesBar({ channelId }: { channelId: Id }) {
   const count = ReadStateStore.getUnreadCount(channelId);
-  const oldestId = ReadStateStore.getOldestUnreadMessageId(channelId);
-  if (count === 0 || !oldestId) return null;
+  if (count === 0 || !ReadStateStore.canTrackUnreads(channelId)) return null;
+  const sinceId = ReadStateStore.getOldestUnreadMessageId(channelId) ?? ReadStateStore.ackMessageId(channelId);
   const isEstimated = ReadStateStore.getIfExists(channelId)?.estimated ?? false;
   return (
-    <button type="button" className={styles.unread} onClick={() => markAsRead(channelId)}>
-      <span>{describeUnread(count, snowflakeToTimestamp(oldestId), isEstimated)}</span>
-      <span className={styles.action}>
+    <div className={styles.unread}>
+      <button type="button" className={styles.jump} onClick={() => jumpToFirstUnread(channelId)}>
+        {describeUnread(count, snowflakeToTimestamp(sinceId), isEstimated)}
+      </button>
+      <button type="button" className={styles.action} onClick={() => markAsRead(channelId)}>
         {MobileLayoutStore.enabled ? <Trans>Mark Read</Trans> : <Trans>Mark as Read</Trans>}
         <CheckIcon size={14} weight="bold" aria-hidden />
-      </span>
-    </button>
+      </button>
+    </div>
   );
 });

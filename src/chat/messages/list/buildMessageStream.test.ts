@@ -57,6 +57,7 @@ test.each([
   ["the day above it", ["ada 0", "ada 1"], 0, "|! ada +ada"],
   ["the first newer one, where the message itself isn't loaded", ["ada 0", "ada 2"], 1, "| ada ! ada"],
   ["the next that is shown, after blocked ones", ["ada 0", "eve 1", "ada 2"], 1, "| ada -- [eve] ! ada"],
+  ["nothing, when it begins before what is loaded", ["ada 2", "ada 3"], 1, "| ada +ada"],
   ["nothing, when all is older", ["ada 0"], 5, "| ada"],
 ])("the line above what is new marks %s", (_, lines, minute, expected) => {
   const unread = timestampToSnowflake(NOON + minute * MINUTE);

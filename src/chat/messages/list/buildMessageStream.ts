@@ -51,6 +51,8 @@ export function buildMessageStream(
       items.push({ kind: "divider", key: `day-${day}`, text, isUnread: false });
     }
     const isBlockedMessage = isBlocked(message);
+    // What is new begins above the first message: the line is drawn once that place is loaded.
+    if (!head && message.id !== oldestUnreadId && message.timestamp > unreadSince) isUnreadMarked = true;
     if (!isUnreadMarked && (message.id === oldestUnreadId || message.timestamp > unreadSince)) {
       const above = items.at(-1);
       // Nobody sees a line inside a closed run: the next message that is shown takes it.

@@ -7,5 +7,8 @@ export function resolveJumpTarget({ messages, jumpTargetId, jumpTargetOffset }: 
   if (!jumpTargetId || messages.length === 0) return null;
   const index = messages.findIndex(({ id }) => compareSnowflakes(id, jumpTargetId) >= 0);
   const nearest = index < 0 ? messages.length - 1 : index;
-  return (messages[nearest + jumpTargetOffset] ?? messages[nearest])?.id ?? null;
+  // The neighbour is one step further already.
+  const isGone = index >= 0 && messages[index]?.id !== jumpTargetId;
+  const offset = isGone && jumpTargetOffset > 0 ? jumpTargetOffset - 1 : jumpTargetOffset;
+  return (messages[nearest + offset] ?? messages[nearest])?.id ?? null;
 }

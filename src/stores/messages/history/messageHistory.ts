@@ -181,4 +181,13 @@ export function jumpChannelToMessage(
   void fetchMessages(channelId, null, null, MESSAGE_PAGE_SIZE, jump);
 }
 
+/** To the line above the new messages, which stays for a while after they count as read. */
+export function jumpToFirstUnread(channelId: Id): void {
+  const messageId = ReadStateStore.getVisualUnreadMessageId(channelId);
+  if (messageId) jumpChannelToMessage(channelId, messageId);
+  // Where they begin isn't loaded: it is right after the last message that was read.
+  else if (ReadStateStore.hasUnread(channelId))
+    jumpChannelToMessage(channelId, ReadStateStore.ackMessageId(channelId), true, 1);
+}
+
 const delay = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
