@@ -156,6 +156,12 @@ test("dropped files wait for a comment, and with Shift go at once", async ({ pag
   await drag("drop", "goes.txt", true);
   await expect.poll(posted).toMatchObject([{ attachments: [{ filename: "goes.txt" }] }]);
   await expect(page.getByRole("list", { name: "Attachments" })).toContainText("waits.txt");
+
+  // What is dragged away again over an element that has gone is never told to have left.
+  await drag("dragenter", "leaves.txt", false);
+  await drag("dragover", "leaves.txt", false);
+  await expect(page.getByText("Upload to #general")).toBeVisible();
+  await expect(page.getByText("Upload to #general")).toBeHidden();
 });
 
 test("cells that were copied with their picture are pasted as text, a picture alone as a file", async ({ page }) => {

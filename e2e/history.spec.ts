@@ -63,6 +63,9 @@ test("older messages come without moving what is read, and the place is kept for
   expect(moves.filter((move) => move % STEP !== 0)).toEqual([]);
   expect(Math.max(...moves)).toBeLessThan(5 * STEP);
 
+  // Screen readers are told of what is written, not of what loads.
+  await expect(page.getByRole("log")).toBeEmpty();
+
   const place = await getPlace(page);
   await page.getByRole("link", { name: "channel-1" }).click();
   await expect(page).not.toHaveURL(new RegExp(channel_id));
@@ -88,7 +91,7 @@ test("the end is followed while messages come and formulas take their room late"
   await expect.poll(async () => (await getPlace(page)).toEnd).toBe(500);
   const place = await getPlace(page);
   await say(page, accounts[1], channel_id, "one more");
-  await expect(page.getByText("one more")).toBeAttached();
+  await expect(page.getByRole("log")).toHaveText("Ben: one more");
   expect(await getPlace(page)).toMatchObject({ id: place.id, offset: place.offset });
 });
 

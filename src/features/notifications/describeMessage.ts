@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { toPlainText } from "@/chat/markdown/toPlainText";
-import { summarizeMessage } from "@/chat/messages/row/summarizeMessage";
+import { writeSummary } from "@/chat/messages/row/writeSummary";
 import { ME, MessageType } from "@/core/api/constants";
 import { getUserAvatarUrl } from "@/core/api/imageUrls";
 import { Routes } from "@/router/Routes";
@@ -24,8 +23,7 @@ function getTitle(message: MessageRecord, channel: ChannelRecord): string {
 
 function getBody(message: MessageRecord): string {
   const [attachment] = message.attachments;
-  const summary = summarizeMessage(message, attachment && t`Attachment: ${{ filename: attachment.filename }}`);
-  return "note" in summary ? summary.note : toPlainText(summary.markup, message.channelId);
+  return writeSummary(message, attachment && t`Attachment: ${{ filename: attachment.filename }}`);
 }
 
 export const describeMessage = (message: MessageRecord, channel: ChannelRecord): NotificationContent => ({

@@ -1,15 +1,23 @@
 import { action, observable } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
+import { persistStore } from "@/core/storage/persistStore";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 
+/** No channel makes anybody wait for longer. */
+const LONGEST_WAIT = 6 * 60 * 60 * 1000;
+
 /** How long the user has to wait in slow channels, counted from their last message there. */
 export const SlowmodeStore = new (class SlowmodeStore {
   /** Milliseconds since 1970. */
-  private readonly lastSends = observable.map<Id, number>();
+  readonly lastSends = observable.map<Id, number>();
+
+  constructor() {
+    persistStore(this, "SlowmodeStore", ["lastSends"], { byAccount: true });
+  }
 
   canBypass(channelId: Id): boolean {
     const channel = ChannelStore.getChannel(channelId);
@@ -25,7 +33,9 @@ export const SlowmodeStore = new (class SlowmodeStore {
   }
 
   @action recordMessageSend(channelId: Id): void {
-    this.lastSends.set(channelId, serverNow());
+    const now = serverNow();
+    for (const [id, time] of this.lastSends) if (time < now - LONGEST_WAIT) this.lastSends.delete(id);
+    this.lastSends.set(channelId, now);
   }
 
   /** A failed send starts no cooldown. */
@@ -41,9 +51,5 @@ export const SlowmodeStore = new (class SlowmodeStore {
 
   handleChannelDelete({ id }: { id: Id }): void {
     this.forgetMessageSend(id);
-  }
-
-  @action reset(): void {
-    this.lastSends.clear();
   }
 })();

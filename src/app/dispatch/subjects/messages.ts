@@ -3,7 +3,6 @@ import { AutocompleteStore } from "@/stores/drafts/AutocompleteStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
-import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
 import { TypingStore } from "@/stores/drafts/TypingStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -42,7 +41,6 @@ export const messages: Subject = {
     ReplyStateStore,
     SavedMessagesStore,
     ScheduledMessageEditingStore,
-    SlowmodeStore,
     TtsService,
     TypingSender,
     TypingStore,

@@ -16,6 +16,9 @@ function isPictureOfText(data: DataTransfer): boolean {
   return text !== "" && [...data.files].every(({ type, name }) => type.startsWith("image/") && !text.includes(name));
 }
 
+/** Browsers tell at least twice a second that files are still over the window. */
+const SILENCE = 1000;
+
 /** Takes files that are dropped or pasted anywhere in the window, and the shortcut that asks for some. */
 export const UploadDropHandler = observer(function UploadDropHandler({ channel }: { channel: ChannelRecord }) {
   /** Each element that the drag enters counts up, and each that it leaves counts down. */
@@ -40,7 +43,13 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     }
     onDrag("dragenter", () => setDepth((current) => current + 1));
     onDrag("dragleave", () => setDepth((current) => Math.max(current - 1, 0)));
-    onDrag("dragover", (event) => setIsShiftHeld(isDirect(event)));
+    // An element that is removed under the pointer is never left.
+    let silence: ReturnType<typeof setTimeout> | undefined;
+    onDrag("dragover", (event) => {
+      setIsShiftHeld(isDirect(event));
+      clearTimeout(silence);
+      silence = setTimeout(() => setDepth(0), SILENCE);
+    });
     onDrag("drop", (event) => {
       setDepth(0);
       setIsShiftHeld(false);
@@ -60,6 +69,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     });
     return () => {
       listening.abort();
+      clearTimeout(silence);
       unsubscribe();
     };
   }, []);

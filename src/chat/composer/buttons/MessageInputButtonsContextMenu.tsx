@@ -2,14 +2,18 @@ import { t } from "@lingui/core/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { isPremiumUpsellAllowed } from "@/open/premium";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
 import { canSchedule, openScheduleMessageModal, type ScheduleTarget } from "../scheduling/openScheduleMessageModal";
 
-const getButtons = () =>
-  [
+/** Phones have room for three buttons, and always show the last one, which sends. */
+const ON_PHONES = ["showUploadButton", "showEmojiButton"];
+
+function getButtons() {
+  const buttons = [
     ["showUploadButton", t`Show Upload Button`],
     ...(isPremiumUpsellAllowed() ? [["showGiftButton", t`Show Gift Button`] as const] : []),
     ["showGifButton", t`Show GIFs Button`],
@@ -18,6 +22,8 @@ const getButtons = () =>
     ["showEmojiButton", t`Show Emoji Button`],
     ["showMessageSendButton", t`Show Send Button`],
   ] as const;
+  return MobileLayoutStore.enabled ? buttons.filter(([setting]) => ON_PHONES.includes(setting)) : buttons;
+}
 
 /** The menu of every composer button: which of them show, and scheduling. */
 export const MessageInputButtonsContextMenu = observer(function MessageInputButtonsContextMenu(target: ScheduleTarget) {

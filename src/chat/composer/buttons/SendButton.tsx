@@ -3,6 +3,7 @@ import { PaperPlaneRightIcon } from "@phosphor-icons/react/dist/csr/PaperPlaneRi
 import { computed } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ComponentProps, useMemo } from "react";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import type { Editor } from "../editor/Editor";
 import { getMaxMessageLength } from "../editor/getMaxMessageLength";
@@ -25,6 +26,11 @@ export interface SendButtonProps {
   onSubmit: () => void;
 }
 
+function getLabel(): string {
+  if (!isSchedulingEnabled()) return t`Send Message`;
+  return MobileLayoutStore.enabled ? t`Send Message · Hold to schedule` : t`Send Message · Right-click to schedule`;
+}
+
 export const SendButton = observer(function SendButton(props: SendButtonProps) {
   const { channel, editor, edit, menuTrigger, onSubmit } = props;
   const { isSlowmodeActive } = useSlowmode(channel.id);
@@ -39,7 +45,7 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
       icon={PaperPlaneRightIcon}
       weight="fill"
       className={styles.send}
-      label={isSchedulingEnabled() ? t`Send Message · Right-click to schedule` : t`Send Message`}
+      label={getLabel()}
       keybindCombo={{ key: "Enter" }}
       disabled={!isReady || isOverLimit}
       onClick={onSubmit}

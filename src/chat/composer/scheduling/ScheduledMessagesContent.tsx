@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { runAt } from "@/core/util/runAt";
 import { serverNow } from "@/core/util/serverClock";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
@@ -42,7 +43,11 @@ export const ScheduledMessagesContent = observer(function ScheduledMessagesConte
         <StatusSlate
           Icon={FlagCheckeredIcon}
           title={t`No Scheduled Messages`}
-          description={t`Right-click the send button to schedule a message.`}
+          description={
+            MobileLayoutStore.enabled
+              ? t`Hold the send button to schedule a message.`
+              : t`Right-click the send button to schedule a message.`
+          }
         />
       }
     >

@@ -3,9 +3,10 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { onDemand } from "@/uikit/util/onDemand";
 import type * as Commands from "./messageCommands";
 
-// What acts on messages is not needed to paint them. It is fetched right after the first paint.
+// What acts on messages or reads them out is not needed to paint them. It is fetched right after the first paint.
 
 export const MessageActionBar = onDemand(() => import("./MessageActionBar"));
+export const MessageAnnouncer = onDemand(() => import("../list/MessageAnnouncer"));
 export const MessageEditor = onDemand(() => import("../row/MessageEditor"));
 export const UploadProgress = onDemand(() => import("../row/UploadProgress"));
 
@@ -17,7 +18,7 @@ async function loadCommands() {
 }
 
 export function preloadMessageActions(): Promise<unknown> {
-  for (const component of [MessageActionBar, MessageEditor, UploadProgress]) component.preload();
+  for (const component of [MessageActionBar, MessageAnnouncer, MessageEditor, UploadProgress]) component.preload();
   return loadCommands();
 }
 

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { classes } from "@/uikit/styles/classes";
+import { MessageAnnouncer } from "../actions/lazyMessageActions";
 import { getMessageListStyle } from "./getMessageListStyle";
 import { MessageHistory } from "./MessageHistory";
 import styles from "./Messages.module.css";
@@ -29,6 +30,7 @@ export const Messages = observer(function Messages({ channel }: { channel: Chann
         </div>
       ))}
       <MessagesBottomBar channelId={channel.id} />
+      {MessageAnnouncer.isLoaded() && <MessageAnnouncer key={channel.id} channel={channel} />}
     </div>
   );
 });
