@@ -372,7 +372,7 @@ export const ReadStateStore = new (class ReadStateStore {
       return;
     }
     this.acks.cancel(channel_id);
-    const isAllRead = compareSnowflakes(message_id, this.lastMessageId(channel_id)) >= 0;
+    const isAllRead = compareSnowflakes(message_id, lastMessageIds.get(channel_id) ?? null) >= 0;
     this.recount(channel_id, {
       // A channel that was never opened here has no messages to count.
       ...(isAllRead && READ),
