@@ -136,11 +136,11 @@ test("whoever leaves the end slowly isn't taken back by the messages that come",
     await page.mouse.wheel(0, -15);
     await say(page, accounts[1], channel_id, `news ${turn}`);
   }
-  await expect(page.getByText("news 11")).toBeAttached();
+  await expect(page.getByText("news 11", { exact: true })).toBeAttached();
   const { id, offset, toEnd } = await getPlace(page);
   expect(toEnd).toBeGreaterThan(180);
   await say(page, accounts[1], channel_id, "the last");
-  await expect(page.getByText("the last")).toBeAttached();
+  await expect(page.getByText("the last", { exact: true })).toBeAttached();
   expect(await getPlace(page)).toMatchObject({ id, offset });
 });
 
