@@ -153,7 +153,7 @@ test("what three windows send through a cut line arrives once, and a closed one 
     await openAs(window, ada, `/channels/${guild_id}/${channel_id}`);
   }
   const field = (window: Page) => window.getByRole("textbox", { name: /^Message / });
-  const failed = (window: Page) => window.getByText("Failed to send message");
+  const failed = (window: Page) => window.getByRole("article").getByText("Failed to send message");
   const posted = async () => (await ask(page, ada, "GET", messages)).map(({ content }: { content: string }) => content);
 
   const texts: string[] = [];
