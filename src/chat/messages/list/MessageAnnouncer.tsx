@@ -13,6 +13,9 @@ import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
 import { writeSummary } from "../row/writeSummary";
 
+/** By then they are read, or wait to be. Left in the page, they would be found beside the messages themselves. */
+const HEARD_AFTER = 1000;
+
 interface Line {
   key: string;
   text: string;
@@ -51,6 +54,11 @@ export const MessageAnnouncer = observer(function MessageAnnouncer({ channel }: 
       },
     );
   }, [channel]);
+  useEffect(() => {
+    if (lines.length === 0) return;
+    const timer = setTimeout(() => setLines([]), HEARD_AFTER);
+    return () => clearTimeout(timer);
+  }, [lines]);
   return (
     <VisuallyHidden role="log">
       {lines.map(({ key, text }) => (
