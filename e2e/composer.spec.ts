@@ -139,6 +139,24 @@ test("Enter and Tab choose for the whole word, though its last letters aren't pa
   await expect(page.getByRole("dialog", { name: "Keyboard Mode" })).toBeHidden();
 });
 
+test("Enter waits for the first suggestions, but not for ever", async ({ page }) => {
+  const code = Promise.withResolvers<void>();
+  await page.route(/\/AutocompletePopup-[^/]+\.js$/, async (route) => {
+    await code.promise;
+    await route.continue();
+  });
+  const { posted } = await openChannel(page);
+  await page.keyboard.type("@Ben");
+  await page.keyboard.press("Enter");
+  await expect.poll(posted).toMatchObject([{ content: "@Ben" }]);
+
+  await page.keyboard.type("@Ben");
+  await page.keyboard.press("Enter");
+  code.resolve();
+  await expect(field(page)).toHaveValue(/^@ben_.* $/);
+  expect(await posted()).toHaveLength(1);
+});
+
 test("dropped files wait for a comment, and with Shift go at once", async ({ page }) => {
   const { posted } = await openChannel(page);
   const drag = (type: string, name: string, shiftKey: boolean) =>
