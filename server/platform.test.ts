@@ -206,23 +206,29 @@ test("a picture keeps its measures and comes in any size; what a browser could r
     .png()
     .toBuffer();
   const form = new FormData();
-  const attachments = [{ id: "0" }, { id: "1" }];
+  const attachments = [{ id: "0" }, { id: "1" }, { id: "2" }];
   form.append("payload_json", JSON.stringify({ attachments }));
   form.append("files[0]", new File([new Uint8Array(picture)], "sea.png", { type: "image/png" }));
   form.append("files[1]", new File(["<svg onload='alert(1)'/>"], "evil.svg", { type: "image/svg+xml" }));
+  // Browsers go by the last type that they are told.
+  form.append("files[2]", new File(["<script>alert(1)</script>"], "evil.png", { type: "image/x, text/html" }));
   const headers = { authorization: accounts[0]!.token };
   const init = { method: "POST", headers, body: form };
   const answer = await fetch(`${platform.origin}/api/v1/channels/${channel_id}/messages`, init);
-  const [sea, evil] = ((await answer.json()) as Json).attachments;
+  const [sea, ...evil] = ((await answer.json()) as Json).attachments;
   expect(sea).toMatchObject({ filename: "sea.png", width: 60, height: 40, placeholder: expect.any(String) });
 
   const small = await fetch(`${sea.proxy_url}?width=30&height=20&format=webp`);
   expect(await sharp(await small.arrayBuffer()).metadata()).toMatchObject({ format: "webp", width: 30, height: 20 });
-  const { headers: download } = await fetch(evil.url);
-  expect([download.get("content-disposition"), download.get("x-content-type-options")]).toEqual([
-    "attachment",
-    "nosniff",
-  ]);
+  expect(evil).toHaveLength(2);
+  for (const { url } of evil) {
+    const { headers: download } = await fetch(url);
+    expect(Object.fromEntries(download)).toMatchObject({
+      "content-disposition": "attachment",
+      "x-content-type-options": "nosniff",
+      "content-security-policy": "sandbox",
+    });
+  }
 });
 
 test("people without a picture of their own get different ones", async () => {

@@ -10,12 +10,12 @@ export function keepConnections(server: Server): void {
   server.keepAliveTimeout = 0;
 }
 
-/** Runs the server without Vite. Port 0 picks a free one. */
+/** Runs the server without Vite, for this machine alone: its password is published. Port 0 picks a free one. */
 export async function listen(port: number): Promise<{ origin: string; close(): Promise<void> }> {
   const server = createServer(getRequestListener(app.fetch, { overrideGlobalObjects: false }));
   keepConnections(server);
   const sockets = listenForSockets(server);
-  await new Promise<void>((done) => server.listen(port, done));
+  await new Promise<void>((done) => server.listen(port, "localhost", done));
   state.origin = `http://localhost:${(server.address() as AddressInfo).port}`;
   return {
     origin: state.origin,

@@ -11,6 +11,12 @@ const FORMATS = { webp: "webp", png: "png", jpeg: "jpeg", jpg: "jpeg", gif: "gif
 
 const isFormat = (name: string | undefined): name is keyof typeof FORMATS => Boolean(name && name in FORMATS);
 
+// Uploads lie on the page's own origin: opened by themselves, none may run as the client.
+media.use("/media/*", async (c, next) => {
+  await next();
+  c.header("Content-Security-Policy", "sandbox");
+});
+
 media.get("/s3/badges/:badge{[a-z-]+\\.svg}", (c) => {
   const shape = BADGES[c.req.param("badge").replace(".svg", "")];
   if (!shape) throw notFound("This badge");
@@ -51,7 +57,7 @@ const send = (c: Context, bytes: Uint8Array<ArrayBuffer>, type: string, more: Re
 
 /** Serves a file, with range requests. Types that a browser could execute are sent as downloads. */
 function sendWhole(c: Context, bytes: Uint8Array<ArrayBuffer>, type: string): Response {
-  const isHarmless = /^(image\/(?!svg)|video\/|audio\/)/.test(type);
+  const isHarmless = /^(image\/(?!svg)|video\/|audio\/)[\w.-]+(;[^,]*)?$/.test(type);
   if (!isHarmless) return send(c, bytes, type, { "Content-Disposition": "attachment" });
   const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(c.req.header("range") ?? "") ?? [];
   if (from === undefined) return send(c, bytes, type, { "Accept-Ranges": "bytes" });

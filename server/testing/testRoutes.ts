@@ -65,10 +65,12 @@ testRoutes.post("/api/test/user", async (c) => {
   return nothing(c);
 });
 
-/** Imitates the desktop shell's proxy. */
+/** Imitates the desktop shell's proxy. It leads nowhere else, or any page could read through it what this machine can. */
 testRoutes.all("/api/test/proxy", async (c) => {
+  const target = URL.parse(c.req.query("target") ?? "");
+  if (target?.host !== new URL(c.req.url).host) throw notFound("This target");
   const { method, headers } = c.req.raw;
   const body = method === "GET" ? undefined : await c.req.arrayBuffer();
-  const answer = await fetch(c.req.query("target") ?? "", { method, headers, body });
+  const answer = await fetch(target, { method, headers, body });
   return new Response(answer.body, { status: answer.status, headers: answer.headers });
 });
