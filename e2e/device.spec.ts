@@ -50,7 +50,10 @@ test("in the desktop shell, a foreign instance is reached through the shell's pr
 test("signing out leaves nothing behind for the next person", async ({ page }) => {
   const { accounts } = await openWorld(page);
   await page.goto("/login");
-  await page.evaluate(() => localStorage.setItem("AccessibilityStore", '{"openRouterApiKey":"secret","fontSize":20}'));
+  await page.evaluate(() => {
+    localStorage.setItem("AccessibilityStore", '{"openRouterApiKey":"secret","fontSize":20}');
+    indexedDB.open("NembraBackgroundImages"); // where the pictures for the camera lie
+  });
   await page.reload();
   await fillLogin(page, accounts[0]);
   const freshPage = page.waitForEvent("load");
@@ -61,6 +64,8 @@ test("signing out leaves nothing behind for the next person", async ({ page }) =
   await expect(page.getByLabel("Email")).toBeVisible();
   const stored = await page.evaluate(() => JSON.stringify(localStorage));
   for (const secret of ["secret", accounts[0].token, accounts[0].user_id]) expect(stored).not.toContain(secret);
+  const databases = await page.evaluate(async () => (await indexedDB.databases()).map(({ name }) => name));
+  expect(databases).toEqual(["NembraAccounts"]);
 });
 
 test("settings changed elsewhere show at once: the theme, and the language with its direction", async ({ page }) => {

@@ -5,6 +5,7 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
+import { eraseDatabases } from "@/core/storage/database";
 import { forgetEntries, forgetPeople, storageAccount } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import { holdAccount, isAccountInUse } from "@/core/window/openWindows";
@@ -362,7 +363,9 @@ export const SessionManager = new (class SessionManager {
   /** Most of the device's settings belong to all of its accounts, and go with the last one. */
   private async clearDeviceIfUnused() {
     await this.loadStoredAccounts();
-    if (this.byId.size === 0 && !this.token && !readStoredSession() && !(await isAccountInUse())) forgetPeople();
+    if (this.byId.size > 0 || this.token || readStoredSession() || (await isAccountInUse())) return;
+    forgetPeople();
+    await eraseDatabases().catch((error) => log.error("Failed to erase people's files", error));
   }
 
   @action private setState(state: typeof this.state) {

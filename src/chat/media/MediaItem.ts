@@ -44,3 +44,13 @@ export function splitFileName(fileName: string): [name: string, extension: strin
   const dot = fileName.lastIndexOf(".");
   return dot > 0 ? [fileName.slice(0, dot), fileName.slice(dot)] : [fileName, ""];
 }
+
+/** How a file's card names it. A title stands for the name alone: the extension says what will open the file. */
+export function splitShownName({
+  title,
+  filename = title ?? "",
+}: Pick<MediaItem, "title" | "filename">): [name: string, extension: string] {
+  const [name, extension] = splitFileName(filename);
+  const hasExtension = title?.toLowerCase().endsWith(extension.toLowerCase());
+  return [(hasExtension ? title?.slice(0, title.length - extension.length) : title) || name, extension];
+}

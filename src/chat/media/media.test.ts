@@ -5,6 +5,7 @@ import type { Attachment, EmbedMedia } from "@/core/wire/messages";
 import { getAttachmentExpiryState, partitionMessageAttachments } from "./attachments/attachments";
 import { getEmbedItem, getGallery, getSpoilerKeys, getVideoSiteFrameUrl } from "./embeds/embeds";
 import { formatRegionName } from "./gate/formatRegionName";
+import { splitShownName } from "./MediaItem";
 import { getDisplaySize } from "./mediaSize";
 import { Volume } from "./player/Volume";
 
@@ -30,6 +31,15 @@ const media = (fields: Partial<EmbedMedia> = {}) =>
     flags: 0,
     ...fields,
   }) as EmbedMedia;
+
+test.each([
+  ["Invoice 2026.pdf", "setup.exe", "Invoice 2026.pdf|.exe"],
+  ["Holidays.PNG", "a1.png", "Holidays|.png"],
+  ["Version 2.0", undefined, "Version 2|.0"],
+  [undefined, "notes.txt", "notes|.txt"],
+])("a file titled %s and named %s reads as %s", (title, filename, shown) => {
+  expect(splitShownName({ title, filename }).join("|")).toBe(shown);
+});
 
 test.each<[string, Partial<Attachment>, string | undefined]>([
   ["a picture", {}, "image 550×309"],

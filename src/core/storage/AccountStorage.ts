@@ -1,6 +1,6 @@
 import type { RuntimeConfigSnapshot } from "../instance/RuntimeConfigStore";
 import { Logger } from "../util/Logger";
-import { giveWay } from "./database";
+import { ACCOUNTS_DATABASE, giveWay } from "./database";
 
 /** What the list of accounts shows of one. */
 export interface AccountUserData {
@@ -22,7 +22,6 @@ export interface StoredAccount {
   isValid?: boolean;
 }
 
-const DATABASE = "NembraAccounts";
 const STORE = "accounts";
 const TIMEOUT_MS = 5000;
 
@@ -127,7 +126,7 @@ export const AccountStorage = new (class AccountStorage {
 
 async function openDatabase(): Promise<IDBDatabase | null> {
   if (typeof indexedDB === "undefined") return null;
-  const request = indexedDB.open(DATABASE, 2);
+  const request = indexedDB.open(ACCOUNTS_DATABASE, 2);
   request.onupgradeneeded = () => {
     if (request.result.objectStoreNames.contains(STORE)) return;
     request.result.createObjectStore(STORE, { keyPath: "userId" }).createIndex("lastActive", "lastActive");

@@ -22,7 +22,7 @@ import { DeleteAttachmentButton } from "../actions/DeleteAttachmentButton";
 import { MediaButton } from "../actions/MediaButton";
 import { openAttachmentUrl } from "../actions/openAttachmentUrl";
 import { formatFileSize } from "../formatFileSize";
-import { type MediaProps, splitFileName } from "../MediaItem";
+import { type MediaProps, splitShownName } from "../MediaItem";
 import styles from "./AttachmentFile.module.css";
 
 const KINDS: readonly [Icon, string][] = [
@@ -48,7 +48,7 @@ export const AttachmentFile = observer(function AttachmentFile(props: MediaProps
   const { isPressed, ...trigger } = useMenuTrigger((event) => openMediaMenu(event, { item, message }), {
     disabled: isPreview,
   });
-  const [name, extension] = splitFileName(item.title || item.filename || "");
+  const [name, extension] = splitShownName(item);
   const KindIcon = getKindIcon(extension.slice(1).toLowerCase());
   return (
     <div {...trigger} className={classes(styles.file, isPressed && styles.pressed)}>

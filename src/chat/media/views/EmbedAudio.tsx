@@ -12,7 +12,7 @@ import { MediaButtons } from "../actions/MediaButtons";
 import { getMessageMediaTitle } from "../actions/savedMedia";
 import card from "../attachments/AttachmentFile.module.css";
 import { formatFileSize } from "../formatFileSize";
-import { type MediaProps, splitFileName } from "../MediaItem";
+import { type MediaProps, splitShownName } from "../MediaItem";
 import { MediaPlayButton } from "../player/MediaPlayButton";
 import { MediaPlaybackRate } from "../player/MediaPlaybackRate";
 import { useMediaPlayer } from "../player/MediaPlayer";
@@ -39,7 +39,7 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
     volume: InlineAudioVolumeStore,
   });
   const title = item.title || item.filename || getMessageMediaTitle(item);
-  const [name, extension] = splitFileName(title);
+  const [name, extension] = splitShownName({ title, filename: item.filename });
   const isPhone = MobileLayoutStore.enabled;
   const formatSize = isPhone ? formatFileSize : formatAudioSize;
   const details = [item.fileSize && formatSize(item.fileSize), player.duration && formatDuration(player.duration)];

@@ -67,7 +67,7 @@ export const HandoffCodeDisplay = observer(function HandoffCodeDisplay({
         <Trans>Your code is ready!</Trans>
       </h1>
       <p className={styles.text}>
-        <Trans>Paste it where you came from to complete sign-in.</Trans>
+        <Trans>Enter it only in the Nembra app. Whoever has this code is signed in as you.</Trans>
       </p>
       <output className={styles.code} aria-label={t`Your code`}>
         {letters.slice(0, 4)}-{letters.slice(4)}
