@@ -40,7 +40,7 @@ export interface MediaProps {
 export const MediaFlags = { SPOILER: 8, NSFW: 16, ANIMATED: 32, UPLOADING: 4096 } as const;
 
 /** The extension keeps its dot. A leading dot belongs to the name. */
-export function splitFileName(fileName: string): [name: string, extension: string] {
+function splitFileName(fileName: string): [name: string, extension: string] {
   const dot = fileName.lastIndexOf(".");
   return dot > 0 ? [fileName.slice(0, dot), fileName.slice(dot)] : [fileName, ""];
 }
