@@ -9,7 +9,6 @@ import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { toggleInvites } from "@/stores/guilds/guildActions";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import type { GuildNagbarType } from "./chooseGuildNagbars";
 import { Nagbar } from "./Nagbar";
@@ -28,7 +27,7 @@ export const GuildNagbarContainer = observer(function GuildNagbarContainer(props
       description: t`Are you sure you want to enable invites? This will allow users to join this community through invite links again.`,
       primaryText: t`Enable`,
       primaryVariant: "primary",
-      onPrimary: () => toggleInvites(guildId, false).catch(toastAndRethrow),
+      onPrimary: () => toggleInvites(guildId, false),
     });
 
   return (

@@ -5,7 +5,6 @@ import { useState } from "react";
 import { FetchedList } from "@/core/http/FetchedList";
 import type { Authorization } from "@/core/wire/account";
 import { deauthorizeApplication, listAuthorizations } from "@/stores/applications/authorizationActions";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
 import { openConfirm } from "@/uikit/modals/dialogs";
@@ -22,7 +21,7 @@ export const AuthorizedAppsTab = observer(function AuthorizedAppsTab() {
       description: t`Are you sure you want to deauthorize ${appName}? This application will no longer have access to your account.`,
       primaryText: t`Deauthorize`,
       async onPrimary() {
-        await deauthorizeApplication(id).catch(toastAndRethrow);
+        await deauthorizeApplication(id);
         list.update((items) => items.filter(({ application }) => application.id !== id));
       },
     });

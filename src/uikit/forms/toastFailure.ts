@@ -12,9 +12,3 @@ export function toastFailure(error: unknown, summary?: string): void {
 export function toastReason(error: unknown, otherwise: string): void {
   if ((error as Error).name !== "AbortError") ToastStore.error(inOneLine(describeFormError(error, otherwise)));
 }
-
-/** The same as `toastFailure` for the action of a confirmation, which stays open as long as the action rejects. */
-export function toastAndRethrow(error: unknown): never {
-  toastFailure(error);
-  throw error;
-}

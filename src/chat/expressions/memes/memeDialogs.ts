@@ -1,7 +1,6 @@
 import { t } from "@lingui/core/macro";
 import type { FavoriteMeme } from "@/core/wire/expressions";
 import { deleteFavoriteMeme } from "@/stores/memes/memeActions";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 
@@ -12,5 +11,5 @@ export const confirmDeleteMeme = ({ id, name }: FavoriteMeme) =>
     title: t`Delete Saved Media`,
     description: t`Are you sure you want to delete "${name}"? This action cannot be undone.`,
     primaryText: t`Delete`,
-    onPrimary: () => deleteFavoriteMeme(id).catch(toastAndRethrow),
+    onPrimary: () => deleteFavoriteMeme(id),
   });

@@ -5,7 +5,6 @@ import { useEffect } from "react";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { deleteChannel } from "@/stores/channels/channelActions";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalStore } from "@/uikit/modals/ModalStore";
@@ -23,7 +22,7 @@ export const ChannelDeleteModal = observer(function ChannelDeleteModal({ channel
   const isCategory = channel.isGuildCategory();
   const title = isCategory ? t`Delete category` : t`Delete channel`;
   async function confirm() {
-    await deleteChannel(channelId).catch(toastAndRethrow);
+    await deleteChannel(channelId);
     ModalStore.popAll();
     ToastStore.success(isCategory ? t`Category deleted` : t`Channel deleted`);
   }

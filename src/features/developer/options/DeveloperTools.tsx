@@ -8,7 +8,6 @@ import type { Gateway } from "@/gateway/Gateway";
 import { openClaimAccountModal } from "@/open/account";
 import { openCaptchaModal } from "@/open/security";
 import { Button } from "@/uikit/buttons/Button";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { FatalError } from "@/uikit/layout/ErrorBoundary";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
@@ -32,7 +31,7 @@ const confirmBulkDelete = () =>
     title: t`Delete all your messages?`,
     description: t`This is a real deletion: within a minute, every message that you have sent is permanently deleted.`,
     primaryText: t`Delete`,
-    onPrimary: () => HttpClient.post(`${Endpoints.bulkMessageDeletion}/test`).catch(toastAndRethrow),
+    onPrimary: () => HttpClient.post(`${Endpoints.bulkMessageDeletion}/test`),
   });
 
 export const DeveloperTools = observer(function DeveloperTools({ socket }: { socket: Gateway }) {

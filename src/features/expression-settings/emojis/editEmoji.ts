@@ -3,7 +3,6 @@ import type { FetchedList } from "@/core/http/FetchedList";
 import type { Id } from "@/core/wire/common";
 import type { Emoji } from "@/core/wire/expressions";
 import { deleteGuildEmoji, updateGuildEmoji } from "@/stores/expressions/management/guildExpressionActions";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { canPurge } from "../canPurge";
@@ -47,7 +46,7 @@ export const confirmDeleteEmoji = ({ guildId, emoji: { id, name }, list }: Liste
     primaryText: t`Delete`,
     checkboxLabel: canPurge(guildId) && t`Purge this emoji from storage and CDN`,
     async onPrimary(purge) {
-      await deleteGuildEmoji(guildId, id, purge).catch(toastAndRethrow);
+      await deleteGuildEmoji(guildId, id, purge);
       list.update((all) => all.filter((other) => other.id !== id));
     },
   });

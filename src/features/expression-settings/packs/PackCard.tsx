@@ -4,7 +4,6 @@ import { formatMediumDate } from "@/core/util/DateUtils";
 import type { Pack } from "@/core/wire/expressions";
 import { deletePack, uninstallPack } from "@/stores/expressions/management/packActions";
 import { Button } from "@/uikit/buttons/Button";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import styles from "../ExpressionSettings.module.css";
 import { openPackForm, openPackInvite } from "./packDialogs";
@@ -24,7 +23,7 @@ export const PackCard = observer(function PackCard({ pack, isOwn, onChange }: Pa
         ? t`Are you sure you want to delete this pack? This cannot be undone.`
         : t`Removing the pack will uninstall it from your account.`,
       primaryText: isOwn ? t`Delete` : t`Remove`,
-      onPrimary: () => (isOwn ? deletePack : uninstallPack)(id).then(onChange, toastAndRethrow),
+      onPrimary: () => (isOwn ? deletePack : uninstallPack)(id).then(onChange),
     });
 
   return (

@@ -6,7 +6,6 @@ import { GifBadge } from "@/chat/expressions/picker/GifBadge";
 import { StickerImage } from "@/chat/expressions/stickers/StickerImage";
 import { isAnimatedSticker } from "@/stores/expressions/GuildStickerStore";
 import { deleteGuildSticker } from "@/stores/expressions/management/guildExpressionActions";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { canPurge } from "../canPurge";
@@ -25,7 +24,7 @@ export const StickerGridItem = observer(function StickerGridItem(props: EditGuil
       description: t`Are you sure you want to delete "${{ name: sticker.name }}"? This action cannot be undone.`,
       primaryText: t`Delete`,
       checkboxLabel: canPurge(guildId) && t`Purge this sticker from storage and CDN`,
-      onPrimary: (purge) => deleteGuildSticker(guildId, sticker.id, purge).then(onSuccess, toastAndRethrow),
+      onPrimary: (purge) => deleteGuildSticker(guildId, sticker.id, purge).then(onSuccess),
     });
 
   return (

@@ -7,7 +7,6 @@ import { toggleInvites } from "@/stores/guilds/guildActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
 
 /** Pauses or resumes all invites of a community, for those who manage it. */
@@ -36,7 +35,7 @@ export const DisableInvitesButton = observer(function DisableInvitesButton({ gui
         : t`Are you sure you want to disable invites? This will prevent new users from joining through invite links until you re-enable them. Existing members will not be affected.`,
       primaryText: isPaused ? t`Enable` : t`Disable`,
       primaryVariant: isPaused ? "primary" : "danger-primary",
-      onPrimary: () => toggleInvites(guildId, !isPaused).catch(toastAndRethrow),
+      onPrimary: () => toggleInvites(guildId, !isPaused),
     });
 
   return (

@@ -5,7 +5,6 @@ import { AccountManager } from "@/gateway/AccountManager";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { openConfirm } from "@/uikit/modals/dialogs";
-import { confirmAction } from "../confirmAction";
 import shared from "../Security.module.css";
 import { disableAccount, requestAccountDeletion } from "../securityRequests";
 import styles from "./Account.module.css";
@@ -43,21 +42,19 @@ function warnOfOwnership(guilds: readonly GuildRecord[], action: Action) {
 }
 
 function confirmDisable() {
-  confirmAction({
+  void openConfirm({
     title: t`Disable Account`,
     description: t`Disabling your account will log you out of all sessions. You can re-enable your account at any time by logging in again.`,
-    submitText: t`Disable Account`,
-    submitVariant: "danger-primary",
-    onSubmit: () => AccountManager.closeAccount("disable", disableAccount),
+    primaryText: t`Disable Account`,
+    onPrimary: () => AccountManager.closeAccount("disable", disableAccount),
   });
 }
 
 function confirmDelete() {
-  confirmAction({
+  void openConfirm({
     title: t`Delete Account`,
-    formLabel: t`Delete account form`,
     description: t`Are you sure you want to delete your account? This action will schedule your account for permanent deletion.`,
-    details: (
+    preview: (
       <>
         <div className={shared.box}>
           <strong>{t`Important information:`}</strong>
@@ -76,9 +73,8 @@ function confirmDelete() {
         </p>
       </>
     ),
-    submitText: t`Delete Account`,
-    submitVariant: "danger-primary",
-    onSubmit: () => AccountManager.closeAccount("delete", requestAccountDeletion),
+    primaryText: t`Delete Account`,
+    onPrimary: () => AccountManager.closeAccount("delete", requestAccountDeletion),
   });
 }
 

@@ -7,9 +7,9 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { AuthSession } from "@/core/wire/account";
 import { Button } from "@/uikit/buttons/Button";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { confirmAction } from "../confirmAction";
 import shared from "../Security.module.css";
 import { logoutAuthSessions } from "../securityRequests";
 import { AuthSessionItem } from "./AuthSessionItem";
@@ -37,15 +37,16 @@ export const OtherDevices = observer(function OtherDevices({ sessions, onLoggedO
   const selected = selection?.ids ?? [];
 
   function confirmLogout(ids: readonly string[]) {
-    confirmAction({
+    void openConfirm({
       title: describeLogout(ids.length),
       description: plural(ids.length, {
         one: "This will log out the selected device from your account. You will need to log in again on that device.",
         other:
           "This will log out the selected devices from your account. You will need to log in again on those devices.",
       }),
-      submitText: t`Continue`,
-      async onSubmit() {
+      primaryText: t`Continue`,
+      primaryVariant: "primary",
+      async onPrimary() {
         await logoutAuthSessions(ids);
         setSelection(null);
         onLoggedOut(ids);

@@ -9,13 +9,13 @@ import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { VisuallyHidden } from "@/uikit/layout/VisuallyHidden";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
-import { confirmAction } from "../confirmAction";
 import shared from "../Security.module.css";
 import { fetchBackupCodes } from "../securityRequests";
 import styles from "./Factors.module.css";
@@ -38,12 +38,11 @@ export const BackupCodesModal = observer(function BackupCodesModal({
   const text = codes.map(({ code }) => code).join("\n");
 
   function handleRegenerate() {
-    confirmAction({
+    void openConfirm({
       title: t`Regenerate backup codes`,
       description: t`Your current backup codes will stop working, and you will get new ones.`,
-      submitText: t`Regenerate`,
-      submitVariant: "danger-primary",
-      onSubmit: async () => setCodes(await fetchBackupCodes(true)),
+      primaryText: t`Regenerate`,
+      onPrimary: async () => setCodes(await fetchBackupCodes(true)),
     });
   }
 

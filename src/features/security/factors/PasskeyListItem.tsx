@@ -5,8 +5,8 @@ import { observer } from "mobx-react-lite";
 import { formatRelativeDayTime } from "@/core/util/DateUtils";
 import type { Passkey } from "@/core/wire/account";
 import { Button } from "@/uikit/buttons/Button";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { confirmAction } from "../confirmAction";
 import { SecurityRow } from "../SecurityRow";
 import { deleteWebAuthnCredential, renameWebAuthnCredential } from "../securityRequests";
 import { PasskeyNameModal } from "./PasskeyNameModal";
@@ -27,16 +27,15 @@ export const PasskeyListItem = observer(function PasskeyListItem({ passkey, onCh
   }
 
   function handleDelete() {
-    confirmAction({
+    void openConfirm({
       title: t`Delete Passkey`,
       description: (
         <Trans>
           Are you sure you want to delete the passkey <strong>{name}</strong>?
         </Trans>
       ),
-      submitText: t`Delete Passkey`,
-      submitVariant: "danger-primary",
-      onSubmit: () => deleteWebAuthnCredential(id).then(onChanged),
+      primaryText: t`Delete Passkey`,
+      onPrimary: () => deleteWebAuthnCredential(id).then(onChanged),
     });
   }
 

@@ -4,8 +4,8 @@ import { observer } from "mobx-react-lite";
 import { openPhoneAddModal } from "@/open/security";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { Button } from "@/uikit/buttons/Button";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
-import { confirmAction } from "../confirmAction";
 import { SecurityGroup } from "../SecurityGroup";
 import { SecurityRow } from "../SecurityRow";
 import { disableSmsMfa, enableSmsMfa, removePhoneFromAccount } from "../securityRequests";
@@ -15,42 +15,41 @@ import { AuthenticatorType } from "./authenticatorTypes";
 const FLAGS_WITHOUT_SMS = 1 | 2 | 4;
 
 function confirmRemovePhone(phone: string, hasSms: boolean) {
-  confirmAction({
+  void openConfirm({
     title: t`Remove Phone Number`,
     description: (
       <Trans>
         Are you sure you want to remove your phone number <strong dir="ltr">{phone}</strong>?
       </Trans>
     ),
-    details: hasSms && (
+    preview: hasSms && (
       <p>
         <Trans>
           <strong>Warning:</strong> This will also disable SMS two-factor authentication.
         </Trans>
       </p>
     ),
-    submitText: t`Remove Phone`,
-    submitVariant: "danger-primary",
-    onSubmit: removePhoneFromAccount,
+    primaryText: t`Remove Phone`,
+    onPrimary: removePhoneFromAccount,
   });
 }
 
 function confirmDisableSms() {
-  confirmAction({
+  void openConfirm({
     title: t`Disable SMS Two-Factor Authentication`,
     description: t`Are you sure you want to disable SMS two-factor authentication? This will make your account less secure.`,
-    submitText: t`Disable SMS 2FA`,
-    submitVariant: "danger-primary",
-    onSubmit: disableSmsMfa,
+    primaryText: t`Disable SMS 2FA`,
+    onPrimary: disableSmsMfa,
   });
 }
 
 function confirmEnableSms() {
-  confirmAction({
+  void openConfirm({
     title: t`Enable SMS Two-Factor Authentication`,
     description: t`SMS two-factor authentication adds an additional layer of security to your account by requiring a verification code sent to your phone number when signing in.`,
-    submitText: t`Enable SMS 2FA`,
-    onSubmit: enableSmsMfa,
+    primaryText: t`Enable SMS 2FA`,
+    primaryVariant: "primary",
+    onPrimary: enableSmsMfa,
   });
 }
 

@@ -4,7 +4,6 @@ import { Reach, withFriendSource } from "@/core/settings/privacyFlags";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { saveSettings } from "@/stores/users/saveSettings";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { Switch } from "@/uikit/inputs/Switch";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
@@ -34,7 +33,7 @@ function setCommunityMessages(isAllowed: boolean) {
       UserSettingsStore.saveSettings(() => ({
         ...change,
         restrictedGuilds: isAllowed ? [] : GuildStore.getGuilds().map(({ id }) => id),
-      })).catch(toastAndRethrow),
+      })),
     onSecondary: () => saveSettings(change),
   });
 }

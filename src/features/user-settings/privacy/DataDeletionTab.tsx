@@ -6,7 +6,6 @@ import { formatNumber } from "@/core/util/formatNumber";
 import { cancelBulkMessageDeletion, queueBulkMessageDeletion } from "@/stores/users/accountActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { useRequestAction } from "@/uikit/hooks/useRequestAction";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { openConfirm } from "@/uikit/modals/dialogs";
@@ -31,7 +30,7 @@ const confirmDeletion = () =>
       </div>
     ),
     primaryText: t`Delete All Messages`,
-    onPrimary: () => queueBulkMessageDeletion().catch(toastAndRethrow),
+    onPrimary: () => queueBulkMessageDeletion(),
   });
 
 export const DataDeletionTab = observer(function DataDeletionTab() {

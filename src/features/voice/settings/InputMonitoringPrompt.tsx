@@ -1,7 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { toastAndRethrow } from "@/uikit/forms/toastFailure";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { enableInputMonitoring } from "@/voice/devices/enableInputMonitoring";
 import styles from "./VoiceSettings.module.css";
@@ -33,7 +32,7 @@ export const InputMonitoringPrompt = observer(function InputMonitoringPrompt({
       }
       primaryText={t`Enable Input Monitoring`}
       primaryVariant="primary"
-      onPrimary={() => enableInputMonitoring().then(onComplete, toastAndRethrow)}
+      onPrimary={() => enableInputMonitoring().then(onComplete)}
       secondaryText={t`Not Now`}
       onSecondary={onComplete}
     />
