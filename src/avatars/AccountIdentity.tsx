@@ -57,7 +57,7 @@ export const AccountIdentity = observer(function AccountIdentity({
         )}
         {!isValid && (
           <span className={styles.expired}>
-            <Trans>Expired</Trans>
+            <Trans context="session">Expired</Trans>
           </span>
         )}
       </span>

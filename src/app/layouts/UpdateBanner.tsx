@@ -5,6 +5,7 @@ import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimpl
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { UpdaterStore } from "@/core/shell/UpdaterStore";
+import { formatPercent } from "@/core/util/formatNumber";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "./UpdateBanner.module.css";
 
@@ -24,7 +25,7 @@ export const UpdateBanner = observer(function UpdateBanner() {
             <Trans>Downloading update...</Trans>
           </strong>
           <progress className={styles.progress} max={100} value={downloadProgress} />
-          {Math.round(downloadProgress)}% {downloadSpeed > 0 && formatSpeed(downloadSpeed)}
+          {formatPercent(downloadProgress)} {downloadSpeed > 0 && formatSpeed(downloadSpeed)}
         </p>
       ) : (
         <>

@@ -152,7 +152,7 @@ export const describeNagbar: Record<NagbarType, (context: NagbarContext) => Nagb
           title: t`Disable Desktop Notifications?`,
           description: t`Enable notifications to stay updated on mentions when you're away from the app.`,
           preview: (
-            <p>{t`If you dismiss this, you can always enable desktop notifications later under User Settings > Notifications.`}</p>
+            <p>{t`If you dismiss this, you can always enable desktop notifications later under User Settings → ${{ tab: t`Sounds & Alerts` }}.`}</p>
           ),
           primaryText: t`Enable Notifications`,
           primaryVariant: "primary",

@@ -5,7 +5,7 @@ import type { TimestampStyle } from "./parser/MarkdownNode";
 
 const DATE = { year: "numeric", month: "numeric", day: "numeric" } as const;
 const LONG_DATE = { year: "numeric", month: "long", day: "numeric" } as const;
-const TIME = { hour: "numeric", minute: "2-digit" } as const;
+const TIME = { hour: "numeric", minute: "numeric" } as const;
 const SECONDS = { second: "2-digit" } as const;
 
 const FORMATS: Record<Exclude<TimestampStyle, "RelativeTime">, Intl.DateTimeFormatOptions> = {

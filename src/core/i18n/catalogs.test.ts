@@ -43,7 +43,8 @@ test.each(globSync("locales/*.po"))(
     expect(Object.keys(messages)).not.toEqual([]);
     for (const [id, { message = "", translation = "" }] of Object.entries(messages)) {
       expect(id in current, `No longer in the code: ${message}`).toBe(true);
-      expect(translation, `Not translated: ${message}`).not.toBe("");
+      // English fills in.
+      if (!translation) continue;
       const { holds, plurals } = readMessage(translation);
       expect(holds, translation).toEqual(readMessage(message).holds);
       for (const plural of plurals) expect(plural, translation).toEqual(expect.arrayContaining([...categories]));

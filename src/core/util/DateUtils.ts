@@ -9,7 +9,7 @@ import { serverNow } from "./serverClock";
 /** A date, an ISO 8601 text or milliseconds since 1970. */
 export type TimeValue = Date | string | number | null | undefined;
 
-const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co)|ar|hi|bn|ur|fil|tl)/;
+const TWELVE_HOUR_PREFIXES = /^(en-(us|ca|au|nz|ph|in|pk|bd|za)|es-(mx|co|419)|ar|hi|bn|ur|fil|tl|ko)/;
 
 /** Whether to write "9:30 PM" rather than "21:30": as the user has decided, or as people do where he is. */
 function uses12HourClock(timeFormat = UserSettingsStore.timeFormat): boolean {
@@ -51,7 +51,7 @@ export function formatDate(value: TimeValue, options: Intl.DateTimeFormatOptions
   return texts.get(time)!;
 }
 
-const TIME = { hour: "numeric", minute: "2-digit" } as const;
+const TIME = { hour: "numeric", minute: "numeric" } as const;
 
 /** Without a `timeFormat` as the user has chosen. */
 export const formatTime = (value: TimeValue, timeFormat?: 0 | 1 | 2): string => formatDate(value, TIME, timeFormat);

@@ -2,9 +2,16 @@ import { getFormatLocale } from "../i18n/i18n";
 
 const formats = new Map<string, Intl.NumberFormat>();
 
-export function formatNumber(value: number): string {
+function format(value: number, options: Intl.NumberFormatOptions): string {
   const locale = getFormatLocale();
-  const format = formats.get(locale) ?? new Intl.NumberFormat(locale);
-  formats.set(locale, format);
-  return format.format(value);
+  const key = JSON.stringify([locale, options]);
+  const formatter = formats.get(key) ?? new Intl.NumberFormat(locale, options);
+  formats.set(key, formatter);
+  return formatter.format(value);
 }
+
+export const formatNumber = (value: number): string => format(value, {});
+
+/** 25 is "25%", or "25 %" where a language writes it so. */
+export const formatPercent = (value: number, maximumFractionDigits = 0): string =>
+  format(value / 100, { style: "percent", maximumFractionDigits });

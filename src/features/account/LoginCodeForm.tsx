@@ -89,7 +89,7 @@ export const LoginCodeForm = observer(function LoginCodeForm({
             <Trans>Using {nameInstance(instance)}</Trans>
             {onClearInstance && (
               <Button superCompact variant="secondary" onClick={onClearInstance}>
-                <Trans>Clear</Trans>
+                <Trans comment="empty a field">Clear</Trans>
               </Button>
             )}
           </p>

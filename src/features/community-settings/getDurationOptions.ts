@@ -5,4 +5,7 @@ import { describeDuration } from "@/core/util/describeDuration";
 export const getDurationOptions = (presets: readonly number[], stored: number) =>
   [...new Set([...presets, stored])]
     .sort((a, b) => a - b)
-    .map((value) => ({ value, label: value === 0 ? t`Off` : describeDuration(value) }));
+    .map((value) => ({
+      value,
+      label: value === 0 ? t({ message: "Off", context: "setting" }) : describeDuration(value),
+    }));

@@ -1,4 +1,5 @@
-import { t } from "@lingui/core/macro";
+import { i18n, type MessageDescriptor } from "@lingui/core";
+import { msg, t } from "@lingui/core/macro";
 import { CompassIcon } from "@phosphor-icons/react/dist/csr/Compass";
 import { MagnifyingGlassIcon } from "@phosphor-icons/react/dist/csr/MagnifyingGlass";
 import { observer } from "mobx-react-lite";
@@ -15,6 +16,16 @@ import styles from "./DiscoveryPage.module.css";
 import type { DiscoverySort } from "./DiscoverySearch";
 import { DiscoverySearch } from "./DiscoverySearch";
 
+/** The platform names its categories in English. */
+const CATEGORY_NAMES: Record<string, MessageDescriptor> = {
+  all: msg({ message: "All", context: "communities" }),
+  gaming: msg`Gaming`,
+  music: msg`Music`,
+  outdoors: msg`Outdoors`,
+  science: msg`Science & Tech`,
+  arts: msg`Arts & Crafts`,
+};
+
 export const DiscoveryPage = observer(function DiscoveryPage() {
   useDocumentTitle(t`Community Discovery`);
   const [discovery] = useState(() => new DiscoverySearch());
@@ -22,7 +33,7 @@ export const DiscoveryPage = observer(function DiscoveryPage() {
   const { filter, list, total } = discovery;
   const categories = discovery.categories.length
     ? discovery.categories
-    : [{ id: "all", label: t`All`, description: "", count: total }];
+    : [{ id: "all", label: "", description: "", count: total }];
   const sorts: { value: DiscoverySort; label: string }[] = [
     { value: "trending", label: t`Trending` },
     { value: "member_count", label: t`Most members` },
@@ -70,7 +81,7 @@ export const DiscoveryPage = observer(function DiscoveryPage() {
               className={styles.category}
               onClick={() => discovery.search({ query, category: id })}
             >
-              {label} <span>{formatNumber(count)}</span>
+              {CATEGORY_NAMES[id] ? i18n._(CATEGORY_NAMES[id]) : label} <span>{formatNumber(count)}</span>
             </button>
           ))}
         </div>

@@ -16,7 +16,13 @@ export const MemberGroupHeader = observer(function MemberGroupHeader({ id, total
   const roleName = GuildStore.getGuild(guildId)?.getRole(id)?.name ?? id;
   return (
     <h3 className={styles.header}>
-      <bdi>{id === "online" ? t`Online` : id === "offline" ? t`Offline` : roleName}</bdi>
+      <bdi>
+        {id === "online"
+          ? t({ message: "Online", context: "members" })
+          : id === "offline"
+            ? t({ message: "Offline", context: "members" })
+            : roleName}
+      </bdi>
       <span> — {formatNumber(total)}</span>
     </h3>
   );

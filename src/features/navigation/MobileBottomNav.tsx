@@ -34,12 +34,12 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
         onClick={() => transitionTo(isHome ? Routes.ME : home.current)}
       >
         <HouseIcon size={24} weight="fill" />
-        <Trans>Home</Trans>
+        <Trans comment="the start page">Home</Trans>
       </button>
       {voiceChannelId && (
         <button type="button" className={styles.tab} onClick={() => void openVoiceLobby({ channelId: voiceChannelId })}>
           <SpeakerHighIcon size={24} weight="fill" color="var(--status-online)" />
-          <Trans>Voice</Trans>
+          <Trans context="tab">Voice</Trans>
         </button>
       )}
       <button
@@ -49,7 +49,7 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
         onClick={() => transitionTo(Routes.NOTIFICATIONS)}
       >
         <BellIcon size={24} weight="fill" />
-        <Trans>Notifications</Trans>
+        <Trans context="tab">Notifications</Trans>
       </button>
       <button
         type="button"
@@ -58,7 +58,7 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
         onClick={() => transitionTo(Routes.YOU)}
       >
         <PresenceAvatar user={user} size={24} aria-hidden />
-        <Trans>You</Trans>
+        <Trans context="tab">You</Trans>
       </button>
     </nav>
   );

@@ -16,7 +16,7 @@ export async function requestNotificationPermission(): Promise<boolean> {
     void unregisterPushSubscriptions();
     void openAlert({
       title: t`Notifications Blocked`,
-      message: t`Desktop notifications have been blocked. You can enable them later in your browser settings or in User Settings > Notifications.`,
+      message: t`Desktop notifications have been blocked. You can enable them later in your browser settings or in User Settings → ${{ tab: t`Sounds & Alerts` }}.`,
       buttonText: t`OK`,
     });
     return false;

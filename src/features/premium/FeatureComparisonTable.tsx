@@ -38,7 +38,7 @@ export const FeatureComparisonTable = observer(function FeatureComparisonTable()
       <thead>
         <tr>
           <th>{t`Feature`}</th>
-          <th>{t`Free`}</th>
+          <th>{t({ message: "Free", comment: "the plan that costs nothing" })}</th>
           <th>{t`Orvanite`}</th>
         </tr>
       </thead>

@@ -71,7 +71,7 @@ export const UserProfilePopout = observer(function UserProfilePopout({ user: sho
             leftIcon={<ChatCircleIcon size={16} weight="fill" />}
             onClick={() => void goToConversation(user.id)}
           >
-            {t`Message`}
+            {t({ message: "Message", comment: "a verb: write to this person" })}
           </Button>
         </footer>
       )}

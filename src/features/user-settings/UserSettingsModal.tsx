@@ -72,7 +72,7 @@ export const UserSettingsModal = observer(function UserSettingsModal({
       pageProps={{ initialGuildId }}
       categories={{
         user_settings: t`Your Account`,
-        app_settings: t`Application`,
+        app_settings: t({ message: "Application", context: "settings group", comment: "this app itself" }),
         developer: t`Developer`,
         staff_only: t`Staff-Only`,
       }}

@@ -5,12 +5,14 @@ import type { ChannelRecord } from "./ChannelRecord";
 export function getChannelTypeLabel(channel: ChannelRecord): string {
   switch (channel.type) {
     case ChannelType.GUILD_VOICE:
-      return t`Voice`;
+      return t({ message: "Voice", context: "channel type" });
     case ChannelType.GUILD_CATEGORY:
-      return t`Category`;
+      return t({ message: "Category", context: "channel type" });
     case ChannelType.GUILD_LINK:
-      return t`Link`;
+      return t({ message: "Link", context: "channel type" });
     default:
-      return channel.isGuildText() && channel.isNSFW() ? t`Text (NSFW)` : t`Text`;
+      return channel.isGuildText() && channel.isNSFW()
+        ? t`Text (NSFW)`
+        : t({ message: "Text", context: "channel type" });
   }
 }

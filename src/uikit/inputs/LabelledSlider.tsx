@@ -1,3 +1,4 @@
+import { formatPercent } from "@/core/util/formatNumber";
 import styles from "./LabelledSlider.module.css";
 import { Slider } from "./Slider";
 
@@ -13,8 +14,6 @@ export interface LabelledSliderProps {
   /** False when the surrounding row handles the keys. */
   isFocusable?: boolean;
 }
-
-const formatPercent = (value: number) => `${Math.round(value)}%`;
 
 /** A small slider under its name and value, for menus. */
 export function LabelledSlider({

@@ -20,7 +20,7 @@ export const TimeoutMemberMenuItem = observer(function TimeoutMemberMenuItem(tar
       closeOnSelect={!isSheet}
       onClick={(event) => void (isSheet ? openTimeoutMemberSheet(event, target) : openTimeoutMemberModal(target))}
     >
-      {t`Timeout`}
+      {t({ message: "Timeout", comment: "a verb: forbid a member to write for a time" })}
     </MenuItem>
   );
 });

@@ -39,7 +39,11 @@ export const ReplyBar = observer(function ReplyBar({ channel, editor }: { channe
         onClick={() => ReplyStateStore.setMentioning(channel.id, !reply.mentioning)}
       >
         <AtIcon size={14} weight="bold" aria-hidden="true" />
-        {reply.mentioning ? <Trans>On</Trans> : <Trans>Off</Trans>}
+        {reply.mentioning ? (
+          <Trans comment="whether the reply notifies the person">On</Trans>
+        ) : (
+          <Trans comment="whether the reply notifies the person">Off</Trans>
+        )}
       </button>
     </Tooltip>
   );

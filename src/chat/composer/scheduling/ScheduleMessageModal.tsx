@@ -80,7 +80,7 @@ export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessag
       <ModalFooter>
         <Button variant="secondary" onClick={close}>{t`Cancel`}</Button>
         <Button type="submit" form={formId} disabled={!localAt} submitting={isSubmitting}>
-          {edited ? t`Update` : t`Schedule`}
+          {edited ? t({ message: "Update", context: "scheduled message" }) : t`Schedule`}
         </Button>
       </ModalFooter>
     </ModalRoot>

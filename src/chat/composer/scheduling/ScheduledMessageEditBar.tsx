@@ -25,7 +25,7 @@ export const ScheduledMessageEditBar = observer(function ScheduledMessageEditBar
       onClose={props.edit.stop}
       controls={
         <Button compact fitContent disabled={!canSchedule(target)} onClick={() => openScheduleMessageModal(target)}>
-          {t`Update`}
+          {t({ message: "Update", context: "scheduled message" })}
         </Button>
       }
     >

@@ -19,7 +19,7 @@ export function formatScheduledTime(message: ScheduledMessage): string {
       month: "short",
       day: "numeric",
       hour: "numeric",
-      minute: "2-digit",
+      minute: "numeric",
       timeZone: timezone,
     });
     return `${time} (${timezone})`;

@@ -90,7 +90,9 @@ async function execute({ id, guildId }: ChannelRecord, command: CompleteCommand,
     case "ai": {
       const { openRouterApiKey: apiKey, openRouterModel: model } = AccessibilityStore;
       if (!apiKey.trim())
-        throw new Error(t`Set your OpenRouter API key in Settings -> Messages & Media -> AI Assistant.`);
+        throw new Error(
+          t`Set your OpenRouter API key in Settings → ${{ tab: t`Messages & Media` }} → ${{ section: t`AI Assistant` }}.`,
+        );
       const answer = await requestAiCompletion({ apiKey, model, prompt: command.prompt });
       // The service is outside our HTTP client, so an account switch doesn't abort its request.
       if (!isSameAccount()) throw new Error("The account has changed");

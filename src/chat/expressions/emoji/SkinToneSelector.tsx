@@ -23,7 +23,7 @@ export const SkinToneSelector = observer(function SkinToneSelector() {
   const button = useRef<HTMLButtonElement>(null);
   const current = EmojiStore.skinTone;
   const names = [
-    t`Default`,
+    t({ message: "Default", context: "skin tone" }),
     t({ message: "Light", context: "skin tone" }),
     t`Medium-light`,
     t({ message: "Medium", context: "skin tone" }),

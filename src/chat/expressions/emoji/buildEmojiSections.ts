@@ -19,7 +19,7 @@ import type { GridSection } from "../grid/gridRows";
 import { buildSharedSections } from "../grid/sections";
 
 const getCategories = (): Record<EmojiCategory, { name: string; barIcon: Icon }> => ({
-  people: { name: t`People`, barIcon: SmileyIcon },
+  people: { name: t({ message: "People", context: "emoji section" }), barIcon: SmileyIcon },
   nature: { name: t`Nature`, barIcon: LeafIcon },
   food: { name: t`Food & Drink`, barIcon: BowlFoodIcon },
   activity: { name: t`Activities`, barIcon: GameControllerIcon },

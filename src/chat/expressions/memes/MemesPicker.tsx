@@ -18,7 +18,7 @@ import { PickerSearchInput } from "../picker/PickerSearchInput";
 import { MemeTile } from "./MemeTile";
 
 const getFilters = (): { type: MemeFilterType; name: string; icon?: Icon }[] => [
-  { type: "all", name: t`All` },
+  { type: "all", name: t({ message: "All", context: "media" }) },
   { type: "image", name: t`Images`, icon: ImageIcon },
   { type: "video", name: t`Videos`, icon: VideoCameraIcon },
   { type: "audio", name: t`Audio`, icon: MusicNoteIcon },

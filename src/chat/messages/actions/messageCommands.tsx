@@ -181,7 +181,10 @@ const COMMANDS = {
     run: (message) => copyToClipboard(quote(message)),
   },
   speak: {
-    label: () => (TtsService.isSpeaking() ? t`Stop Speaking` : t`Speak Message`),
+    label: () =>
+      TtsService.isSpeaking()
+        ? t`Stop Speaking`
+        : t({ message: "Speak Message", comment: "the computer reads it aloud" }),
     icon: () => (TtsService.isSpeaking() ? SpeakerSlashIcon : SpeakerHighIcon),
     isOffered: ({ content }) => TtsService.isSupported() && content.trim() !== "",
     run: ({ content, channelId }) =>

@@ -19,7 +19,7 @@ export function Divider({ itemKey, text, isUnread }: DividerProps) {
       {text && <span className={styles.text}>{text}</span>}
       {isUnread && (
         <span className={styles.badge}>
-          <Trans>New</Trans>
+          <Trans comment="new messages, over a line">New</Trans>
         </span>
       )}
     </div>

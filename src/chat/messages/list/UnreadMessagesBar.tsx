@@ -23,7 +23,7 @@ function describeUnread(unreadCount: number, since: number, isEstimated: boolean
     month: "numeric",
     day: "numeric",
     hour: "numeric",
-    minute: "2-digit",
+    minute: "numeric",
   });
   if (MobileLayoutStore.enabled) {
     const shortTime = isSameDay(since) ? formatTime(since) : compactTime;

@@ -16,7 +16,8 @@ export const isBlankText = (value: unknown) => typeof value === "string" && valu
 
 /** Lists, objects and null have no text form. */
 export function formatAuditLogValue(value: unknown): string | undefined {
-  if (typeof value === "boolean") return value ? t`On` : t`Off`;
+  if (typeof value === "boolean")
+    return value ? t({ message: "On", context: "setting" }) : t({ message: "Off", context: "setting" });
   return typeof value === "string" || typeof value === "number" ? String(value) : undefined;
 }
 

@@ -22,27 +22,31 @@ const HIGH = "color-mix(in oklch, var(--accent-warning), var(--status-danger))";
 const HIGHEST = "var(--status-danger)";
 
 const getVerificationLevels = () => [
-  { value: 0, name: t`None`, desc: t`No verification is required.` },
-  { value: 1, name: tinted(t`Low`, LOW), desc: t`Requires a verified email address.` },
+  { value: 0, name: t({ message: "None", context: "verification level" }), desc: t`No verification is required.` },
+  {
+    value: 1,
+    name: tinted(t({ message: "Low", context: "verification level" }), LOW),
+    desc: t`Requires a verified email address.`,
+  },
   {
     value: 2,
-    name: tinted(t`Medium`, MEDIUM),
+    name: tinted(t({ message: "Medium", context: "verification level" }), MEDIUM),
     desc: t`Requires a verified email address, and an account that's at least 5 minutes old.`,
   },
   {
     value: 3,
-    name: tinted(t`High`, HIGH),
+    name: tinted(t({ message: "High", context: "verification level" }), HIGH),
     desc: t`Requires everything in Medium, plus being a member of the server for at least 10 minutes.`,
   },
   {
     value: 4,
-    name: tinted(t`Very high`, HIGHEST),
+    name: tinted(t({ message: "Very high", context: "verification level" }), HIGHEST),
     desc: t`Requires everything in High, plus a verified phone number.`,
   },
 ];
 
 const getFilterLevels = () => [
-  { value: 0, name: t`Off`, desc: t`Let the community self-moderate` },
+  { value: 0, name: t({ message: "Off", context: "setting" }), desc: t`Let the community self-moderate` },
   { value: 1, name: tinted(t`Filter members without roles`, MEDIUM), desc: t`Suggested for most communities` },
   { value: 2, name: tinted(t`Filter everyone`, HIGHEST), desc: t`Maximum protection for family-friendly spaces` },
 ];

@@ -90,7 +90,7 @@ export const GuildVanityURLTab = observer(function GuildVanityURLTab({ guildId }
           <div className={styles.input}>
             <TextField
               id={inputId}
-              placeholder="your-custom-url"
+              placeholder={t`your-custom-url`}
               maxLength={MAX_LENGTH}
               autoComplete="off"
               autoCapitalize="off"

@@ -40,8 +40,8 @@ export const PackInviteModal = observer(function PackInviteModal({ pack }: { pac
       />
       <Switch
         {...form.control("unique")}
-        label={t`Unique invite`}
-        description={t`Each unique invite can only be used once.`}
+        label={t`Single-use invite`}
+        description={t`Each single-use invite works once.`}
       />
       {code && <CopyLinkSection label={t`Share this link`} link={getInviteLink(code)} />}
     </FormModal>

@@ -23,8 +23,8 @@ export const FriendsTabs = observer(function FriendsTabs(props: {
 }) {
   const tabs: [FriendsTab, string][] = [
     ["online", t`Online`],
-    ["all", t`All`],
-    ["pending", t`Pending`],
+    ["all", t({ message: "All", context: "friends" })],
+    ["pending", t({ message: "Pending", comment: "friend requests" })],
     ["add", t`Add Friend`],
   ];
   return (

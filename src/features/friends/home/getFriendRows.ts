@@ -12,7 +12,7 @@ export type FriendsListTab = "online" | "all" | "pending";
 export type FriendRow = string | RelationshipRecord;
 
 function getSections(tab: FriendsListTab): [title: string, people: RelationshipRecord[]][] {
-  if (tab === "online") return [[t`Online`, PresenceStore.getOnlineFriends()]];
+  if (tab === "online") return [[t({ message: "Online", context: "members" }), PresenceStore.getOnlineFriends()]];
   const ofType = (wanted: number) => RelationshipStore.getRelationships().filter(({ type }) => type === wanted);
   if (tab === "all") return [[t`All friends`, ofType(RelationshipType.FRIEND)]];
   return [

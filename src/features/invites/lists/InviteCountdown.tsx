@@ -6,5 +6,9 @@ import styles from "./InviteList.module.css";
 
 export const InviteCountdown = observer(function InviteCountdown({ expiresAt }: { expiresAt: string }) {
   const seconds = useSecondsUntil(Date.parse(expiresAt));
-  return seconds > 0 ? <span className={styles.mono}>{formatCountdown(seconds, 3)}</span> : t`Expired`;
+  return seconds > 0 ? (
+    <span className={styles.mono}>{formatCountdown(seconds, 3)}</span>
+  ) : (
+    t({ message: "Expired", context: "invite" })
+  );
 });

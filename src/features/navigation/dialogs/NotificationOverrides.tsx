@@ -35,7 +35,7 @@ export const NotificationOverrides = observer(function NotificationOverrides({ g
         <div>
           <div className={styles.header} aria-hidden="true">
             <span>{t`Channel or Category`}</span>
-            <span>{t`All`}</span>
+            <span>{t({ message: "All", context: "notifications" })}</span>
             <span>{t`Mentions`}</span>
             <span>{t`Nothing`}</span>
             <span>{t({ message: "Mute", context: "notifications" })}</span>

@@ -33,7 +33,12 @@ type Row = string | ChannelRecord;
 function getRows(): Row[] {
   const { pinned, recent } = sortDMs();
   if (pinned.length === 0) return recent;
-  return [t`Pinned`, ...pinned, ...(recent.length > 0 ? [t`Recent`] : []), ...recent];
+  return [
+    t({ message: "Pinned", comment: "heading over conversations" }),
+    ...pinned,
+    ...(recent.length > 0 ? [t({ message: "Recent", comment: "heading over conversations" })] : []),
+    ...recent,
+  ];
 }
 
 /** The private side: friends, the user's own notes, and every conversation, pinned ones first. */

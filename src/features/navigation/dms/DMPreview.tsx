@@ -23,7 +23,8 @@ export const DMPreview = observer(function DMPreview({ channelId, recipientId, h
   const isAuthorNamed = message.isUserMessage() && !message.blocked;
   return (
     <>
-      {isAuthorNamed && `${message.isCurrentUserAuthor() ? t`You` : resolveDisplayName(message.author, ME)}: `}
+      {isAuthorNamed &&
+        `${message.isCurrentUserAuthor() ? t({ message: "You", context: "preview", comment: "stands before a message: You: See you soon" }) : resolveDisplayName(message.author, ME)}: `}
       <MessageSummary message={message} isStill />
     </>
   );

@@ -14,12 +14,17 @@ export const openFavoritesListMenu = menu(() => import("./menus/FavoritesListMen
 export const openFavoriteCategoryMenu = menu(() => import("./menus/FavoriteCategoryContextMenu"));
 
 export function openHideFavoritesModal(onHidden?: () => void): void {
+  const [tab, section] = [t`Look & Feel`, t`Favorites`];
   void openConfirm({
     title: t`Hide Favorites`,
     description: (
       <Trans>
         This will hide all favorites-related UI elements including buttons and menu items. Your existing favorites will
-        be preserved and can be re-enabled anytime from <strong>User Settings → Look & Feel → Favorites</strong>.
+        be preserved and can be re-enabled anytime from{" "}
+        <strong>
+          User Settings → {tab} → {section}
+        </strong>
+        .
       </Trans>
     ),
     primaryText: t`Hide Favorites`,

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment } from "react";
+import { formatPercent } from "@/core/util/formatNumber";
 import { parseUrl } from "@/core/util/parseUrl";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -15,7 +16,7 @@ export const VoiceLobbyConnection = observer(function VoiceLobbyConnection() {
     { name: t`Ping`, value: latency !== null && t`${latency}ms` },
     { name: t`Endpoint`, value: parseUrl(endpoint)?.host || endpoint, whole: endpoint },
     { name: t`Connection ID`, value: connectionId, whole: connectionId },
-    { name: t`Packet Loss`, value: audioPacketLoss > 0 && `${audioPacketLoss.toFixed(1)}%` },
+    { name: t`Packet Loss`, value: audioPacketLoss > 0 && formatPercent(audioPacketLoss, 1) },
     { name: t`Jitter`, value: jitter > 0 && t`${{ latency: jitter.toFixed(1) }}ms` },
   ].filter(({ value }) => value);
 

@@ -59,7 +59,9 @@ export const VoiceLobbyControls = observer(function VoiceLobbyControls({
           onClick={() => toggleCamera()}
         >
           <VideoCameraIcon size={24} weight="fill" />
-          {selfVideo ? t`Camera On` : t`Camera Off`}
+          {selfVideo
+            ? t({ message: "Camera On", comment: "a state" })
+            : t({ message: "Camera Off", comment: "a state" })}
         </button>
       )}
       <button type="button" className={styles.control} onClick={openSettings}>

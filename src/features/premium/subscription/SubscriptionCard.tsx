@@ -45,7 +45,7 @@ export const SubscriptionCard = observer(function SubscriptionCard({
     });
 
   const { badge, manage } = {
-    expired: { badge: t`Expired`, manage: t`Resubscribe` },
+    expired: { badge: t({ message: "Expired", context: "subscription" }), manage: t`Resubscribe` },
     grace: { badge: t`Grace Period`, manage: t`Resubscribe` },
     canceling: { badge: t`Canceling`, manage: t`Reactivate` },
     lifetime: { badge: t`Lifetime`, manage: t`Open Customer Portal` },

@@ -73,7 +73,7 @@ export const HandoffCodeDisplay = observer(function HandoffCodeDisplay({
         {letters.slice(0, 4)}-{letters.slice(4)}
       </output>
       <Button variant="secondary" fitContainer onClick={() => void copyToClipboard(code).then(setIsCopied)}>
-        {isCopied ? <Trans>Copied!</Trans> : <Trans>Copy code</Trans>}
+        {isCopied ? <Trans>Copied!</Trans> : <Trans context="sign-in">Copy code</Trans>}
       </Button>
     </>
   );

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { AccessibilityStore, DMMessagePreviewMode } from "@/core/settings/AccessibilityStore";
+import { formatPercent } from "@/core/util/formatNumber";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { Slider } from "@/uikit/inputs/Slider";
@@ -22,8 +23,8 @@ export const VisualTab = observer(function VisualTab() {
           step={1}
           markers={TENTHS}
           factoryDefaultValue={100}
-          onMarkerRender={(percent) => (isPhone ? percent : `${percent}%`)}
-          onValueRender={(percent) => `${percent}%`}
+          onMarkerRender={(percent) => (isPhone ? percent : formatPercent(percent))}
+          onValueRender={formatPercent}
           asValueChanges={setSaturation}
           onValueChange={setSaturation}
         />
@@ -65,7 +66,11 @@ export const VisualTab = observer(function VisualTab() {
               name: t`Unread DMs only`,
               desc: t`Only show message previews for DMs with unread messages`,
             },
-            { value: DMMessagePreviewMode.NONE, name: t`None`, desc: t`Don't show message previews in the DM list` },
+            {
+              value: DMMessagePreviewMode.NONE,
+              name: t({ message: "None", context: "message previews" }),
+              desc: t`Don't show message previews in the DM list`,
+            },
           ]}
           onChange={(dmMessagePreviewMode) => AccessibilityStore.updateSettings({ dmMessagePreviewMode })}
         />

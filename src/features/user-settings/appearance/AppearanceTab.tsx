@@ -5,6 +5,7 @@ import { formatKeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { isDesktopShell } from "@/core/shell/platformFlags";
+import { formatPercent } from "@/core/util/formatNumber";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { Slider } from "@/uikit/inputs/Slider";
 import { Switch } from "@/uikit/inputs/Switch";
@@ -90,7 +91,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
             markers={ZOOM_LEVELS}
             stickToMarkers
             factoryDefaultValue={100}
-            onMarkerRender={(percent) => `${percent}%`}
+            onMarkerRender={formatPercent}
             onValueChange={(percent) => AccessibilityStore.updateSettings({ zoomLevel: percent / 100 })}
           />
         </SettingsSection>

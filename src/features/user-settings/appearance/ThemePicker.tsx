@@ -18,9 +18,24 @@ export const ThemePicker = observer(function ThemePicker() {
   const isSystem = chosen === ThemeType.SYSTEM;
 
   const themes = [
-    { theme: ThemeType.DARK, label: t`Dark Theme`, text: t`Dark`, hint: t`Use dark theme` },
-    { theme: ThemeType.COAL, label: t`Coal Theme`, text: t`Coal`, hint: t`Use coal theme (pitch-black surfaces)` },
-    { theme: ThemeType.LIGHT, label: t`Light Theme`, text: t`Light`, hint: t`Use light theme` },
+    {
+      theme: ThemeType.DARK,
+      label: t`Dark Theme`,
+      text: t({ message: "Dark", comment: "a colour theme, or the background of a preview" }),
+      hint: t`Use dark theme`,
+    },
+    {
+      theme: ThemeType.COAL,
+      label: t`Coal Theme`,
+      text: t({ message: "Coal", comment: "a colour theme, pitch-black" }),
+      hint: t`Use coal theme (pitch-black surfaces)`,
+    },
+    {
+      theme: ThemeType.LIGHT,
+      label: t`Light Theme`,
+      text: t({ message: "Light", comment: "a colour theme, or the background of a preview" }),
+      hint: t`Use light theme`,
+    },
     {
       theme: ThemeType.SYSTEM,
       label: t`System Theme`,

@@ -55,7 +55,7 @@ export const BetaCodeListItem = observer(function BetaCodeListItem({
               <span className={styles.unknown}>
                 <QuestionMarkIcon size={16} weight="bold" />
               </span>
-              {t`Unclaimed`}
+              {t({ message: "Unclaimed", comment: "a code that nobody has used yet" })}
             </>
           )}
         </div>

@@ -14,7 +14,7 @@ export const ChatSettingsTab = observer(function ChatSettingsTab() {
     <SettingsTabContainer>
       <SettingsSection
         id="display"
-        title={t`Display`}
+        title={t({ message: "Display", comment: "how things look; not a screen" })}
         description={t`Control how messages, media, and other content are displayed.`}
       >
         <DisplayTab />
@@ -22,7 +22,11 @@ export const ChatSettingsTab = observer(function ChatSettingsTab() {
       <SettingsSection id="media" title={t`Media`} description={t`Customize media size preferences and buttons.`}>
         <MediaTab />
       </SettingsSection>
-      <SettingsSection id="input" title={t`Input`} description={t`Customize message input settings.`}>
+      <SettingsSection
+        id="input"
+        title={t({ message: "Input", comment: "writing messages; not a device" })}
+        description={t`Customize message input settings.`}
+      >
         <InputTab />
       </SettingsSection>
       <SettingsSection

@@ -30,7 +30,7 @@ export const KeybindsTab = observer(function KeybindsTab() {
 
   const titles: Record<KeybindCategory, string> = {
     navigation: t`Navigation`,
-    voice: t`Voice`,
+    voice: t({ message: "Voice", comment: "shortcuts for calls; not a language" }),
     messaging: t`Messaging`,
     popouts: t`Popouts`,
     calls: t`Calls`,

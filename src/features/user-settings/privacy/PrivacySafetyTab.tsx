@@ -13,7 +13,7 @@ export const PrivacySafetyTab = observer(function PrivacySafetyTab() {
     <SettingsTabContainer>
       <SettingsSection
         id="connections"
-        title={t`Connections`}
+        title={t({ message: "Connections", comment: "the people who may contact you; not the network" })}
         description={t`Control who can send you friend requests and direct messages`}
       >
         <ConnectionsTab />

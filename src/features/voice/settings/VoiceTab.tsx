@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { formatPercent } from "@/core/util/formatNumber";
 import { Slider } from "@/uikit/inputs/Slider";
 import { Switch } from "@/uikit/inputs/Switch";
 import { Select } from "@/uikit/select/Select";
@@ -13,8 +14,6 @@ import { InputModeSection } from "./InputModeSection";
 import { MicTestSection } from "./MicTestSection";
 import styles from "./VoiceSettings.module.css";
 
-const percent = (value: number) => `${Math.round(value)}%`;
-
 const volumeSlider = (setting: "inputVolume" | "outputVolume", title: string) => (
   <SettingsTabSubsection title={title}>
     <Slider
@@ -23,8 +22,8 @@ const volumeSlider = (setting: "inputVolume" | "outputVolume", title: string) =>
       step={1}
       markers={[0, 25, 50, 75, 100]}
       factoryDefaultValue={100}
-      onMarkerRender={percent}
-      onValueRender={percent}
+      onMarkerRender={formatPercent}
+      onValueRender={formatPercent}
       onValueChange={(value) => updateVoiceSettings({ [setting]: value })}
     />
   </SettingsTabSubsection>

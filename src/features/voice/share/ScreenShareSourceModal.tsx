@@ -33,7 +33,7 @@ export const ScreenShareSourceModal = observer(function ScreenShareSourceModal({
           {sources.map(({ id, name, thumbnailDataUrl, display_id: displayId }) => (
             <button key={id} type="button" className={styles.source} onClick={() => onSelect(id)}>
               <img src={thumbnailDataUrl} alt={name} draggable={false} />
-              <bdi>{name || t`Desktop`}</bdi>
+              <bdi>{name || t({ message: "Desktop", comment: "the whole screen, as something to share" })}</bdi>
               {displayId && <small className={styles.hint}>{t`Display ${displayId}`}</small>}
             </button>
           ))}

@@ -5,6 +5,7 @@ import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { formatDuration } from "@/core/util/formatDuration";
+import { formatPercent } from "@/core/util/formatNumber";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { formatBitrate, gradeStat } from "./statFormats";
 import styles from "./VoiceStats.module.css";
@@ -30,7 +31,7 @@ const section = (rows: Row[], heading?: ReactNode) => (
 const mediaRows = (sent: number, received: number, loss: number): Row[] => [
   [t({ message: "Send", context: "outgoing bitrate" }), formatBitrate(sent)],
   [t`Receive`, formatBitrate(received)],
-  [t`Packet Loss`, `${loss}%`, gradeStat("loss", loss)],
+  [t`Packet Loss`, formatPercent(loss, 1), gradeStat("loss", loss)],
 ];
 
 export const VoiceStats = observer(function VoiceStats() {

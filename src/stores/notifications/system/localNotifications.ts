@@ -35,7 +35,10 @@ async function registerNotificationActionTypes(plugin: LocalNotificationsPlugin)
   const ending = (id: string, title: string) => ({ id, title, foreground: false, destructive: true });
   const types = [
     { id: "nembra_message", actions: [opening("open_message", t`Open`)] },
-    { id: "nembra_incoming_call", actions: [opening("answer_call", t`Answer`), ending("reject_call", t`Decline`)] },
+    {
+      id: "nembra_incoming_call",
+      actions: [opening("answer_call", t({ message: "Answer", comment: "a call" })), ending("reject_call", t`Decline`)],
+    },
     { id: "nembra_ongoing_call", actions: [ending("hangup_call", t`Hang up`)] },
   ];
   try {

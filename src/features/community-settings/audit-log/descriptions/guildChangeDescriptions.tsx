@@ -61,7 +61,13 @@ export const guildChangeDescriptions: ChangeDescriptions = {
       </Trans>
     ),
   verification_level({ newValue }) {
-    const label = pickByNumber(newValue, [t`None`, t`Low`, t`Medium`, t`High`, t`Very high`]);
+    const label = pickByNumber(newValue, [
+      t({ message: "None", context: "verification level" }),
+      t({ message: "Low", context: "verification level" }),
+      t({ message: "Medium", context: "verification level" }),
+      t({ message: "High", context: "verification level" }),
+      t({ message: "Very high", context: "verification level" }),
+    ]);
     return label && <Trans>Set verification level to {formatAuditValue(label)}.</Trans>;
   },
   default_message_notifications({ newValue }) {
@@ -89,7 +95,12 @@ export const guildChangeDescriptions: ChangeDescriptions = {
     return removed && <Trans>Disabled features: {formatAuditValue(removed)}.</Trans>;
   },
   nsfw_level({ newValue }) {
-    const label = pickByNumber(newValue, [t`Default`, t`Explicit`, t`Safe`, t`Age Restricted`]);
+    const label = pickByNumber(newValue, [
+      t({ message: "Default", context: "age rating" }),
+      t`Explicit`,
+      t`Safe`,
+      t`Age Restricted`,
+    ]);
     return label && <Trans>Set NSFW level to {formatAuditValue(label)}.</Trans>;
   },
   explicit_content_filter({ newValue }) {
