@@ -32,7 +32,10 @@ test("an application is created, its bot invited with consent, and its access re
   await button(page, "Save Changes").click();
   await expect(page.getByText("Application updated successfully")).toBeVisible();
   await expect(page.getByLabel("Client secret")).toHaveValue(secret);
-  await expect(page.getByRole("img", { name: "Bot avatar" })).toHaveAttribute("src", /avatars\/\d+\/\w+/);
+  await expect(page.getByRole("img", { name: "Bot avatar" }).locator("img")).toHaveAttribute(
+    "src",
+    /avatars\/\d+\/\w+/,
+  );
 
   const builder = page.locator("#builder");
   for (const name of ["bot", "Administrator", "Kick Members"]) await builder.getByText(name, { exact: true }).click();

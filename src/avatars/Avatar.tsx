@@ -22,15 +22,15 @@ export const Avatar = observer(function Avatar({ user, guildId, avatarUrl, hover
     if (member?.isAvatarUnset()) return null;
     return member?.avatar
       ? getGuildMemberAvatarUrl({ guildId: member.guildId, userId: user.id, avatar: member.avatar, animated })
-      : user.avatar && getUserAvatarUrl(user, animated);
+      : getUserAvatarUrl(user, animated);
   }
   return (
     <BaseAvatar
       {...rest}
       userId={user.id}
       name={user.displayName}
-      avatarUrl={getUrl(false) || null}
-      hoverAvatarUrl={getUrl(true) || null}
+      avatarUrl={getUrl(false)}
+      hoverAvatarUrl={getUrl(true)}
     />
   );
 });

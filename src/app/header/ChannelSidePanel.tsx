@@ -39,6 +39,10 @@ export const ChannelSidePanel = observer(function ChannelSidePanel({ channel }: 
     return (
       <aside
         key="search"
+        data-search-results
+        // Whatever is pressed in here, the focus comes here from the search field.
+        tabIndex={-1}
+        data-focus-ring="off"
         aria-label={t`Search Results`}
         className={classes(styles.results, isCovering && styles.covering)}
       >

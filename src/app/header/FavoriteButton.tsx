@@ -17,8 +17,7 @@ export const FavoriteButton = observer(function FavoriteButton({ channel }: { ch
   const isFavorite = FavoritesStore.getChannel(channel.id) !== undefined;
 
   function toggle() {
-    if (isFavorite) FavoritesStore.removeChannel(channel.id);
-    else FavoritesStore.addChannel(channel);
+    FavoritesStore.toggleStar(channel);
     ToastStore.success(isFavorite ? t`Channel removed from favorites` : t`Channel added to favorites`);
   }
 

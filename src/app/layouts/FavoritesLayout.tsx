@@ -22,7 +22,7 @@ interface FavoritesLayoutProps {
 export const FavoritesLayout = observer(function FavoritesLayout({ channelId, children }: FavoritesLayoutProps) {
   const channel = ChannelStore.getChannel(channelId);
   // A link channel leads out of the app and has no page.
-  const isOpen = FavoritesStore.getChannel(channelId) !== undefined && !channel?.url;
+  const isOpen = channelId !== undefined && FavoritesStore.canStayOpen(channelId) && !channel?.url;
   const guildId = (isOpen && channel?.guildId) || null;
   // On a phone the favorites' own page is their list.
   const needsChannel = !isOpen && (channelId !== undefined || !MobileLayoutStore.enabled);
@@ -32,6 +32,9 @@ export const FavoritesLayout = observer(function FavoritesLayout({ channelId, ch
   useEffect(() => {
     if (redirect) replaceWith(redirect);
   }, [redirect, channelId]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the reader has left the channel
+  useEffect(() => () => FavoritesStore.reset(), [channelId]);
 
   // Without a subscription the channel's messages don't arrive live.
   useEffect(() => {

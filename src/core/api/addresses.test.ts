@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { createFirstPartyTest, readBuildSettings } from "../instance/PublicEnv";
 import { RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { openExternalUrl } from "../shell/NativeUtils";
-import { getUserAvatarUrl } from "./imageUrls";
+import { getUserAvatarUrl, getUserIconUrl } from "./imageUrls";
 import { buildMediaUrl, stripMediaUrlParams } from "./mediaUrls";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -45,7 +45,7 @@ test("a picture moves only when it can and should", () => {
   const { mediaEndpoint } = RuntimeConfigStore;
   const names = [getUserAvatarUrl({ id: "1", avatar: "a_b" }, true), getUserAvatarUrl({ id: "1", avatar: "a_b" })];
   expect(names).toEqual(["gif", "webp"].map((ending) => `${mediaEndpoint}/avatars/1/b.${ending}?size=160`));
-  expect(getUserAvatarUrl({ id: "1234567890123456789" })).toContain("seed=nembra-default-3&");
+  expect(getUserIconUrl({ id: "1234567890123456789" })).toContain("seed=nembra-default-3&");
 });
 
 test("the system's opener only gets addresses that can do no harm", async () => {

@@ -34,8 +34,12 @@ export const getDefaultAvatarIndex = (userId: string): number => Number(BigInt(u
 const getDefaultAvatarUrl = (index: number): string =>
   `${PublicEnv.PUBLIC_AVATAR_GENERATOR}/9.x/miniavs/svg?seed=nembra-default-${index}&backgroundType=solid&radius=50`;
 
-export const getUserAvatarUrl = (user: { id: string; avatar?: Hash }, animate = false): string =>
-  pictureUrl(`avatars/${user.id}`, user.avatar, 160, animate) ?? getDefaultAvatarUrl(getDefaultAvatarIndex(user.id));
+export const getUserAvatarUrl = (user: { id: string; avatar?: Hash }, animate = false) =>
+  pictureUrl(`avatars/${user.id}`, user.avatar, 160, animate);
+
+/** For notifications of the system, which can't draw the initial of people without a picture. */
+export const getUserIconUrl = (user: { id: string; avatar?: Hash }): string =>
+  getUserAvatarUrl(user) ?? getDefaultAvatarUrl(getDefaultAvatarIndex(user.id));
 
 /** An account of this device may live on another instance than the present one, its picture too. */
 export const getAccountAvatarUrl = ({

@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { type EmailChange, requestNewEmailCode, startEmailChange } from "@/stores/users/accountActions";
 import { Button } from "@/uikit/buttons/Button";
+import { checkNewPassword } from "@/uikit/forms/checkNewPassword";
 import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -29,6 +30,7 @@ export const ClaimAddressForm = observer(function ClaimAddressForm({ onSent }: {
   const change = useRef<EmailChange>(undefined);
   const form = useForm({
     initialValues: { email: "", password: "" },
+    rules: { password: checkNewPassword },
     async onSubmit(_, { email, password }) {
       if (!change.current?.original_proof) change.current = await startEmailChange();
       const { ticket, original_proof: proof } = change.current;

@@ -5,6 +5,7 @@ import { useRef, useState } from "react";
 import { serverNow } from "@/core/util/serverClock";
 import { resendNewEmailCode, updateProfile, verifyNewEmailCode } from "@/stores/users/accountActions";
 import { Button } from "@/uikit/buttons/Button";
+import { checkNewPassword } from "@/uikit/forms/checkNewPassword";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
@@ -37,6 +38,7 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
   const resendSecondsRemaining = useSecondsUntil(resendAt);
   const form = useForm({
     initialValues: { code: "", new_password: password },
+    rules: { new_password: checkNewPassword },
     subject: "code",
     describe: describeFailure,
     async onSubmit(_, { code, new_password }) {

@@ -4,15 +4,6 @@ import { TextField, type TextFieldProps } from "@/uikit/inputs/TextField";
 
 export const NewPasswordField = observer(function NewPasswordField(props: TextFieldProps) {
   return (
-    <TextField
-      {...props}
-      label={t`Password`}
-      type="password"
-      autoComplete="new-password"
-      placeholder={"•".repeat(32)}
-      minLength={8}
-      maxLength={128}
-      required
-    />
+    <TextField {...props} label={t`Password`} type="password" autoComplete="new-password" maxLength={128} required />
   );
 });

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { CaretRightIcon } from "@phosphor-icons/react/dist/csr/CaretRight";
 import { observer } from "mobx-react-lite";
+import { BaseAvatar } from "@/avatars/BaseAvatar";
 import { getInitial } from "@/avatars/initials";
 import { getUserAvatarUrl } from "@/core/api/imageUrls";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
@@ -24,7 +25,7 @@ export const ApplicationRow = observer(function ApplicationRow({
     <li>
       <button type="button" className={styles.row} onClick={() => onSelect(id)}>
         {bot ? (
-          <img src={getUserAvatarUrl(bot)} alt="" className={styles.icon} />
+          <BaseAvatar aria-hidden userId={bot.id} name={name} avatarUrl={getUserAvatarUrl(bot)} size={40} />
         ) : (
           <IconCircle size={40}>{getInitial(name)}</IconCircle>
         )}

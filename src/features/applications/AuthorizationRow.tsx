@@ -31,7 +31,7 @@ export const AuthorizationRow = observer(function AuthorizationRow({ authorizati
       <button type="button" className={styles.row} aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
         {icon && !hasIconFailed ? (
           <img
-            src={getUserAvatarUrl({ id, avatar: icon })}
+            src={getUserAvatarUrl({ id, avatar: icon }) ?? undefined}
             alt=""
             className={styles.icon}
             onError={() => setHasIconFailed(true)}

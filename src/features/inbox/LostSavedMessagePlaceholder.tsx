@@ -10,7 +10,7 @@ export const LostSavedMessagePlaceholder = observer(function LostSavedMessagePla
   return (
     <div className={styles.lost}>
       <WarningCircleIcon size={20} weight="fill" aria-hidden="true" />
-      <span>{t`You lost access to this saved message. Remove?`}</span>
+      <span>{t`This message is no longer available. Remove?`}</span>
       <Button compact fitContent variant="secondary" onClick={props.onRemove}>{t`Remove`}</Button>
     </div>
   );

@@ -1,12 +1,11 @@
 import { t } from "@lingui/core/macro";
-import { BellIcon } from "@phosphor-icons/react/dist/csr/Bell";
 import { BookmarkSimpleIcon } from "@phosphor-icons/react/dist/csr/BookmarkSimple";
 import { observer } from "mobx-react-lite";
 import { useLayoutRedirect } from "@/router/useLayoutRedirect";
-import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { PageHeader } from "@/uikit/layout/PageHeader";
 import { sheet } from "@/uikit/sheets/opener";
 import styles from "./inbox.module.css";
+import { RecentMentionsContent } from "./RecentMentionsContent";
 
 const openBookmarks = sheet(() => import("./BookmarksBottomSheet"));
 
@@ -20,7 +19,7 @@ export const NotificationsPage = observer(function NotificationsPage() {
           <BookmarkSimpleIcon size={20} weight="fill" />
         </button>
       </PageHeader>
-      <StatusSlate fullHeight Icon={BellIcon} title={t`No notifications`} description={t`You're all caught up!`} />
+      <RecentMentionsContent />
     </main>
   );
 });

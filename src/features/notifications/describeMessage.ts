@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { writeSummary } from "@/chat/messages/row/writeSummary";
-import { ME, MessageType } from "@/core/api/constants";
-import { getUserAvatarUrl } from "@/core/api/imageUrls";
+import { MessageType } from "@/core/api/constants";
+import { getUserIconUrl } from "@/core/api/imageUrls";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -9,12 +9,8 @@ import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import type { NotificationContent } from "@/stores/notifications/system/displayNotification";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 
-/** The author's name in the message's place, whichever community is open. */
-const getAuthorName = ({ author }: MessageRecord, channel: ChannelRecord): string =>
-  (!channel.guildId && channel.nicks[author.id]) || resolveDisplayName(author, channel.guildId ?? ME);
-
 function getTitle(message: MessageRecord, channel: ChannelRecord): string {
-  const name = getAuthorName(message, channel);
+  const name = resolveDisplayName(message.author, channel.guildId, channel.id);
   if (channel.isGroupDM()) return `${name} (${channel.name || t`Group DM`})`;
   if (!channel.isGuildText()) return name;
   const source = message.type === MessageType.DEFAULT ? name : GuildStore.getGuild(channel.guildId)?.name;
@@ -29,7 +25,7 @@ function getBody(message: MessageRecord): string {
 export const describeMessage = (message: MessageRecord, channel: ChannelRecord): NotificationContent => ({
   title: getTitle(message, channel),
   body: getBody(message),
-  icon: getUserAvatarUrl(message.author),
+  icon: getUserIconUrl(message.author),
   url: Routes.channel(channel, message.id),
   tag: message.id,
 });

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { getUserAvatarUrl } from "@/core/api/imageUrls";
+import { getUserIconUrl } from "@/core/api/imageUrls";
 import { isDesktopShell } from "@/core/shell/platformFlags";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { unregisterPushSubscriptions } from "@/stores/notifications/push/PushSubscriptionService";
@@ -27,7 +27,7 @@ export async function requestNotificationPermission(): Promise<boolean> {
   await displayNotification({
     title: t`Access granted`,
     body: isDesktopShell ? t`Huzzah! Desktop notifications are enabled` : t`Huzzah! Notifications are enabled`,
-    icon: user ? getUserAvatarUrl(user) : undefined,
+    icon: user ? getUserIconUrl(user) : undefined,
   });
   return true;
 }

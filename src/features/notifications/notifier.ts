@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { getUserAvatarUrl } from "@/core/api/imageUrls";
+import { getUserIconUrl } from "@/core/api/imageUrls";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -25,7 +25,7 @@ export function announceFriend(user: UserRecord, isRequest: boolean): void {
   void displayNotification({
     title: isRequest ? t`Friend Request` : t`Friend Added`,
     body: isRequest ? t`${name} sent you a friend request` : t`${name} is now your friend!`,
-    icon: getUserAvatarUrl(user),
+    icon: getUserIconUrl(user),
     url: Routes.ME,
     tag: `friend:${user.id}:${isRequest}`,
   });

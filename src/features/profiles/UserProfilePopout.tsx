@@ -5,7 +5,6 @@ import { useState } from "react";
 import type { ShownUser } from "@/avatars/UserProfilePopoutTrigger";
 import { openUserProfile } from "@/open/people";
 import { goToConversation } from "@/stores/channels/privateChannelActions";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { useClosePopout } from "@/uikit/popouts/PopoutContext";
@@ -19,17 +18,18 @@ import { ProfileStatus } from "./card/ProfileStatus";
 import { UserNoteEditor } from "./card/UserNoteEditor";
 import { EditProfileButton } from "./EditProfileButton";
 import styles from "./UserProfilePopout.module.css";
-import { useProfile } from "./useProfile";
+import { useMember, useProfile } from "./useProfile";
 
 /** The card beside a name or an avatar. */
 export const UserProfilePopout = observer(function UserProfilePopout({ user: shown, guildId, isWebhook }: ShownUser) {
   const close = useClosePopout();
-  // Of somebody who has left the community there is only the global profile.
-  const [memberGuildId] = useState(() => GuildMemberStore.getMember(guildId, shown.id)?.guildId);
+  // Of somebody who isn't in the community, or isn't known to be yet, there is only the global profile.
+  const memberGuildId = useMember(isWebhook ? null : guildId, shown.id)?.guildId;
   const { user, profile, isLoading, isIncomplete } = useProfile(shown.id, memberGuildId, isWebhook ? shown : undefined);
   const look = getProfileLook(user, profile, {}, 600);
 
   // A card that opens ahead of its profile keeps its height, or it would move under the pointer when the rest arrives.
+  // Without a text about the person, that would leave a hole.
   const [height, setHeight] = useState<number>();
   const holdHeight = (card: HTMLElement | null) => {
     if (card && isLoading && height === undefined) setHeight(card.offsetHeight);
@@ -42,7 +42,7 @@ export const UserProfilePopout = observer(function UserProfilePopout({ user: sho
   const onOpen = isWebhook ? undefined : () => openFull();
 
   return (
-    <div ref={holdHeight} className={styles.card} style={{ height }}>
+    <div ref={holdHeight} className={styles.card} style={{ height: isLoading || look.bio ? height : undefined }}>
       <div className={styles.content}>
         <ProfileCard
           look={look}

@@ -3,10 +3,11 @@ import type { Id } from "@/core/wire/common";
 import { UserStore } from "@/stores/users/UserStore";
 import type { ProfileLook } from "./card/getProfileLook";
 import { getProfileLook, toGlobalProfile } from "./card/getProfileLook";
-import { useProfile } from "./useProfile";
+import { useMember, useProfile } from "./useProfile";
 
 /** What the dialog and the phone sheet share: the profile, and the switch between its community and global forms. */
 export function useFullProfile(userId: Id, guildId: Id | null | undefined, preview?: ProfileLook) {
+  useMember(preview ? null : guildId, userId);
   const { user, profile, ...state } = useProfile(userId, guildId, preview?.user);
   const [isGlobal, setIsGlobal] = useState(false);
   const hasCommunityProfile = Boolean(profile.guildMember && profile.guildMemberProfile);

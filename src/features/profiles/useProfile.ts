@@ -23,6 +23,19 @@ const createPlaceholderUser = (id: Id) =>
     flags: 0,
   });
 
+/** Loads and follows a community's member for as long as a view shows them. Nothing for who isn't one. */
+export function useMember(guildId: Id | null | undefined, userId: Id) {
+  useEffect(() => {
+    if (!guildId) return;
+    MemberSubscriptionStore.touchMember(guildId, userId);
+    GuildMemberStore.ensureMembersLoaded(guildId, [userId]).catch((error) =>
+      new Logger("UserProfile").error("Failed to fetch guild member:", error),
+    );
+    return () => MemberSubscriptionStore.unsubscribe(guildId, userId);
+  }, [userId, guildId]);
+  return GuildMemberStore.getMember(guildId, userId);
+}
+
 /**
  * A person's profile for as long as a view shows it: at first what is known, then what the server says. Key the view by
  * user and community. `localUser` is shown as it is, without any request: a webhook, or unsaved edits.
@@ -45,15 +58,6 @@ export function useProfile(userId: Id, guildId: Id | null | undefined, localUser
       isCurrent = false;
       clearTimeout(timer);
     };
-  }, [userId, guildId, isLocal]);
-
-  useEffect(() => {
-    if (isLocal || !guildId) return;
-    MemberSubscriptionStore.touchMember(guildId, userId);
-    GuildMemberStore.ensureMembersLoaded(guildId, [userId]).catch((error) =>
-      new Logger("UserProfile").error("Failed to fetch guild member:", error),
-    );
-    return () => MemberSubscriptionStore.unsubscribe(guildId, userId);
   }, [userId, guildId, isLocal]);
 
   const knownUser = localUser ?? UserStore.getUser(userId);

@@ -40,8 +40,8 @@ export function ResultList({ id, query, results, selectedIndex }: ResultListProp
         {results.length === 0 && (
           <StatusSlate
             Icon={MagnifyingGlassIcon}
-            title={t`No matches found`}
-            description={t`Try a different name or use @ / # / ! / * prefixes to filter results.`}
+            title={query.trim() ? t`No matches found` : t`Search for channels, people, or communities`}
+            description={query.trim() && t`Try a different name or use @ / # / ! / * prefixes to filter results.`}
           />
         )}
       </div>

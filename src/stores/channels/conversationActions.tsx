@@ -5,6 +5,7 @@ import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { expectDeparture } from "@/stores/selection/departures";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
@@ -13,6 +14,7 @@ import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { ChannelRecord } from "./ChannelRecord";
 import { deleteChannel, updateChannel } from "./channelActions";
+import { getChannelDisplayName } from "./getChannelDisplayName";
 import { pinDMChannel, removeRecipient, unpinDMChannel } from "./privateChannelActions";
 
 // What menus and rows do with a private channel: the question before, and the word about how it went.
@@ -56,7 +58,7 @@ export async function closeDM(channelId: Id): Promise<boolean> {
 }
 
 export function confirmCloseDM(channel: ChannelRecord) {
-  const username = UserStore.getUser(channel.getRecipientId())?.username ?? "";
+  const username = getChannelDisplayName(channel);
   return openConfirm({
     title: t`Close DM`,
     description: t`Are you sure you want to close your DM with ${username}? You can always reopen it later.`,
@@ -85,13 +87,14 @@ export const confirmLeaveGroup = (channelId: Id) =>
     },
   });
 
-export const confirmRemoveFromGroup = (channelId: Id, { id, username }: UserRecord) =>
-  openConfirm({
+export function confirmRemoveFromGroup(channelId: Id, user: UserRecord) {
+  const username = resolveDisplayName(user, null, channelId);
+  return openConfirm({
     title: t`Remove from Group`,
     description: t`Are you sure you want to remove ${username} from the group?`,
     primaryText: t`Remove`,
     onPrimary: () =>
-      removeRecipient(channelId, id).then(
+      removeRecipient(channelId, user.id).then(
         () => ToastStore.success(t`Removed from group`),
         (error) =>
           alertFailure(
@@ -104,14 +107,16 @@ export const confirmRemoveFromGroup = (channelId: Id, { id, username }: UserReco
           ),
       ),
   });
+}
 
-export const confirmMakeGroupOwner = (channelId: Id, { id, username }: UserRecord) =>
-  openConfirm({
+export function confirmMakeGroupOwner(channelId: Id, user: UserRecord) {
+  const username = resolveDisplayName(user, null, channelId);
+  return openConfirm({
     title: t`Transfer Ownership`,
     description: t`Are you sure you want to make ${username} the group owner? You will lose owner privileges.`,
     primaryText: t`Transfer Ownership`,
     onPrimary: () =>
-      updateChannel(channelId, { owner_id: id }).then(
+      updateChannel(channelId, { owner_id: user.id }).then(
         () => ToastStore.success(t`Ownership transferred`),
         (error) =>
           alertFailure(
@@ -123,3 +128,4 @@ export const confirmMakeGroupOwner = (channelId: Id, { id, username }: UserRecor
           ),
       ),
   });
+}

@@ -20,6 +20,16 @@ test.each([
   expect(show()).toBe(expected);
 });
 
+test("a star that is pressed twice leaves a favorite as it was", () => {
+  FavoritesStore.setChannelNickname("a", "House rules");
+  const before = FavoritesStore.channels;
+  for (const isFavorite of [false, true]) {
+    FavoritesStore.toggleStar({ id: "a", guildId: "1" });
+    expect([Boolean(FavoritesStore.getChannel("a")), FavoritesStore.canStayOpen("a")]).toEqual([isFavorite, true]);
+  }
+  expect(FavoritesStore.channels).toEqual(before);
+});
+
 test("the favorite to open is known and not hidden, and each account has its own", async () => {
   const { channelId, guildId, platform } = await signIn();
   FavoritesStore.addChannel({ id: "1", guildId });

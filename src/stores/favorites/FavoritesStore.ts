@@ -27,6 +27,9 @@ export const FavoritesStore = new (class FavoritesStore {
   @observableRef accessor categories: readonly FavoriteCategory[] = [];
   readonly collapsedCategories = observable.set<string>();
   @observable accessor hideMutedChannels = false;
+  /** The one that was taken off last with the star above its messages, and its place: a second press undoes the first. */
+  @observableRef private accessor unstarred: { readonly favorite: FavoriteChannel; readonly index: number } | null =
+    null;
 
   constructor() {
     const fields = ["channels", "categories", "collapsedCategories", "hideMutedChannels"] as const;
@@ -68,6 +71,28 @@ export const FavoritesStore = new (class FavoritesStore {
 
   @action removeChannel(channelId: Id): void {
     this.channels = this.channels.filter((favorite) => favorite.channelId !== channelId);
+  }
+
+  /** The star above a channel. */
+  @action toggleStar(channel: Pick<ChannelRecord, "id" | "guildId">): void {
+    const favorite = this.getChannel(channel.id);
+    const { unstarred } = this;
+    if (favorite) {
+      this.unstarred = { favorite, index: this.channels.indexOf(favorite) };
+      this.removeChannel(channel.id);
+    } else if (unstarred?.favorite.channelId === channel.id) {
+      this.channels = this.channels.toSpliced(unstarred.index, 0, unstarred.favorite);
+      this.unstarred = null;
+    } else this.addChannel(channel);
+  }
+
+  /** Whether its page among the favorites stays open: also while its star is off, until the reader goes elsewhere. */
+  canStayOpen(channelId: Id | undefined): boolean {
+    return this.getChannel(channelId) !== undefined || this.unstarred?.favorite.channelId === channelId;
+  }
+
+  @action reset(): void {
+    this.unstarred = null;
   }
 
   @action setChannelNickname(channelId: Id, nickname: string | null): void {

@@ -1,11 +1,13 @@
 import { runInAction, when } from "mobx";
 import { afterEach, expect, test } from "vitest";
 import { signIn } from "@/app/testing";
+import type { Id } from "@/core/wire/common";
 import type { Item, MemberListUpdate } from "@/core/wire/events";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { aMember } from "@/stores/fixtures";
+import { fetchMessages } from "@/stores/messages/history/messageHistory";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { GuildMemberStore } from "./GuildMemberStore";
 import { MemberSidebarList } from "./MemberSidebarList";
@@ -27,6 +29,18 @@ const lookAt = (guildId: string | null) =>
     RouterSync.guildId = guildId;
   });
 afterEach(() => lookAt(null));
+
+test("who is mentioned is as well known as who writes, in the history and in what arrives", async () => {
+  const { guildId, channelId, others } = await signIn(4);
+  const [ben, cleo, dora] = others;
+  const mention = (id: Id) => ben!.request("POST", `/channels/${channelId}/messages`, { content: `<@${id}>` });
+  await mention(cleo!.id);
+  await fetchMessages(channelId, null, null);
+  await when(() => Boolean(GuildMemberStore.getMember(guildId, cleo!.id)));
+  expect(GuildMemberStore.getMember(guildId, dora!.id)).toBeUndefined();
+  await mention(dora!.id);
+  await when(() => Boolean(GuildMemberStore.getMember(guildId, dora!.id)));
+});
 
 test("the member list stays through a new session, and goes on with it", async () => {
   const { platform, me, guildId, channelId } = await signIn();

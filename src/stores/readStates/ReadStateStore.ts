@@ -62,6 +62,8 @@ export const ReadStateStore = new (class ReadStateStore {
   /** The unread mentions of each channel, as far as they have been seen one by one. */
   private readonly mentions = new Map<Id, Set<Id>>();
   private readonly acks = new AckSender();
+  /** Where the user is pinning a message. */
+  private readonly ownPins = new Set<Id>();
 
   constructor() {
     reaction(
@@ -194,6 +196,12 @@ export const ReadStateStore = new (class ReadStateStore {
     if (!this.hasUnreadPins(channelId)) return false;
     this.set(channelId, { ackPinTimestamp: this.states.get(channelId)?.lastPinTimestamp });
     return true;
+  }
+
+  /** The pin that is announced next is the user's own. Returns what ends that. */
+  expectOwnPin(channelId: Id): () => void {
+    this.ownPins.add(channelId);
+    return () => void this.ownPins.delete(channelId);
   }
 
   /** Recounts unread messages and mentions from the loaded ones. */
@@ -384,7 +392,9 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   @action handleChannelPinsUpdate({ channel_id, last_pin_timestamp }: GatewayEvents["CHANNEL_PINS_UPDATE"]): void {
-    this.set(channel_id, { lastPinTimestamp: toTime(last_pin_timestamp) });
+    const lastPinTimestamp = toTime(last_pin_timestamp);
+    this.set(channel_id, { lastPinTimestamp });
+    if (this.ownPins.has(channel_id)) this.set(channel_id, { ackPinTimestamp: lastPinTimestamp });
   }
 
   @action handleChannelPinsAck({ channel_id, last_pin_timestamp }: GatewayEvents["CHANNEL_PINS_ACK"]): void {

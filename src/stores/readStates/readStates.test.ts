@@ -1,4 +1,4 @@
-import { runInAction, when } from "mobx";
+import { reaction, runInAction, when } from "mobx";
 import { afterEach, expect, onTestFinished, test } from "vitest";
 import { accountStores } from "@/app/dispatch/table";
 import { signIn } from "@/app/testing";
@@ -15,6 +15,7 @@ import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { aChannel, actAs, aGuild, aMember, anAccount, aRole } from "@/stores/fixtures";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
+import { pinMessage } from "@/stores/messages/collections/pinActions";
 import { jumpToFirstUnread } from "@/stores/messages/history/messageHistory";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { createLocalSystemMessage } from "@/stores/messages/sending/localMessages";
@@ -216,12 +217,25 @@ test("a local notice is never unread, and a message that names no guild is not t
   expect(marks().mentions).toBe(0);
 });
 
-test("pins that were seen on another device are seen here, also when the event names no time", async () => {
-  const { me, channelId, say } = await enter();
-  await me.request("PUT", `/channels/${channelId}/pins/${await say("Keep this")}`);
+test("pins that were seen on another device are seen here, and so are those that the user makes", async () => {
+  const { me, channelId, say, beginNewSession } = await enter();
+  const message = await say("Keep this");
+  await me.request("PUT", `/channels/${channelId}/pins/${message}`);
   await when(() => ReadStateStore.hasUnreadPins(channelId));
   ReadStateStore.handleChannelPinsAck({ channel_id: channelId, last_pin_timestamp: null });
   expect(ReadStateStore.hasUnreadPins(channelId)).toBe(false);
+
+  const marks: boolean[] = [];
+  onTestFinished(
+    reaction(
+      () => ReadStateStore.hasUnreadPins(channelId),
+      (mark) => marks.push(mark),
+    ),
+  );
+  await pinMessage(channelId, await say("This, too"));
+  await beginNewSession();
+  expect(marks).toEqual([]);
+  expect(ReadStateStore.getIfExists(channelId)!.lastPinTimestamp).toBeGreaterThan(0);
 });
 
 test("a deleted message leaves no mark, and neither do the user's own and those of blocked people", async () => {

@@ -3,6 +3,7 @@ import { msg, t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -66,43 +67,46 @@ function confirmEnding(id: Id, question: Parameters<typeof openConfirm>[0]) {
   return openConfirm({ ...question, isSettled: () => getType() !== type });
 }
 
-export const confirmRemoveFriend = ({ id, username }: UserRecord) =>
-  confirmEnding(id, {
+export const confirmRemoveFriend = (user: UserRecord) =>
+  confirmEnding(user.id, {
     title: t`Remove Friend`,
-    description: t`Are you sure you want to remove ${username} as a friend?`,
+    description: t`Are you sure you want to remove ${{ username: resolveDisplayName(user) }} as a friend?`,
     primaryText: t`Remove Friend`,
-    onPrimary: () => attempt(deleteRelationship(id), () => t`Failed to remove friend. Please try again.`),
+    onPrimary: () => attempt(deleteRelationship(user.id), () => t`Failed to remove friend. Please try again.`),
   });
 
-export const confirmBlockUser = ({ id, username }: UserRecord) =>
-  openConfirm({
+export function confirmBlockUser(user: UserRecord) {
+  const question = t`Are you sure you want to block ${{ username: resolveDisplayName(user) }}? They won't be able to message you or send you friend requests.`;
+  const isFriend = RelationshipStore.isFriend(user.id);
+  return openConfirm({
     title: t`Block User`,
-    description: t`Are you sure you want to block ${username}? They won't be able to message you or send you friend requests.`,
+    description: isFriend ? `${question} ${t`You will no longer be friends.`}` : question,
     primaryText: t`Block`,
-    onPrimary: () => attempt(blockUser(id), () => t`Failed to block user. Please try again.`),
+    onPrimary: () => attempt(blockUser(user.id), () => t`Failed to block user. Please try again.`),
   });
+}
 
-export const confirmUnblockUser = ({ id, username }: UserRecord) =>
-  confirmEnding(id, {
+export const confirmUnblockUser = (user: UserRecord) =>
+  confirmEnding(user.id, {
     title: t`Unblock User`,
-    description: t`Are you sure you want to unblock ${username}?`,
+    description: t`Are you sure you want to unblock ${{ username: resolveDisplayName(user) }}?`,
     primaryText: t`Unblock`,
     primaryVariant: "primary",
-    onPrimary: () => unblockUserWithToast(id),
+    onPrimary: () => unblockUserWithToast(user.id),
   });
 
-export const confirmIgnoreFriendRequest = ({ id, displayName }: UserRecord) =>
-  confirmEnding(id, {
+export const confirmIgnoreFriendRequest = (user: UserRecord) =>
+  confirmEnding(user.id, {
     title: t`Ignore Friend Request`,
-    description: t`Are you sure you want to ignore the friend request from ${displayName}?`,
+    description: t`Are you sure you want to ignore the friend request from ${{ displayName: resolveDisplayName(user) }}?`,
     primaryText: t`Ignore`,
-    onPrimary: () => requireSuccess(ignoreFriendRequestWithToast(id)),
+    onPrimary: () => requireSuccess(ignoreFriendRequestWithToast(user.id)),
   });
 
-export const confirmCancelFriendRequest = ({ id, displayName }: UserRecord) =>
-  confirmEnding(id, {
+export const confirmCancelFriendRequest = (user: UserRecord) =>
+  confirmEnding(user.id, {
     title: t`Cancel Friend Request`,
-    description: t`Are you sure you want to cancel your friend request to ${displayName}?`,
+    description: t`Are you sure you want to cancel your friend request to ${{ displayName: resolveDisplayName(user) }}?`,
     primaryText: t`Cancel Friend Request`,
-    onPrimary: () => requireSuccess(cancelFriendRequestWithToast(id)),
+    onPrimary: () => requireSuccess(cancelFriendRequestWithToast(user.id)),
   });

@@ -6,13 +6,12 @@ import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import type { UserRecord } from "./UserRecord";
 
 /**
- * The name to show for somebody: the nickname in the community (the selected one, if none is given), outside of
- * communities the one in the group, then the user's own name for a friend, then the friend's own.
+ * The name to show for somebody: the nickname in the community or group (in the selected community, if neither is
+ * given), then the user's own name for a friend, then the friend's own.
  */
 export function resolveDisplayName(user: UserRecord, guildId?: Id | null, channelId?: Id | null): string {
-  const place = guildId || SelectedGuildStore.selectedGuildId;
-  const nickname = place
-    ? GuildMemberStore.getMember(place, user.id)?.nick
-    : ChannelStore.getChannel(channelId)?.nicks[user.id];
+  const channel = guildId ? undefined : ChannelStore.getChannel(channelId);
+  const place = guildId || (channel ? channel.guildId : SelectedGuildStore.selectedGuildId);
+  const nickname = place ? GuildMemberStore.getMember(place, user.id)?.nick : channel?.nicks[user.id];
   return nickname || RelationshipStore.getRelationship(user.id)?.nickname || user.displayName;
 }

@@ -2,6 +2,7 @@ import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
+import { FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { ChannelPinsStore } from "@/stores/messages/collections/ChannelPinsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
@@ -23,7 +24,7 @@ function handleGroupLeft(id: Id): void {
 }
 
 export const channels: Subject = {
-  accountStores: [ChannelStore, DimensionStore, GuildReadStateStore, ReadStateStore, UserPinnedDMStore],
+  accountStores: [ChannelStore, DimensionStore, FavoritesStore, GuildReadStateStore, ReadStateStore, UserPinnedDMStore],
   events: {
     CHANNEL_CREATE: [
       (data) => SavedMessagesStore.handleChannelsArrive([data.id]),

@@ -12,6 +12,7 @@ import { messageCopyEvents } from "@/stores/messages/collections/MessageCopies";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { loadMentionedPeople } from "@/stores/messages/history/messageHistory";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { MessageReactionsStore } from "@/stores/messages/reactions/MessageReactionsStore";
@@ -52,6 +53,7 @@ export const messages: Subject = {
       (data) => ChannelStore.handleMessageCreate(data),
       (data) => TypingStore.handleMessageCreate(data),
       (data) => MessageStore.handleMessageCreate(data),
+      loadMentionedPeople,
       (data) => LastMessageStore.handleMessageCreate(data),
       (data) => ReadStateStore.handleMessageCreate(data),
       (data) => MessageReferenceStore.handleMessageCreate(data),

@@ -89,7 +89,9 @@ export const ChannelDetailsBottomSheet = observer(function ChannelDetailsBottomS
           <UserPlusIcon size={24} weight="fill" />
           <span>
             {t`New Group`}
-            <span className={styles.detail}>{t`Create a new group with ${{ name: recipient.username }}`}</span>
+            <span
+              className={styles.detail}
+            >{t`Create a new group with ${{ name: getChannelDisplayName(channel) }}`}</span>
           </span>
         </button>
       )}

@@ -4,6 +4,7 @@ import { openClaimAccountModal } from "@/open/account";
 import { openPhoneAddModal } from "@/open/security";
 import { openUserSettings } from "@/open/settings";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { getWritingBarrier, type WritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { UserStore } from "@/stores/users/UserStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
@@ -27,7 +28,7 @@ const TEXTS: Partial<Record<WritingBarrier["reason"], (channel: ChannelRecord) =
     const user = UserStore.getUser(channel.getRecipientId());
     return (
       user && {
-        message: t`You have blocked ${user.username}. Unblock them to send messages.`,
+        message: t`You have blocked ${{ username: getChannelDisplayName(channel) }}. Unblock them to send messages.`,
         action: { text: t`Unblock`, run: () => unblock(user.id) },
       }
     );

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { BaseAvatar } from "@/avatars/BaseAvatar";
 import { getUserAvatarUrl, getUserBannerUrl } from "@/core/api/imageUrls";
 import type { Application } from "@/core/wire/account";
 import { ImagePreviewField } from "@/uikit/crop/ImagePreviewField";
@@ -19,7 +20,7 @@ interface BotProfileSectionProps {
 
 export const BotProfileSection = observer(function BotProfileSection({ bot, form }: BotProfileSectionProps) {
   const { avatar, banner, username } = form.values;
-  const avatarUrl = avatar ?? getUserAvatarUrl(avatar === null ? { id: bot.id } : bot);
+  const avatarUrl = avatar === undefined ? getUserAvatarUrl(bot) : avatar;
   const bannerUrl = banner === undefined ? getUserBannerUrl(bot, true) : banner;
   const tagError = form.getError("username") ?? form.getError("discriminator");
   const imageField = (kind: ProfileImageKind, image?: string | null) => ({
@@ -36,7 +37,7 @@ export const BotProfileSection = observer(function BotProfileSection({ bot, form
       description={t`Avatar, tag, and rich profile details for your bot.`}
     >
       <div className={styles.avatarRow}>
-        <img src={avatarUrl} alt={t`Bot avatar`} className={styles.avatar} />
+        <BaseAvatar aria-label={t`Bot avatar`} userId={bot.id} name={username} avatarUrl={avatarUrl} size={80} />
         <ProfileImageField {...imageField("avatar", avatar === undefined ? bot.avatar : avatar)} />
       </div>
       <div className={styles.field}>

@@ -3,6 +3,7 @@ import { CopyIcon } from "@phosphor-icons/react/dist/csr/Copy";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { BaseAvatar } from "@/avatars/BaseAvatar";
 import { Permissions } from "@/core/api/Permissions";
 import { fileToDataUrl } from "@/core/util/fileToDataUrl";
 import type { Webhook } from "@/core/wire/channels";
@@ -27,7 +28,7 @@ const MAX_NAME_LENGTH = 80;
 interface WebhookEditorProps {
   webhook: Webhook;
   drafts: WebhookDrafts;
-  avatarUrl: string;
+  avatarUrl: string | null;
 }
 
 export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, avatarUrl }: WebhookEditorProps) {
@@ -69,7 +70,7 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
     <div className={styles.editor}>
       <div className={styles.picture}>
         <span className={styles.label}>{t`Avatar`}</span>
-        <img src={avatarUrl} alt="" width={80} height={80} className={styles.avatar} />
+        <BaseAvatar aria-hidden userId={id} name={name} avatarUrl={avatarUrl} size={80} />
         <Button
           small
           variant="secondary"

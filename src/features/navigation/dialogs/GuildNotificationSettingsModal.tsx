@@ -53,7 +53,7 @@ export const GuildNotificationSettingsModal = observer(function GuildNotificatio
             <RadioGroup
               aria-label={t`Community notification level`}
               options={NOTIFICATION_LEVELS.map((value) => ({ value, name: getNotificationLevelLabel(value) ?? "" }))}
-              value={settings.message_notifications}
+              value={UserGuildSettingsStore.getGuildMessageNotifications(guildId)}
               onChange={(level) => saveGuildSettings(guildId, { message_notifications: level })}
             />
           </section>

@@ -8,11 +8,7 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { persistChannelOverride } from "@/stores/notifications/guildSettingsActions";
-import {
-  getNotificationLevelLabel,
-  INHERIT_LEVEL,
-  NOTIFICATION_LEVELS,
-} from "@/stores/notifications/notificationLabels";
+import { getNotificationLevelLabel, NOTIFICATION_LEVELS } from "@/stores/notifications/notificationLabels";
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { Switch } from "@/uikit/inputs/Switch";
@@ -26,19 +22,18 @@ export const NotificationOverrideRow = observer(function NotificationOverrideRow
   channel: ChannelRecord;
 }) {
   const isPhone = MobileLayoutStore.enabled;
-  const settings = UserGuildSettingsStore.getSettings(guildId);
-  const { muted = false, message_notifications: own = INHERIT_LEVEL } = settings.channel_overrides[channel.id] ?? {};
-  const shownLevel = own === INHERIT_LEVEL ? settings.message_notifications : own;
+  const isMuted = UserGuildSettingsStore.isChannelMuted(guildId, channel.id);
+  const levelInEffect = UserGuildSettingsStore.resolvedMessageNotifications(channel);
   const save = (change: Partial<ChannelOverride> | null) => persistChannelOverride(guildId, channel.id, change);
   const controls = [
     ...NOTIFICATION_LEVELS.map((level) => ({
       name: getNotificationLevelLabel(level),
-      isOn: level === shownLevel,
+      isOn: level === levelInEffect,
       onChange: () => save({ message_notifications: level }),
     })),
     {
       name: isPhone ? t`Mute Channel` : t`Mute channel`,
-      isOn: muted,
+      isOn: isMuted,
       onChange: (isOn: boolean) => save({ muted: isOn, mute_config: null }),
     },
   ];

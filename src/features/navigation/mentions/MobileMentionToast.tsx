@@ -8,6 +8,7 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import styles from "./MobileMentionToast.module.css";
 
 const SHOWN_MS = 3000;
@@ -55,7 +56,7 @@ export const MobileMentionToast = observer(function MobileMentionToast({ message
       onLostPointerCapture={endSwipe}
     >
       <div className={styles.header}>
-        <bdi className={styles.author}>{message.author.displayName}</bdi>
+        <bdi className={styles.author}>{resolveDisplayName(message.author, null, message.channelId)}</bdi>
         <span aria-hidden="true">•</span>
         <bdi className={styles.location}>{describeLocation(message.channelId)}</bdi>
         <span className={styles.label}>{t`Mentioned you`}</span>

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import type { VoiceStateRecord } from "@/voice/state/VoiceStateManager";
 import { isAnySpeaking } from "./describeConnections";
@@ -13,7 +14,11 @@ export const StackUserAvatar = observer(function StackUserAvatar({
   states: readonly VoiceStateRecord[];
 }) {
   return (
-    <span className={styles.stacked} title={user.username} data-speaking={isAnySpeaking(states)}>
+    <span
+      className={styles.stacked}
+      title={resolveDisplayName(user, states[0]?.guild_id)}
+      data-speaking={isAnySpeaking(states)}
+    >
       <Avatar className={styles.avatar} user={user} guildId={states[0]?.guild_id} size={28} />
     </span>
   );

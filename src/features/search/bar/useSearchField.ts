@@ -1,4 +1,4 @@
-import type { KeyboardEvent, RefObject } from "react";
+import type { FocusEvent, KeyboardEvent, RefObject } from "react";
 import { useState } from "react";
 import { flushSync } from "react-dom";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -14,6 +14,9 @@ import { findSuggestions, readOperator } from "./findSuggestions";
 import { submitSearch } from "./submitSearch";
 
 const MAX_USERS = 25;
+
+/** The name before the caret goes on over a blank, for as long as it is somebody's. */
+const NAME_WITH_BLANKS = /(?:^|\s)(-?(?:from|mentions):[^\s":#][^":#]*\s[^":#]*)$/;
 
 const MOVES: Record<string, (index: number, length: number) => number> = {
   ArrowDown: (index, length) => (index + 1) % length,
@@ -39,11 +42,15 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
   /** The row chosen with the arrow keys. */
   const [movedTo, setMovedTo] = useState(-1);
 
-  const word = text.slice(0, caret).split(/\s/).at(-1)!;
-  const operator = isOpen ? readOperator(channel, word) : undefined;
+  const head = text.slice(0, caret);
+  const lastWord = head.split(/\s/).at(-1)!;
+  const nameWithBlanks = NAME_WITH_BLANKS.exec(head)?.[1];
+  const asked = isOpen ? readOperator(channel, nameWithBlanks ?? lastWord) : undefined;
   // "@me" and "everyone" are complete values, which a loosely matching name must not replace.
-  const isName = operator?.takes === "users" && !/^(@me|everyone|here)$/i.test(operator.typed);
-  const users = useUserMatches(channel, context.scope, isName ? operator.typed : null, MAX_USERS);
+  const isName = asked?.takes === "users" && !/^(@me|everyone|here)$/i.test(asked.typed);
+  const users = useUserMatches(channel, context.scope, isName ? asked.typed : null, MAX_USERS);
+  const word = nameWithBlanks && users.length > 0 ? nameWithBlanks : lastWord;
+  const operator = isOpen ? readOperator(channel, word) : undefined;
   const suggestions = isOpen ? findSuggestions(channel, word, users) : [];
   const picksFirst = suggestions[0]?.kind === "users" || suggestions[0]?.kind === "channels";
   const selected = suggestions[movedTo] ? movedTo : picksFirst ? 0 : -1;
@@ -115,9 +122,11 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
       // After a search the suggestions stay closed, so that they don't cover the results.
       if (!text || KeyboardModeStore.keyboardModeEnabled) suggest();
     },
-    onBlur() {
+    onBlur({ relatedTarget }: FocusEvent) {
       setIsOpen(false);
-      if (context.isSearchActive && !text.trim()) context.closeSearch();
+      // Without the results, a press on one of them would meet nothing.
+      const isForResults = relatedTarget?.closest("[data-search-results]");
+      if (context.isSearchActive && !text.trim() && !isForResults) context.closeSearch();
     },
   };
   return { context, suggestions, selected, choose, suggest, submit, inputProps };

@@ -2,6 +2,7 @@ import { plural, t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { openOptionMenu } from "../openOptionMenu";
@@ -17,7 +18,7 @@ const FILTER_SHEET = { snapPoints: [0, 1], disablePadding: true };
 function describeAuthors(ids: readonly Id[]): string | undefined {
   if (ids.length === 0) return;
   const only = ids.length === 1 ? UserStore.getUser(ids[0]) : undefined;
-  return only?.username ?? plural(ids.length, { one: "# user", other: "# users" });
+  return only ? resolveDisplayName(only) : plural(ids.length, { one: "# user", other: "# users" });
 }
 
 export const SearchFilterChips = observer(function SearchFilterChips({ form }: { form: MobileChannelSearch }) {

@@ -13,12 +13,7 @@ export const ConsentAccount = observer(function ConsentAccount({ switchPath }: {
     <div className={styles.account}>
       {user && (
         <>
-          <BaseAvatar
-            size={32}
-            userId={user.id}
-            name={user.displayName}
-            avatarUrl={user.avatar ? getUserAvatarUrl(user) : null}
-          />
+          <BaseAvatar size={32} userId={user.id} name={user.displayName} avatarUrl={getUserAvatarUrl(user)} />
           <div className={styles.grow}>
             <p className={styles.hint}>{t`Signed in as`}</p>
             <p>

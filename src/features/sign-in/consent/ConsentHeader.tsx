@@ -27,12 +27,7 @@ export const ConsentHeader = observer(function ConsentHeader({
   return (
     <header className={styles.group}>
       <div className={styles.row}>
-        <BaseAvatar
-          size={48}
-          userId={id}
-          name={clientLabel}
-          avatarUrl={icon && getUserAvatarUrl({ id, avatar: icon })}
-        />
+        <BaseAvatar size={48} userId={id} name={clientLabel} avatarUrl={getUserAvatarUrl({ id, avatar: icon })} />
         <div className={styles.grow}>
           {!isPermissionStep && <p className={styles.hint}>{t`Authorization request`}</p>}
           <h1 className={styles.title}>

@@ -16,6 +16,7 @@ import {
   showOngoingCallNotification,
 } from "@/stores/notifications/system/localNotifications";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
@@ -68,7 +69,7 @@ export function describeCaller(channelId: Id): string {
   const caller = UserStore.getUser(
     channel?.isDM() ? channel.getRecipientId() : CallStore.getParticipants(channelId)[0],
   );
-  const name = caller?.displayName ?? t`Unknown`;
+  const name = caller ? resolveDisplayName(caller, null, channelId) : t`Unknown`;
   return t`${name} is calling`;
 }
 

@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { DesktopIcon } from "@phosphor-icons/react/dist/csr/Desktop";
 import { DeviceMobileIcon } from "@phosphor-icons/react/dist/csr/DeviceMobile";
 import { observer } from "mobx-react-lite";
@@ -5,7 +6,7 @@ import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { PanelConnection } from "./PanelConnection";
 import styles from "./VoicePanel.module.css";
 
-/** The connection's id, which tells this device from the user's others. */
+/** The kind of this device. The connection's id, which tells it from the user's others, is in the tooltip. */
 export const DeviceBadge = observer(function DeviceBadge({ connection }: { connection: PanelConnection }) {
   const { connectionId, isMobile } = connection;
   if (!connectionId) return null;
@@ -13,7 +14,7 @@ export const DeviceBadge = observer(function DeviceBadge({ connection }: { conne
     <Tooltip text={connectionId}>
       <span className={styles.detail}>
         {isMobile ? <DeviceMobileIcon size={14} /> : <DesktopIcon size={14} />}
-        <span>{connectionId}</span>
+        <span>{t`This device`}</span>
       </span>
     </Tooltip>
   );

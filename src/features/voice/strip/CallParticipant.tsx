@@ -23,12 +23,13 @@ export const CallParticipant = observer(function CallParticipant({ user, channel
   const isRinging = states.length === 0;
   const openMenu = (event: OpeningEvent) => void openUserMenu(event, { user, channelId, isCallContext: true });
   const { isPressed: _, ...menuTrigger } = useMenuTrigger(openMenu);
+  const name = resolveDisplayName(user, null, channelId);
   return (
-    <Tooltip text={resolveDisplayName(user, null, channelId)}>
+    <Tooltip text={name}>
       <button
         type="button"
         className={styles.participant}
-        aria-label={user.username}
+        aria-label={name}
         data-ringing={isRinging}
         data-speaking={states.some((state) => MediaEngineFacade.isSpeaking(state))}
         onClick={openMenu}

@@ -7,6 +7,7 @@ import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizePinPage } from "@/core/wire/normalize/messages";
+import { seeOwnPin } from "@/stores/readStates/readStateActions";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ChannelPinsStore } from "./ChannelPinsStore";
 import { receiveCopies } from "./MessageCopies";
@@ -35,7 +36,7 @@ export async function fetchPins(channelId: Id): Promise<void> {
 
 export async function pinMessage(channelId: Id, messageId: Id): Promise<void> {
   try {
-    await HttpClient.put(Endpoints.channelPin(channelId, messageId));
+    await seeOwnPin(channelId, HttpClient.put(Endpoints.channelPin(channelId, messageId)));
   } catch (error) {
     if (isAbortError(error)) return;
     log.error(`Failed to pin message ${messageId} in channel ${channelId}:`, error);

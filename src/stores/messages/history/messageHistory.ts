@@ -80,7 +80,7 @@ async function requestMessages(
     if (!MessageStore.finishLoad(load, { messages, ...getHasMore(channelId, messages, limit, side, jump) })) return [];
     ReadStateStore.handleLoadMessages(channelId);
     MessageReferenceStore.handleMessages(messages);
-    loadAuthors(channelId, messages);
+    loadPeople(channelId, messages);
     for (const { id } of messages) if (load.reacted.has(id)) void recountReactions(channelId, id);
     if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
     return messages;
@@ -107,7 +107,7 @@ export function showEarlyPage(): void {
   MessageStore.finishLoad(load, { messages, isEarly: true, ...getHasMore(channelId, messages, MESSAGE_PAGE_SIZE) });
   ReadStateStore.handleLoadMessages(channelId);
   MessageReferenceStore.handleMessages(messages);
-  loadAuthors(channelId, messages);
+  loadPeople(channelId, messages);
 }
 
 /** Refetches older messages kept from an earlier session, which may have been edited or deleted since. */
@@ -149,15 +149,22 @@ function getHasMore(channelId: Id, page: readonly Message[], limit: number, side
   return { hasMoreBefore: isFull || older >= half, hasMoreAfter: !isNewest && (isFull || newer >= half) };
 }
 
-/** Fetches the authors' members, for nicknames and colours. */
-function loadAuthors(channelId: Id, messages: readonly Message[]): void {
+/** Fetches the members who wrote or are mentioned, for nicknames and colours. */
+function loadPeople(channelId: Id, messages: readonly Message[]): void {
   const guildId = ChannelStore.getChannel(channelId)?.guildId;
-  const authors = new Set(messages.filter(({ webhook_id }) => !webhook_id).map(({ author }) => author.id));
-  authors.delete(UserStore.currentUserId ?? "");
-  if (!guildId || !authors.size) return;
-  GuildMemberStore.ensureMembersLoaded(guildId, [...authors]).catch((error: unknown) =>
-    log.error("Failed to load the members who wrote in channel", channelId, error),
+  const users = messages.flatMap(({ webhook_id, author, mentions }) => (webhook_id ? mentions : [author, ...mentions]));
+  const ids = new Set(users.map(({ id }) => id));
+  ids.delete(UserStore.currentUserId ?? "");
+  if (!guildId || !ids.size) return;
+  GuildMemberStore.ensureMembersLoaded(guildId, [...ids]).catch((error: unknown) =>
+    log.error("Failed to load the members in the messages of channel", channelId, error),
   );
+}
+
+/** A message that arrives brings its author's member, but may lack those of whom it mentions. */
+export function loadMentionedPeople(message: Message): void {
+  if (message.mentions.length > 0 && MessageStore.getMessages(message.channel_id).ready)
+    loadPeople(message.channel_id, [message]);
 }
 
 export function jumpChannelToPresent(channelId: Id, limit: number = MESSAGE_PAGE_SIZE): void {
