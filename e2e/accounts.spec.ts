@@ -150,7 +150,7 @@ test("a status chosen for an hour and a few words are seen by others, and surviv
   await other.close();
 });
 
-test("who must sign in again does so where the account lives, and a new account's password never goes there", async ({
+test("the sign-in page asks for no other instance's password, and sends the home one's to no other", async ({
   page,
 }) => {
   const [ada] = (await openWorld(page)).accounts;
@@ -159,13 +159,6 @@ test("who must sign in again does so where the account lives, and a new account'
   page.on("request", (request) => {
     if (request.url().endsWith("/auth/login")) passwords.push(new URL(request.url()).host);
   });
-  await page.route(`${far}/**`, (route) =>
-    route.fulfill({
-      status: 400,
-      json: { code: "X", message: "Not today." },
-      headers: { "access-control-allow-origin": "*" },
-    }),
-  );
   await page.goto("/login");
   await expect(page.getByLabel("Email")).toBeVisible();
   await page.evaluate(
@@ -196,13 +189,11 @@ test("who must sign in again does so where the account lives, and a new account'
 
   await page.reload();
   await page.getByRole("button", { name: /far_away/ }).click();
-  await expect(page.getByText("Session expired for far@example.org. Please log in again.")).toBeVisible();
-  await fillLogin(page, { email: "far@example.org", password: "of far" });
-  await expect(page.getByText("Not today.")).toBeVisible();
-
-  await page.reload();
+  await expect(page.getByRole("dialog")).toContainText("Using far.example");
+  await expect(page.getByLabel("Password")).toHaveCount(0);
+  await page.keyboard.press("Escape");
   await page.getByRole("button", { name: "Add an account" }).click();
   await fillLogin(page, ada);
   await expect(page).toHaveURL("/channels/@me");
-  expect(passwords).toEqual(["far.example", new URL(page.url()).host]);
+  expect(passwords).toEqual([new URL(page.url()).host]);
 });

@@ -75,7 +75,7 @@ async function settle() {
 
   const platform = await listen(0);
   setSessionHooksLoader(async () => ({ normalizeEvent, events: eventTable }));
-  await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
+  RuntimeConfigStore.applySnapshot(await RuntimeConfigStore.fetchInstance(`${platform.origin}/api`));
   await SessionManager.login(openLogin(owner.user.id, { os: "Linux", platform: "web" }).token, owner.user.id);
   void ConnectionStore.startSession();
   await when(() => GatewayConnectionStore.isReady);

@@ -1,5 +1,6 @@
 import { when } from "mobx";
 import { onTestFinished } from "vitest";
+import { PublicEnv } from "@/core/instance/PublicEnv";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
@@ -19,7 +20,8 @@ async function openClient() {
   setSessionHooksLoader(async () => sessionHooks);
   starting ??= startPlatform();
   const platform = await starting;
-  await RuntimeConfigStore.connectToEndpoint(`${platform.origin}/api`);
+  Object.assign(PublicEnv, { PUBLIC_BOOTSTRAP_API_ENDPOINT: `${platform.origin}/api` });
+  await RuntimeConfigStore.resetToDefaults();
   return platform;
 }
 
@@ -34,6 +36,7 @@ export async function signIn(people?: number) {
     id,
     token,
     password,
+    session: { token, userId: id, instance: RuntimeConfigStore.getSnapshot() },
     async request(method: string, path: string, body?: object) {
       const init = { method, headers: { authorization: token }, body: body && JSON.stringify(body) };
       const answer = await fetch(`${platform.origin}/api/v1${path}`, init);

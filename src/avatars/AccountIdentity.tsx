@@ -3,8 +3,8 @@ import { Trans } from "@lingui/react/macro";
 import { GlobeIcon } from "@phosphor-icons/react/dist/csr/Globe";
 import { observer } from "mobx-react-lite";
 import { getAccountAvatarUrl } from "@/core/api/imageUrls";
-import { isFirstPartyHost } from "@/core/instance/PublicEnv";
-import { parseUrl } from "@/core/util/parseUrl";
+import { nameInstance } from "@/core/instance/nameInstance";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { SessionAccount } from "@/gateway/SessionManager";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./AccountIdentity.module.css";
@@ -25,7 +25,7 @@ export const AccountIdentity = observer(function AccountIdentity({
 }: AccountIdentityProps) {
   const { userId, userData, instance, isValid } = account;
   const name = userData?.username ?? t`Unknown user`;
-  const host = parseUrl(instance?.apiEndpoint)?.hostname;
+  const host = instance && !RuntimeConfigStore.isHome(instance) && nameInstance(instance);
 
   return (
     <span className={styles.identity}>
@@ -42,8 +42,8 @@ export const AccountIdentity = observer(function AccountIdentity({
             {name}
             <span className={styles.tag}>#{userData?.discriminator ?? "0000"}</span>
           </span>
-          {host && !isFirstPartyHost(host) && (
-            <Tooltip text={instance!.apiEndpoint} position="right">
+          {host && (
+            <Tooltip text={instance.apiEndpoint} position="right">
               <span className={styles.instance} role="img" aria-label={t`On ${{ host }}`}>
                 <GlobeIcon size={12} />
               </span>

@@ -1,4 +1,4 @@
-import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
+import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { replaceWith } from "@/router/RouterUtils";
@@ -13,8 +13,8 @@ export interface NewSession {
   token: string;
   /** If absent, READY brings it. */
   userId?: Id;
-  /** Where the account lives, if not at the instance in force. */
-  instance?: RuntimeConfigSnapshot;
+  /** Where the token comes from, and the account lives. */
+  instance: RuntimeConfigSnapshot;
   /** Where to go with it. */
   path?: string;
 }
@@ -51,7 +51,7 @@ export const AccountManager = {
     const account = SessionManager.accounts.find((stored) => stored.userId === userId);
     if (!account) throw new Error(`No stored data found for account ${userId}`);
     await SessionManager.assertValid(account);
-    return { token: account.token, userId };
+    return { token: account.token, userId, instance: account.instance ?? (await RuntimeConfigStore.fetchHome()) };
   },
 
   async switchToAccount(userId: Id) {
@@ -62,8 +62,7 @@ export const AccountManager = {
 
   /** Adopts an account that has just signed in. */
   async switchToNewAccount({ token, userId, instance, path = "/channels/@me" }: NewSession) {
-    if (SessionManager.token) await leaveAccount();
-    await SessionManager.login(token, userId, instance);
+    await SessionManager.login(token, userId, instance, leaveAccount);
     void ConnectionStore.startSession();
     replaceWith(path);
   },

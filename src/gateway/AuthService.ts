@@ -1,7 +1,6 @@
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
-import type { Id } from "@/core/wire/common";
 import { AccountManager, type NewSession } from "./AccountManager";
 import { AuthenticationStore } from "./AuthenticationStore";
 import { ConnectionStore } from "./ConnectionStore";
@@ -26,13 +25,12 @@ export const AuthService = {
     }
   },
 
-  /** The code that a desktop app waits for. */
-  async initiateDesktopHandoff() {
-    return (await HttpClient.post<{ code: string }>({ url: "/auth/handoff/initiate", skipAuth: true })).body;
-  },
-
-  async completeDesktopHandoff({ code, token, userId }: { code: string; token: string; userId: Id }) {
-    await HttpClient.post({ url: "/auth/handoff/complete", skipAuth: true }, { code, token, user_id: userId });
+  /** Has the session's own instance turn it into a code, which signs the desktop app in. */
+  async createHandoffCode({ token, userId, instance }: NewSession) {
+    const caller = { api: instance.apiEndpoint, token: null };
+    const { code } = (await HttpClient.post<{ code: string }>({ url: "/auth/handoff/initiate", caller })).body;
+    await HttpClient.post({ url: "/auth/handoff/complete", caller }, { code, token, user_id: userId });
+    return code;
   },
 
   /** The last step of every way to sign in. */

@@ -200,7 +200,11 @@ export const ConnectionStore = new (class ConnectionStore {
       onStateChange: whileCurrent((state) => this.handleStateChange(state)),
       onDispatch: whileCurrent((name, raw) => {
         const data = hooks.normalizeEvent(name, raw);
-        if (data) this.handleDispatch(name, data);
+        if (name === "READY" && data && !SessionManager.isOwnUser((data as Events["READY"]).user.id)) {
+          log.error("The gateway's session is somebody else's");
+          this.leaveSocket();
+          void this.handleRefusal(attempt.token);
+        } else if (data) this.handleDispatch(name, data);
       }),
       onError: whileCurrent((error) => this.events.push("GATEWAY_ERROR", error)),
       onRefused: whileCurrent(() => void this.handleRefusal(attempt.token)),

@@ -1,8 +1,9 @@
+import { t } from "@lingui/core/macro";
 import { action, autorun, computed, observable, runInAction } from "mobx";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import { HttpClient, type HttpRequestConfig } from "@/core/http/HttpClient";
+import { type ApiCaller, HttpClient } from "@/core/http/HttpClient";
 import { PublicEnv } from "@/core/instance/PublicEnv";
-import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { type ApiOwner, type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
 import { eraseDatabases } from "@/core/storage/database";
@@ -12,6 +13,7 @@ import { holdAccount, isAccountInUse } from "@/core/window/openWindows";
 import type { Id } from "@/core/wire/common";
 import type { PrivateUser } from "@/core/wire/users";
 import { replaceWith } from "@/router/RouterUtils";
+import { ExplainedError } from "@/uikit/forms/describeFormError";
 
 import { SessionExpiredError } from "./SessionExpiredError";
 import { loadSessionHooks } from "./sessionHooks";
@@ -36,22 +38,18 @@ interface AccountChange {
 
 const log = new Logger("SessionManager");
 
-/** A request with the token of any stored account, to that account's instance. */
-function requestAs({ token, instance }: SessionAccount, path: string): HttpRequestConfig {
-  const endpoint = instance?.apiEndpoint.replace(/\/+$/, "");
-  return {
-    url: endpoint ? `${endpoint}/v${PublicEnv.PUBLIC_API_VERSION}${path}` : path,
-    skipAuth: true,
-    headers: { Authorization: token },
-  };
-}
+/** Any stored account as the caller of a request. Old entries name no instance: they are from the home one. */
+const toCaller = ({ token, instance }: Pick<SessionAccount, "token" | "instance">): ApiCaller => ({
+  token,
+  api: instance?.apiEndpoint.replace(/\/+$/, "") || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT,
+});
 
 /** Owns this window's token, account and instance, and the list of the device's accounts, which all windows share. */
 export const SessionManager = new (class SessionManager {
   @observable accessor state: "idle" | "authenticated" | "switching" | "logging_out" = "idle";
   @observable accessor token: string | null = null;
   @observable accessor isInitialized = false;
-  /** Where the token belongs. `RuntimeConfigStore` may point elsewhere while another account signs in. */
+  /** Where the token belongs, and it goes nowhere else. */
   instance: RuntimeConfigSnapshot | null = null;
 
   private readonly byId = observable.map<Id, SessionAccount>([], { deep: false });
@@ -61,8 +59,10 @@ export const SessionManager = new (class SessionManager {
   private otherWindows: BroadcastChannel | undefined;
 
   constructor() {
-    HttpClient.setAuthTokenProvider(() => this.token);
-    RuntimeConfigStore.setConnectListener((endpoint) => this.handleInstanceFetched(endpoint));
+    HttpClient.setSessionProvider(() =>
+      this.token ? toCaller({ token: this.token, instance: this.instance ?? undefined }) : null,
+    );
+    RuntimeConfigStore.setConnectListener(() => this.handleInstanceFetched());
   }
 
   /** It lies with the storage, which keeps an account's entries apart from those of others. */
@@ -130,15 +130,19 @@ export const SessionManager = new (class SessionManager {
   }
 
   /**
-   * Signs an account in beside the stored ones. Without `userId`, READY brings it; without `instance`, the present one
-   * is used.
+   * Signs an account in beside the stored ones. Without `userId`, READY brings it. `leave` is awaited while the present
+   * account is still signed in.
    */
-  login(token: string, userId: Id | null = null, instance?: RuntimeConfigSnapshot) {
+  login(token: string, userId: Id | null = null, instance = RuntimeConfigStore.getSnapshot(), leave = async () => {}) {
     return this.runExclusive(async () => {
+      if (userId && !this.isFree(userId, instance)) {
+        throw new ExplainedError(t`An account of another instance has the same ID. Sign out of that one first.`);
+      }
+      if (this.token) await leave();
       if (!userId || userId !== this.userId) {
         await this.stashCurrentAccount();
         this.endSession();
-        if (instance) RuntimeConfigStore.applySnapshot(instance);
+        RuntimeConfigStore.applySnapshot(instance);
       }
       this.adopt(token, userId);
       await this.stashCurrentAccount();
@@ -153,8 +157,10 @@ export const SessionManager = new (class SessionManager {
       if (!account) throw new Error(`No account found for ${userId}`);
       const { state } = this;
       this.setState("switching");
+      let instance: RuntimeConfigSnapshot;
       try {
         await this.assertValid(account);
+        instance = account.instance ?? (await RuntimeConfigStore.fetchHome());
       } catch (error) {
         log.error("Failed to switch account", error);
         this.setState(state);
@@ -165,7 +171,7 @@ export const SessionManager = new (class SessionManager {
         await leave();
       }
       this.endSession();
-      if (account.instance) RuntimeConfigStore.applySnapshot(account.instance);
+      RuntimeConfigStore.applySnapshot(instance);
       this.adopt(account.token, userId);
       await this.stashCurrentAccount();
     });
@@ -227,12 +233,20 @@ export const SessionManager = new (class SessionManager {
   /** Only a 401 of the account's own server invalidates it; a network failure doesn't. */
   async assertValid(account: SessionAccount) {
     try {
-      await HttpClient.get(requestAs(account, "/users/@me"));
+      await HttpClient.get({ url: "/users/@me", caller: toCaller(account) });
     } catch (error) {
       if (!(error instanceof HTTPResponseError) || error.status !== 401) throw error;
       await this.markAccountInvalid(account.userId, account.token);
       throw new SessionExpiredError();
     }
+  }
+
+  /**
+   * May this window's session be that of this user? Ids are public, and any instance can claim one: it may not take over
+   * an account that is known from elsewhere, or become somebody else than who has signed in.
+   */
+  isOwnUser(userId: Id): boolean {
+    return this.userId ? userId === this.userId : !this.instance || this.isFree(userId, this.instance);
   }
 
   /** READY names the token's user. */
@@ -313,10 +327,23 @@ export const SessionManager = new (class SessionManager {
   }
 
   /** The account follows what its own instance says of itself, and no other instance. */
-  private handleInstanceFetched(endpoint: string) {
-    if (!this.instance || endpoint !== (this.instance.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT)) return;
+  private handleInstanceFetched() {
+    if (!this.instance || !RuntimeConfigStore.isSame(this.instance, RuntimeConfigStore)) return;
     this.instance = RuntimeConfigStore.getSnapshot();
     this.storeSession(readStoredSession()?.token === this.token);
+  }
+
+  /** Where a known account lives. */
+  private getInstance(userId: Id): ApiOwner | undefined {
+    if (userId === this.userId && this.instance) return this.instance;
+    const account = this.byId.get(userId);
+    return account && (account.instance ?? { apiEndpoint: "" });
+  }
+
+  /** The same id at another instance is somebody else, and the device tells its accounts apart by their ids. */
+  private isFree(userId: Id, instance: ApiOwner): boolean {
+    const known = this.getInstance(userId);
+    return !known || RuntimeConfigStore.isSame(known, instance);
   }
 
   private runExclusive<Result>(operation: () => Promise<Result>): Promise<Result> {
@@ -335,7 +362,7 @@ export const SessionManager = new (class SessionManager {
   /** Its server may be out of reach: this device forgets the account all the same. */
   private async revoke(account: SessionAccount) {
     if (account.isValid) {
-      await HttpClient.post({ ...requestAs(account, "/auth/logout"), timeout: 5000 }).catch((error) =>
+      await HttpClient.post({ url: "/auth/logout", caller: toCaller(account), timeout: 5000 }).catch((error) =>
         log.warn("Logout request failed", error),
       );
     }

@@ -6,6 +6,7 @@ import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/passk
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import { Button } from "@/uikit/buttons/Button";
+import { SessionManager } from "./SessionManager";
 import { SudoPromptStore } from "./SudoPromptStore";
 
 const log = new Logger("SudoVerification");
@@ -43,11 +44,12 @@ async function verify(): Promise<string | undefined> {
     log.error("WebAuthn unavailable", error);
     return t`Passkeys are not available on this device.`;
   }
+  const asking = SessionManager.instance!;
   try {
     const { body } = await HttpClient.post<PublicKeyCredentialRequestOptionsJSON>(
       "/users/@me/sudo/webauthn/authentication-options",
     );
-    const response = await authenticateWithPasskey(body);
+    const response = await authenticateWithPasskey(body, asking);
     SudoPromptStore.submit({
       mfa_method: "webauthn",
       webauthn_challenge: body.challenge,

@@ -1,9 +1,11 @@
 import { action, computed, observable, observableRef } from "mobx";
 import { HttpClient, type SudoVerificationPayload } from "@/core/http/HttpClient";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { persistStore } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import { openSudoVerification } from "@/open/account";
 import { ModalStore } from "@/uikit/modals/ModalStore";
+import { SessionManager } from "./SessionManager";
 import { SudoTokenStore } from "./SudoTokenStore";
 
 const METHODS = ["password", "totp", "sms", "webauthn"] as const;
@@ -110,8 +112,10 @@ export const SudoPromptStore = new (class SudoPromptStore {
     this.setAvailableMethods(null);
     try {
       const { body } = await HttpClient.get<Record<MfaMethod | "has_mfa", boolean>>("/users/@me/sudo/mfa-methods");
+      const isHome = SessionManager.instance && RuntimeConfigStore.isHome(SessionManager.instance);
       // The platform takes no password from an account with a second factor.
-      this.setAvailableMethods(METHODS.filter((method) => (method === "password" ? !body.has_mfa : body[method])));
+      const offered = METHODS.filter((method) => (method === "password" ? !body.has_mfa : body[method]));
+      this.setAvailableMethods(offered.filter((method) => method !== "webauthn" || isHome));
     } catch (error) {
       log.error("Failed to load sudo MFA methods", error);
       this.setAvailableMethods(["password"]);

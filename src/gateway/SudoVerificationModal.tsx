@@ -11,6 +11,7 @@ import { ModalContent } from "@/uikit/modals/ModalContent";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
+import { describeRecipient } from "./describeRecipient";
 import { SudoPasskey } from "./SudoPasskey";
 import { type MfaMethod, SudoPromptStore } from "./SudoPromptStore";
 import { SudoSmsSender } from "./SudoSmsSender";
@@ -39,7 +40,8 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
   const [problem, setProblem] = useState<string>();
   const method = chosenMethod ?? preferredMethod;
   const typed = method && (method !== "sms" || hasSentSms) ? TYPED[method] : undefined;
-  const error = problem ?? (refusal ? inOneLine(describeFormError(refusal)) : undefined);
+  const isUnable = availableMethods?.length === 0 ? t`Passkeys are not available on this device.` : undefined;
+  const error = problem ?? isUnable ?? (refusal ? inOneLine(describeFormError(refusal)) : undefined);
   const cancel = () => SudoPromptStore.cancel();
 
   function handleChoose(next: MfaMethod) {
@@ -72,7 +74,7 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
       <form className={styles.form} aria-label={t`Verify identity form`} noValidate onSubmit={handleSubmit}>
         <ModalContent className={styles.content}>
           <p>
-            <Trans>This action requires verification to continue.</Trans>
+            <Trans>This action requires verification to continue.</Trans> {describeRecipient()}
           </p>
           {!availableMethods && <Spinner label={t`Loading verification methods...`} />}
           {availableMethods && availableMethods.length > 1 && (

@@ -25,7 +25,7 @@ const nameOfCaller = async () => (await HttpClient.get<{ id: string }>("/users/@
 async function signInTwice() {
   const { me: ada, others, ...world } = await signIn();
   const [ben, cleo] = [others[0]!, others[1]!];
-  await AccountManager.switchToNewAccount({ token: ben.token, userId: ben.id });
+  await AccountManager.switchToNewAccount(ben.session);
   await when(() => GatewayConnectionStore.isReady);
   return { ada, ben, cleo, ...world };
 }
@@ -114,7 +114,7 @@ test("signing out of accounts that aren't in use ends their sessions at the plat
   await SessionManager.removeAccount(ada.id);
   await expect(ada.request("GET", "/users/@me")).rejects.toThrow("401");
   expect(SessionManager).toMatchObject({ userId: ben.id, isAuthenticated: true });
-  await AccountManager.switchToNewAccount({ token: cleo.token, userId: cleo.id });
+  await AccountManager.switchToNewAccount(cleo.session);
   await AccountManager.logout(true);
   await expect(ben.request("GET", "/users/@me")).rejects.toThrow("401");
   expect(SessionManager.accounts).toEqual([]);
@@ -194,12 +194,24 @@ test("a request that began signed out never gets the token of whoever signs in m
 
 test("a token alone is enough: the gateway tells whose it is", async () => {
   const { others } = await signIn();
-  await AccountManager.switchToNewAccount({ token: others[0]!.token });
+  await AccountManager.switchToNewAccount({ ...others[0]!.session, userId: undefined });
   await when(() => GatewayConnectionStore.isReady);
   expect(SessionManager.currentAccount).toMatchObject({
     userId: others[0]!.id,
     userData: { discriminator: expect.any(String) },
   });
+});
+
+test("a gateway that names another user than the sign-in did is left, and the accounts stay as they were", async () => {
+  const { me: ada, others } = await signIn();
+  await AccountManager.switchToNewAccount({ ...others[0]!.session, userId: "999" });
+  await when(() => !SessionManager.isAuthenticated);
+  await expect
+    .poll(() => SessionManager.accounts.map(({ userId, isValid }) => [userId, isValid]))
+    .toEqual([
+      ["999", false],
+      [ada.id, true],
+    ]);
 });
 
 test("each account talks to its own instance alone", async () => {
@@ -217,10 +229,9 @@ test("each account talks to its own instance alone", async () => {
   });
   onTestFinished(() => void vi.restoreAllMocks());
 
-  // The form for a further account moves on to its instance while the first one is still at work.
-  await RuntimeConfigStore.connectToEndpoint(`${second.origin}/api`);
+  const instance = await RuntimeConfigStore.fetchInstance(`${second.origin}/api`);
   await nameOfCaller();
-  await AccountManager.switchToNewAccount({ token: ben.token, userId: ben.id });
+  await AccountManager.switchToNewAccount({ ...ben.session, instance });
   await nameOfCaller();
   await AccountManager.switchToAccount(ada.id);
   await nameOfCaller();

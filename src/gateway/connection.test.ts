@@ -98,7 +98,7 @@ test("who hides while the connection is cut stays hidden when it is back", async
 });
 
 test("who has chosen to hide isn't seen for a moment when the session starts", async () => {
-  const { id, token } = (await signIn()).others[0]!;
+  const { id, session } = (await signIn()).others[0]!;
   state.accounts.get(id)!.settings.status = "invisible";
   const seen: object[] = [];
   const witness = (name: string, data: object) => {
@@ -106,7 +106,7 @@ test("who has chosen to hide isn't seen for a moment when the session starts", a
   };
   broadcastObservers.add(witness);
   onTestFinished(() => void broadcastObservers.delete(witness));
-  await AccountManager.switchToNewAccount({ token, userId: id });
+  await AccountManager.switchToNewAccount(session);
   await when(() => GatewayConnectionStore.isReady);
   expect(seen).not.toContainEqual(expect.objectContaining({ user: { id } }));
 });

@@ -76,7 +76,7 @@ const seeds = Array.from({ length: Number(process.env.RUNS ?? 8) }, (_, index) =
 test.each(seeds)("after random events the stores know what a new session tells (seed %i)", async (seed) => {
   const { me: ada, others, guildId, channelId, platform } = await signIn(4);
   const [me, cleo, dov] = others as [typeof ada, typeof ada, typeof ada];
-  await AccountManager.switchToNewAccount({ token: me.token, userId: me.id });
+  await AccountManager.switchToNewAccount(me.session);
   const lookAt = (place: object, isWatched = false) =>
     runInAction(() => {
       Object.assign(RouterSync, place);

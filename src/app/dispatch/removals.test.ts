@@ -106,7 +106,7 @@ test("who is added to a group again reads what was written meanwhile", async () 
 test("who joins a community again has no mentions from before", async () => {
   const { me: ada, others, guildId, channelId } = await signIn();
   const me = others[0]!;
-  await AccountManager.switchToNewAccount({ token: me.token, userId: me.id });
+  await AccountManager.switchToNewAccount(me.session);
   await when(() => GatewayConnectionStore.isReady);
   await ada.request("POST", `/channels/${channelId}/messages`, { content: `<@${me.id}>` });
   await when(() => GuildReadStateStore.getMentionCount(guildId) === 1);

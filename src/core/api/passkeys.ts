@@ -1,3 +1,4 @@
+import { type ApiOwner, RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
 
@@ -16,8 +17,17 @@ export async function ensureWebAuthnSupport(): Promise<void> {
   if (!isBrowserAble() && !(await isShellAble())) throw new Error("WebAuthn is not supported in this environment.");
 }
 
-/** Runs passkey authentication with the server's options, and returns the credential for the server. */
-export async function authenticateWithPasskey(options: PublicKeyCredentialRequestOptionsJSON): Promise<unknown> {
+/** Passkeys belong to the page, and so to the home instance. Another one could have its questions from there. */
+function assertHome(asking: ApiOwner): void {
+  if (!RuntimeConfigStore.isHome(asking)) throw new Error("Only the home instance may ask for a passkey.");
+}
+
+/** Runs passkey authentication with the options of the instance that asks, and returns the credential for it. */
+export async function authenticateWithPasskey(
+  options: PublicKeyCredentialRequestOptionsJSON,
+  asking: ApiOwner,
+): Promise<unknown> {
+  assertHome(asking);
   await ensureWebAuthnSupport();
   const bridge = getDesktopBridge();
   if (bridge?.passkeyAuthenticate && (await isShellAble())) return bridge.passkeyAuthenticate(options);
@@ -25,7 +35,11 @@ export async function authenticateWithPasskey(options: PublicKeyCredentialReques
   return toJSON(await navigator.credentials.get({ publicKey }));
 }
 
-export async function registerPasskey(options: PublicKeyCredentialCreationOptionsJSON): Promise<unknown> {
+export async function registerPasskey(
+  options: PublicKeyCredentialCreationOptionsJSON,
+  asking: ApiOwner,
+): Promise<unknown> {
+  assertHome(asking);
   await ensureWebAuthnSupport();
   const bridge = getDesktopBridge();
   if (bridge?.passkeyRegister && (await isShellAble())) return bridge.passkeyRegister(options);

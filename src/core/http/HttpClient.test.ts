@@ -2,25 +2,24 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { serve } from "../testing";
-import { SUDO_MODE_JWT_HEADER, HttpClient as sharedClient } from "./HttpClient";
+import { type ApiCaller, SUDO_MODE_JWT_HEADER, HttpClient as sharedClient } from "./HttpClient";
 
-let token: string | null = null;
+let session: ApiCaller | null = null;
 /** A new one for each test: the others share theirs, with all that the stores have told it. */
 let HttpClient: typeof sharedClient;
 
 beforeEach(() => {
   HttpClient = new (sharedClient.constructor as new () => typeof sharedClient)();
-  HttpClient.setAuthTokenProvider(() => token);
+  HttpClient.setSessionProvider(() => session);
 });
 afterEach(() => {
   vi.useRealTimers();
-  token = null;
+  session = null;
 });
 
 test("only the API is told who asks", async () => {
   const { origin, received } = await serve();
-  HttpClient.setBaseUrl(`${origin}/api`);
-  token = "secret";
+  session = { api: `${origin}/api`, token: "secret" };
   await HttpClient.patch({ url: "/guilds/1", query: { limit: 25, before: null, q: "a b" }, reason: "Größe" }, { a: 1 });
   await HttpClient.post(`${origin}/elsewhere?url=x`);
   expect(received).toMatchObject([
@@ -100,25 +99,24 @@ test.each([
 });
 
 test("nothing of one account reaches another server or another account", async () => {
-  const [home, typed] = [await serve({ status: 429, body: { retry_after: 20 } }), await serve()];
-  HttpClient.setBaseUrl(home.origin);
-  token = "mine";
+  const [home, far] = [await serve({ status: 429, body: { retry_after: 20 } }), await serve()];
+  session = { api: home.origin, token: "mine" };
   await expect(HttpClient.get("/a")).rejects.toThrow();
   const waiting = expect(HttpClient.post("/a", { private: true })).rejects.toMatchObject({ name: "AbortError" });
 
-  // Somebody adds an account on another instance: only signing in goes there.
-  HttpClient.setBaseUrl(typed.origin);
+  // Somebody signs in elsewhere besides.
+  HttpClient.setBaseUrl(far.origin);
   await HttpClient.get("/b");
-  await HttpClient.post({ url: "/auth/login", skipAuth: true });
+  await HttpClient.post({ url: "/auth/login", caller: { api: far.origin, token: null } });
   expect(home.received.at(-1)).toMatchObject({ url: "/v1/b", headers: { authorization: "mine" } });
-  expect(typed.received).toMatchObject([{ url: "/v1/auth/login" }]);
-  expect(typed.received[0]?.headers.authorization).toBeUndefined();
+  expect(far.received).toMatchObject([{ url: "/v1/auth/login" }]);
+  expect(far.received[0]?.headers.authorization).toBeUndefined();
 
-  token = "theirs";
+  session = { api: far.origin, token: "theirs" };
   HttpClient.startSession();
   await waiting;
   await HttpClient.get("/a");
-  expect(typed.received.at(-1)).toMatchObject({ url: "/v1/a", headers: { authorization: "theirs" } });
+  expect(far.received.at(-1)).toMatchObject({ url: "/v1/a", headers: { authorization: "theirs" } });
 });
 
 const demand = { status: 403, body: { code: "SUDO_MODE_REQUIRED" } };
@@ -130,8 +128,7 @@ test("a protected action asks for proof until one holds, and keeps the token tha
     headers: { [SUDO_MODE_JWT_HEADER]: "jwt" },
   });
   const [passwords, failures, tokens]: [string[], unknown[], unknown[]] = [["wrong", "right"], [], []];
-  HttpClient.setBaseUrl(origin);
-  token = "secret";
+  session = { api: origin, token: "secret" };
   HttpClient.setSudoHandler(async () => ({ password: passwords.shift() }));
   HttpClient.setSudoFailureHandler((error) => failures.push(error));
   HttpClient.setSudoTokenListener((token) => tokens.push(token));
@@ -144,12 +141,12 @@ test("a protected action asks for proof until one holds, and keeps the token tha
 test("a server where another account signs in can't ask for this account's password, or hand it a sudo token", async () => {
   const { origin, received } = await serve({ ...demand, headers: { [SUDO_MODE_JWT_HEADER]: "planted" } });
   const tokens: unknown[] = [];
-  token = "secret";
-  HttpClient.startSession();
-  HttpClient.setBaseUrl(origin);
+  session = { api: "https://home.test/api", token: "secret" };
   HttpClient.setSudoHandler(async () => ({ password: "mine" }));
   HttpClient.setSudoTokenListener((token) => tokens.push(token));
-  await expect(HttpClient.post({ url: "/auth/login", skipAuth: true })).rejects.toMatchObject(demand);
+  await expect(HttpClient.post({ url: "/auth/login", caller: { api: origin, token: null } })).rejects.toMatchObject(
+    demand,
+  );
   expect(received).toHaveLength(1);
   expect(tokens).toEqual([]);
 });
@@ -165,8 +162,7 @@ test("an error, which gets logged, doesn't carry the sudo token of its response"
 test("with the proof accepted, a mistake in the form reaches the form", async () => {
   const { origin } = await serve(demand, refused("email"));
   let prompts = 0;
-  HttpClient.setBaseUrl(origin);
-  token = "secret";
+  session = { api: origin, token: "secret" };
   HttpClient.setSudoHandler(async () => ({ password: `right ${++prompts}` }));
   await expect(HttpClient.patch("/users/@me", { email: "" })).rejects.toMatchObject(refused("email"));
   expect(prompts).toBe(1);

@@ -43,9 +43,19 @@ export type ResponseInterceptor = (
 /** The fields that prove who is there: a password, or a second factor. */
 export type SudoVerificationPayload = Readonly<Record<string, unknown>>;
 
+/** Who asks, and at which instance: a token goes to the API that gave it, and to no other. */
+export interface ApiCaller {
+  /** The API's address, without a version. */
+  api: string;
+  /** Null for somebody who isn't signed in there yet. */
+  token: string | null;
+}
+
 export interface HttpRequestConfig {
-  /** A path of the API such as "/users/@me", or an absolute address. Only paths carry the session's authorization. */
+  /** A path of the API such as "/users/@me", or an absolute address. Only paths carry a token. */
   url: string;
+  /** For paths: the caller, where it isn't the signed-in account. Whatever else proves who is there belongs to it, too. */
+  caller?: ApiCaller;
   query?: Record<string, unknown> | URLSearchParams;
   /** Text and bytes are sent as they are, everything else as JSON. */
   body?: unknown;
@@ -80,10 +90,12 @@ export interface HttpRequestConfig {
 interface Call {
   readonly method: HttpMethod;
   readonly config: HttpRequestConfig;
-  /** Resolved once, so that a request never moves to another server when the base changes. */
-  readonly address: string;
-  /** Only such a call carries tokens. One that began signed out gets none, even if it is sent after a sign-in. */
+  /** The API that the path belongs to, settled at the beginning: a later change of account or instance moves nothing. */
+  readonly api: string;
+  /** One that began signed out gets no token, even if it is sent after a sign-in. */
   readonly belongsToSession: boolean;
+  /** What the server limits together. One caller's limits are none of another's. */
+  readonly limitKey: string;
   /** Aborted by the caller, or with the session the request belongs to. */
   readonly signal: AbortSignal | undefined;
   readonly isVerified?: boolean;
@@ -106,9 +118,8 @@ export const HttpClient = new (class HttpClient {
   private readonly defaultTimeoutMs = 30_000;
   private readonly defaultRetryCount = 0;
   private session = new AbortController();
-  private sessionBaseUrl: string | undefined;
 
-  private authTokenProvider?: () => string | null | undefined;
+  private sessionProvider?: () => ApiCaller | null;
   private prepareRequestHandler?: (context: RequestContext) => void;
   private responseInterceptor?: ResponseInterceptor;
   private answerListener?: () => void;
@@ -141,25 +152,21 @@ export const HttpClient = new (class HttpClient {
     return this.request("PATCH", withBody(input, body));
   }
 
-  /** Sets the base of API paths. Requests of the signed-in account keep their own base. */
+  /** Sets the API for requests in nobody's name. */
   setBaseUrl(baseUrl: string): void {
     this.baseUrl = baseUrl;
   }
 
-  /**
-   * Call on every change of account: aborts the former account's requests, clears its rate limits, and binds the new
-   * account's requests to the present base.
-   */
+  /** Call on every change of account: aborts the former account's requests, and clears its rate limits. */
   startSession(): void {
     this.session.abort();
     this.session = new AbortController();
-    this.sessionBaseUrl = this.authTokenProvider?.() ? this.baseUrl : undefined;
     this.rateLimits.clear();
   }
 
-  /** Asked before every attempt, so that a renewed token is used at once. */
-  setAuthTokenProvider(provider: () => string | null | undefined): void {
-    this.authTokenProvider = provider;
+  /** Tells of the signed-in account. Asked before every attempt, so that a renewed token is used at once. */
+  setSessionProvider(provider: () => ApiCaller | null): void {
+    this.sessionProvider = provider;
   }
 
   setInterceptors(hooks: {
@@ -200,15 +207,15 @@ export const HttpClient = new (class HttpClient {
 
   async request<Body = unknown>(method: HttpMethod, input: string | HttpRequestConfig): Promise<HttpResponse<Body>> {
     const config = typeof input === "string" ? { url: input } : input;
-    const isApiPath = !isAbsolute(config.url);
-    const belongsToSession = isApiPath && !config.skipAuth && Boolean(this.authTokenProvider?.());
-    if (belongsToSession) this.sessionBaseUrl ??= this.baseUrl;
-    const signals = [config.signal, belongsToSession ? this.session.signal : undefined].filter((signal) => !!signal);
+    const isOwn = !isAbsolute(config.url) && !config.skipAuth && !config.caller;
+    const session = (isOwn && this.sessionProvider?.()) || null;
+    const signals = [config.signal, session && this.session.signal].filter((signal) => !!signal);
     const call: Call = {
       method,
       config,
-      address: this.resolveUrl(config, belongsToSession ? this.sessionBaseUrl! : this.baseUrl),
-      belongsToSession,
+      api: (config.caller ?? session)?.api ?? this.baseUrl,
+      belongsToSession: session !== null,
+      limitKey: (config.caller?.api ?? "") + config.url,
       signal: signals.length > 1 ? AbortSignal.any(signals) : signals[0],
       failures: 0,
     };
@@ -217,19 +224,21 @@ export const HttpClient = new (class HttpClient {
     return response as HttpResponse<Body>;
   }
 
-  private resolveUrl({ url, query }: HttpRequestConfig, baseUrl: string): string {
+  private resolveUrl({ config: { url, query }, api }: Call): string {
     if (isAbsolute(url)) return alignLoopback(url);
     const entries = query instanceof URLSearchParams ? [...query] : Object.entries(query ?? {});
     const given = entries.filter(([, value]) => value !== null && value !== undefined);
     const search = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString();
-    return alignLoopback(`${baseUrl}/v${PublicEnv.PUBLIC_API_VERSION}${url}${search && `?${search}`}`);
+    return alignLoopback(`${api}/v${PublicEnv.PUBLIC_API_VERSION}${url}${search && `?${search}`}`);
   }
 
   private async execute(call: Call): Promise<HttpResponse> {
-    const { config, method } = call;
+    const { config, method, limitKey } = call;
     const response = await this.send(call);
-    if (response.status === 429) this.rateLimits.add(config.url, response.body);
-    else this.rateLimits.releaseExpired(config.url);
+    // Its account may have gone while the answer was read: the next one must not inherit a proof of identity.
+    if (call.signal?.aborted) throw createAbortError();
+    if (response.status === 429) this.rateLimits.add(limitKey, response.body);
+    else this.rateLimits.releaseExpired(limitKey);
 
     const { [SUDO_MODE_JWT_HEADER.toLowerCase()]: sudoToken, ...headers } = response.headers;
     // Only the account's own server may grant sudo mode or ask for its password.
@@ -252,11 +261,11 @@ export const HttpClient = new (class HttpClient {
 
   /** Sends with retries, and waits out rate limits. */
   private async send(call: Call): Promise<HttpResponse> {
-    const { config, signal } = call;
+    const { config, signal, limitKey } = call;
     const retries = config.retries ?? this.defaultRetryCount;
     for (;;) {
       if (signal?.aborted) throw createAbortError();
-      const limit = this.rateLimits.get(config.url);
+      const limit = this.rateLimits.get(limitKey);
       // A limit that outlasts the request's own is an answer: nobody waits for days.
       const patience = (config.timeout ?? this.defaultTimeoutMs) || Number.POSITIVE_INFINITY;
       if (limit && (config.failImmediatelyWhenRateLimited || limit.until - Date.now() > patience)) {
@@ -272,7 +281,7 @@ export const HttpClient = new (class HttpClient {
         const response = await this.attempt(call);
         if (!mayRepeat || !RETRYABLE_STATUS_CODES.has(response.status)) return response;
       } catch (error) {
-        this.rateLimits.releaseExpired(config.url);
+        this.rateLimits.releaseExpired(limitKey);
         if (!mayRepeat || (error as Error).name === "AbortError") throw error;
       }
       call.failures++;
@@ -282,7 +291,8 @@ export const HttpClient = new (class HttpClient {
   }
 
   private async attempt(call: Call): Promise<HttpResponse> {
-    const { config, address, method, signal } = call;
+    const { config, method, signal } = call;
+    const address = this.resolveUrl(call);
     const own = new AbortController();
     const context: RequestContext = { abort: () => own.abort() };
     config.onRequestCreated?.(context);
@@ -312,16 +322,17 @@ export const HttpClient = new (class HttpClient {
   }
 
   private buildHeaders(
-    { config, belongsToSession, failures }: Call,
+    { config, api, belongsToSession, failures }: Call,
     body: BodyInit | undefined,
   ): Record<string, string> {
     const headers = { ...config.headers };
-    const token = belongsToSession && this.authTokenProvider?.();
-    if (token) headers.Authorization = token;
+    const caller = belongsToSession ? this.sessionProvider?.() : config.caller;
+    const isKnown = caller?.api === api && !isAbsolute(config.url);
+    if (isKnown && caller.token) headers.Authorization = caller.token;
     if (config.reason) headers["X-Audit-Log-Reason"] = encodeURIComponent(config.reason);
     if (failures > 0) headers["X-Failed-Requests"] = String(failures);
     if (body && !(body instanceof FormData)) headers["Content-Type"] ??= "application/json";
-    const sudoToken = belongsToSession && this.sudoTokenProvider?.();
+    const sudoToken = belongsToSession && isKnown && this.sudoTokenProvider?.();
     if (sudoToken) headers[SUDO_MODE_JWT_HEADER] = sudoToken;
     return headers;
   }

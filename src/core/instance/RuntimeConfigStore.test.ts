@@ -1,14 +1,22 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { HttpClient } from "../http/HttpClient";
 import { serve } from "../testing";
+import { PublicEnv } from "./PublicEnv";
 import { RuntimeConfigStore } from "./RuntimeConfigStore";
 
-const store = RuntimeConfigStore;
-const snapshot = store.getSnapshot();
+const snapshot = RuntimeConfigStore.getSnapshot();
+const { PUBLIC_BOOTSTRAP_API_ENDPOINT } = PublicEnv;
 afterEach(() => {
   vi.unstubAllGlobals();
-  store.applySnapshot(snapshot);
+  Object.assign(PublicEnv, { PUBLIC_BOOTSTRAP_API_ENDPOINT });
+  RuntimeConfigStore.applySnapshot(snapshot);
 });
+
+/** A new store, as other test files may have started the shared one, in a build with this home instance. */
+function openStore(home: string) {
+  Object.assign(PublicEnv, { PUBLIC_BOOTSTRAP_API_ENDPOINT: home });
+  return new (RuntimeConfigStore.constructor as new () => typeof RuntimeConfigStore)();
+}
 
 const instance = (endpoints: object, others?: object) => ({
   api_code_version: 1,
@@ -29,16 +37,22 @@ test.each([
   ["/api", "https://page.test/api"],
 ])("%j is understood as %s", (typed, endpoint) => {
   openPage("https://page.test/login");
-  expect(store.normalizeEndpoint(typed)).toBe(endpoint);
+  expect(RuntimeConfigStore.normalizeEndpoint(typed)).toBe(endpoint);
 });
 
-test("the client moves to an instance as a whole, or not at all", async () => {
+test("the client takes up an instance as a whole, or not at all", async () => {
   const { origin } = await serve(
-    answer(instance({ api_client: "https://client.test/api", webapp: "https://app.test/" })),
     answer(instance({}, { api_code_version: 0 })),
     answer("<!doctype html>"),
+    answer(instance({ api_client: "https://client.test/api", webapp: "https://app.test/" })),
   );
-  await store.connectToEndpoint(origin);
+  const store = openStore(origin);
+  await expect(store.resetToDefaults()).rejects.toThrow(
+    "Incompatible server (code version 0); this client requires 1.",
+  );
+  await expect(store.resetToDefaults()).rejects.toThrow("not as an instance");
+  expect(store.getSnapshot()).toEqual(snapshot);
+  await store.resetToDefaults();
   expect(store.getSnapshot()).toMatchObject({
     apiEndpoint: "https://client.test/api",
     apiPublicEndpoint: "https://client.test/api",
@@ -46,26 +60,28 @@ test("the client moves to an instance as a whole, or not at all", async () => {
     publicPushVapidKey: null,
   });
   expect([store.webAppBaseUrl, store.isSelfHosted()]).toEqual(["https://app.test", true]);
-  await expect(store.connectToEndpoint(origin)).rejects.toThrow(
-    "Incompatible server (code version 0); this client requires 1.",
-  );
-  await expect(store.connectToEndpoint(origin)).rejects.toThrow("not as an instance");
-  expect(store.apiEndpoint).toBe("https://client.test/api");
 });
 
-test("of two instances asked in a row the later one stays, and going back beats both", async () => {
+test("an account that is chosen while the home instance answers keeps its own", async () => {
   const { origin } = await serve(answer(instance({ api: "https://late.test/api" })));
-  const slow = store.connectToEndpoint(origin);
+  const store = openStore(origin);
+  const slow = store.resetToDefaults();
   store.applySnapshot({ ...snapshot, apiEndpoint: "https://chosen.test/api" });
   await slow;
   expect(store.apiEndpoint).toBe("https://chosen.test/api");
 });
 
-test("after a failed start the next attempt may succeed", async () => {
-  // Another test file may have started the shared store.
-  const store = new (RuntimeConfigStore.constructor as new () => typeof RuntimeConfigStore)();
-  const { origin } = await serve({ status: 503 }, answer(instance({})));
+test("an account stays with the API that it signed in at, and needs no home instance", async () => {
+  const { origin } = await serve(answer(instance({ api: "https://home.test/api", gateway: "wss://far.test" })));
+  const store = openStore("http://localhost:1/api");
   store.applySnapshot({ ...snapshot, apiEndpoint: `${origin}/api` });
+  await store.waitForInit();
+  expect(store.getSnapshot()).toMatchObject({ apiEndpoint: `${origin}/api`, gatewayEndpoint: "wss://far.test" });
+});
+
+test("after a failed start the next attempt may succeed", async () => {
+  const { origin } = await serve({ status: 503 }, answer(instance({})));
+  const store = openStore(origin);
   await expect(store.waitForInit()).rejects.toThrow("[503]");
   expect(store.initError).toBeTruthy();
   await store.waitForInit();
@@ -81,7 +97,8 @@ test.each([
   vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(
     Response.json(instance({ api: "http://localhost:5900/api", media })),
   );
-  await store.connectToEndpoint("/api");
+  const store = openStore("/api");
+  await store.resetToDefaults();
   expect(store.mediaEndpoint).toBe(expected);
 });
 
@@ -96,7 +113,7 @@ test("foreign servers are reached through the desktop shell's proxies, own ones 
   expect(url).toBe(`/proxy?key=1&target=${encodeURIComponent("https://chat.test/api/instance")}`);
   expect(headers["x-nembra-proxy-initiator"]).toBe("https://nembra.example");
 
-  const wrap = (url: string) => store.wrapGatewayUrlWithProxy(url);
+  const wrap = (url: string) => RuntimeConfigStore.wrapGatewayUrlWithProxy(url);
   expect(wrap("wss://chat.test/?v=1")).toBe(`ws://localhost:1/ws?target=${encodeURIComponent("wss://chat.test/?v=1")}`);
   expect(wrap("wss://gateway.nembra.example/?v=1")).toBe("wss://gateway.nembra.example/?v=1");
 });

@@ -1,4 +1,4 @@
-import { actionBound, computed, observable, runInAction } from "mobx";
+import { actionBound, computed, observable, observableRef, runInAction } from "mobx";
 import { HttpClient } from "../http/HttpClient";
 import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
@@ -50,9 +50,16 @@ const FIELDS = Object.keys(createDefaults()) as (keyof RuntimeConfigSnapshot)[];
 
 const withoutSlash = (url: string) => url.replace(/\/$/, "");
 
+/** An instance is known by its API: what else it says of itself may be anybody's. */
+export type ApiOwner = Pick<RuntimeConfigSnapshot, "apiEndpoint">;
+
 /** The address of an instance's web application, without a slash at the end. */
-export const getWebAppUrl = ({ webAppEndpoint, apiEndpoint }: RuntimeConfigSnapshot): string =>
-  withoutSlash(webAppEndpoint || apiEndpoint.replace(/\/api$/, ""));
+export function getWebAppUrl(instance: Pick<RuntimeConfigSnapshot, "apiEndpoint" | "webAppEndpoint">): string {
+  const { apiEndpoint, webAppEndpoint } = instance;
+  // People sign in there: in the home one, another instance would have them make a code for their home account.
+  const isItsOwn = RuntimeConfigStore.isHome(instance) || !RuntimeConfigStore.isHomePage(webAppEndpoint);
+  return withoutSlash((isItsOwn && webAppEndpoint) || apiEndpoint.replace(/\/api$/, ""));
+}
 
 /** The instance of the platform that the client talks to. `SessionManager` stores it, together with the token. */
 export const RuntimeConfigStore = new (class RuntimeConfigStore extends observableFields(createDefaults) {
@@ -60,10 +67,13 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
   @observable accessor initError: Error | null = null;
   /** For developers: behaves as if the instance belonged to its users. */
   @observable accessor selfHostedOverride = false;
+  /** What the home instance says of itself: the one that this build starts with. Null until it has answered. */
+  @observableRef accessor home: RuntimeConfigSnapshot | null = null;
 
   private initialization: Promise<void> | undefined;
+  private fetchingHome: Promise<RuntimeConfigSnapshot> | undefined;
   private latestConnection = 0;
-  private connectListener?: (endpoint: string) => void;
+  private connectListener?: () => void;
 
   /** Resolves once the instance document is loaded. After a failure the next call retries. */
   waitForInit(): Promise<void> {
@@ -74,28 +84,48 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     return this.initialization;
   }
 
-  /** Switches to another instance. A signed-in account keeps using its own. */
-  async connectToEndpoint(endpoint: string): Promise<void> {
-    const connection = ++this.latestConnection;
-    const snapshot = await this.fetchInstance(endpoint);
-    if (connection !== this.latestConnection) return;
-    this.assign(snapshot);
-    this.connectListener?.(endpoint);
+  resetToDefaults(): Promise<void> {
+    return this.connect(this.fetchHome());
   }
 
-  /** Called after a fetched configuration was applied, with the endpoint that was asked. */
-  setConnectListener(listener: (endpoint: string) => void): void {
+  /** Called after a fetched configuration was applied. */
+  setConnectListener(listener: () => void): void {
     this.connectListener = listener;
   }
 
-  /** Fetches an instance's configuration without switching to it. */
-  async fetchInstance(endpoint: string): Promise<RuntimeConfigSnapshot> {
-    const { body } = await HttpClient.get<Instance>(`${this.normalizeEndpoint(endpoint)}/instance`);
-    return readInstance(body);
+  /** Fetches the home instance's configuration, once, without switching to it. */
+  fetchHome(): Promise<RuntimeConfigSnapshot> {
+    this.fetchingHome ??= this.requestHome().catch((error) => {
+      this.fetchingHome = undefined;
+      throw error;
+    });
+    return this.fetchingHome;
   }
 
-  resetToDefaults(): Promise<void> {
-    return this.connectToEndpoint(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
+  /** Fetches the configuration of the instance at an address that was typed, without switching to it. */
+  async fetchInstance(endpoint: string): Promise<RuntimeConfigSnapshot> {
+    const asked = this.normalizeEndpoint(endpoint);
+    const instance = await fetchDocument(asked);
+    if (isSameAddress(instance.apiEndpoint, asked)) return instance;
+    // Anybody can name a foreign API, beside a gateway of their own that would get its tokens.
+    return fetchOwnDocument(withoutSlash(new URL(instance.apiEndpoint).href));
+  }
+
+  /** Is this the home instance? Only its accounts may use what belongs to this page, such as passkeys. */
+  isHome({ apiEndpoint }: ApiOwner = this): boolean {
+    const { PUBLIC_BOOTSTRAP_API_ENDPOINT: endpoint } = PublicEnv;
+    return !apiEndpoint || [endpoint, this.home?.apiEndpoint].some((home) => isSameAddress(apiEndpoint, home));
+  }
+
+  /** Does this address lead to the home instance's web application? */
+  isHomePage(address: string): boolean {
+    const origin = parseUrl(address)?.origin;
+    return [getPage()?.location.origin, parseUrl(this.home?.webAppEndpoint)?.origin].some((home) => home === origin);
+  }
+
+  /** Are these the same instance? Ids of one mean nothing at another. */
+  isSame(one: ApiOwner, other: ApiOwner): boolean {
+    return isSameAddress(one.apiEndpoint, other.apiEndpoint) || (this.isHome(one) && this.isHome(other));
   }
 
   /** The address of an API as people type it, made whole: "chat.example" becomes "https://chat.example/api". */
@@ -154,7 +184,11 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
 
   private async initialize(): Promise<void> {
     try {
-      await this.connectToEndpoint(this.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
+      // Accounts of other instances work without the home one.
+      await this.fetchHome().catch((error) => {
+        if (this.isHome()) throw error;
+      });
+      await (this.isHome() ? this.resetToDefaults() : this.connect(fetchOwnDocument(this.apiEndpoint)));
       runInAction(() => {
         this.initialized = true;
         this.initError = null;
@@ -168,12 +202,44 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
     }
   }
 
+  private async requestHome(): Promise<RuntimeConfigSnapshot> {
+    const home = await fetchDocument(this.normalizeEndpoint(PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT));
+    runInAction(() => {
+      this.home = home;
+    });
+    return home;
+  }
+
+  private async connect(fetching: Promise<RuntimeConfigSnapshot>): Promise<void> {
+    const connection = ++this.latestConnection;
+    const snapshot = await fetching;
+    if (connection !== this.latestConnection) return;
+    this.assign(snapshot);
+    this.connectListener?.();
+  }
+
   @actionBound private assign(snapshot: RuntimeConfigSnapshot): void {
     for (const field of FIELDS) this[field] = snapshot[field] as never;
     // Not in a reaction, which would wait for the caller's action: that may bind a token to the base in its next line.
     HttpClient.setBaseUrl(this.apiEndpoint || PublicEnv.PUBLIC_BOOTSTRAP_API_ENDPOINT);
   }
 })();
+
+/** An absolute address, or a path of this page's. */
+function isSameAddress(one: string, other: string | undefined): boolean {
+  const [a, b] = [one, other].map((address) => parseUrl(address, getPage()?.location.href)?.href);
+  return a !== undefined && b !== undefined && withoutSlash(a) === withoutSlash(b);
+}
+
+async function fetchDocument(apiEndpoint: string): Promise<RuntimeConfigSnapshot> {
+  return readInstance((await HttpClient.get<Instance>(`${apiEndpoint}/instance`)).body);
+}
+
+/** What an API says of its own instance. It stays this API's, whichever it names. */
+const fetchOwnDocument = async (apiEndpoint: string): Promise<RuntimeConfigSnapshot> => ({
+  ...(await fetchDocument(apiEndpoint)),
+  apiEndpoint,
+});
 
 function readInstance(document: Partial<Instance> | undefined): RuntimeConfigSnapshot {
   const { api_code_version = 1, endpoints, captcha, features, push } = document ?? {};

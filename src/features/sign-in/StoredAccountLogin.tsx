@@ -12,7 +12,7 @@ import { describeInOneLine } from "./describeAuthError";
 interface StoredAccountLoginProps {
   /** Where to go with the chosen account. */
   redirectPath: string;
-  /** The platform has forgotten this account: it takes a password again, at the account's own instance. */
+  /** The home instance has forgotten this account: it takes a password again. */
   onExpired: (account: SessionAccount) => void;
   onAddAccount: () => void;
 }
@@ -38,29 +38,22 @@ export const StoredAccountLogin = observer(function StoredAccountLogin({
     }
   }
 
-  function askAgain(account: SessionAccount) {
-    if (account.instance) RuntimeConfigStore.applySnapshot(account.instance);
-    onExpired(account);
+  /** This page asks for the home instance's passwords. Another one has its own page for them. */
+  async function askAgain(account: SessionAccount) {
+    if (!account.instance || RuntimeConfigStore.isHome(account.instance)) return onExpired(account);
+    const { openBrowserLoginHandoffModal } = await import("@/open/account");
+    await openBrowserLoginHandoffModal({ account, path: redirectPath });
   }
 
   async function select(account: SessionAccount) {
-    if (!account.isValid) {
-      askAgain(account);
-      return;
-    }
+    if (!account.isValid) return askAgain(account);
     try {
       await AccountManager.switchToAccount(account.userId);
       replaceWith(redirectPath);
     } catch (error) {
       if (!(error instanceof SessionExpiredError)) throw error;
-      askAgain(account);
+      await askAgain(account);
     }
-  }
-
-  /** Whichever server the last account lived on, a new one's password is no business of it. */
-  async function add() {
-    await RuntimeConfigStore.resetToDefaults();
-    onAddAccount();
   }
 
   return (
@@ -71,7 +64,7 @@ export const StoredAccountLogin = observer(function StoredAccountLogin({
       isBusy={isBusy}
       onSelect={(account) => void run(() => select(account))}
       addLabel={<Trans>Add an account</Trans>}
-      onAddAccount={() => void run(add)}
+      onAddAccount={onAddAccount}
     />
   );
 });

@@ -1,6 +1,6 @@
 import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
-import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { withPlatformHeader } from "@/gateway/withPlatformHeader";
@@ -10,6 +10,7 @@ const logger = new Logger("AuthService");
 export interface Session {
   token: string;
   userId: Id;
+  instance: RuntimeConfigSnapshot;
 }
 
 export interface MfaChallenge {
@@ -36,13 +37,20 @@ export interface SessionAnswer {
   user_id: Id;
 }
 
-export const toSession = ({ token, user_id }: SessionAnswer): Session => ({ token, userId: user_id });
+/** Of an answer to `postAuth`, and so of the home instance. */
+export const toSession = ({ token, user_id }: SessionAnswer): Session => ({
+  token,
+  userId: user_id,
+  instance: RuntimeConfigStore.home!,
+});
 
-/** Sends one step of signing in. It waits until the instance is known, but never out a rate limit: people are told. */
+/**
+ * Sends one step of signing in, always to the home instance: what people type on its pages belongs to it, even while an
+ * account of another one is signed in. It never waits out a rate limit: people are told.
+ */
 export async function postAuth<Answer>(url: string, body?: object): Promise<Answer> {
-  await RuntimeConfigStore.waitForInit();
-  // Somebody may be signed in already, perhaps elsewhere: his token is no business of this server.
-  const options = { skipAuth: true, headers: withPlatformHeader(), failImmediatelyWhenRateLimited: true };
+  const caller = { api: (await RuntimeConfigStore.fetchHome()).apiEndpoint, token: null };
+  const options = { caller, headers: withPlatformHeader(), failImmediatelyWhenRateLimited: true };
   return (await HttpClient.post<Answer>({ url, ...options }, body)).body;
 }
 

@@ -1,11 +1,12 @@
 import { authenticateWithPasskey } from "@/core/api/passkeys";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 
 type AssertionOptions = PublicKeyCredentialRequestOptionsJSON;
 
 export async function loginWithPasskey(invite_code?: string) {
   const options = await postAuth<AssertionOptions>("/auth/webauthn/authentication-options");
-  const response = await authenticateWithPasskey(options);
+  const response = await authenticateWithPasskey(options, RuntimeConfigStore.home!);
   const { challenge } = options;
   return toSession(await postAuth<SessionAnswer>("/auth/webauthn/authenticate", { response, challenge, invite_code }));
 }
@@ -14,7 +15,7 @@ export async function loginWithPasskey(invite_code?: string) {
 export async function verifyWithPasskey(ticket: string, invite_code?: string) {
   const url = "/auth/login/mfa/webauthn";
   const options = await postAuth<AssertionOptions>(`${url}/authentication-options`, { ticket });
-  const response = await authenticateWithPasskey(options);
+  const response = await authenticateWithPasskey(options, RuntimeConfigStore.home!);
   const { challenge } = options;
   return toSession(await postAuth<SessionAnswer>(url, { response, challenge, ticket, invite_code }));
 }

@@ -31,7 +31,7 @@ test("changes show at once, travel together, and outlast what the platform says 
 
   // Somebody else takes over before it has been sent.
   saveGuildSettings(guildId, { muted: true });
-  await AccountManager.switchToNewAccount(others[0]!);
+  await AccountManager.switchToNewAccount(others[0]!.session);
   expect(await me.request("PATCH", path, {})).toMatchObject({ muted: true });
 });
 

@@ -22,7 +22,8 @@ async function requestTheme(themeId: string): Promise<SharedTheme> {
   const answer = await fetch(buildMediaUrl(url));
   const text = await answer.text();
   if (!answer.ok) throw new HTTPResponseError("get", url, { status: answer.status, body: null, text, headers: {} });
-  return sanitizeThemeCss(text, mediaEndpoint);
+  // A theme stays when the account changes: another instance's media host would learn what the home account shows.
+  return sanitizeThemeCss(text, RuntimeConfigStore.isHome() ? mediaEndpoint : undefined);
 }
 
 /** Shared themes by id. They are public files, so they belong to no account. */

@@ -21,15 +21,15 @@ function unescapeLetters(css: string): string {
 
 /**
  * Takes out of a stranger's style sheet whatever would load from a foreign address: with attribute selectors, such
- * requests can spell out what is typed. Only `data:`, fragments and the instance's own stored files stay. Strings and
- * comments are treated like the rest, so nothing depends on reading them as the browser does.
+ * requests can spell out what is typed. Only `data:`, fragments and the files stored at `mediaEndpoint` stay, if one is
+ * given. Strings and comments are treated like the rest, so nothing depends on reading them as the browser does.
  */
-export function sanitizeThemeCss(text: string, mediaEndpoint: string): SharedTheme {
-  const media = mediaEndpoint.replace(/\/$/, "").replace(/[^\w]/g, "\\$&");
+export function sanitizeThemeCss(text: string, mediaEndpoint: string | undefined): SharedTheme {
+  const media = mediaEndpoint?.replace(/\/$/, "").replace(/[^\w]/g, "\\$&");
   // Below "external" the media host passes requests on.
   const storedFile = String.raw`${media}/(?!external)(?:[\w-]+/)*[\w-][\w.-]*(?:\?[\w=&]*)?`;
   // Within quotes an address goes on past a ")", so it must end with the quote that began it.
-  const allowed = String.raw`["']?(?:data:|#)|(["']?)${storedFile}\1[ \t\n]*\)`;
+  const allowed = String.raw`["']?(?:data:|#)${media ? String.raw`|(["']?)${storedFile}\1[ \t\n]*\)` : ""}`;
   const foreignUrl = new RegExp(String.raw`url\((?![ \t\n]*(?:${allowed}))[^)]*\)?`, "gi");
   const plain = unescapeLetters(text);
   const css = plain.replace(IMPORT, " ").replace(STRING_LOADERS, "none(").replace(foreignUrl, "none");

@@ -8,6 +8,9 @@ export interface FormErrors {
   message?: string;
 }
 
+/** Its message is written for whoever reads the form. */
+export class ExplainedError extends Error {}
+
 /** `fallback` is used when the response has no message. */
 export function describeFormError(
   error: unknown,
@@ -16,6 +19,7 @@ export function describeFormError(
   if (error instanceof Error && (error.name === "NetworkError" || error.name === "TimeoutError")) {
     return { message: t`We can't reach Nembra right now. Check your connection and try again.` };
   }
+  if (error instanceof ExplainedError) return { message: error.message };
   const { code, errors, message } = ((error instanceof HTTPResponseError && error.body) || {}) as Partial<ApiError>;
   if (code === "INVALID_FORM_BODY" && errors?.length) {
     return { fields: Object.fromEntries(errors.map((entry) => [entry.path, entry.message])) };

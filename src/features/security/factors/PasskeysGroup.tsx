@@ -5,6 +5,8 @@ import { useEffect, useState } from "react";
 import { arePasskeysSupported, isPasskeyDismissal, registerPasskey } from "@/core/api/passkeys";
 import { FetchedList } from "@/core/http/FetchedList";
 import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { SessionManager } from "@/gateway/SessionManager";
 import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { useBusyButton } from "@/uikit/hooks/useBusy";
@@ -25,9 +27,10 @@ const MAX_PASSKEYS = 10;
 
 async function addPasskey(reload: () => Promise<void>) {
   if (!arePasskeysSupported()) return void ToastStore.error(t`Passkeys are not supported on this device.`);
+  const asking = SessionManager.instance!;
   try {
     const options = await getWebAuthnRegistrationOptions();
-    const response = await registerPasskey(options);
+    const response = await registerPasskey(options, asking);
     const register = (name: string) => registerWebAuthnCredential(response, options.challenge, name).then(reload);
     ModalStore.push(<PasskeyNameModal onSubmit={register} />);
   } catch (error) {
@@ -74,13 +77,16 @@ export const PasskeysGroup = observer(function PasskeysGroup() {
             <Trans>Retry</Trans>
           </Button>
         )}
-        {isLocked ? (
-          <Tooltip text={t`Passkey setup temporarily stays on the legacy bridge while the domain migration finishes.`}>
-            <span>{addButton}</span>
-          </Tooltip>
-        ) : (
-          addButton
-        )}
+        {RuntimeConfigStore.isHome() &&
+          (isLocked ? (
+            <Tooltip
+              text={t`Passkey setup temporarily stays on the legacy bridge while the domain migration finishes.`}
+            >
+              <span>{addButton}</span>
+            </Tooltip>
+          ) : (
+            addButton
+          ))}
       </SecurityRow>
       {items.map((passkey) => (
         <PasskeyListItem key={passkey.id} passkey={passkey} onChanged={reload} />

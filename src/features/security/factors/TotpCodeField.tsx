@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
+import { describeRecipient } from "@/gateway/describeRecipient";
 import { CodeField } from "@/uikit/inputs/CodeField";
 
 export const TotpCodeField = observer(function TotpCodeField(props: ComponentProps<typeof CodeField>) {
@@ -8,7 +9,7 @@ export const TotpCodeField = observer(function TotpCodeField(props: ComponentPro
     <CodeField
       {...props}
       label={t`Code`}
-      footer={t`Enter the 6-digit code from your authenticator app.`}
+      footer={[t`Enter the 6-digit code from your authenticator app.`, describeRecipient()].filter(Boolean).join(" ")}
       autoFocus
       required
     />

@@ -22,9 +22,9 @@ export const HandoffLogin = observer(function HandoffLogin({ registerLink, initi
   const [isChoosing, setIsChoosing] = useState(true);
   const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
   const handOver = (session: Session) => start(async () => session);
-  // The code is made here, and no other server may see the token behind it.
+  // This is the home instance's page: other instances' accounts have their own.
   const accounts = AccountManager.orderedAccounts.filter(
-    ({ instance }) => !instance || instance.apiEndpoint === RuntimeConfigStore.apiEndpoint,
+    ({ instance }) => !instance || RuntimeConfigStore.isHome(instance),
   );
 
   if (handoff.step !== "idle") return <HandoffCodeDisplay handoff={handoff} onRetry={retry} onBack={reset} />;

@@ -20,9 +20,7 @@ export function useDesktopHandoff() {
     setGetSession(() => getSession);
     setHandoff({ step: "generating" });
     try {
-      const session = await getSession();
-      const { code } = await AuthService.initiateDesktopHandoff();
-      await AuthService.completeDesktopHandoff({ code, ...session });
+      const code = await AuthService.createHandoffCode(await getSession());
       setHandoff({ step: "displaying", code });
     } catch (error) {
       log.error("Failed to generate handoff code", error);

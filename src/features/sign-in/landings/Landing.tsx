@@ -1,7 +1,6 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useState } from "react";
-import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import type { ReactNode } from "react";
 import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
@@ -43,9 +42,7 @@ export const Landing = observer(function Landing({
 }: LandingProps) {
   const redirectTo = useLocation().searchParams.get("redirect_to");
   const [registerPath, loginPath] = PATHS[kind].map((toPath) => toPath(code)) as [string, string];
-  // An expired account is asked for its password at its own instance, where the code may be another community's.
-  const [shownInstance] = useState(RuntimeConfigStore.apiEndpoint);
-  const inviteCode = kind === "invite" && shownInstance === RuntimeConfigStore.apiEndpoint ? code : undefined;
+  const inviteCode = kind === "invite" ? code : undefined;
 
   return (
     <>

@@ -21,7 +21,7 @@ export function useAuthorizationStream(ticket: string, onAuthorized: (session: S
 
     const open = () => {
       const query = new URLSearchParams({ ticket });
-      source = new EventSource(`${RuntimeConfigStore.apiEndpoint}/auth/ip-authorization/stream?${query}`);
+      source = new EventSource(`${RuntimeConfigStore.home!.apiEndpoint}/auth/ip-authorization/stream?${query}`);
       source.onopen = () => {
         failures = 0;
         setState("waiting");

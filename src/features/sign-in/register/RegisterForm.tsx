@@ -14,7 +14,7 @@ import { TextField } from "@/uikit/inputs/TextField";
 import { UsernameValidationRules } from "@/uikit/inputs/UsernameValidationRules";
 import styles from "../AuthForm.module.css";
 import { finishLogin } from "../finishLogin";
-import { postAuth, type SessionAnswer, toSession } from "../loginRequests";
+import { postAuth, type Session, type SessionAnswer, toSession } from "../loginRequests";
 import { useAuthForm } from "../useAuthForm";
 import { DateOfBirthField } from "./DateOfBirthField";
 import ownStyles from "./RegisterForm.module.css";
@@ -27,10 +27,11 @@ const SHORT_VALUES = { global_name: "", date_of_birth: "" };
 const FULL_VALUES = { ...SHORT_VALUES, email: "", username: "", password: "", beta_code: "" };
 
 /** The platform begins every account in English, and its settings would change the language that somebody reads here. */
-async function keepLanguage(token: string): Promise<void> {
+async function keepLanguage({ token, instance }: Session): Promise<void> {
   const locale = getLocale();
   if (locale === DEFAULT_LOCALE) return;
-  const request = { url: "/users/@me/settings", skipAuth: true, headers: { Authorization: token }, timeout: 5000 };
+  const caller = { api: instance.apiEndpoint, token };
+  const request = { url: "/users/@me/settings", caller, timeout: 5000 };
   await HttpClient.patch(request, { locale }).catch((error) => log.warn("The language wasn't saved", error));
 }
 
@@ -67,8 +68,9 @@ export const RegisterForm = observer(function RegisterForm({
         username: username || undefined,
         consent: hasConsent,
       });
-      await keepLanguage(answer.token);
-      await finishLogin(toSession(answer), redirectPath);
+      const session = toSession(answer);
+      await keepLanguage(session);
+      await finishLogin(session, redirectPath);
     },
   });
   const { email, global_name, username, password, date_of_birth } = form.values;
