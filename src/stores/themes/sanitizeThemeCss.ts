@@ -29,7 +29,8 @@ export function sanitizeThemeCss(text: string, mediaEndpoint: string | undefined
   // Below "external" the media host passes requests on.
   const storedFile = String.raw`${media}/(?!external)(?:[\w-]+/)*[\w-][\w.-]*(?:\?[\w=&]*)?`;
   // Within quotes an address goes on past a ")", so it must end with the quote that began it.
-  const allowed = String.raw`["']?(?:data:|#)${media ? String.raw`|(["']?)${storedFile}\1[ \t\n]*\)` : ""}`;
+  const ownFile = media ? String.raw`|(["']?)${storedFile}\1[ \t\n]*\)` : "";
+  const allowed = `["']?(?:data:|#)${ownFile}`;
   const foreignUrl = new RegExp(String.raw`url\((?![ \t\n]*(?:${allowed}))[^)]*\)?`, "gi");
   const plain = unescapeLetters(text);
   const css = plain.replace(IMPORT, " ").replace(STRING_LOADERS, "none(").replace(foreignUrl, "none");
