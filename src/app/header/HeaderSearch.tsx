@@ -5,6 +5,7 @@ import { useEffect, useRef, useState } from "react";
 import { afterStart } from "@/app/services/afterStart";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { onDemand } from "@/uikit/util/onDemand";
 import { ChannelSearchResults } from "./ChannelSidePanel";
@@ -39,7 +40,7 @@ export const HeaderSearch = observer(function HeaderSearch({ channel }: { channe
             onChange={({ target }) => context.setSearchInput(target.value)}
             onFocus={() => setPending("focus")}
             onBlur={() => setPending(undefined)}
-            onKeyDown={({ key, nativeEvent }) => key === "Enter" && !nativeEvent.isComposing && setPending("submit")}
+            onKeyDown={({ key, nativeEvent }) => key === "Enter" && !isComposing(nativeEvent) && setPending("submit")}
           />
         </label>
       )}

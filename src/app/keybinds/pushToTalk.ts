@@ -4,6 +4,7 @@ import type { KeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import { getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Logger } from "@/core/util/Logger";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { isForField } from "@/uikit/keybinds/isForField";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { matchesCombo } from "@/uikit/keybinds/matchesCombo";
@@ -64,7 +65,7 @@ function handleKeyDown(event: KeyboardEvent): void {
     down.hasTyped = false;
   } else if (event.repeat || !event.key || !matchesCombo(event, KeybindStore.getCombo("push_to_talk"))) return;
   else {
-    const types = isForField(event) && event.key.length === 1;
+    const types = isForField(event) && (event.key.length === 1 || isComposing(event));
     press({ code: event.code, hasTyped: types });
     if (isForField(event)) return;
   }

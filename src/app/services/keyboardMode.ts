@@ -1,5 +1,6 @@
 import { Routes } from "@/router/Routes";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { hasSuggestion } from "@/uikit/keybinds/isForField";
 
 /** The click that refocuses the window doesn't end keyboard mode. */
@@ -22,7 +23,7 @@ export function followKeyboardMode(): void {
 }
 
 function handleKeyDown(event: KeyboardEvent): void {
-  if (event.key !== "Tab" || event.defaultPrevented || hasSuggestion(event.target)) return;
+  if (event.key !== "Tab" || event.defaultPrevented || isComposing(event) || hasSuggestion(event.target)) return;
   // No introduction on the sign-in pages.
   KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname));
 }

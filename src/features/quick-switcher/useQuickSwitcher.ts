@@ -1,4 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, useId, useRef } from "react";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import {
   confirmQuickSwitcherSelection,
   searchQuickSwitcher,
@@ -17,7 +18,7 @@ const KEYS: Readonly<Record<string, () => void>> = {
 function handleKeyDown(event: KeyboardEvent): void {
   const act = KEYS[event.key];
   // Keys that finish a composed word or select text belong to the field.
-  if (!act || event.nativeEvent.isComposing || event.shiftKey) return;
+  if (!act || isComposing(event.nativeEvent) || event.shiftKey) return;
   event.preventDefault();
   act();
 }

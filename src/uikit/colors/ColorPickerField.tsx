@@ -5,6 +5,7 @@ import { type KeyboardEvent, type ReactNode, useRef, useState } from "react";
 import { colorIntToHex } from "@/core/util/ColorUtils";
 import { contrastIconColor, parseColorInput } from "@/core/util/colorMath";
 import { TextField } from "../inputs/TextField";
+import { isComposing } from "../keybinds/isComposing";
 import { Popout } from "../popouts/Popout";
 import { classes } from "../styles/classes";
 import styles from "./ColorPickerField.module.css";
@@ -57,7 +58,7 @@ export const ColorPickerField = observer(function ColorPickerField({
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    if (event.key !== "Enter" || event.nativeEvent.isComposing) return;
+    if (event.key !== "Enter" || isComposing(event.nativeEvent)) return;
     event.preventDefault();
     // Committed on blur.
     swatch.current?.focus();

@@ -3,6 +3,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "../buttons/Button";
+import { isComposing } from "../keybinds/isComposing";
 import styles from "./TagsField.module.css";
 import { TextField } from "./TextField";
 
@@ -47,7 +48,7 @@ export const TagsField = observer(function TagsField({ value: tags, onChange, er
         }
         onChange={(event) => setText(event.target.value)}
         onKeyDown={(event) => {
-          if (event.key !== "Enter" || event.nativeEvent.isComposing) return;
+          if (event.key !== "Enter" || isComposing(event.nativeEvent)) return;
           event.preventDefault();
           add();
         }}

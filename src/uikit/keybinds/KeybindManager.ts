@@ -3,6 +3,7 @@ import { KeybindStore } from "@/core/keybinds/KeybindStore";
 import type { KeybindAction } from "@/core/keybinds/keybindCatalog";
 import { LayerManager } from "../layers/LayerManager";
 import { ContextMenuStore } from "../menus/ContextMenuStore";
+import { isComposing } from "./isComposing";
 import { isForField } from "./isForField";
 import { matchesCombo } from "./matchesCombo";
 
@@ -69,7 +70,7 @@ export const KeybindManager = new (class KeybindManager {
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
     // Autofill fires keydown events without a key.
-    if (this.isSuspended || !event.key || event.defaultPrevented || event.isComposing || isForField(event)) return;
+    if (this.isSuspended || !event.key || event.defaultPrevented || isComposing(event) || isForField(event)) return;
     const handler = this.findEntry(event)?.[1];
     if (!handler) return;
     event.preventDefault();

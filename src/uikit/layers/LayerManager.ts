@@ -1,7 +1,7 @@
 import { action, observableRef } from "mobx";
-
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { appHistory } from "@/router/history";
+import { isComposing } from "../keybinds/isComposing";
 import { cancelPendingOpenings } from "../util/loadComponent";
 import { createBackEntry } from "./backEntry";
 import { keepTabInside } from "./tabbable";
@@ -102,6 +102,7 @@ export const LayerManager = new (class LayerManager {
   }
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
+    if (isComposing(event)) return;
     const topModal = this.layers.findLastIndex((layer) => layer.isModal);
     // Menus handle Tab themselves.
     if (event.key === "Tab" && topModal >= 0 && !this.hasType("contextmenu")) {
@@ -110,7 +111,7 @@ export const LayerManager = new (class LayerManager {
         this.layers.slice(topModal).flatMap(({ element }) => element ?? []),
       );
     }
-    if (event.key !== "Escape" || event.isComposing) return;
+    if (event.key !== "Escape") return;
     // With another key it is a shortcut of the page.
     const isPlain = !event.shiftKey && !event.ctrlKey && !event.altKey && !event.metaKey;
     if (!this.closeTop(() => isPlain || this.hasOverlays)) return;

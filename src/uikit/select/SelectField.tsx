@@ -4,6 +4,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { type KeyboardEvent, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { getFrameClass } from "../inputs/FieldSet";
+import { isComposing } from "../keybinds/isComposing";
 import { overlayRoot } from "../layers/overlayRoot";
 import { classes } from "../styles/classes";
 import { findMeant, getDescribingIds, hasText, type SelectOption, type SelectValue, type SelectView } from "./options";
@@ -75,7 +76,7 @@ export function SelectField<Value extends SelectValue>({
     const { key } = event;
     const isArrow = key === "ArrowDown" || key === "ArrowUp";
     const isChoice = key === "Enter" || (key === " " && !isSearchable);
-    if ((!isArrow && !isChoice) || event.nativeEvent.isComposing) return;
+    if ((!isArrow && !isChoice) || isComposing(event.nativeEvent)) return;
     if (isOpen || isArrow || key === " ") event.preventDefault();
     const active = shown[activeIndex];
     if (!isOpen && (isArrow || key === " ")) open();

@@ -12,6 +12,7 @@ import {
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { isSelfSizing, TextareaAutosize } from "@/uikit/inputs/TextareaAutosize";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { classes } from "@/uikit/styles/classes";
 import { onDemand } from "@/uikit/util/onDemand";
@@ -85,8 +86,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   }
 
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
-    // Safari ends a composition before the key that confirms it arrives, and marks that key with 229.
-    if (event.nativeEvent.isComposing || event.keyCode === 229 || rest.readOnly) return;
+    if (isComposing(event.nativeEvent) || rest.readOnly) return;
     readSelection(event);
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;

@@ -5,6 +5,7 @@ import { flushSync } from "react-dom";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openPremiumModal } from "@/open/premium";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { VirtualList, type VirtualListHandle } from "@/uikit/layout/VirtualList";
 import { classes } from "@/uikit/styles/classes";
 import { PickerSearchInput } from "../picker/PickerSearchInput";
@@ -84,7 +85,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    if (selected === undefined || event.defaultPrevented || event.nativeEvent.isComposing) return;
+    if (selected === undefined || event.defaultPrevented || isComposing(event.nativeEvent)) return;
     const direction = getDirection(event.key);
     if (direction) {
       const next = moveSelection(rows, selection, direction);

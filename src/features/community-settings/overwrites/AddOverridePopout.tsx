@@ -11,6 +11,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { sortRolesByPosition } from "@/stores/permissions/roleOrder";
 import { useListKeyboardNavigation } from "@/uikit/hooks/useListKeyboardNavigation";
 import { TextField } from "@/uikit/inputs/TextField";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { Scroller } from "@/uikit/layout/Scroller";
 import { useClosePopout } from "@/uikit/popouts/PopoutContext";
 import styles from "./AddOverridePopout.module.css";
@@ -56,7 +57,7 @@ export const AddOverridePopout = observer(function AddOverridePopout({
   }, [activeId]);
 
   function handleKeyDown(event: KeyboardEvent) {
-    if (event.nativeEvent.isComposing) return;
+    if (isComposing(event.nativeEvent)) return;
     if (event.key === "Enter") keys.selectCurrent();
     else if (event.key === "ArrowDown") keys.handleKeyboardNavigation("down");
     else if (event.key === "ArrowUp") keys.handleKeyboardNavigation("up");

@@ -7,6 +7,7 @@ import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { SearchHints } from "@/stores/search/searchParams";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { useUserMatches } from "../useUserMatches";
 import type { SearchSuggestion } from "./findSuggestions";
@@ -99,7 +100,7 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
   useEscape(() => input.current !== null && input.current === document.activeElement, handleEscape);
 
   function handleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-    if (event.nativeEvent.isComposing) return;
+    if (isComposing(event.nativeEvent)) return;
     const { key } = event;
     const hasModifier = event.shiftKey || event.altKey || event.ctrlKey || event.metaKey;
     const move = suggestions.length > 0 && !hasModifier && MOVES[key];

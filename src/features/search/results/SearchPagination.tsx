@@ -4,6 +4,7 @@ import { useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { WindowStore } from "@/core/window/WindowStore";
 import { Button } from "@/uikit/buttons/Button";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { useEscape } from "@/uikit/layers/useEscape";
 import styles from "./results.module.css";
 import { buildSearchPageItems, getSearchPageButtonCount } from "./searchPages";
@@ -48,7 +49,7 @@ export const SearchPagination = observer(function SearchPagination(props: Search
           className={styles.pageInput}
           onBlur={() => setInputSide(undefined)}
           onKeyDown={(event) => {
-            if (event.key !== "Enter") return;
+            if (event.key !== "Enter" || isComposing(event.nativeEvent)) return;
             // The same Enter would press the button that gets the focus.
             event.preventDefault();
             closeInput();
