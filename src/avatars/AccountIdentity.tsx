@@ -38,7 +38,7 @@ export const AccountIdentity = observer(function AccountIdentity({
       />
       <span className={styles.text}>
         <span className={styles.title}>
-          <span className={styles.name}>
+          <span dir="auto" className={styles.name}>
             {name}
             <span className={styles.tag}>#{userData?.discriminator ?? "0000"}</span>
           </span>

@@ -65,6 +65,7 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
     <Tooltip text={() => isCut() && text} maxWidth="xl">
       <span
         ref={content}
+        dir="auto"
         className={classes(styles.status, maxLines === 1 && styles.oneLine, maxLines > 1 && styles.clamped, className)}
         style={{ "--max-lines": maxLines } as CSSProperties}
       >

@@ -42,7 +42,7 @@ export const ChannelTitle = observer(function ChannelTitle({ channel }: { channe
           <ChannelIcon channel={channel} size={20} className={styles.icon} />
         )}
         <Tooltip text={isCutOff && title} position="bottom" maxWidth="xl">
-          <span ref={ref} className={styles.title}>
+          <span ref={ref} dir="auto" className={styles.title}>
             {title}
           </span>
         </Tooltip>

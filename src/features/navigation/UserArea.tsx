@@ -41,16 +41,18 @@ export const UserArea = observer(function UserArea({ popout, voicePanel, buttons
           <button type="button" className={styles.user}>
             <PresenceAvatar user={user} size={36} />
             <span className={styles.text}>
-              <span className={styles.name}>{user.displayName}</span>
+              <span dir="auto" className={styles.name}>
+                {user.displayName}
+              </span>
               <span className={styles.lines}>
-                <span className={styles.line}>
+                <span dir="auto" className={styles.line}>
                   {PresenceStore.getCustomStatus(user.id) ? (
                     <CustomStatusDisplay userId={user.id} />
                   ) : (
                     getStatusLabel(i18n, PresenceStore.getStatus(user.id))
                   )}
                 </span>
-                <span className={styles.line} aria-hidden="true">
+                <span dir="auto" className={styles.line} aria-hidden="true">
                   {user.tag}
                 </span>
               </span>

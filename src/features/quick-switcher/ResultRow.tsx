@@ -56,8 +56,14 @@ export const ResultRow = observer(function ResultRow({ result, isSelected, isHov
         <ResultIcon result={result} />
       </span>
       <span className={styles.text}>
-        <span className={styles.title}>{result.title}</span>{" "}
-        {result.subtitle && <span className={styles.subtitle}>{result.subtitle}</span>}
+        <span dir="auto" className={styles.title}>
+          {result.title}
+        </span>{" "}
+        {result.subtitle && (
+          <span dir="auto" className={styles.subtitle}>
+            {result.subtitle}
+          </span>
+        )}
       </span>
       <span className={styles.mark} aria-hidden="true">
         {isPending ? <Spinner size="small" /> : !isActive && <MentionBadge mentionCount={mentionCount} size="small" />}

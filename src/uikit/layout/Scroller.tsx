@@ -64,6 +64,7 @@ export function Scroller({
 
   return (
     <div
+      data-focus-ring="off"
       {...rest}
       ref={handle.setNode}
       className={classes(

@@ -41,11 +41,15 @@ export const AutocompleteItem = observer(function AutocompleteItem(props: Autoco
         </span>
       )}
       {!isGif && (
-        <span className={styles.name} style={{ color }}>
+        <span dir="auto" className={styles.name} style={{ color }}>
           {name}
         </span>
       )}
-      {description && <span className={styles.description}>{description}</span>}
+      {description && (
+        <span dir="auto" className={styles.description}>
+          {description}
+        </span>
+      )}
     </button>
   );
 });

@@ -30,7 +30,9 @@ export const CategoryRow = observer(function CategoryRow(props: CategoryRowProps
       >
         <CaretDownIcon size={12} weight="bold" className={styles.caret} aria-hidden="true" />
         <Tooltip text={() => name} onlyWhenCut>
-          <span className={styles.name}>{name}</span>
+          <span dir="auto" className={styles.name}>
+            {name}
+          </span>
         </Tooltip>
         {props.badge}
       </button>

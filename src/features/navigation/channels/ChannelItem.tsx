@@ -95,7 +95,9 @@ export const ChannelItem = observer(function ChannelItem({
           </span>
         </Tooltip>
         <Tooltip text={() => voice?.refusal ?? name} onlyWhenCut={!voice?.refusal}>
-          <span className={styles.name}>{name}</span>
+          <span dir="auto" className={styles.name}>
+            {name}
+          </span>
         </Tooltip>
         {typingUsers.length > 0 && <ChannelTyping users={typingUsers} channel={channel} />}
         {voice && <VoiceChannelUserCount channel={channel} />}

@@ -65,10 +65,12 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
         <span className={styles.text}>
           <span className={styles.title}>
             {channel.isPinned && <PushPinIcon size={12} weight="fill" aria-hidden="true" className={styles.pin} />}
-            <span className={styles.name}>{getChannelDisplayName(channel)}</span>
+            <span dir="auto" className={styles.name}>
+              {getChannelDisplayName(channel)}
+            </span>
             {recipient && (recipient.bot || recipient.system) && <UserTag system={recipient.system} />}
           </span>
-          <span className={styles.detail}>
+          <span dir="auto" className={styles.detail}>
             {recipient ? (
               <DMPreview channelId={id} recipientId={recipient.id} hasUnread={hasUnread} />
             ) : (

@@ -88,7 +88,9 @@ export const FavoriteChannelItem = observer(function FavoriteChannelItem({
           {guild ? <GuildIcon guild={guild} size={24} /> : <ChannelAvatar channel={channel} size={24} withStatus />}
           {guild && <ChannelIcon channel={channel} size={14} className={styles.type} />}
         </span>
-        <span className={rowStyles.name}>{name}</span>
+        <span dir="auto" className={rowStyles.name}>
+          {name}
+        </span>
         <MentionBadge mentionCount={mentionCount} size="small" />
       </Link>
     </NavRow>

@@ -51,7 +51,9 @@ export const MenuHeader = observer(function MenuHeader(props: MenuHeaderProps) {
           onClick={onMenu}
         >
           {badge}
-          <span className={styles.title}>{title}</span>
+          <span dir="auto" className={styles.title}>
+            {title}
+          </span>
           {isPhone ? (
             <DotsThreeIcon size={20} weight="bold" aria-hidden="true" />
           ) : (

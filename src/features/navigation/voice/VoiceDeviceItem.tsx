@@ -38,7 +38,9 @@ export const VoiceDeviceItem = observer(function VoiceDeviceItem({
           data-own={state.connection_id === MediaEngineFacade.connectionId}
         >
           {state.is_mobile ? <DeviceMobileIcon size={16} /> : <DesktopIcon size={16} />}
-          <span className={styles.name}>{state.connection_id}</span>
+          <span dir="auto" className={styles.name}>
+            {state.connection_id}
+          </span>
         </div>
       </Tooltip>
       <VoiceStateIcons {...describeConnections([state])} />

@@ -52,7 +52,9 @@ export const VoiceParticipantItem = observer(function VoiceParticipantItem({
           data-own={user.id === UserStore.currentUserId}
         >
           <Avatar className={styles.avatar} user={user} guildId={place.guildId} size={24} />
-          <span className={styles.name}>{displayName}</span>
+          <span dir="auto" className={styles.name}>
+            {displayName}
+          </span>
         </button>
       </UserProfilePopoutTrigger>
       <VoiceStateIcons {...describeConnections(states)} />
