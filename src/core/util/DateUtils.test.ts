@@ -68,7 +68,8 @@ test.each([
 });
 
 test.each([
-  [59, "a few seconds", "59 seconds"],
+  [9, "a few seconds", "9 seconds"],
+  [59, "59 seconds", "59 seconds"],
   [80, "a minute", "80 seconds"],
   [100, "2 minutes", "100 seconds"],
   [3600, "1 hour", "1 hour"],

@@ -20,9 +20,10 @@ export function describeDuration(seconds: number): string {
   return describe ? describe(seconds / length!) : plural(seconds, { one: "# second", other: "# seconds" });
 }
 
-/** "2 hours and 5 minutes": to the nearest minute, as people tell how long something has taken. */
+/** "50 seconds", "2 hours and 5 minutes": to the nearest minute, as people tell how long something has taken. */
 export function describeElapsed(seconds: number): string {
-  if (seconds < MINUTE) return t`a few seconds`;
+  if (seconds < 10) return t`a few seconds`;
+  if (seconds < MINUTE) return describeDuration(Math.floor(seconds));
   let rest = Math.round(seconds / MINUTE) * MINUTE;
   const parts: string[] = [];
   for (const [length, describe] of UNITS) {
