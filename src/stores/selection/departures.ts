@@ -16,6 +16,9 @@ const TIME_TO_COPY = 15_000;
 /** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
 const expected = new Set<Id>();
 
+/** Where a call has been ended for the user. They may have been elsewhere meanwhile. */
+let callEndedIn: Id | null = null;
+
 /** Takes the request by which the user leaves or deletes a channel or a community. */
 export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>): Promise<Answer> {
   expected.add(id);
@@ -28,8 +31,7 @@ export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>):
 }
 
 /** Says why the page is about to change, and offers the text that was being written there. */
-function explain(reason: string): void {
-  const draft = DraftStore.getDraft(RouterSync.channelId ?? "");
+function explain(reason: string, draft = DraftStore.getDraft(RouterSync.channelId ?? "")): void {
   ToastStore.createToast({
     type: "info",
     children: draft ? t`${reason} Press here to copy what you were writing.` : reason,
@@ -56,9 +58,15 @@ export const departures = {
     if (user.id === UserStore.currentUserId) handleChannelLost(channel_id);
   },
 
+  /** Somebody else has ended the user's call. If its community goes next, that is the reason. */
+  handleCallEnded(guildId: Id | null): void {
+    callEndedIn = guildId;
+  },
+
   handleGuildDelete({ id, unavailable }: GatewayEvents["GUILD_DELETE"]): void {
-    if (unavailable || expected.delete(id) || RouterSync.guildId !== id) return;
+    const isOpen = RouterSync.guildId === id;
+    if (unavailable || expected.delete(id) || (!isOpen && callEndedIn !== id)) return;
     const { name } = GuildStore.getGuild(id) ?? {};
-    if (name) explain(t`You are no longer in ${name}.`);
+    if (name) explain(t`You are no longer in ${name}.`, isOpen ? undefined : "");
   },
 };

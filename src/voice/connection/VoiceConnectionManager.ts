@@ -8,6 +8,7 @@ import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events } from "@/gateway/events";
 import type { VoiceStatePayload } from "@/gateway/payloads";
+import { departures } from "@/stores/selection/departures";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
@@ -138,6 +139,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** By a moderator, by another device, or with the channel. Whoever goes on speaking must learn that nobody hears it. */
   private handlePutOut(): void {
+    departures.handleCallEnded(VoiceConnectionStore.guildId);
     this.disconnect("server");
     playSound("voice-disconnect");
     ToastStore.error(t`The call was disconnected.`);

@@ -128,19 +128,29 @@ test("a full channel is refused, but the user's own other device doesn't count a
   expect(VoiceStateManager.getVoiceStateByConnectionId(ben.connection_id)).not.toBeNull();
 });
 
-test("who is put out of a call learns that nobody hears them any more", async () => {
-  const { join, me, channelId } = await openVoiceWorld();
-  const { VoiceConnectionManager } = await import("./join");
-  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
-    VoiceConnectionStore.update({ connectionId: update.connection_id });
-  });
-  onTestFinished(() => opened.mockRestore());
-  await join();
-  await when(() => VoiceConnectionStore.connectionId !== null);
-  await me.request("DELETE", `/channels/${channelId}`);
-  await expect.poll(toast).toBe("The call was disconnected.");
-  expect(MediaEngineFacade.channelId).toBeNull();
-});
+test.each(["with its channel", "with their place in the community"])(
+  "who is put out of a call %s learns that nobody hears them any more",
+  async (cause) => {
+    const { join, me, others, guildId, channelId } = await openVoiceWorld();
+    const { VoiceConnectionManager } = await import("./join");
+    const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
+      VoiceConnectionStore.update({ connectionId: update.connection_id });
+    });
+    onTestFinished(() => opened.mockRestore());
+    await join();
+    await when(() => VoiceConnectionStore.connectionId !== null);
+    if (cause === "with its channel") {
+      await me.request("DELETE", `/channels/${channelId}`);
+      await expect.poll(toast).toBe("The call was disconnected.");
+    } else {
+      const { name } = GuildStore.getGuild(guildId)!;
+      await giveAway(guildId, me, others[0]!.id);
+      await others[0]!.request("DELETE", `/guilds/${guildId}/members/${me.id}`);
+      await expect.poll(toast).toBe(`You are no longer in ${name}.`);
+    }
+    expect(MediaEngineFacade.channelId).toBeNull();
+  },
+);
 
 test("deafening in a window without a call acts on the call elsewhere, and the way back is told", async () => {
   const { enter, me, platform } = await openVoiceWorld();
