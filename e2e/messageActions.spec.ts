@@ -96,6 +96,32 @@ test("a changed text stays in its field until the server has taken it", async ({
   expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "corrected" });
 });
 
+test("an edit outlives a reload, and replaces one made elsewhere only on purpose", async ({ page }) => {
+  const { accounts, channel_id } = await openTalk(page);
+  const [ada] = accounts;
+  const path = `/channels/${channel_id}/messages`;
+  const { id } = await ask(page, ada, "POST", path, { content: "Meet at five" });
+  await expect(row(page, "Meet at five")).toBeVisible();
+  await field(page).press("ArrowUp");
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  await editor.pressSequentially(" sharp");
+  await page.reload();
+  await expect(editor).toHaveValue("Meet at five sharp");
+
+  await ask(page, ada, "PATCH", `${path}/${id}`, { content: "Meet at noon" });
+  await editor.press("Enter");
+  const question = page.getByRole("dialog", { name: "This message has changed" });
+  await expect(question.getByText("Meet at noon")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(editor).toBeFocused();
+  expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "Meet at noon" });
+
+  await editor.press("Enter");
+  await question.getByRole("button", { name: "Replace" }).click();
+  await expect(row(page, "Meet at five sharp")).toBeVisible();
+  await expect(editor).toBeHidden();
+});
+
 test("keys walk through the messages and give commands", async ({ page }) => {
   await openTalk(page);
   await field(page).press("Tab");

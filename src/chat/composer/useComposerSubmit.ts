@@ -1,9 +1,8 @@
 import { type RefObject, useEffect, useRef } from "react";
 import { openDeleteMessageConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { enqueueEdit } from "@/stores/messages/messageActions";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "./editor/Editor";
 import { checkLength } from "./sending/checkLength";
@@ -22,15 +21,16 @@ export function useComposerSubmit(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the question is about this draft alone
   useEffect(() => () => closeQuestion.current?.(), [draft]);
 
-  async function saveEdit({ id, editor, stop }: ComposerEdit) {
+  async function submitEdit(edit: ComposerEdit) {
+    const { id, editor, stop } = edit;
     const message = MessageStore.getMessage(channel.id, id);
     const content = editor.markup.trim();
     if (saving.has(editor) || !checkLength(editor.length)) return;
     if (!content) return message && openDeleteMessageConfirm(message, stop);
     saving.add(editor);
     try {
-      if (MessageEditingStore.hasChanges(channel.id)) await enqueueEdit(channel.id, id, content);
-      if (editor.markup.trim() === content) stop();
+      const isSaved = await saveEdit(channel.id, id, content, () => void submitEdit(edit));
+      if (isSaved && editor.markup.trim() === content) stop();
     } catch {
       // A dialog has said why, and the text stays.
     }
@@ -38,7 +38,7 @@ export function useComposerSubmit(
   }
 
   return () => {
-    if (edit?.kind === "message") void saveEdit(edit);
+    if (edit?.kind === "message") void submitEdit(edit);
     if (edit) return;
     void submitDraft(channel, draft, async (mention, onConfirm) => {
       const module = await loadOrTell(() => import("./sending/confirmMassMention"));

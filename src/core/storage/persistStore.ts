@@ -8,6 +8,8 @@ interface PersistOptions {
   byAccount?: boolean;
   /** Each window keeps its own values, even over a reload. A new window begins with the latest of any. */
   byWindow?: boolean;
+  /** Only this window keeps them, over a reload: no other one ever sees them. */
+  isPrivate?: boolean;
   /** Milliseconds by which changes in quick succession wait for each other, at the latest until the page is left. */
   delay?: number;
   /**
@@ -91,12 +93,13 @@ interface StoredEntry {
 function keepEntry(
   kept: readonly KeptEntries[],
   key: string,
-  { byWindow, delay, version = 0 }: PersistOptions,
+  { byWindow, isPrivate, delay, version = 0 }: PersistOptions,
   account?: string,
 ): () => void {
+  const storage = isPrivate ? WindowStorage : AppStorage;
   /** Undefined if only a newer build may touch the entry. */
   function readEntry(): StoredEntry | undefined {
-    const entry = AppStorage.getJSON<StoredEntry>(key);
+    const entry = storage.getJSON<StoredEntry>(key);
     const storedVersion = entry?.version ?? 0;
     if (storedVersion > version) return undefined;
     return entry && storedVersion === version ? entry : {};
@@ -120,7 +123,7 @@ function keepEntry(
     if (!entry) return;
     for (const [index, entries] of kept.entries()) if (unsaved[index]!.length > 0) entries.write(entry, unsaved[index]);
     // What can't be stored stays unsaved, and so goes with the next write.
-    if (!AppStorage.setJSON(key, { ...entry, version: version || undefined, changed })) return;
+    if (!storage.setJSON(key, { ...entry, version: version || undefined, changed })) return;
     for (const entries of kept) entries.handleSaved();
   }
 
@@ -142,7 +145,7 @@ function keepEntry(
     { scheduler: delay && getPage() ? (run) => setTimeout(run, delay) : undefined },
   );
   flushes.add(write);
-  if (!byWindow) listeners.add(hear);
+  if (!byWindow && !isPrivate) listeners.add(hear);
   return action(() => {
     stopWriting();
     flushes.delete(write);

@@ -5,13 +5,9 @@ import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { DraftStore } from "@/stores/drafts/DraftStore";
+import { offerText } from "@/stores/drafts/offerText";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { UserStore } from "@/stores/users/UserStore";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { copyToClipboard } from "@/uikit/util/copyToClipboard";
-
-const TIME_TO_READ = 5000;
-const TIME_TO_COPY = 15_000;
 
 /** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
 const expected = new Set<Id>();
@@ -31,14 +27,7 @@ export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>):
 }
 
 /** Says why the page is about to change, and offers the text that was being written there. */
-function explain(reason: string, draft = DraftStore.getDraft(RouterSync.channelId ?? "")): void {
-  ToastStore.createToast({
-    type: "info",
-    children: draft ? t`${reason} Press here to copy what you were writing.` : reason,
-    timeout: draft ? TIME_TO_COPY : TIME_TO_READ,
-    onClick: draft ? () => void copyToClipboard(draft) : undefined,
-  });
-}
+const explain = (reason: string, draft = DraftStore.getDraft(RouterSync.channelId ?? "")) => offerText(reason, draft);
 
 function handleChannelLost(id: Id): void {
   const channel = ChannelStore.getChannel(id);

@@ -2,8 +2,8 @@ import { useState } from "react";
 import { EditingMessageInput } from "@/chat/composer/EditingMessageInput";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
+import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
-import { enqueueEdit } from "@/stores/messages/messageActions";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { confirmDeleteMessage } from "../actions/confirmDeleteMessage";
 
@@ -31,12 +31,11 @@ export function MessageEditor({ channel, message }: MessageEditorProps) {
     }
     setIsSaving(true);
     try {
-      if (MessageEditingStore.hasChanges(channel.id)) await enqueueEdit(channel.id, message.id, content);
-      finish();
+      if (await saveEdit(channel.id, message.id, content, () => void handleSubmit(markup))) finish();
     } catch {
       // A dialog has said why.
-      setIsSaving(false);
     }
+    setIsSaving(false);
   }
 
   return (

@@ -16,6 +16,7 @@ import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { MessageEditingStore } from "../editing/MessageEditingStore";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageStore } from "../MessageStore";
 import { recountReactions } from "../reactions/recountReactions";
@@ -80,6 +81,7 @@ async function requestMessages(
     if (!MessageStore.finishLoad(load, { messages, ...getHasMore(channelId, messages, limit, side, jump) })) return [];
     ReadStateStore.handleLoadMessages(channelId);
     MessageReferenceStore.handleMessages(messages);
+    MessageEditingStore.handleLoadMessages(channelId);
     loadPeople(channelId, messages);
     for (const { id } of messages) if (load.reacted.has(id)) void recountReactions(channelId, id);
     if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
@@ -131,6 +133,7 @@ async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promis
       MessageStore.revise(channelId, covered, page);
       ids = ids.slice(0, -covered.length);
     }
+    MessageEditingStore.handleLoadMessages(channelId);
   } catch (error) {
     log.error(`Failed to revise the older messages of channel ${channelId}:`, error);
   }
