@@ -160,7 +160,7 @@ test("a reaction that a page has brought is not counted again when the session c
 });
 
 test("reactions that come while a page is on its way are counted once", async () => {
-  const { channelId, idOf, others } = await openCount(3);
+  const { channelId, idOf, others, say } = await openCount(3);
   const react = (method: string, id: Id) =>
     others[0]!.request(method, `/channels/${channelId}/messages/${id}/reactions/👋/@me`);
   await react("PUT", idOf(2));
@@ -171,13 +171,14 @@ test("reactions that come while a page is on its way are counted once", async ()
     const answer = await fetch(...request);
     await react("PUT", idOf(3)); // but not this one,
     await react("DELETE", idOf(2)); // and still that one.
-    await vi.waitFor(() => expect(MessageStore.getMessage(channelId, idOf(2))?.reactions).toEqual([]));
+    await react("PUT", (await say("4")).id); // Nor has it this message.
+    await vi.waitFor(() => expect(MessageStore.getMessages(channelId).last()?.reactions).toHaveLength(1));
     return answer;
   });
   await fetchMessages(channelId, null, null);
   request.mockRestore();
   const counts = () => MessageStore.getMessages(channelId).messages.map(({ reactions }) => reactions[0]?.count ?? 0);
-  await expect.poll(counts).toEqual([1, 0, 1]);
+  await expect.poll(counts).toEqual([1, 0, 1, 1]);
 });
 
 test("a jump into a channel whose newest message isn't known doesn't take its page for the newest", async () => {

@@ -83,7 +83,8 @@ async function requestMessages(
     MessageReferenceStore.handleMessages(messages);
     MessageEditingStore.handleLoadMessages(channelId);
     loadPeople(channelId, messages);
-    for (const { id } of messages) if (load.reacted.has(id)) void recountReactions(channelId, id);
+    // Also of messages that arrived since it began: they were put back without their reactions.
+    for (const id of load.reacted) void recountReactions(channelId, id);
     if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
     return messages;
   } catch (error) {
