@@ -106,8 +106,12 @@ test("files are reordered, renamed and hidden, come back after a refusal, and ca
   await expect(field(page)).toHaveValue("a long comment\nand more");
 });
 
-test("two windows on one channel write the same draft", async ({ page }) => {
-  await openChannel(page);
+test("two windows on one channel write the same message, with its answer and its file", async ({ page }) => {
+  const { accounts, path, posted } = await openChannel(page);
+  const question = await ask(page, accounts[1], "POST", path, { content: "Who has the plan?" });
+  await row(page, "Who has the plan?").hover();
+  await button(page, "Reply").click();
+  await attach(page, "plan.txt");
   const second = await page.context().newPage();
   await second.goto(page.url());
   await field(second).waitFor();
@@ -115,8 +119,19 @@ test("two windows on one channel write the same draft", async ({ page }) => {
   await expect(field(second)).toHaveValue("begun here");
   await field(second).fill("begun here, ended there");
   await expect(field(page)).toHaveValue("begun here, ended there");
-  await field(page).press("Enter");
-  await expect(field(second)).toHaveValue("");
+  await expect(second.getByText("Replying to Ben")).toBeVisible();
+  await expect(second.getByText("plan.txt")).toBeVisible();
+  await field(second).press("Enter");
+  await expect(field(page)).toHaveValue("");
+  await expect(page.getByText("Replying to Ben")).toBeHidden();
+  await expect(page.getByRole("toolbar", { name: "Attachment Actions" })).toBeHidden();
+  await expect
+    .poll(async () => (await posted())[0])
+    .toMatchObject({
+      content: "begun here, ended there",
+      message_reference: { message_id: question.id },
+      attachments: [{ filename: "plan.txt" }],
+    });
 });
 
 test("Enter and Tab choose for the whole word, though its last letters aren't painted yet", async ({ page }) => {

@@ -6,6 +6,7 @@ import { createPreview, type FilePreview, releasePreview } from "./filePreview";
 export const SPOILER = 8;
 const SPOILER_PREFIX = "SPOILER_";
 const NONE: readonly CloudAttachment[] = [];
+const NO_PREVIEW: FilePreview = { previewURL: null, thumbnailURL: null, width: 0, height: 0 };
 
 /** A file attached in the composer or being uploaded. */
 export interface CloudAttachment extends FilePreview {
@@ -19,6 +20,12 @@ export interface CloudAttachment extends FilePreview {
   readonly flags: number;
 }
 
+/** What other windows need to show and send it. */
+export type SharedAttachment = Pick<
+  CloudAttachment,
+  "id" | "channelId" | "file" | "filename" | "description" | "flags"
+>;
+
 /** The files of a message that is being sent. */
 export interface MessageUpload {
   readonly nonce: string;
@@ -30,10 +37,13 @@ export interface MessageUpload {
 
 /** The files in each channel's composer and those being uploaded. Owns their preview URLs. */
 export const CloudUpload = new (class CloudUpload {
-  private readonly composers = observable.map<Id, readonly CloudAttachment[]>([], { deep: false });
+  readonly composers = observable.map<Id, readonly CloudAttachment[]>([], { deep: false });
   private readonly uploads = observable.map<string, MessageUpload>([], { deep: false });
   private readonly requests = new Map<string, AbortController>();
-  private lastId = 0;
+  /** Other windows count from elsewhere, so that an id means one file in all of them. */
+  private lastId = Math.floor(Math.random() * 2 ** 48);
+  /** Hears what the user changes in a composer of this window. */
+  onChange: (channelId: Id, attachments: readonly CloudAttachment[]) => void = () => {};
 
   constructor() {
     // Files can't be kept beyond the page: the browser asks before it is left.
@@ -56,13 +66,30 @@ export const CloudUpload = new (class CloudUpload {
   /** They can be sent at once; their previews follow. */
   async addFiles(channelId: Id, files: readonly File[]): Promise<void> {
     const added = this.createAttachments(channelId, files);
-    this.setComposer(channelId, (before) => [...before, ...added]);
+    this.changeComposer(channelId, (before) => [...before, ...added]);
+    await this.addPreviews(added);
+  }
+
+  /** Takes over the composer of another window. */
+  async receive(channelId: Id, shared: readonly SharedAttachment[]): Promise<void> {
+    const before = this.getTextareaAttachments(channelId);
+    const find = ({ id }: SharedAttachment) => before.find((attachment) => attachment.id === id);
+    before.filter(({ id }) => !shared.some((attachment) => attachment.id === id)).forEach(releasePreview);
+    this.setComposer(
+      channelId,
+      shared.map((attachment) => ({ ...NO_PREVIEW, ...find(attachment), ...attachment })),
+    );
+    await this.addPreviews(shared.filter((attachment) => !find(attachment)));
+  }
+
+  private async addPreviews(added: readonly SharedAttachment[]): Promise<void> {
     await Promise.all(
-      added.map(async ({ id, file }) => {
+      added.map(async ({ id, channelId, file }) => {
         const preview = await createPreview(file);
-        const isWaiting = this.getTextareaAttachments(channelId).some((attachment) => attachment.id === id);
-        if (isWaiting) this.updateAttachment(channelId, id, preview);
-        else releasePreview(preview);
+        const attachments = this.getTextareaAttachments(channelId);
+        const index = attachments.findIndex((attachment) => attachment.id === id);
+        if (index < 0) releasePreview(preview);
+        else this.setComposer(channelId, attachments.with(index, { ...attachments[index]!, ...preview }));
       }),
     );
   }
@@ -75,10 +102,7 @@ export const CloudUpload = new (class CloudUpload {
       file,
       filename: file.name,
       flags: file.name.startsWith(SPOILER_PREFIX) ? SPOILER : 0,
-      previewURL: null,
-      thumbnailURL: null,
-      width: 0,
-      height: 0,
+      ...NO_PREVIEW,
     }));
   }
 
@@ -87,17 +111,17 @@ export const CloudUpload = new (class CloudUpload {
     attachmentId: number,
     changes: Partial<Omit<CloudAttachment, "id" | "channelId" | "file">>,
   ): void {
-    this.setComposer(channelId, (attachments) =>
+    this.changeComposer(channelId, (attachments) =>
       attachments.map((attachment) => (attachment.id === attachmentId ? { ...attachment, ...changes } : attachment)),
     );
   }
 
   reorderAttachments(channelId: Id, attachments: readonly CloudAttachment[]): void {
-    this.setComposer(channelId, () => attachments);
+    this.changeComposer(channelId, () => attachments);
   }
 
   removeAttachment(channelId: Id, attachmentId: number): void {
-    this.setComposer(channelId, (attachments) => {
+    this.changeComposer(channelId, (attachments) => {
       attachments.filter(({ id }) => id === attachmentId).forEach(releasePreview);
       return attachments.filter(({ id }) => id !== attachmentId);
     });
@@ -105,14 +129,19 @@ export const CloudUpload = new (class CloudUpload {
 
   clearTextarea(channelId: Id): void {
     this.getTextareaAttachments(channelId).forEach(releasePreview);
-    this.setComposer(channelId, () => NONE);
+    this.changeComposer(channelId, () => NONE);
   }
 
-  @action private setComposer(
+  private changeComposer(
     channelId: Id,
     change: (before: readonly CloudAttachment[]) => readonly CloudAttachment[],
   ): void {
     const attachments = change(this.getTextareaAttachments(channelId));
+    this.setComposer(channelId, attachments);
+    this.onChange(channelId, attachments);
+  }
+
+  @action private setComposer(channelId: Id, attachments: readonly CloudAttachment[]): void {
     if (attachments.length) this.composers.set(channelId, attachments);
     else this.composers.delete(channelId);
   }
@@ -131,7 +160,8 @@ export const CloudUpload = new (class CloudUpload {
   ): readonly CloudAttachment[] {
     const attachments = given ?? this.getTextareaAttachments(channelId);
     if (attachments.length) this.uploads.set(nonce, { nonce, channelId, attachments });
-    if (attachments === this.getTextareaAttachments(channelId)) this.composers.delete(channelId);
+    if (attachments.length && attachments === this.getTextareaAttachments(channelId))
+      this.changeComposer(channelId, () => NONE);
     return attachments;
   }
 
@@ -170,11 +200,13 @@ export const CloudUpload = new (class CloudUpload {
     if (!upload) return;
     this.uploads.delete(nonce);
     this.requests.delete(nonce);
-    this.setComposer(upload.channelId, (added) => [...upload.attachments, ...added]);
+    this.changeComposer(upload.channelId, (added) => [...upload.attachments, ...added]);
   }
 
   @action reset(): void {
     for (const nonce of [...this.uploads.keys()]) this.removeMessageUpload(nonce);
-    for (const channelId of [...this.composers.keys()]) this.clearTextarea(channelId);
+    // The account's other windows keep theirs.
+    for (const attachments of this.composers.values()) attachments.forEach(releasePreview);
+    this.composers.clear();
   }
 })();

@@ -1,6 +1,10 @@
 import { action, observable } from "mobx";
+import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
+import { MessageStore } from "@/stores/messages/MessageStore";
 
 export interface ReplyState {
   readonly messageId: Id;
@@ -8,12 +12,32 @@ export interface ReplyState {
   readonly mentioning: boolean;
 }
 
-/** The message being replied to, per channel. */
+/** The message being replied to, per channel. All windows share it, as they share the draft. */
 export const ReplyStateStore = new (class ReplyStateStore {
-  private readonly replies = observable.map<Id, ReplyState>([], { deep: false });
+  readonly replies = observable.map<Id, ReplyState>([], { deep: false });
+
+  constructor() {
+    persistStore(this, "ReplyStateStore", ["replies"], { byAccount: true });
+  }
 
   getReplyingMessage(channelId: Id): ReplyState | null {
     return this.replies.get(channelId) ?? null;
+  }
+
+  getAnsweredMessage(channelId: Id): MessageRecord | undefined {
+    const { messageId } = this.replies.get(channelId) ?? {};
+    return messageId
+      ? (MessageReferenceStore.getMessage(messageId) ?? MessageStore.getMessage(channelId, messageId))
+      : undefined;
+  }
+
+  /** After a reload or in another window, the list may show another part of the channel. */
+  async loadAnsweredMessage(channelId: Id): Promise<void> {
+    const { messageId } = this.replies.get(channelId) ?? {};
+    if (!messageId) return;
+    await MessageReferenceStore.fetch(channelId, messageId);
+    const isDeleted = MessageReferenceStore.getMessageReference(messageId).state === "DELETED";
+    if (isDeleted && this.isReplying(channelId, messageId)) this.stopReply(channelId);
   }
 
   isReplying(channelId: Id, messageId: Id): boolean {

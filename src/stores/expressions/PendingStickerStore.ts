@@ -1,11 +1,16 @@
 import { action, observable } from "mobx";
+import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { Sticker } from "@/core/wire/expressions";
 import { GuildStickerStore } from "./GuildStickerStore";
 
-/** The sticker that waits beside a channel's draft and goes out with the next message. */
+/** The sticker that waits beside a channel's draft and goes out with the next message, from any window. */
 export const PendingStickerStore = new (class PendingStickerStore {
-  private readonly pendingStickers = observable.map<Id, Sticker>([], { deep: false });
+  readonly pendingStickers = observable.map<Id, Sticker>([], { deep: false });
+
+  constructor() {
+    persistStore(this, "PendingStickerStore", ["pendingStickers"], { byAccount: true });
+  }
 
   /** None once its community has deleted it: the message would be refused. */
   getPendingSticker(channelId: Id): Sticker | null {

@@ -49,7 +49,7 @@ export const MessageReferenceStore = new (class MessageReferenceStore {
     }
   }
 
-  private async fetch(channelId: Id, messageId: Id): Promise<void> {
+  async fetch(channelId: Id, messageId: Id): Promise<void> {
     if (this.messages.get(messageId) || this.deletedIds.has(messageId) || this.fetches.has(messageId)) return;
     this.fetches.add(messageId);
     try {

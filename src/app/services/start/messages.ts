@@ -2,5 +2,6 @@ import { preloadMessageActions } from "@/chat/messages/actions/lazyMessageAction
 import { afterStart } from "../afterStart";
 
 afterStart(preloadMessageActions);
+afterStart(async () => (await import("@/stores/drafts/shareFiles")).shareFiles());
 // Or the first mention of many would wait for it, and a message after it could overtake.
 afterStart(() => import("@/chat/composer/sending/massMention"));

@@ -4,7 +4,6 @@ import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
-import { MessageStore } from "@/stores/messages/MessageStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import type { Editor } from "../editor/Editor";
@@ -15,10 +14,14 @@ import styles from "./ComposerBar.module.css";
 export const ReplyBar = observer(function ReplyBar({ channel, editor }: { channel: ChannelRecord; editor: Editor }) {
   const { t } = useLingui();
   const reply = ReplyStateStore.getReplyingMessage(channel.id);
-  const message = reply && MessageStore.getMessage(channel.id, reply.messageId);
+  const message = ReplyStateStore.getAnsweredMessage(channel.id);
   useEffect(() => {
     if (reply) editor.focus();
   }, [reply, editor]);
+  const isMissing = reply !== null && !message;
+  useEffect(() => {
+    if (isMissing) void ReplyStateStore.loadAnsweredMessage(channel.id);
+  }, [isMissing, channel.id]);
   if (!reply || !message) return null;
 
   const canMention = Boolean(channel.guildId) && !message.isCurrentUserAuthor() && !message.webhookId;

@@ -8,7 +8,6 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { TypingSender } from "@/stores/drafts/TypingSender";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import type { MessageData } from "@/stores/messages/MessageRecord";
-import { MessageStore } from "@/stores/messages/MessageStore";
 import { createNonce } from "@/stores/messages/sending/localMessages";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
 import { prepareMessageContent } from "@/stores/messages/sending/sendRequest";
@@ -60,10 +59,9 @@ function describeFiles(files: readonly CloudAttachment[]): Attachment[] {
 /** The reply that the channel's next message is, in the fields of a request. */
 export function getReply(channelId: Id) {
   const reply = ReplyStateStore.getReplyingMessage(channelId);
-  const answered = reply ? MessageStore.getMessage(channelId, reply.messageId) : undefined;
   return {
-    answered,
-    messageReference: answered && { channel_id: channelId, message_id: answered.id, type: 0 as const },
+    answered: ReplyStateStore.getAnsweredMessage(channelId),
+    messageReference: reply ? { channel_id: channelId, message_id: reply.messageId, type: 0 as const } : undefined,
     allowedMentions: { replied_user: reply?.mentioning ?? true },
   };
 }
@@ -94,7 +92,7 @@ export function sendOptimisticMessage({ id: channelId }: ChannelRecord, message:
     nonce,
     channel_id: channelId,
     author: author.toJSON(),
-    type: answered ? MessageType.REPLY : MessageType.DEFAULT,
+    type: messageReference ? MessageType.REPLY : MessageType.DEFAULT,
     flags,
     content: request.content,
     timestamp: new Date(serverNow()).toISOString(),
