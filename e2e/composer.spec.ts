@@ -49,6 +49,17 @@ test("a mention of somebody unmet survives formatting, the clipboard, a reload a
   await expect.poll(posted).toMatchObject([{ content: `**hi <@${ben.id}>**`, mentions: [{ id: ben.id }] }]);
 });
 
+test("a failure is told without taking the letters of the next message", async ({ page }) => {
+  const { path, fail } = await openChannel(page);
+  await fail({ method: "POST", path, status: 500, delay: 1500 });
+  await page.keyboard.type("one");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("tw");
+  await expect(page.getByText("We hit a snag. Try sending your message again.")).toBeVisible();
+  await page.keyboard.type("o");
+  await expect(field(page)).toHaveValue("two");
+});
+
 test("@everyone asks first, and sends once", async ({ page }) => {
   const { posted } = await openChannel(page, { members: 1231 });
   await field(page).fill("@everyone up");

@@ -3,6 +3,7 @@ import { isRefusal } from "@/core/http/HTTPResponseError";
 import { getPage } from "@/core/shell/environment";
 import { isPremiumUpsellAllowed, openPremiumModal } from "@/open/premium";
 import { UserStore } from "@/stores/users/UserStore";
+import { isWritingText } from "@/uikit/focus/strayTyping";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -19,7 +20,7 @@ function formatWaitDuration(duration: number): string {
 const patience = () =>
   t`The problem with being faster than light is that you can only live in darkness. Take a breather and try again.`;
 
-/** After this long without typing, the user isn't in the middle of the next message. */
+/** Whoever has just sent a message begins the next one within this time. */
 const TYPING_PAUSE_MS = 700;
 
 function isTypingOn(): Promise<boolean> {
@@ -36,7 +37,7 @@ function isTypingOn(): Promise<boolean> {
 async function alertWriter(alert: { title: string; message: string; buttonText?: string }) {
   // The dialog is fetched just after the first paint, and the connection may be lost before that.
   const isOutOfReach = !openAlert.isLoaded() && getPage()?.navigator.onLine === false;
-  if (isOutOfReach || (await isTypingOn())) ToastStore.error(alert.message);
+  if (isOutOfReach || isWritingText() || (await isTypingOn())) ToastStore.error(alert.message);
   else await openAlert(alert);
 }
 

@@ -35,6 +35,9 @@ function handleKeyDown(event: KeyboardEvent): void {
   if (isWriting(event) && event.target instanceof Element && event.target.matches(FIELDS)) field = event.target;
 }
 
+/** Whether a text was begun and neither sent nor left. A dialog that opens by itself would take its next letters. */
+export const isWritingText = (): boolean => field?.isConnected === true;
+
 /** Listens first, so that a press already counts when it closes something. */
 export function followTyping(): void {
   window.addEventListener("keydown", handleKeyDown, true);
