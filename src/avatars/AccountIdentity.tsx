@@ -24,7 +24,7 @@ export const AccountIdentity = observer(function AccountIdentity({
   size = 40,
 }: AccountIdentityProps) {
   const { userId, userData, instance, isValid } = account;
-  const name = userData?.username ?? t`Unknown user`;
+  const name = userData?.username ?? t`Unknown User`;
   const host = instance && !RuntimeConfigStore.isHome(instance) && nameInstance(instance);
 
   return (

@@ -27,7 +27,7 @@ export const EmojiAttributionSubtext = observer(function EmojiAttributionSubtext
   }
   return (
     <span className={styles.subtext}>
-      {t`This is a custom emoji from`}
+      {t({ message: "This is a custom emoji from", comment: "the name stands on the next line" })}
       <span className={styles.guild}>
         <GuildIcon guild={guild} size={20} />
         {guild.name}

@@ -39,7 +39,7 @@ export const SudoSmsSender = observer(function SudoSmsSender({ onSent, onProblem
       submitting={state === "sending"}
       onClick={() => void handleClick()}
     >
-      {state === "sent" ? <Trans>Code sent</Trans> : <Trans>Send SMS code</Trans>}
+      {state === "sent" ? <Trans>Code sent</Trans> : <Trans>Send SMS Code</Trans>}
     </Button>
   );
 });

@@ -19,16 +19,16 @@ import styles from "./SudoVerificationModal.module.css";
 
 const NAMES: Record<MfaMethod, () => string> = {
   password: () => t`Password`,
-  totp: () => t`Authenticator app`,
-  sms: () => t`SMS code`,
-  webauthn: () => t`Security key / Passkey`,
+  totp: () => t`Authenticator App`,
+  sms: () => t`SMS Code`,
+  webauthn: () => t`Security Key / Passkey`,
 };
 
 /** The methods with a text field: its label, and the error for empty input. */
 const TYPED: Partial<Record<MfaMethod, { label: () => string; missing: () => string }>> = {
   password: { label: () => t`Password`, missing: () => t`Enter your password.` },
   totp: { label: () => t`Authenticator code`, missing: () => t`Enter the code from your authenticator app.` },
-  sms: { label: () => t`SMS code`, missing: () => t`Enter the SMS code you received.` },
+  sms: { label: () => t`SMS Code`, missing: () => t`Enter the SMS code you received.` },
 };
 
 /** Proves who is there, for an action that can do harm. */

@@ -26,7 +26,7 @@ export function ErrorFallback() {
 
   return (
     <FullPageScreen
-      title={<Trans>Whoa, this is heavy.</Trans>}
+      title={<Trans>Whoa, this is heavy</Trans>}
       actions={
         <>
           <Button disabled={isChecking || isUpdating} onClick={hasUpdate ? () => void applyUpdate() : reloadApp}>

@@ -14,7 +14,7 @@ export function StartFailureScreen({ error }: { error: unknown }) {
             <Trans>Try Again</Trans>
           </Button>
           <Button variant="danger-primary" onClick={resetApp}>
-            <Trans>Reset App Data</Trans>
+            <Trans>Reset app data</Trans>
           </Button>
         </>
       }

@@ -1,5 +1,5 @@
 import { plural, t } from "@lingui/core/macro";
-import { Trans } from "@lingui/react/macro";
+import { Plural, Trans } from "@lingui/react/macro";
 import { AndroidLogoIcon } from "@phosphor-icons/react/dist/csr/AndroidLogo";
 import { AppleLogoIcon } from "@phosphor-icons/react/dist/csr/AppleLogo";
 import { WindowsLogoIcon } from "@phosphor-icons/react/dist/csr/WindowsLogo";
@@ -7,7 +7,6 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { isNativeMobile, openExternalUrl } from "@/core/shell/NativeUtils";
 import { isDesktopShell, isInstalledPhoneWebApp } from "@/core/shell/platformFlags";
 import { formatDate, formatDateTime } from "@/core/util/DateUtils";
-import { formatNumber } from "@/core/util/formatNumber";
 import { requestNotificationPermission } from "@/features/notifications/notificationPermission";
 import { openClaimAccountModal } from "@/open/account";
 import { openUserSettings } from "@/open/settings";
@@ -52,14 +51,20 @@ const phoneGlyphs = (
 export const describeNagbar: Record<NagbarType, (context: NagbarContext) => NagbarProps | null> = {
   "bulk-delete-pending"({ user: { pendingBulkMessageDeletion: deletion } }) {
     if (!deletion) return null;
-    const messageCountLabel = formatNumber(deletion.message_count);
-    const channelCountLabel = formatNumber(deletion.channel_count);
+    const { message_count: messageCount, channel_count: channelCount } = deletion;
     const scheduledLabel = formatDateTime(deletion.scheduled_at);
     return {
       tone: "danger",
       message: (
         <Trans>
-          Deletion of <strong>{messageCountLabel}</strong> messages from <strong>{channelCountLabel}</strong> channels
+          Deletion of{" "}
+          <strong>
+            <Plural value={messageCount} one="# message" other="# messages" />
+          </strong>{" "}
+          from{" "}
+          <strong>
+            <Plural value={channelCount} one="# channel" other="# channels" />
+          </strong>{" "}
           is scheduled for <strong>{scheduledLabel}</strong>. Cancel it from the Privacy Dashboard.
         </Trans>
       ),

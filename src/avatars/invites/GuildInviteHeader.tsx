@@ -24,7 +24,7 @@ export const GuildInviteHeader = observer(function GuildInviteHeader({
   return (
     <EntityHeader
       icon={<GuildIcon guild={guild} size={72} previewUrl={previewIconUrl} />}
-      caption={t`You've been invited to join`}
+      caption={t({ message: "You've been invited to join", comment: "the name stands on the next line" })}
       title={guild.name}
       badge={isVerified && <VerifiedBadge size={20} />}
     >

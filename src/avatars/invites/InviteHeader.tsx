@@ -28,7 +28,10 @@ export const InviteHeader = observer(function InviteHeader({ invite }: { invite:
     return (
       <EntityHeader
         icon={inviter && <Avatar user={inviter} size={72} />}
-        caption={t`You've been invited to join a group DM by`}
+        caption={t({
+          message: "You've been invited to join a group DM by",
+          comment: "the name stands on the next line",
+        })}
         title={inviter?.tag}
       >
         <GuildCounts memberCount={getGroupMemberCount(invite)} />
@@ -39,7 +42,7 @@ export const InviteHeader = observer(function InviteHeader({ invite }: { invite:
     target && (
       <EntityHeader
         icon={<Avatar user={new UserRecord(target.pack.creator)} size={72} />}
-        caption={t`You've been invited to install`}
+        caption={t({ message: "You've been invited to install", comment: "the name stands on the next line" })}
         title={target.pack.name}
         badge={<PackKindBadge pack={target.pack} />}
       >

@@ -27,7 +27,7 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
     setTimeout(() => setIsCopied(false), COPIED_MS);
   }
 
-  const label = isCopied ? t`Copied!` : t`Copy code`;
+  const label = isCopied ? t`Copied` : t`Copy code`;
   // Highlighter and typesetter escape the text that they are given.
   const content =
     markup === null

@@ -2,13 +2,14 @@ import { globSync, readFileSync } from "node:fs";
 import { basename } from "node:path";
 import { formatter } from "@lingui/format-po";
 import { expect, test } from "vitest";
+import glossary from "../../../locales/glossary.json";
 import { compileMessage } from "./compileMessage";
 
 type Token = string | [value: string, kind?: string, forms?: Record<string, Token[]>];
 
 /** The values and element tags that a text holds, and the categories of each of its plurals. */
 function readMessage(text: string) {
-  const holds = new Set(text.match(/<\/?\d\/?>/g));
+  const holds = new Set(text.match(/<\/?\d+\/?>/g));
   const plurals: string[][] = [];
   const visit = (token: Token) => {
     if (typeof token === "string") return;
@@ -29,17 +30,29 @@ const readCatalog = async (file: string) =>
     filename: file,
   });
 
-// `npm run i18n` keeps this one up to date with the code.
+/** The quotation marks that each language writes. */
+const QUOTES: Record<string, string> = {
+  ...Object.fromEntries(["ar", "el", "es-ES", "fr", "no", "ru", "uk"].map((locale) => [locale, "«»"])),
+  ...Object.fromEntries(["bg", "cs", "de", "lt"].map((locale) => [locale, "„“"])),
+  ...Object.fromEntries(["hr", "hu", "pl", "ro"].map((locale) => [locale, "„”"])),
+  ...Object.fromEntries(["da", "fi", "sv-SE"].map((locale) => [locale, "”"])),
+  ...Object.fromEntries(["ja", "zh-TW"].map((locale) => [locale, "「」"])),
+  he: '"',
+  nl: "",
+};
+
+// `npm run i18n` keeps all of them up to date with the code.
 const current = await readCatalog("locales/de.po");
 
 test.each(globSync("locales/*.po"))(
-  "%s is up to date, keeps what texts are filled with, and counts as people do",
+  "%s is up to date, keeps what texts are filled with, counts as people do, and has its own signs",
   async (file) => {
     const locale = basename(file, ".po");
     const messages = await readCatalog(file);
     const rules = new Intl.PluralRules(locale);
     // Of the counts that people meet: some languages have one category more, for millions alone.
     const categories = new Set(["other", ...Array.from({ length: 200 }, (_, count) => rules.select(count))]);
+    const foreign = [...'"„“”«»「」'].filter((sign) => !(QUOTES[locale] ?? "“”").includes(sign));
     expect(Object.keys(messages)).not.toEqual([]);
     for (const [id, { message = "", translation = "" }] of Object.entries(messages)) {
       expect(id in current, `No longer in the code: ${message}`).toBe(true);
@@ -48,6 +61,26 @@ test.each(globSync("locales/*.po"))(
       const { holds, plurals } = readMessage(translation);
       expect(holds, translation).toEqual(readMessage(message).holds);
       for (const plural of plurals) expect(plural, translation).toEqual(expect.arrayContaining([...categories]));
+      if (locale === "en-GB") continue;
+      const signs = [...foreign, "..."].filter((sign) => translation.includes(sign));
+      expect(signs, translation).toEqual([]);
     }
   },
 );
+
+test("no language has one word for two terms", () => {
+  const found = Object.keys(glossary.style).flatMap((locale) => {
+    const terms = new Map<string, string>();
+    return (glossary.terms as Record<string, string>[]).flatMap(({ term = "", means: _, ...words }) =>
+      (words[locale] ?? "").split(/ \/ |, /).flatMap((word) => {
+        const other = terms.get(word);
+        terms.set(word, term);
+        // Most languages mute a channel and a microphone alike.
+        return word && other && other !== term && !term.startsWith("mute")
+          ? `${locale}: ${word}: ${other}, ${term}`
+          : [];
+      }),
+    );
+  });
+  expect(found).toEqual([]);
+});

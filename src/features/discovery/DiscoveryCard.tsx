@@ -37,7 +37,7 @@ export const DiscoveryCard = observer(function DiscoveryCard({ guild }: { guild:
           </Button>
         ) : (
           <Button small fitContainer disabled={!code} submitting={isJoining} onClick={() => void join()}>
-            {code ? t`Join` : t`Invite unavailable`}
+            {code ? t`Join` : t`Invite Unavailable`}
           </Button>
         )}
       </div>

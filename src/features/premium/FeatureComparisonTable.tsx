@@ -29,7 +29,7 @@ export const FeatureComparisonTable = observer(function FeatureComparisonTable()
     [t`Saved media`, 50, 500],
     [t`Use animated emojis`, true, true],
     [t`Global emoji & sticker access`, false, true],
-    [t`Video quality`, t`720p/30fps`, t`Up to 4K/60fps`],
+    [t`Video Quality`, t`720p/30fps`, t`Up to 4K/60fps`],
     [t`Animated avatars & banners`, false, true],
     [t`Early access to new features`, false, true],
   ];

@@ -9,7 +9,7 @@ import { NewPasswordForm } from "./NewPasswordForm";
 import { useHashParam } from "./useHashParam";
 
 export const ResetPasswordPage = observer(function ResetPasswordPage() {
-  useDocumentTitle(t`Reset Password`);
+  useDocumentTitle(t`Reset password`);
   const token = useHashParam("token");
 
   useEffect(() => {

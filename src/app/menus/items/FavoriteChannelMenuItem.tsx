@@ -27,13 +27,13 @@ export const FavoriteChannelMenuItem = observer(function FavoriteChannelMenuItem
 
   function add(categoryId: string | null) {
     FavoritesStore.addChannel(channel, categoryId);
-    if (isSheet && channel.isPrivate()) ToastStore.success(t`Added to Favorites`);
+    if (isSheet && channel.isPrivate()) ToastStore.success(t`Added to favorites`);
     else ToastStore.success(isSheet ? t`Added to favorites` : t`Channel added to favorites`);
   }
 
   function remove() {
     FavoritesStore.removeChannel(channel.id);
-    if (isSheet && channel.isPrivate()) ToastStore.success(t`Removed from Favorites`);
+    if (isSheet && channel.isPrivate()) ToastStore.success(t`Removed from favorites`);
     else ToastStore.success(isSheet ? t`Removed from favorites` : t`Channel removed from favorites`);
   }
 

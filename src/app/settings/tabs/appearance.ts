@@ -36,7 +36,7 @@ export const appearance: UserSettingsTab = {
       section: "theme",
       block: "theme-style-presets",
       label: msg`Style Presets`,
-      control: msg`Style presets`,
+      control: msg`Style Presets`,
       description: msg`Change the background and how buttons move`,
       keywords: ["style", "presets", "gradient", "background", "button motion", "neon"],
     },

@@ -1,6 +1,5 @@
-import { i18n } from "@lingui/core";
 import { t } from "@lingui/core/macro";
-import { Trans } from "@lingui/react/macro";
+import { Plural, Trans } from "@lingui/react/macro";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { ModalStore } from "@/uikit/modals/ModalStore";
@@ -16,23 +15,33 @@ function getTitle({ mentionType, roleName }: MassMentionConfirmation): string {
 }
 
 function getDescription({ mentionType, memberCount, roleName }: MassMentionConfirmation) {
-  const count = i18n.number(memberCount);
   const role = roleName || t`mentioned role`;
   if (mentionType === "role") {
     return (
       <Trans>
-        This will notify <strong>{count}</strong> members with the <strong>{role}</strong> in this channel. Are you sure
-        you want to do this?
+        This will notify{" "}
+        <strong>
+          <Plural value={memberCount} one="# member" other="# members" />
+        </strong>{" "}
+        with the <strong>{role}</strong> in this channel. Are you sure you want to do this?
       </Trans>
     );
   }
   return mentionType === "@everyone" ? (
     <Trans>
-      This will notify <strong>{count}</strong> members in this channel. Are you sure you want to do this?
+      This will notify{" "}
+      <strong>
+        <Plural value={memberCount} one="# member" other="# members" />
+      </strong>{" "}
+      in this channel. Are you sure you want to do this?
     </Trans>
   ) : (
     <Trans>
-      This will notify up to <strong>{count}</strong> online members in this channel. Are you sure you want to do this?
+      This will notify up to{" "}
+      <strong>
+        <Plural value={memberCount} one="# online member" other="# online members" />
+      </strong>{" "}
+      in this channel. Are you sure you want to do this?
     </Trans>
   );
 }

@@ -38,7 +38,7 @@ export const MemeTile = observer(function MemeTile({ meme, isActive, onClose }: 
       <TileAction
         isActive={isActive}
         tooltip={t`Edit media`}
-        aria-label={t`Edit saved media`}
+        aria-label={t`Edit Saved Media`}
         onClick={() => void openEditFavoriteMeme({ meme })}
       >
         <PencilSimpleIcon size={18} />
@@ -47,7 +47,7 @@ export const MemeTile = observer(function MemeTile({ meme, isActive, onClose }: 
         danger
         isActive={isActive}
         tooltip={t`Delete media`}
-        aria-label={t`Delete saved media`}
+        aria-label={t`Delete Saved Media`}
         onClick={() => void confirmDeleteMeme(meme)}
       >
         <TrashIcon size={18} />

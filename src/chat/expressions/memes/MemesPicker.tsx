@@ -39,7 +39,7 @@ export const MemesPicker = observer(function MemesPicker({ onClose }: { onClose:
         <PickerEmptyState title={t`No Saved Media`} description={t`Save some media from messages to get started!`} />
       );
     if (found.length === 0)
-      return <PickerEmptyState title={t`No results`} description={t`Try a different search term or filter`} />;
+      return <PickerEmptyState title={t`No Results`} description={t`Try a different search term or filter`} />;
     return (
       <MasonryGrid
         key={`${filter}:${searchTerm}`}

@@ -12,7 +12,7 @@ export const ExpressionPickerSheet = observer(function ExpressionPickerSheet(pro
       <BottomSheet
         isOpen
         onClose={props.onClose}
-        aria-label={props.host.onStickerSelect ? t`Expression picker` : t`Emoji picker`}
+        aria-label={props.host.onStickerSelect ? t`Expression picker` : t`Emoji Picker`}
         snapPoints={SNAP_POINTS}
         initialSnap={1}
         disableDefaultHeader

@@ -34,7 +34,7 @@ export function showExpressionPicker(target: Element, options: ExpressionPickerO
     {
       position: "bottom-start",
       animationType: "none",
-      ariaLabel: onStickerSelect ? t`Expression picker` : t`Emoji picker`,
+      ariaLabel: onStickerSelect ? t`Expression picker` : t`Emoji Picker`,
       ...popout,
       key,
       target,

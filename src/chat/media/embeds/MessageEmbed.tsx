@@ -57,7 +57,7 @@ export const MessageEmbed = observer(function MessageEmbed(props: MessageEmbedPr
       {canSuppress && (
         <button
           type="button"
-          aria-label={t`Suppress embeds`}
+          aria-label={t`Suppress Embeds`}
           className={styles.suppress}
           onClick={() => confirmSuppressEmbeds(message)}
         >

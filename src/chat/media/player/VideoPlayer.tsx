@@ -116,7 +116,7 @@ export const VideoPlayer = observer(function VideoPlayer({ src, duration, takesF
           </div>
           {screens.supportsFullscreen && (
             <MediaButton
-              name={screens.isFullscreen ? t`Exit fullscreen` : t`Enter fullscreen`}
+              name={screens.isFullscreen ? t`Exit Fullscreen` : t`Enter fullscreen`}
               onClick={screens.toggleFullscreen}
             >
               {screens.isFullscreen ? <CornersInIcon size={18} /> : <CornersOutIcon size={18} />}

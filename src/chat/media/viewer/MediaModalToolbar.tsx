@@ -37,7 +37,7 @@ export const MediaModalToolbar = observer(function MediaModalToolbar(props: Medi
     <div role="toolbar" aria-label={t`Media controls`} className={styles.toolbar}>
       <div className={styles.actions}>
         {isPicture && !isPhone && (
-          <MediaButton name={isZoomed ? t`Zoom out` : t`Zoom in`} onClick={() => onZoom(!isZoomed)}>
+          <MediaButton name={isZoomed ? t`Zoom Out` : t`Zoom In`} onClick={() => onZoom(!isZoomed)}>
             {isZoomed ? <MagnifyingGlassMinusIcon size={18} /> : <MagnifyingGlassPlusIcon size={18} />}
           </MediaButton>
         )}

@@ -51,7 +51,7 @@ export const MediaViewerModal = observer(function MediaViewerModal({
     image: t`Image preview`,
     gif: t`GIF preview`,
     gifv: t`GIF preview`,
-    video: t`Video preview`,
+    video: t`Video Preview`,
     audio: t`Audio preview`,
   };
   const media = <ViewerMedia key={index} item={item} />;

@@ -50,7 +50,7 @@ export const MessageCardList = observer(function MessageCardList(props: MessageC
     }
     if (!fetched) return <Spinner className={styles.loading} />;
     if (isLoading && hasMore) return <p role="status" className={styles.loading}>{t`Loading more...`}</p>;
-    if (hasMore) return <Button small variant="secondary" onClick={load}>{t`Load More`}</Button>;
+    if (hasMore) return <Button small variant="secondary" onClick={load}>{t`Load more`}</Button>;
     if (children.length === 0) return <StatusSlate fullHeight Icon={SparkleIcon} {...props.empty} />;
     return (
       <StatusSlate Icon={FlagCheckeredIcon} title={t`You've reached the end`} description={props.endDescription} />

@@ -28,7 +28,7 @@ export const MessagesBottomBar = observer(function MessagesBottomBar({ channelId
     >
       <span>{error ? <Trans>Messages failed to load</Trans> : <Trans>You're viewing older messages</Trans>}</span>
       <span className={styles.action}>
-        {isBusy ? <Spinner size="small" /> : error ? <Trans>Try again</Trans> : <Trans>Jump to Present</Trans>}
+        {isBusy ? <Spinner size="small" /> : error ? <Trans>Try Again</Trans> : <Trans>Jump to Present</Trans>}
       </span>
     </button>
   );

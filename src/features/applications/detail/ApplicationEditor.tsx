@@ -95,7 +95,7 @@ export const ApplicationEditor = observer(function ApplicationEditor({
         />
         <SettingsSection
           id="danger"
-          title={t`Danger zone`}
+          title={t`Danger Zone`}
           description={t`This cannot be undone. Removing the application also deletes its bot.`}
         >
           <p>{t`Once deleted, the application and its credentials are permanently removed.`}</p>

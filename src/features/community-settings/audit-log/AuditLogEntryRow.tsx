@@ -40,7 +40,7 @@ export const AuditLogEntryRow = observer(function AuditLogEntryRow({
         {actor ? (
           <Avatar user={actor} guildId={guildId} size={32} />
         ) : (
-          <MockAvatar userId={entry.user_id} name={entry.user_id ?? t`Unknown user`} size={32} />
+          <MockAvatar userId={entry.user_id} name={entry.user_id ?? t`Unknown User`} size={32} />
         )}
         <div className={styles.text}>
           <p id={summaryId}>

@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
 import { ChannelType } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -9,7 +8,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { AuditLogUserLink } from "./AuditLogUserLink";
 import { formatAuditLogValue, isId, toNumber } from "./auditLogValues";
 import type { AuditLogEntry } from "./fetchAuditLog";
-import { formatAuditValue, formatEntityLabel } from "./formatAuditValue";
+import { formatEntityLabel } from "./formatAuditValue";
 import type { SummaryParts } from "./summarySentences";
 import { describeUnknownAction, summarySentences } from "./summarySentences";
 
@@ -32,10 +31,7 @@ function getChannelText(entry: AuditLogEntry): string | undefined {
   return channel.type === ChannelType.GUILD_TEXT ? `#${name}` : name;
 }
 
-function formatFirstNumber(values: unknown[]): ReactNode {
-  const found = values.map(toNumber).find(Number.isFinite);
-  return found === undefined ? undefined : formatAuditValue(found);
-}
+const findNumber = (values: unknown[]) => values.map(toNumber).find(Number.isFinite);
 
 function getParts(entry: AuditLogEntry, guildId: Id): SummaryParts {
   const [actor, target] = [UserStore.getUser(entry.user_id), UserStore.getUser(entry.target_id)];
@@ -51,14 +47,16 @@ function getParts(entry: AuditLogEntry, guildId: Id): SummaryParts {
     targetEntity,
     namedTarget: name ? formatEntityLabel(name, guildId) : targetEntity,
     channel,
-    inChannel: channel ? ` ${t`in ${channel}`}` : "",
-    forChannel: channel ? ` ${t`for ${channel}`}` : "",
-    pruneDays: formatFirstNumber(
+    inChannel: channel
+      ? ` ${t({ message: `in ${channel}`, comment: "at the end of a sentence: Ada deleted a message in #general" })}`
+      : "",
+    forChannel: channel
+      ? ` ${t({ message: `for ${channel}`, comment: "at the end of a sentence: Ada created the invite k3x for #general" })}`
+      : "",
+    pruneDays: findNumber(
       entry.changes.filter(({ key }) => key === "prune_delete_days").map(({ newValue }) => newValue),
     ),
-    deletedCount: formatFirstNumber(
-      ["count", "delete_count", "messages", "message_count"].map((key) => entry.options?.[key]),
-    ),
+    deletedCount: findNumber(["count", "delete_count", "messages", "message_count"].map((key) => entry.options?.[key])),
   };
 }
 

@@ -1,4 +1,4 @@
-import { Trans } from "@lingui/react/macro";
+import { Plural, Trans } from "@lingui/react/macro";
 import type { ReactNode } from "react";
 import { AuditLogActionType as Action } from "./auditLogActions";
 
@@ -12,8 +12,8 @@ export interface SummaryParts {
   /** " in #general" and " for #general", or empty. */
   inChannel: string;
   forChannel: string;
-  pruneDays?: ReactNode;
-  deletedCount?: ReactNode;
+  pruneDays?: number;
+  deletedCount?: number;
 }
 
 export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode> = {
@@ -182,7 +182,11 @@ export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode
   [Action.MEMBER_PRUNE]: ({ actor, pruneDays }) =>
     pruneDays ? (
       <Trans>
-        {actor} pruned members inactive for {pruneDays} days.
+        {actor} pruned members inactive for{" "}
+        <strong>
+          <Plural value={pruneDays} one="# day" other="# days" />
+        </strong>
+        .
       </Trans>
     ) : (
       <Trans>{actor} pruned inactive members.</Trans>
@@ -200,7 +204,11 @@ export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode
   [Action.MESSAGE_BULK_DELETE]: ({ actor, deletedCount, inChannel }) =>
     deletedCount ? (
       <Trans>
-        {actor} deleted {deletedCount} messages{inChannel}.
+        {actor} deleted{" "}
+        <strong>
+          <Plural value={deletedCount} one="# message" other="# messages" />
+        </strong>
+        {inChannel}.
       </Trans>
     ) : (
       <Trans>

@@ -66,7 +66,7 @@ export const GuildStickersTab = observer(function GuildStickersTab({ guildId }: 
         {query && list.status === "success" && found.length === 0 && (
           <StatusSlate
             Icon={MagnifyingGlassIcon}
-            title={t`No stickers found`}
+            title={t`No Stickers Found`}
             description={t`No stickers found matching your search.`}
           />
         )}

@@ -63,7 +63,7 @@ export const AddFriendForm = observer(function AddFriendForm() {
           setResult(undefined);
         }}
       />
-      {result?.refusal === null && <p role="status" className={styles.success}>{t`Friend request sent!`}</p>}
+      {result?.refusal === null && <p role="status" className={styles.success}>{t`Friend request sent`}</p>}
       {isPhone && submit}
     </form>
   );

@@ -61,7 +61,7 @@ export function useCreateDM(options: CreateDMOptions = {}) {
     },
     countText:
       selected.length === 0
-        ? t`You can add up to ${count} friends`
+        ? plural(count, { one: "You can add up to # friend", other: "You can add up to # friends" })
         : plural(count, { one: "You can add # more friend", other: "You can add # more friends" }),
     buttonText: selected.length === 1 ? t`Create DM` : t`Create Group DM`,
     isCreating,

@@ -67,7 +67,7 @@ export const InviteAcceptModal = observer(function InviteAcceptModal({ code }: {
 
   return (
     <ModalRoot size="large" centered>
-      <ModalScreenReaderLabel text={t`Accept invite`} />
+      <ModalScreenReaderLabel text={t`Accept Invite`} />
       <SplashBackdrop url={guild && getGuildSplashUrl(guild, 4096)} />
       <div className={styles.stage}>
         <div className={styles.card}>

@@ -85,7 +85,7 @@ export const GiftAcceptModal = observer(function GiftAcceptModal({ code }: { cod
       </ModalContent>
       <ModalFooter>
         <Button small variant="secondary" disabled={isRedeeming} onClick={close}>
-          {isOpen ? t`Maybe later` : t`Dismiss`}
+          {isOpen ? t`Maybe Later` : t`Dismiss`}
         </Button>
         {isOpen && (
           <Button small submitting={isRedeeming} onClick={isClaimed ? redeem : claimAccount}>

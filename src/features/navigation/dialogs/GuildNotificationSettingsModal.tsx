@@ -59,7 +59,7 @@ export const GuildNotificationSettingsModal = observer(function GuildNotificatio
           </section>
           <div className={styles.divided}>
             <Switch label={t`Suppress @everyone and @here`} {...bind("suppress_everyone")} />
-            <Switch label={t`Suppress all role @mentions`} {...bind("suppress_roles")} />
+            <Switch label={t`Suppress All Role @mentions`} {...bind("suppress_roles")} />
             <Switch label={t`Mobile Push Notifications`} {...bind("mobile_push")} />
           </div>
           <section className={styles.divided}>

@@ -32,7 +32,7 @@ export const NotificationOverrideRow = observer(function NotificationOverrideRow
       onChange: () => save({ message_notifications: level }),
     })),
     {
-      name: isPhone ? t`Mute Channel` : t`Mute channel`,
+      name: t`Mute Channel`,
       isOn: isMuted,
       onChange: (isOn: boolean) => save({ muted: isOn, mute_config: null }),
     },
@@ -58,7 +58,7 @@ export const NotificationOverrideRow = observer(function NotificationOverrideRow
           <Checkbox key={name} size={20} aria-label={name} checked={isOn} onChange={onChange} />
         ),
       )}
-      <button type="button" className={styles.remove} aria-label={t`Remove override`} onClick={() => save(null)}>
+      <button type="button" className={styles.remove} aria-label={t`Remove Override`} onClick={() => save(null)}>
         <XIcon size={16} weight="bold" />
       </button>
     </fieldset>

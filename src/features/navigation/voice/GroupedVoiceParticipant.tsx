@@ -1,6 +1,7 @@
-import { useLingui } from "@lingui/react/macro";
+import { plural, t } from "@lingui/core/macro";
 import { CaretDownIcon } from "@phosphor-icons/react/dist/csr/CaretDown";
 import { CaretUpIcon } from "@phosphor-icons/react/dist/csr/CaretUp";
+import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
@@ -10,8 +11,13 @@ import { VoiceParticipantItem } from "./VoiceParticipantItem";
 import styles from "./VoiceParticipants.module.css";
 
 /** A user who is in the channel from several devices: one row that opens into theirs. */
-export function GroupedVoiceParticipant({ user, states }: { user: UserRecord; states: readonly VoiceStateRecord[] }) {
-  const { t } = useLingui();
+export const GroupedVoiceParticipant = observer(function GroupedVoiceParticipant({
+  user,
+  states,
+}: {
+  user: UserRecord;
+  states: readonly VoiceStateRecord[];
+}) {
   const [isExpanded, setIsExpanded] = useState(false);
   const connectionCount = states.length;
   const toggleLabel = isExpanded ? t`Collapse devices` : t`Expand devices`;
@@ -19,7 +25,7 @@ export function GroupedVoiceParticipant({ user, states }: { user: UserRecord; st
   return (
     <>
       <VoiceParticipantItem user={user} state={states[0]!} states={states}>
-        <Tooltip text={t`${connectionCount} devices`}>
+        <Tooltip text={plural(connectionCount, { one: "# device", other: "# devices" })}>
           <span className={styles.count}>({connectionCount})</span>
         </Tooltip>
         <Tooltip text={toggleLabel}>
@@ -47,4 +53,4 @@ export function GroupedVoiceParticipant({ user, states }: { user: UserRecord; st
       )}
     </>
   );
-}
+});

@@ -27,7 +27,7 @@ export const GiftCard = observer(function GiftCard({ gift, isExpanded, onToggle,
   const redeem = () =>
     run(() => redeemGift(code).then(onRedeemSuccess), {
       success: t`Gift redeemed successfully! Enjoy your Orvanite!`,
-      failure: t`Failed to redeem gift`,
+      failure: t`Failed to Redeem Gift`,
     });
   const date = formatMediumDate(redeemed_at ?? gift.created_at);
   return (

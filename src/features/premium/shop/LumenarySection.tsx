@@ -43,7 +43,6 @@ export const LumenarySection = observer(function LumenarySection({
 
   const slots = shop.lumenarySlots;
   const total = slots && formatNumber(slots.total);
-  const currentAccessLabel = status.isGiftSubscription ? t`gift time` : t`subscription`;
   const benefits = [
     { Icon: InfinityIcon, title: t`Lifetime Orvanite`, text: t`All current and future Orvanite benefits, forever` },
     {
@@ -83,9 +82,11 @@ export const LumenarySection = observer(function LumenarySection({
             {t`Upgrade to Lumenary — ${{ count: formatNumber(slots.remaining) }} Left`}
           </PurchaseButton>
           {status.isPremium && (
-            <p
-              className={styles.disclaimer}
-            >{t`Buying Lumenary will cancel your current ${currentAccessLabel} immediately. It is a one-time purchase with lifetime access.`}</p>
+            <p className={styles.disclaimer}>
+              {status.isGiftSubscription
+                ? t`Buying Lumenary will cancel your current gift time immediately. It is a one-time purchase with lifetime access.`
+                : t`Buying Lumenary will cancel your current subscription immediately. It is a one-time purchase with lifetime access.`}
+            </p>
           )}
         </div>
       )}

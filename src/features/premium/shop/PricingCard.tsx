@@ -30,7 +30,7 @@ export const PricingCard = observer(function PricingCard({
   const slots = plan.endsWith("lumenary") && !shop.loadingSlots ? shop.lumenarySlots : null;
   const isSoldOut = slots !== null && shop.isLumenarySoldOut;
   const isLoading = shop.loadingCheckout || shop.loadingSlots;
-  const text = isSoldOut ? t`Sold Out` : buttonText;
+  const text = isSoldOut ? t`Sold out` : buttonText;
   const stock = slots && (isSoldOut ? t`Sold out` : t`${{ count: formatNumber(slots.remaining) }} remaining`);
   return (
     <div

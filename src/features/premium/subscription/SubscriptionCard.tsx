@@ -53,7 +53,6 @@ export const SubscriptionCard = observer(function SubscriptionCard({
     active: { badge: t`Active`, manage: t`Manage Subscription` },
   }[state];
   const canUpgrade = !isLumenary && !shop.isLumenarySoldOut;
-  const access = isGiftSubscription ? t`gift time` : t`subscription`;
 
   function renderFirstAction() {
     const gated = (text: string, onClick: () => void) => (
@@ -78,10 +77,17 @@ export const SubscriptionCard = observer(function SubscriptionCard({
       <SubscriptionDescription user={user} status={status} scrollToPerks={scrollToPerks} />
       {status.isPremium && canUpgrade && (
         <p className={styles.note}>
-          <Trans>
-            Upgrading to Lumenary is a <strong>one-time</strong> purchase and will{" "}
-            <strong>cancel your current {access} immediately</strong>.
-          </Trans>
+          {isGiftSubscription ? (
+            <Trans>
+              Upgrading to Lumenary is a <strong>one-time</strong> purchase and will{" "}
+              <strong>cancel your current gift time immediately</strong>.
+            </Trans>
+          ) : (
+            <Trans>
+              Upgrading to Lumenary is a <strong>one-time</strong> purchase and will{" "}
+              <strong>cancel your current subscription immediately</strong>.
+            </Trans>
+          )}
         </p>
       )}
       <div className={styles.actions}>

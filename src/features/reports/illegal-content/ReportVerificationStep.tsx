@@ -30,7 +30,7 @@ export const ReportVerificationStep = observer(function ReportVerificationStep({
       }
     >
       <CodeField
-        label={t`Verification Code`}
+        label={t`Verification code`}
         placeholder="ABCD-1234"
         autoFocus
         value={code}

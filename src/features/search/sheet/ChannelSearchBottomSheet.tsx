@@ -80,7 +80,7 @@ export const ChannelSearchBottomSheet = observer(function ChannelSearchBottomShe
       ) : (
         <StatusSlate
           Icon={MagnifyingGlassIcon}
-          title={t`Search Messages`}
+          title={t`Search messages`}
           description={t`Use filters or enter keywords to find messages`}
         />
       )}

@@ -28,7 +28,7 @@ export const AccountSection = observer(function AccountSection({ user }: { user:
 
   const unverifiedNotice = email && !user.verified && (
     <WarningAlert
-      title={t`Email verification required`}
+      title={t`Email Verification Required`}
       actions={
         <Button small fitContent variant="secondary" {...resend}>
           <Trans>Resend Email</Trans>

@@ -48,7 +48,7 @@ export const PasskeysGroup = observer(function PasskeysGroup() {
 
   function describeCount() {
     if (status === "error") return t`Failed to load passkeys`;
-    if (status !== "success" && items.length === 0) return t`Loading…`;
+    if (status !== "success" && items.length === 0) return t`Loading...`;
     return plural(items.length, {
       0: "No passkeys registered",
       one: "# passkey registered (max 10)",

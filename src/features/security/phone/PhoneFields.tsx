@@ -32,7 +32,7 @@ export const PhoneFields = observer(function PhoneFields({
       <TextField
         {...form.field("phoneNumber")}
         onChange={(event) => enterNumber(event.target)}
-        label={t`Phone number`}
+        label={t`Phone Number`}
         footer={t`Enter your phone number. We'll send you a verification code via SMS.`}
         placeholder={country.format ?? "##########"}
         type="tel"

@@ -20,7 +20,7 @@ export const RequiredPhoneForm = observer(function RequiredPhoneForm({
       <PhoneFields {...phone} />
       <FormFailure form={form} />
       <Button type="submit" fitContainer disabled={!phone.canSubmit} submitting={form.isSubmitting}>
-        {step === "phone" ? t`Send Code` : t`Verify`}
+        {step === "phone" ? t`Send code` : t`Verify`}
       </Button>
       {step === "code" && (
         <Button variant="secondary" fitContainer disabled={form.isSubmitting} onClick={phone.goBack}>

@@ -53,7 +53,7 @@ export const HandoffCodeDisplay = observer(function HandoffCodeDisplay({
             <Trans>Back to login</Trans>
           </Button>
           <Button onClick={onRetry}>
-            <Trans>Try again</Trans>
+            <Trans>Try Again</Trans>
           </Button>
         </div>
       </>
@@ -73,7 +73,7 @@ export const HandoffCodeDisplay = observer(function HandoffCodeDisplay({
         {letters.slice(0, 4)}-{letters.slice(4)}
       </output>
       <Button variant="secondary" fitContainer onClick={() => void copyToClipboard(code).then(setIsCopied)}>
-        {isCopied ? <Trans>Copied!</Trans> : <Trans context="sign-in">Copy code</Trans>}
+        {isCopied ? <Trans>Copied</Trans> : <Trans context="sign-in">Copy code</Trans>}
       </Button>
     </>
   );

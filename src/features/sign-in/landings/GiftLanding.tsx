@@ -30,7 +30,7 @@ export const GiftLanding = observer(function GiftLanding({ params: { code = "" }
     const icon = <GiftIcon weight="fill" />;
     if (redeemed)
       return (
-        <AuthStatus icon={icon} title={t`Gift already redeemed`} text={t`This gift code has already been claimed.`} />
+        <AuthStatus icon={icon} title={t`Gift Already Redeemed`} text={t`This gift code has already been claimed.`} />
       );
     const sender = created_by && new UserRecord(created_by).tag;
     const header = (
@@ -63,7 +63,7 @@ export const GiftLanding = observer(function GiftLanding({ params: { code = "" }
       kind="gift"
       entries={GiftStore.gifts}
       code={code}
-      missingTitle={t`Gift not found`}
+      missingTitle={t`Gift Not Found`}
       missingText={t`This gift code may be invalid, expired, or already redeemed.`}
     >
       {renderGift}

@@ -50,10 +50,10 @@ export const InviteLanding = observer(function InviteLanding({ params: { code = 
                 className={styles.note}
               >{t`You can still create an account or log in. If invites are re-enabled later, you can use this same link to join.`}</p>
               <Button fitContainer onClick={() => transitionTo(Routes.REGISTER)}>
-                {t`Create Account`}
+                {t`Create account`}
               </Button>
               <Button fitContainer variant="secondary" onClick={() => transitionTo(Routes.LOGIN)}>
-                {t`Log In`}
+                {t`Log in`}
               </Button>
             </div>
           )}

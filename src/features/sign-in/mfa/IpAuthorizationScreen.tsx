@@ -89,7 +89,7 @@ export function IpAuthorizationScreen({ challenge, onAuthorized, onBack }: IpAut
       }
     >
       <Button variant="secondary" disabled={isResent || secondsLeft > 0} {...resendButton}>
-        {isResent ? <Trans>Resent</Trans> : <Trans>Resend email</Trans>}
+        {isResent ? <Trans>Resent</Trans> : <Trans>Resend Email</Trans>}
         {secondsLeft > 0 && ` (${secondsLeft}s)`}
       </Button>
       {backButton}

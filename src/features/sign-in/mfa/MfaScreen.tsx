@@ -55,7 +55,7 @@ export function MfaScreen({ challenge, inviteCode, onSuccess, onCancel }: MfaScr
   return (
     <>
       <h1 className={styles.title}>
-        <Trans>Two-factor authentication</Trans>
+        <Trans>Two-Factor Authentication</Trans>
       </h1>
       {isChoosing ? (
         <>

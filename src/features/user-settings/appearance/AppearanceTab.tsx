@@ -45,7 +45,7 @@ export const AppearanceTab = observer(function AppearanceTab() {
         <Accordion
           id="theme-style-presets"
           defaultExpanded={found?.has("theme-style-presets")}
-          title={t`Style presets`}
+          title={t`Style Presets`}
           description={t`Choose one of the default style combinations or configure gradient and button motion separately.`}
         >
           <div className={styles.folded}>

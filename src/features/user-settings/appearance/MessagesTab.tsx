@@ -18,7 +18,7 @@ export const MessagesTab = observer(function MessagesTab() {
   return (
     <>
       <RadioGroup
-        aria-label={t`Message display mode`}
+        aria-label={t`Message Display Mode`}
         value={isDense}
         options={[
           { value: false, name: t`Comfy`, desc: t`Spacious layout with clear visual separation between messages.` },

@@ -1,8 +1,7 @@
 import { t } from "@lingui/core/macro";
-import { Trans } from "@lingui/react/macro";
+import { Plural, Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { formatDateTime } from "@/core/util/DateUtils";
-import { formatNumber } from "@/core/util/formatNumber";
 import { cancelBulkMessageDeletion, queueBulkMessageDeletion } from "@/stores/users/accountActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
@@ -57,9 +56,15 @@ export const DataDeletionTab = observer(function DataDeletionTab() {
           }
         >
           <Trans>
-            Deletion will remove <strong>{formatNumber(pending.message_count)}</strong> messages from{" "}
-            <strong>{formatNumber(pending.channel_count)}</strong> channels. Scheduled to run on{" "}
-            <strong>{formatDateTime(pending.scheduled_at)}</strong>.
+            Deletion will remove{" "}
+            <strong>
+              <Plural value={pending.message_count} one="# message" other="# messages" />
+            </strong>{" "}
+            from{" "}
+            <strong>
+              <Plural value={pending.channel_count} one="# channel" other="# channels" />
+            </strong>
+            . Scheduled to run on <strong>{formatDateTime(pending.scheduled_at)}</strong>.
           </Trans>
         </WarningAlert>
       )}

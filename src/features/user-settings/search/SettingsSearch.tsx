@@ -34,7 +34,7 @@ export const SettingsSearch = observer(function SettingsSearch({ value, onChange
       <TextField
         ref={field}
         aria-label={t`Search settings`}
-        placeholder={t`Search settings...`}
+        placeholder={t`Search settings`}
         value={value}
         onChange={(event) => onChange(event.target.value)}
         onFocus={() => setIsFocused(true)}

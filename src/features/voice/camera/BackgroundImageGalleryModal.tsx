@@ -81,7 +81,7 @@ export const BackgroundImageGalleryModal = observer(function BackgroundImageGall
               <small>{t`Blur your background`}</small>
             </BackgroundItem>
             {(hasPremium || backgroundCount === 0) && (
-              <BackgroundItem aria-description={t`Upload custom background`} onClick={() => void pick()}>
+              <BackgroundItem aria-description={t`Upload Custom Background`} onClick={() => void pick()}>
                 <UploadSimpleIcon size={24} weight="bold" />
                 {hasPremium ? t`Upload` : t`Upload Custom Background`}
                 <small>{hasPremium ? t`Add a custom background` : t`Click or drag and drop`}</small>

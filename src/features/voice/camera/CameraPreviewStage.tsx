@@ -26,7 +26,7 @@ export const CameraPreviewStage = observer(function CameraPreviewStage() {
   return (
     <>
       <div className={styles.stage}>
-        <video disablePictureInPicture ref={video} aria-label={t`Camera preview`} autoPlay muted playsInline />
+        <video disablePictureInPicture ref={video} aria-label={t`Camera Preview`} autoPlay muted playsInline />
         {(state.status === "initializing" || state.status === "fixing") && (
           <div className={styles.notice}>
             <Spinner />

@@ -57,7 +57,7 @@ export const CustomBackgroundItem = observer(function CustomBackgroundItem({
               onClick={onReplace}
             />
           )}
-          <IconAction icon={<TrashIcon size={16} weight="fill" />} name={t`Remove background`} onClick={remove} />
+          <IconAction icon={<TrashIcon size={16} weight="fill" />} name={t`Remove Background`} onClick={remove} />
         </>
       }
     >

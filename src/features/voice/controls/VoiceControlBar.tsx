@@ -84,9 +84,9 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
       />
       <ControlButton
         icon={DotsThreeOutlineIcon}
-        name={t`More Options`}
+        name={t`More options`}
         onPointerEnter={openOptionsMenu.preload}
-        onClick={(event) => void openOptionsMenu(event, undefined, { title: t`More Options` })}
+        onClick={(event) => void openOptionsMenu(event, undefined, { title: t`More options` })}
       />
       <ControlButton look="disconnect" icon={PhoneDisconnectIcon} name={t`Disconnect`} onClick={leaveCall} />
     </div>

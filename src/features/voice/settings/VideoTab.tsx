@@ -55,7 +55,7 @@ export const VideoTab = observer(function VideoTab() {
       </div>
       <SettingsTabSubsection title={t`Camera Quality`} description={t`Maximum quality for camera is 1080p`}>
         <RadioGroup<CameraResolution>
-          aria-label={t`Camera quality`}
+          aria-label={t`Camera Quality`}
           value={quality.cameraResolution}
           onChange={(value) => updateVoiceSettings({ cameraResolution: value })}
           options={[...free, premium("high" as const, t`High (1080p)`, t`Best quality for camera`)]}
@@ -63,7 +63,7 @@ export const VideoTab = observer(function VideoTab() {
       </SettingsTabSubsection>
       <SettingsTabSubsection title={t`Screen Sharing Quality`}>
         <RadioGroup<ScreenShareResolution>
-          aria-label={t`Screen sharing quality`}
+          aria-label={t`Screen Sharing Quality`}
           value={quality.screenshareResolution}
           onChange={(value) => updateVoiceSettings({ screenshareResolution: value })}
           options={[

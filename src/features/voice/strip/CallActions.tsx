@@ -22,7 +22,7 @@ export const CallActions = observer(function CallActions({ channelId, variant, f
   if (variant === "connecting")
     return (
       <>
-        <Button {...common} variant="secondary" leftIcon={phone} disabled>{t`Connecting…`}</Button>
+        <Button {...common} variant="secondary" leftIcon={phone} disabled>{t`Connecting...`}</Button>
         <Button {...common} variant="danger-primary" onClick={leaveCall}>{t`Disconnect`}</Button>
       </>
     );

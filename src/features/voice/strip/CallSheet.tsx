@@ -32,7 +32,7 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
   return (
     <BottomSheet
       {...sheet}
-      title={(channel && getChannelDisplayName(channel)) || t`Voice call`}
+      title={(channel && getChannelDisplayName(channel)) || t`Voice Call`}
       snapPoints={[0, 0.35, 0.65, 0.95, 1]}
       initialSnap={2}
       surface="primary"

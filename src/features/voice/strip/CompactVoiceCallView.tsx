@@ -16,8 +16,8 @@ export const CompactVoiceCallView = observer(function CompactVoiceCallView() {
   const statusText = participantCount === 1 ? t`Voice Connected` : t`${participantCount} in call`;
 
   return (
-    <section aria-label={MediaEngineFacade.connected ? t`Voice call. ${statusText}.` : t`Reconnecting…`}>
-      {!MediaEngineFacade.connected && <p role="status" className={styles.status}>{t`Reconnecting…`}</p>}
+    <section aria-label={MediaEngineFacade.connected ? t`Voice call. ${statusText}.` : t`Reconnecting...`}>
+      {!MediaEngineFacade.connected && <p role="status" className={styles.status}>{t`Reconnecting...`}</p>}
       {videoTracks.length > 0 && (
         <ul className={styles.videos} aria-label={t`Video previews`}>
           {videoTracks.slice(0, MAX_TILES).map((track) => (

@@ -5,7 +5,7 @@ export const describeCallStatus = (variant: CallControlsVariant): string =>
   ({
     incoming: t`Incoming call`,
     join: t`Call available`,
-    connecting: t`Connecting…`,
+    connecting: t`Connecting...`,
     inCall: t`In call`,
-    hidden: t`Voice call`,
+    hidden: t`Voice Call`,
   })[variant];

@@ -19,7 +19,7 @@ export const FocusLayout = observer(function FocusLayout({ main }: { main: Track
         <button
           type="button"
           className={styles.carouselToggle}
-          aria-label={isShown ? t`Hide participants` : t`Show participants`}
+          aria-label={isShown ? t`Hide Participants` : t`Show Participants`}
           onClick={() => updateVoiceSettings({ showParticipantsCarousel: !isShown })}
         >
           {isShown ? <CaretDownIcon size={16} weight="bold" /> : <CaretUpIcon size={16} weight="bold" />}

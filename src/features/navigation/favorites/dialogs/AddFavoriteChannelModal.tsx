@@ -73,7 +73,7 @@ export const AddFavoriteChannelModal = observer(function AddFavoriteChannelModal
             onChange={(id: Id) => setGuildId(id)}
           />
           {guildId && (
-            <Checkbox size={20} checked={hideMuted} onChange={setHideMuted}>{t`Hide muted channels`}</Checkbox>
+            <Checkbox size={20} checked={hideMuted} onChange={setHideMuted}>{t`Hide Muted Channels`}</Checkbox>
           )}
           {rows.length > 0 ? (
             <VirtualList
