@@ -46,6 +46,7 @@ describe("the channel list", () => {
       isActive: among("open"),
       isMuted: among("muted", "open"),
       hasActivity: among("new"),
+      hasMentions: among(),
       isCollapsed: among(),
       isConnected: among(),
       hideMuted: false,
@@ -63,6 +64,7 @@ describe("the channel list", () => {
     ],
     ["-: top; A: open new voice", { hideMuted: true }],
     ["-: top; A: open", { hideMuted: true, isCollapsed: among("A") }],
+    ["-: top; A: open muted", { hideMuted: true, isCollapsed: among("A"), hasMentions: among("muted", "new") }],
   ])("shows %s", (expected, filter) => {
     expect(show(filter)).toBe(expected);
   });

@@ -1,12 +1,25 @@
-import { runInAction } from "mobx";
+import { runInAction, when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { toPlainText } from "@/chat/markdown/toPlainText";
+import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { DesktopBridge } from "@/core/shell/DesktopBridge";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import { WindowStore } from "@/core/window/WindowStore";
+import type { Id } from "@/core/wire/common";
+import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { lastMessageIds } from "@/stores/channels/lastMessageIds";
+import { MentionToastQueue } from "@/stores/messages/collections/MentionToastQueue";
+import { MessageStore } from "@/stores/messages/MessageStore";
 import { NotificationStore } from "@/stores/notifications/NotificationStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
+import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { LayerManager } from "@/uikit/layers/LayerManager";
+import { loadNotifier } from "./notificationEvents";
 
 test("a channel keeps five notifications at most, and reading it closes them", async () => {
   const { me, others, guildId, channelId } = await signIn();
@@ -38,6 +51,101 @@ test("a channel keeps five notifications at most, and reading it closes them", a
 
   await me.request("POST", `/channels/${channelId}/messages/${last.id}/ack`, {});
   await expect.poll(() => open.size).toBe(0);
+});
+
+test("what a message does depends on where the user is, and everything that tells of it agrees", async () => {
+  const { me, others, guildId, channelId } = await signIn();
+  const announced: string[] = [];
+  const nembraDesktop: DesktopBridge = { showNotification: async ({ body }) => ({ id: String(announced.push(body)) }) };
+  vi.stubGlobal("window", { nembraDesktop });
+  runInAction(() => NotificationStore.handleNotificationPermissionGranted());
+  const lookAt = (id: Id | null, isPinned = true, focused = true) =>
+    runInAction(() => {
+      Object.assign(RouterSync, { guildId: id && guildId, channelId: id });
+      WindowStore.focused = focused;
+      return ReadingStore.showList(channelId, { isPinned });
+    });
+  const setPhone = (enabled: boolean) => runInAction(() => Object.assign(MobileLayoutStore, { enabled }));
+  const coverPage = (isCovered: boolean) =>
+    runInAction(() => Object.assign(LayerManager, { layers: isCovered ? [{ type: "modal", close() {} }] : [] }));
+  const setStatus = async (status: string) => {
+    await me.request("PATCH", "/users/@me/settings", { status });
+    await when(() => UserSettingsStore.status === status);
+  };
+  onTestFinished(() => {
+    vi.unstubAllGlobals();
+    NotificationStore.handlePermissionCheck(false);
+    lookAt(null);
+    coverPage(false);
+    setPhone(false);
+  });
+  UserGuildSettingsStore.changeSettings(guildId, { message_notifications: 0 });
+  lookAt(channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+
+  const states: [string, () => unknown, plain: string, mention: string][] = [
+    ["elsewhere", () => lookAt(null), "bold rail notification", "bold rail badge title notification"],
+    ["the end in view", () => lookAt(channelId), "", ""],
+    ["older messages in view", () => lookAt(channelId, false), "bold rail", "bold rail badge title"],
+    [
+      "another program in front",
+      () => lookAt(channelId, true, false),
+      "bold rail notification",
+      "bold rail badge title notification",
+    ],
+    [
+      "a dialog above it",
+      () => [lookAt(channelId), coverPage(true)],
+      "bold rail notification",
+      "bold rail badge title notification",
+    ],
+    [
+      "on a phone",
+      () => [lookAt(null), coverPage(false), setPhone(true)],
+      "bold rail notification",
+      "bold rail badge title notification toast",
+    ],
+    ["in do-not-disturb", () => setStatus("dnd"), "bold rail", "bold rail badge title toast"],
+    [
+      "in view in another window",
+      async () => {
+        await setStatus("online");
+        void navigator.locks.request(`reading:${me.id}:${channelId}`, () => new Promise(() => {}));
+      },
+      "bold rail",
+      "bold rail badge title toast",
+    ],
+  ];
+  const found: string[][] = [];
+  for (const [name, enter] of states) {
+    await enter();
+    const row = [name];
+    for (const content of [`plain, ${name}`, `<@${me.id}>, ${name}`]) {
+      const { id } = await others[0]!.request("POST", `/channels/${channelId}/messages`, { content });
+      await when(() => lastMessageIds.get(channelId) === id);
+      // The decision to announce it waits for the other windows.
+      await loadNotifier();
+      await ReadingStore.isOpenElsewhere(channelId);
+      await new Promise((resolve) => setTimeout(resolve, 10));
+      const outcome = {
+        bold: ReadStateStore.hasUnread(channelId),
+        rail: GuildReadStateStore.hasUnread(guildId),
+        badge: ReadStateStore.getMentionCount(channelId),
+        title: GuildReadStateStore.getTotalMentionCount(),
+        notification: announced.splice(0).length,
+        toast: MentionToastQueue.current,
+      };
+      row.push(
+        Object.entries(outcome)
+          .flatMap(([what, happens]) => (happens ? what : []))
+          .join(" "),
+      );
+      ReadStateStore.ack(channelId);
+      MentionToastQueue.reset();
+    }
+    found.push(row);
+  }
+  expect(found).toEqual(states.map(([name, , plain, mention]) => [name, plain, mention]));
 });
 
 test("a granted permission doesn't undo the user's off", () => {

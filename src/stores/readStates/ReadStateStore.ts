@@ -1,6 +1,7 @@
 import { action, reaction } from "mobx";
-import { compareSnowflakes } from "@/core/api/snowflake";
+import { compareSnowflakes, snowflakeToTimestamp } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
+import { serverNow } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
@@ -62,10 +63,17 @@ export const ReadStateStore = new (class ReadStateStore {
   /** The unread mentions of each channel, as far as they have been seen one by one. */
   private readonly mentions = new Map<Id, Set<Id>>();
   private readonly acks = new AckSender();
+  /** They learn at once what is read here. From the platform they would hear it after the pause before an ack. */
+  private readonly otherWindows = new BroadcastChannel("read");
+  /** What was written before then was not counted one by one. */
+  private sessionStart = 0;
   /** Where the user is pinning a message. */
   private readonly ownPins = new Set<Id>();
 
   constructor() {
+    this.otherWindows.onmessage = ({ data: { userId, ...ack } }) => {
+      if (userId === UserStore.currentUserId) this.handleMessageAck(ack);
+    };
     reaction(
       () => WindowStore.visible,
       () => void this.sendAcks(),
@@ -161,7 +169,11 @@ export const ReadStateStore = new (class ReadStateStore {
     const messageId = this.getNewestId(channelId);
     const hadMentions = Boolean(this.states.get(channelId)?.mentionCount);
     this.set(channelId, { ...READ, ...changes, ...(messageId && { ackMessageId: messageId }) });
-    if (messageId) this.acks.schedule([channelId, messageId, undo], hadMentions || undo ? 0 : ACK_DELAY);
+    if (!messageId) return;
+    const delay = hadMentions || undo ? 0 : ACK_DELAY;
+    this.acks.schedule([channelId, messageId, undo], delay);
+    const ack = { channel_id: channelId, message_id: messageId };
+    if (delay > 0) this.otherWindows.postMessage({ userId: UserStore.currentUserId, ...ack });
   }
 
   private getNewestId(channelId: Id): Id | null {
@@ -277,6 +289,7 @@ export const ReadStateStore = new (class ReadStateStore {
       };
       return { id, state };
     });
+    this.sessionStart = serverNow();
     this.states.clear();
     for (const { id, state } of present) this.set(id, state);
     for (const channel of [...private_channels, ...guilds.flatMap((guild) => guild.channels)]) this.setLastPin(channel);
@@ -359,6 +372,29 @@ export const ReadStateStore = new (class ReadStateStore {
       if (left === 0 && !estimated) lastMessageIds.set(channelId, ackMessageId);
     }
     this.handleLoadMessages(channelId);
+  }
+
+  /** Unread messages of an earlier session were deleted: nothing here tells whether any others are left. */
+  hasLostCount(channelId: Id, deletedIds: readonly Id[]): boolean {
+    const ackId = this.ackMessageId(channelId);
+    const isUncounted = (id: Id) => compareSnowflakes(id, ackId) > 0 && snowflakeToTimestamp(id) < this.sessionStart;
+    const messages = MessageStore.getMessages(channelId);
+    const isCounted = messages.isFresh() && messages.hasPresent() && messages.reachesBackTo(ackId);
+    return this.canTrackUnreads(channelId) && !isCounted && deletedIds.some(isUncounted);
+  }
+
+  /** All that was written after the last message that was read, the newest first. */
+  @action handleUnreadMessages(channelId: Id, messages: readonly Message[]): void {
+    const unread = messages.filter(({ author }) => isFromOthers(author.id));
+    const mentions = unread.filter((message) => countsAsMention(readAddress(message))).map(({ id }) => id);
+    lastMessageIds.set(channelId, unread[0]?.id ?? this.ackMessageId(channelId));
+    this.set(channelId, {
+      unreadCount: unread.length,
+      mentionCount: mentions.length,
+      oldestUnreadMessageId: unread.at(-1)?.id ?? null,
+      estimated: false,
+    });
+    this.mentions.set(channelId, new Set(mentions));
   }
 
   /** A page of history is there: the counts can be made exact. */

@@ -14,6 +14,9 @@ interface MessageList {
 
 const log = new Logger("ReadingStore");
 
+/** The channel is drawn first. */
+const LOCK_DELAY = 200;
+
 /** Held while a window shows a channel to its user. It ends with the window, however that goes. */
 const lockOf = (channelId: Id) => `reading:${UserStore.currentUserId}:${channelId}`;
 
@@ -21,13 +24,19 @@ const lockOf = (channelId: Id) => `reading:${UserStore.currentUserId}:${channelI
 export const ReadingStore = new (class ReadingStore {
   @observableRef private accessor shown: { channelId: Id; list: MessageList } | null = null;
   private releaseLock: (() => void) | undefined;
+  private lockTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
     reaction(
       () => this.openChannelId && lockOf(this.openChannelId),
-      (lock) => this.hold(lock),
-      // The channel is drawn first. The one that the page opens with counts, too.
-      { delay: 200, fireImmediately: true },
+      (lock) => {
+        // At once: what arrives from now on is not before the user.
+        this.releaseLock?.();
+        clearTimeout(this.lockTimer);
+        if (lock) this.lockTimer = setTimeout(() => this.hold(lock), LOCK_DELAY);
+      },
+      // The channel that the page opens with counts, too.
+      { fireImmediately: true },
     );
   }
 
@@ -62,9 +71,7 @@ export const ReadingStore = new (class ReadingStore {
     return locks?.held?.some(({ name }) => name === lockOf(channelId)) ?? false;
   }
 
-  private hold(lock: string | null): void {
-    this.releaseLock?.();
-    if (!lock) return;
+  private hold(lock: string): void {
     const isOver = new Promise<void>((resolve) => {
       this.releaseLock = resolve;
     });

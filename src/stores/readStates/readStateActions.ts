@@ -1,12 +1,17 @@
+import { MESSAGE_PAGE_SIZE } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
+import { normalizeMessages } from "@/core/wire/normalize/messages";
+import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "./ReadStateStore";
 
 const log = new Logger("ReadStates");
+
+const RECOUNT_DELAY = 1000;
 
 /** Makes a loaded message the first unread one of its channel. */
 export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> {
@@ -24,6 +29,37 @@ export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> 
 /** What was said while the connection was cut is known now: a mark made meanwhile may have named too few mentions. */
 export function correctMarks(): void {
   for (const id of ReadStateStore.getMiscountedIds()) sendMark(id, ReadStateStore.ackMessageId(id)).catch(() => {}); // Logged.
+}
+
+const recounts = new Map<Id, ReturnType<typeof setTimeout>>();
+
+/** After a deletion that the counts can't follow, the platform is asked for what is still unread. */
+export function recountAfterDeletion(channelId: Id, deletedIds: readonly Id[]): void {
+  if (!ReadStateStore.hasLostCount(channelId, deletedIds)) return;
+  clearTimeout(recounts.get(channelId));
+  // Deletions often come one after the other, and many people hear of them at the same time.
+  const delay = RECOUNT_DELAY * (0.5 + Math.random());
+  recounts.set(
+    channelId,
+    setTimeout(() => void recount(channelId, deletedIds), delay),
+  );
+}
+
+async function recount(channelId: Id, deletedIds: readonly Id[]): Promise<void> {
+  recounts.delete(channelId);
+  if (!ReadStateStore.hasLostCount(channelId, deletedIds)) return;
+  const after = ReadStateStore.ackMessageId(channelId);
+  const lastId = lastMessageIds.get(channelId);
+  try {
+    const query = { after, limit: MESSAGE_PAGE_SIZE };
+    const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query });
+    const messages = normalizeMessages(body);
+    const isCurrent = ReadStateStore.ackMessageId(channelId) === after && lastMessageIds.get(channelId) === lastId;
+    if (!isCurrent) recountAfterDeletion(channelId, deletedIds);
+    else if (messages.length < MESSAGE_PAGE_SIZE) ReadStateStore.handleUnreadMessages(channelId, messages);
+  } catch (error) {
+    log.warn(`Couldn't count what is unread in ${channelId}:`, error);
+  }
 }
 
 async function sendMark(channelId: Id, previousId: Id): Promise<void> {

@@ -248,13 +248,16 @@ test("a deleted message leaves no mark, and neither do the user's own and those 
   await remove(old);
   await expect.poll(marks).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
 
-  // Nothing tells what was said before a message from an earlier session, until the channel is opened.
-  const unknown = await say("Gone");
+  // Of what is from an earlier session, only the platform knows what is left.
+  const [gone, stays, gone2] = [await say(`<@${me.id}> Gone`), await say("Stays"), await say("Gone, too")];
   await beginNewSession();
-  await remove(unknown);
-  lookAt(null, channelId);
+  for (const id of [gone, gone2]) await remove(id);
+  await expect.poll(marks, { timeout: 5000 }).toEqual({ unread: 1, mentions: 0, guild: [true, 0] });
+  await remove(stays);
   await when(() => !ReadStateStore.hasUnread(channelId));
 
+  lookAt(null, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
   lookAt(null, null);
   const first = await say("Hi");
   for (const content of ["One", "Two"]) await me.request("POST", `/channels/${channelId}/messages`, { content });
@@ -304,6 +307,21 @@ test("other windows learn which channel is in front of the user", async () => {
   await expect.poll(() => ReadingStore.isOpenElsewhere(channelId)).toBe(true);
   lookAt(guildId, null);
   await expect.poll(() => ReadingStore.isOpenElsewhere(channelId)).toBe(false);
+});
+
+test("windows tell each other at once what is read in them", async () => {
+  const { me, guildId, channelId, say, marks } = await enter();
+  const otherWindow = new BroadcastChannel("read");
+  onTestFinished(() => otherWindow.close());
+  const message_id = await say(`<@${me.id}>`);
+  otherWindow.postMessage({ userId: me.id, channel_id: channelId, message_id });
+  await expect.poll(marks).toEqual({ unread: 0, mentions: 0, guild: [false, 0] });
+
+  const heard = new Promise((resolve) => otherWindow.addEventListener("message", ({ data }) => resolve(data)));
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  const seen = await say("Seen here");
+  expect(await heard).toEqual({ userId: me.id, channel_id: channelId, message_id: seen });
 });
 
 test("reading on another device counts here, old news does not", async () => {

@@ -15,6 +15,7 @@ export interface ChannelFilter {
   isConnected: (channel: ChannelRecord) => boolean;
   isMuted: (channel: ChannelRecord) => boolean;
   hasActivity: (channel: ChannelRecord) => boolean;
+  hasMentions: (channel: ChannelRecord) => boolean;
 }
 
 const isVoice = (channel: ChannelRecord) => channel.type === ChannelType.GUILD_VOICE;
@@ -33,16 +34,19 @@ export function groupChannels(channels: readonly ChannelRecord[]): ChannelGroup[
 
 /**
  * What the user sees of the groups: muted channels may be hidden, and a collapsed category keeps what is open or has
- * something new. Neither ever hides the channel the user is in.
+ * something new. Neither ever hides the channel the user is in, nor a muted one with the mentions that the rail counts.
  */
 export function filterGroups(groups: readonly ChannelGroup[], filter: ChannelFilter): ChannelGroup[] {
-  const { isCollapsed, hideMuted, isConnected, isMuted, hasActivity } = filter;
+  const { isCollapsed, hideMuted, isConnected, isMuted, hasActivity, hasMentions } = filter;
   const isActive = (channel: ChannelRecord) => filter.isActive(channel) || isConnected(channel);
   return groups.flatMap(({ category, channels }) => {
-    const visible = hideMuted ? channels.filter((channel) => isActive(channel) || !isMuted(channel)) : channels;
+    const isMentionedAnyway = (channel: ChannelRecord) => isMuted(channel) && hasMentions(channel);
+    const visible = hideMuted
+      ? channels.filter((channel) => isActive(channel) || !isMuted(channel) || hasMentions(channel))
+      : channels;
     if (visible.length === 0 && (!category || hideMuted)) return [];
     if (!category || !isCollapsed(category)) return [{ category, channels: visible }];
-    const news = hideMuted ? [] : visible.filter(hasActivity);
+    const news = visible.filter(hideMuted ? isMentionedAnyway : hasActivity);
     const kept = [...new Set([...visible.filter(isConnected), ...visible.filter(isActive), ...news])];
     return [{ category, channels: [...kept.filter(isText), ...kept.filter(isVoice)] }];
   });

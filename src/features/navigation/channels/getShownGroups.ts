@@ -15,5 +15,6 @@ export function getShownGroups(guildId: Id, openChannelId: Id | null | undefined
     hideMuted: UserGuildSettingsStore.getSettings(guildId).hide_muted_channels,
     isMuted,
     hasActivity: ({ id }) => ReadStateStore.hasUnread(id),
+    hasMentions: ({ id }) => ReadStateStore.getMentionCount(id) > 0,
   });
 }

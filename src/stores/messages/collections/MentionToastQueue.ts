@@ -1,5 +1,6 @@
-import { action, observableRef } from "mobx";
+import { action, observableRef, reaction } from "mobx";
 import type { Id } from "@/core/wire/common";
+import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import type { MessageRecord } from "../MessageRecord";
 
 const MAX_QUEUED = 5;
@@ -7,6 +8,14 @@ const MAX_QUEUED = 5;
 /** New mentions that phones announce one after the other. */
 export const MentionToastQueue = new (class MentionToastQueue {
   @observableRef private accessor queue: readonly MessageRecord[] = [];
+
+  constructor() {
+    // Whoever has gone there needs no announcement any more.
+    reaction(
+      () => ReadingStore.openChannelId,
+      (channelId) => this.dequeue(...this.queue.flatMap((one) => (one.channelId === channelId ? one.id : []))),
+    );
+  }
 
   get current(): MessageRecord | undefined {
     return this.queue[0];

@@ -1,6 +1,7 @@
 import { action, observable, observableRef, reaction } from "mobx";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { persistStore } from "@/core/storage/persistStore";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { Message } from "@/core/wire/messages";
@@ -10,6 +11,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { countsAsMention, isAnnounced } from "@/stores/notifications/attention";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { type MessageRecord, receiveMessage, receiveMessages } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { isMentioned, readAddress } from "../mentions";
@@ -99,7 +101,7 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
   }
 
   @action handleMessageCreate(data: Message): void {
-    if (!isMentioned(readAddress(data))) return;
+    if (data.author.id === UserStore.currentUserId || !isMentioned(readAddress(data))) return;
     const message = receiveMessage(data);
     this.messages.keep([message]);
     this.ids = [...new Set([message.id, ...this.ids])];
@@ -107,8 +109,8 @@ export const RecentMentionsStore = new (class RecentMentionsStore {
     if (this.isLoadingMore) this.arrived.unshift(message.id);
     else if (this.ids.length > MAX_KEPT) this.dropOldest();
     // They show in do-not-disturb as well, which only silences sounds and notifications.
-    if (isAnnounced(data) && countsAsMention(message) && ReadingStore.openChannelId !== message.channelId)
-      MentionToastQueue.enqueue(message);
+    if (!MobileLayoutStore.enabled || ReadingStore.openChannelId === message.channelId) return;
+    if (isAnnounced(data) && countsAsMention(message)) MentionToastQueue.enqueue(message);
   }
 
   private dropOldest(): void {
