@@ -232,6 +232,30 @@ test("sound goes on after a dropped media socket, a lost room and a dropped gate
   expect(await channelsOf(page, accounts[0])).toEqual([lounge]);
 });
 
+test("a reload leads back into the channel, muted or heard as before; who has left stays out", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, lounge, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
+  await Promise.all([join(ada), join(ben)]);
+  await ada.reload();
+  await expectSound(ben);
+  expect(await channelsOf(page, accounts[0])).toEqual([lounge]);
+  await button(ada, "Mute").click();
+  await ada.reload();
+  await expect(button(ada, "Voice Connected")).toBeVisible();
+  await expect(button(ada, "Unmute")).toBeVisible();
+  await expectSilence(ben);
+  await button(ada, "Disconnect").click();
+  const reconnected = ada.waitForEvent("websocket");
+  await ada.reload();
+  await reconnected;
+  // Longer than the way back took.
+  await expectSilence(ben);
+  expect(await channelsOf(page, accounts[0])).toEqual([]);
+});
+
 test("leaving while connecting, and a media server that doesn't answer, leave nothing behind", async ({
   page,
   browser,

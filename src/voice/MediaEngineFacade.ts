@@ -3,6 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
 import { UserStore } from "@/stores/users/UserStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
+import { takeInterruptedCall } from "./connection/interruptedCall";
 import type { VoiceConnectionManager } from "./connection/VoiceConnectionManager";
 import type { ScreenShareOptions } from "./room/ScreenShare";
 import { getStreamKey, toIdentity } from "./state/identity";
@@ -80,6 +81,15 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
     if (!engine || UserStore.currentUserId !== userId) return;
     this.connection = engine.VoiceConnectionManager;
     engine.joinVoiceChannel(guildId, channelId);
+  }
+
+  /** After a reload: goes back to where the page was, muted or not as before. */
+  async resumeInterruptedCall(): Promise<void> {
+    const call = takeInterruptedCall();
+    const engine = call && (await loadOrTell(loadJoin));
+    if (!engine || this.channelId) return;
+    this.connection = engine.VoiceConnectionManager;
+    engine.rejoinVoiceChannel(call);
   }
 
   disconnectFromVoiceChannel(): void {

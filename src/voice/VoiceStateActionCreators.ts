@@ -32,10 +32,17 @@ export function toggleSelfDeaf(): void {
  * what switches off; only its own buttons open a microphone again.
  */
 function followElsewhere(field: "self_mute" | "self_deaf", isOff: boolean): void {
-  if (VoiceConnectionStore.channelId) return;
-  const others = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
-    (state) => state[field] !== isOff,
-  );
+  const own = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId);
+  if (VoiceConnectionStore.channelId) {
+    // Who is in a call twice has two microphones, and wants to switch them one by one.
+    const isHeardElsewhere = own.some(
+      ({ connection_id, self_mute, mute }) =>
+        connection_id !== VoiceConnectionStore.connectionId && !self_mute && !mute,
+    );
+    if (isOff && isHeardElsewhere) tell(t`You're muted here, but still heard through your other window or device.`);
+    return;
+  }
+  const others = own.filter((state) => state[field] !== isOff);
   if (others.length === 0) return;
   if (isOff) {
     setVoiceStateFieldForConnections(
@@ -44,13 +51,15 @@ function followElsewhere(field: "self_mute" | "self_deaf", isOff: boolean): void
       true,
     );
   } else {
-    const children =
+    tell(
       field === "self_mute"
         ? t`You're still muted in your call. Unmute in the window or on the device that has it.`
-        : t`You're still deafened in your call. Undeafen in the window or on the device that has it.`;
-    ToastStore.createToast({ type: "info", children, timeout: 5000 });
+        : t`You're still deafened in your call. Undeafen in the window or on the device that has it.`,
+    );
   }
 }
+
+const tell = (children: string) => ToastStore.createToast({ type: "info", children, timeout: 5000 });
 
 type SelfFlag = "self_mute" | "self_deaf" | "self_video" | "self_stream";
 

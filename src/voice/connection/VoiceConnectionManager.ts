@@ -18,6 +18,7 @@ import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { toPayload } from "../state/VoiceStateManager";
 import { sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
+import { keepInterruptedCall } from "./interruptedCall";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
 import { isRefusal, refusals } from "./refusals";
 import { UnansweredJoins } from "./UnansweredJoins";
@@ -59,7 +60,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       () => (VoiceConnectionStore.room ? describeOwnState() : null),
       (state) => (state ? this.sync.requestState(state) : this.sync.reset()),
     );
-    getPage()?.addEventListener("pagehide", () => this.disconnect("error"));
+    getPage()?.addEventListener("pagehide", () => {
+      keepInterruptedCall();
+      this.disconnect("error");
+    });
   }
 
   hasLeft(connectionId: string): boolean {

@@ -162,6 +162,12 @@ test("deafening in a window without a call acts on the call elsewhere, and the w
   toggleSelfDeaf();
   expect(toast()).toMatch("You're still deafened");
   expect(platform.voicesOf(me.id)).toMatchObject([{ self_deaf: true }]);
+
+  await enter(me.token);
+  VoiceConnectionStore.update({ channelId: "elsewhere" });
+  onTestFinished(() => VoiceConnectionStore.reset());
+  toggleSelfDeaf();
+  expect(toast()).toMatch("still heard through your other window");
 });
 
 test("a missing permission is told", async () => {

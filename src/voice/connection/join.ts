@@ -15,6 +15,7 @@ import { playSound } from "../sounds/SoundStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager } from "../state/VoiceStateManager";
 import { disconnectConnections } from "../VoiceStateActionCreators";
+import type { InterruptedCall } from "./interruptedCall";
 import { refusals, refuseUnclaimed } from "./refusals";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
 
@@ -44,6 +45,14 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
       connect();
     },
   });
+}
+
+/** Into a call nobody is taken back: it may have ended, or ring the others anew. */
+export function rejoinVoiceChannel({ guildId, channelId, connectionId }: InterruptedCall): void {
+  // The server may not have heard yet that the page had gone.
+  if (connectionId) disconnectConnections([connectionId]);
+  if (!guildId || findRefusal(guildId, channelId)) ToastStore.error(t`The call was disconnected.`);
+  else VoiceConnectionManager.connect(guildId, channelId);
 }
 
 /** Returns what tells the user why they can't join, or nothing when they can. */

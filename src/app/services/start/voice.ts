@@ -6,6 +6,7 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { MediaPermissionStore } from "@/voice/devices/MediaPermissionStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { VoiceStateManager } from "@/voice/state/VoiceStateManager";
+import { afterStart } from "../afterStart";
 
 const log = new Logger("VoiceServices");
 /** Out of the way of the first messages. */
@@ -28,6 +29,8 @@ runWhile(
   () => GatewayConnectionStore.isReady && KeybindStore.isPushToTalkEnabled(),
   async () => (await import("../../keybinds/pushToTalk")).followPushToTalk,
 );
+
+afterStart(() => MediaEngineFacade.resumeInterruptedCall());
 
 // Without the permission devices have no names, and none is offered.
 runWhile(
