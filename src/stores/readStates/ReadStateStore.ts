@@ -374,8 +374,11 @@ export const ReadStateStore = new (class ReadStateStore {
     this.handleLoadMessages(channelId);
   }
 
-  /** Unread messages of an earlier session were deleted: nothing here tells whether any others are left. */
+  /** Unread messages of an earlier session were deleted, and the channel's mark or number may be about them. */
   hasLostCount(channelId: Id, deletedIds: readonly Id[]): boolean {
+    // Otherwise a newer message holds the mark. Thousands may hear of this deletion, and few need to ask.
+    const isAffected = this.getMentionCount(channelId) > 0 || deletedIds.includes(lastMessageIds.get(channelId) ?? "");
+    if (!isAffected) return false;
     const ackId = this.ackMessageId(channelId);
     const isUncounted = (id: Id) => compareSnowflakes(id, ackId) > 0 && snowflakeToTimestamp(id) < this.sessionStart;
     const messages = MessageStore.getMessages(channelId);
