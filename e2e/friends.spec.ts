@@ -39,7 +39,7 @@ test("two people become friends by tag, write, and one blocks the other", async 
   await row.click({ button: "right" });
   await page.getByRole("menuitem", { name: "Block" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Block" }).click();
-  await expect(page.getByText(`You have blocked ${username}.`)).toBeVisible();
+  await expect(page.getByText("You have blocked Ben.")).toBeVisible();
   await expect(page.locator("[data-channel-textarea]")).toHaveCount(0);
   await page.getByRole("button", { name: "Unblock" }).click();
   await expect(page.locator("[data-channel-textarea]")).toBeVisible();
