@@ -11,11 +11,15 @@ const literal = (text: string, start: number, end: number): Token => ({
   end,
 });
 
+/** Phones begin a message with a capital: "Https://". */
+const hasSchemeAt = (text: string, start: number, scheme: string) =>
+  text.slice(start, start + scheme.length).toLowerCase() === scheme;
+
 /** The scheme that ends with the colon at a position. */
 export function findSchemeStart(text: string, colon: number): number | null {
   for (const scheme of LINK_SCHEMES) {
     const start = colon - scheme.length + 3;
-    if (text.startsWith(scheme, start)) return start;
+    if (start >= 0 && hasSchemeAt(text, start, scheme)) return start;
   }
   return null;
 }
@@ -73,7 +77,7 @@ export function readAngleLink(text: string, start: number, index: SearchIndex): 
   const close = findNext(index, ">", start);
   const length = close - start - 1;
   if (length > MAX_URL_LENGTH) return null;
-  if (LINK_SCHEMES.some((scheme) => text.startsWith(scheme, start + 1))) {
+  if (LINK_SCHEMES.some((scheme) => hasSchemeAt(text, start + 1, scheme))) {
     const url = toLinkUrl(text.slice(start + 1, close));
     return url ? link(url, close + 1) : null;
   }

@@ -132,6 +132,7 @@ describe("links", () => {
       '"See " Link:https://a.com/x_y_ ". Really " Link:http://b.org/ "?!"',
     ],
     ["https://a.com/?b[]=1&c[d]=2 http://[::1]/", 'Link:https://a.com/?b[]=1&c[d]=2 " " Link:http://[::1]/'],
+    ["Https://a.com <HTTP://b.org>", 'Link:https://a.com/ " " Link:http://b.org/'],
     ["(https://a.com/b_(c)) x", '"(" Link:https://a.com/b_(c) ") x"'],
     ["https://me:secret@bücher.de/", "Link:https://xn--bcher-kva.de/"],
     ["nembra://dev/ ftp://a.com http://", 'Link:nembra://dev " ftp://a.com http://"'],
