@@ -183,6 +183,17 @@ test("Enter waits for the first suggestions, but not for ever", async ({ page })
   expect(await posted()).toHaveLength(1);
 });
 
+test("a GIF search that fails says so, and its words are no message", async ({ page }) => {
+  const { fail, posted } = await openChannel(page);
+  await fail({ method: "GET", path: "/tenor/search", status: 503, times: 9 });
+  await page.keyboard.type("/gif wave");
+  await expect(page.getByText("The GIF search didn't answer.")).toBeVisible();
+  await expect(button(page, /^Send Message/)).toBeDisabled();
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("The GIF search didn't answer.")).toBeHidden();
+  expect(await posted()).toEqual([]);
+});
+
 test("dropped files wait for a comment, and with Shift go at once", async ({ page }) => {
   const { posted } = await openChannel(page);
   const drag = (type: string, name: string, shiftKey: boolean) =>

@@ -34,17 +34,23 @@ function isTypingOn(): Promise<boolean> {
 }
 
 /** A dialog would steal the focus from somebody who is typing, so they get a toast. */
-async function alertWriter(alert: { title: string; message: string; buttonText?: string }) {
+async function alertWriter(alert: {
+  title: string;
+  message: string;
+  buttonText?: string;
+  /** Closes the dialog again. */
+  isSettled?: () => boolean;
+}) {
   // The dialog is fetched just after the first paint, and the connection may be lost before that.
   const isOutOfReach = !openAlert.isLoaded() && getPage()?.navigator.onLine === false;
   if (isOutOfReach || isWritingText() || (await isTypingOn())) ToastStore.error(alert.message);
-  else await openAlert(alert);
+  else if (!alert.isSettled?.()) await openAlert(alert);
 }
 
-function alertRateLimit(title: string, seconds: number) {
+function alertRateLimit(title: string, seconds: number, isSettled?: () => boolean) {
   const wait = formatWaitDuration(Math.ceil(seconds));
   const message = t`You're being rate limited. Please wait ${{ wait }} before trying again.`;
-  void alertWriter({ title, message, buttonText: t`Retry` });
+  void alertWriter({ title, message, buttonText: t`Retry`, isSettled });
 }
 
 /** The server's own sentence where it has refused for good, such as that a right is missing. */
@@ -68,8 +74,10 @@ export const messageAlerts = {
       message: explain(error, t`We hit a snag. Try deleting that message again.`),
     }),
 
-  sendRateLimited: (seconds: number) => alertRateLimit(t`You're sending messages too quickly`, seconds),
-  editRateLimited: (seconds: number) => alertRateLimit(t`You're editing messages too quickly`, seconds),
+  sendRateLimited: (seconds: number, isOver?: () => boolean) =>
+    alertRateLimit(t`You're sending messages too quickly`, seconds, isOver),
+  editRateLimited: (seconds: number, isOver?: () => boolean) =>
+    alertRateLimit(t`You're editing messages too quickly`, seconds, isOver),
   deleteRateLimited: () =>
     void openAlert({ title: t`You're deleting messages too quickly`, message: patience(), buttonText: t`Gotcha` }),
 

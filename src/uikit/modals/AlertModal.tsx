@@ -7,10 +7,12 @@ interface AlertModalProps {
   title: ReactNode;
   message: ReactNode;
   buttonText?: string;
+  /** Closes it once this returns true, as there is nothing left to tell. MobX watches it. */
+  isSettled?: () => boolean;
 }
 
 /** One message and one button to go on. Open it with `openAlert`. */
-export const AlertModal = observer(function AlertModal({ title, message, buttonText }: AlertModalProps) {
+export const AlertModal = observer(function AlertModal({ title, message, buttonText, isSettled }: AlertModalProps) {
   return (
     <ConfirmModal
       title={title}
@@ -18,6 +20,7 @@ export const AlertModal = observer(function AlertModal({ title, message, buttonT
       primaryText={buttonText ?? t`Understood`}
       primaryVariant="primary"
       secondaryText={false}
+      isSettled={isSettled}
       onPrimary={() => {}}
     />
   );

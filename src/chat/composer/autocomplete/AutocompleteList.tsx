@@ -20,13 +20,15 @@ interface AutocompleteListProps {
   isComposer: boolean;
   frame: RefObject<HTMLElement | null> | undefined;
   options: readonly AutocompleteOption[];
+  /** The search for GIFs got no answer. */
+  hasFailed: boolean;
   selectedIndex: number;
   onSelect: (index: number) => void;
 }
 
 /** The suggestions, floating above the editor at its width. */
 export const AutocompleteList = observer(function AutocompleteList(props: AutocompleteListProps) {
-  const { editor, trigger, channel, isComposer, frame, options, selectedIndex, onSelect } = props;
+  const { editor, trigger, channel, isComposer, frame, options, hasFailed, selectedIndex, onSelect } = props;
   const id = useId();
   const popup = useRef<HTMLDivElement>(null);
   const anchor = frame?.current ?? editor.field;
@@ -51,13 +53,10 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
     return () => observer.disconnect();
   }, [anchor]);
   useEffect(() => {
-    editor.setSuggesting(true);
-    if (composerId) AutocompleteStore.setOpenChannel(composerId);
-    return () => {
-      editor.setSuggesting(false);
-      if (composerId) AutocompleteStore.setOpenChannel(null);
-    };
-  }, [editor, composerId]);
+    if (!composerId) return;
+    AutocompleteStore.setOpenChannel(composerId);
+    return () => AutocompleteStore.setOpenChannel(null);
+  }, [composerId]);
   useEffect(() => {
     AutocompleteStore.highlightChannel(highlightedId);
     return () => AutocompleteStore.highlightChannel(undefined);
@@ -74,6 +73,7 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
   }, [editor, id, selectedId]);
 
   const isGifs = trigger.type === "gif";
+  const gifHeading = options.length > 0 ? t`GIFs` : t`No GIFs found`;
   const hasHeadings = trigger.type === "emoji" || trigger.type === "emojiReaction";
   return createPortal(
     <section
@@ -82,7 +82,11 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
       className={styles.popup}
       onMouseDown={(event) => event.preventDefault()}
     >
-      {isGifs && <div className={styles.heading}>{options.length > 0 ? t`GIFs` : t`No GIFs found`}</div>}
+      {isGifs && (
+        <div className={styles.heading}>
+          {hasFailed ? t`The GIF search didn't answer. Press Enter to try again.` : gifHeading}
+        </div>
+      )}
       <div id={id} role="listbox" aria-label={t`Suggestions`} className={isGifs ? styles.strip : styles.list}>
         {options.map((option, index) => {
           const isSectionStart = option.type !== options[index - 1]?.type;

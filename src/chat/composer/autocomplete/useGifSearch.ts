@@ -6,27 +6,37 @@ import { searchGifs } from "@/stores/gifs/gifRequests";
 const log = new Logger("Autocomplete");
 const DELAY = 300;
 
-/** The GIFs for exactly this query, once they have come. A query that was searched before shows at once. */
-export function useGifSearch(query: string): readonly Gif[] | undefined {
+interface GifSearch {
+  /** For exactly this query, once they have come. A query that was searched before shows at once. */
+  gifs: readonly Gif[] | undefined;
+  /** Set after a failure. */
+  retry: (() => void) | undefined;
+}
+
+export function useGifSearch(query: string): GifSearch {
   const [cache, setCache] = useState<ReadonlyMap<string, readonly Gif[]>>(() => new Map());
+  const [failedQuery, setFailedQuery] = useState<string>();
+  const hasFailed = failedQuery === query;
   const results = cache.get(query);
 
   useEffect(() => {
-    if (!query || results) return;
+    if (!query || results || hasFailed) return;
     const request = new AbortController();
     const timer = setTimeout(async () => {
       try {
         const gifs = await searchGifs(query, request.signal);
         setCache((known) => new Map(known).set(query, gifs));
       } catch (error) {
-        if (!request.signal.aborted) log.error("GIF search failed:", error);
+        if (request.signal.aborted) return;
+        log.error("GIF search failed:", error);
+        setFailedQuery(query);
       }
     }, DELAY);
     return () => {
       clearTimeout(timer);
       request.abort();
     };
-  }, [query, results]);
+  }, [query, results, hasFailed]);
 
-  return results;
+  return { gifs: results, retry: hasFailed ? () => setFailedQuery(undefined) : undefined };
 }

@@ -5,6 +5,7 @@ import { observer } from "mobx-react-lite";
 import { type ComponentProps, useMemo } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { detectTrigger } from "../autocomplete/triggers";
 import type { Editor } from "../editor/Editor";
 import { getMaxMessageLength } from "../editor/getMaxMessageLength";
 import { isSchedulingEnabled } from "../scheduling/isSchedulingEnabled";
@@ -35,6 +36,11 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
   const { channel, editor, edit, menuTrigger, onSubmit } = props;
   const { isSlowmodeActive } = useSlowmode(channel.id);
   const isOverLimit = useMemo(() => computed(() => editor.length > getMaxMessageLength()), [editor]).get();
+  // As with Enter: "/gif cats" looks for a picture and is no message.
+  const isChoosingGif = useMemo(
+    () => computed(() => editor.isSuggesting && detectTrigger(editor, { isComposer: true })?.type === "gif"),
+    [editor],
+  ).get();
   // An edit is no new message: slowmode lets it pass, and an empty one asks to delete.
   const isReady = edit
     ? edit.kind === "message"
@@ -47,7 +53,7 @@ export const SendButton = observer(function SendButton(props: SendButtonProps) {
       className={styles.send}
       label={getLabel()}
       keybindCombo={{ key: "Enter" }}
-      disabled={!isReady || isOverLimit}
+      disabled={!isReady || isOverLimit || isChoosingGif}
       onClick={onSubmit}
     />
   );

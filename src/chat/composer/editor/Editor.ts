@@ -24,7 +24,7 @@ export class Editor {
   @observableRef private accessor value: SegmentedText;
   @observable accessor selectionStart: number;
   @observable accessor selectionEnd: number;
-  /** Whether a list of suggestions is showing. */
+  /** Whether suggestions are showing, or being searched for. */
   @observable accessor isSuggesting = false;
   readonly fieldRef: { current: HTMLTextAreaElement | null } = { current: null };
   /** Earlier values with segments, by their text, which is all that undoing brings back. */

@@ -59,7 +59,6 @@ test("messages show at once and settle in place, in the order of writing, throug
   await Promise.all(sent);
   expect(shown(channelId)).toEqual(["meanwhile", "one", "two", "three"]);
   expect(MessageStore.getMessages(channelId).messages.map(({ key }) => key)).toEqual(expect.arrayContaining(keys));
-  await expect.poll(() => ModalStore.modals).toHaveLength(1);
 });
 
 test.each([
@@ -88,6 +87,22 @@ test.each([
   retryMessage(failed!);
   await expect.poll(() => shown(channelId).at(-1)).toBe("Hello");
   expect(shown(channelId).filter((text) => text.startsWith("Hello"))).toHaveLength(1);
+});
+
+test("a rate limit for each of several messages is told once", async () => {
+  const { guildId, channelId } = await signIn(1);
+  await openChannel(guildId, channelId);
+  const { fetch } = globalThis;
+  let posts = 0;
+  const request = vi.spyOn(globalThis, "fetch").mockImplementation(async (...[input, init]) => {
+    const isRefused = init?.method === "POST" && ++posts % 2 === 1;
+    return isRefused ? Response.json({ retry_after: posts === 1 ? 1 : 0.1 }, { status: 429 }) : fetch(input, init);
+  });
+  await Promise.all(["one", "two", "three"].map((text) => write(channelId, text)));
+  request.mockRestore();
+  expect(posts).toBe(6);
+  await vi.dynamicImportSettled();
+  expect(ModalStore.modals).toHaveLength(1);
 });
 
 test("what waits to be sent stays with its account, and is there again when it returns", async () => {
