@@ -33,6 +33,7 @@ import { schedules } from "./messages/scheduleRoutes.ts";
 import { searches } from "./messages/searchRoutes.ts";
 import { state } from "./state.ts";
 import { applyFaults } from "./testing/faults.ts";
+import { notePageRequests } from "./testing/pageRequests.ts";
 import { thinAnswers } from "./testing/sparse.ts";
 import { testRoutes } from "./testing/testRoutes.ts";
 import { applications } from "./users/applicationRoutes.ts";
@@ -73,7 +74,10 @@ app.onError((error, c) => {
 });
 app.notFound((c) => c.json({ code: "NOT_FOUND", message: "There is nothing at this address." }, 404));
 
-if (process.env.PLATFORM_TEST) app.route("/", testRoutes);
+if (process.env.PLATFORM_TEST) {
+  app.route("/", testRoutes);
+  notePageRequests(app);
+}
 app.use("/api/*", (c, next) => {
   state.origin = new URL(c.req.url).origin;
   return next();

@@ -1,6 +1,7 @@
 import { type Context, Hono } from "hono";
 import * as v from "valibot";
 import { parsePermissions } from "../../src/core/api/Permissions.ts";
+import { mayRedirectTo } from "../../src/core/util/mayRedirectTo.ts";
 import type { Application } from "../../src/core/wire/account.ts";
 import type { Id } from "../../src/core/wire/common.ts";
 import { word } from "../auth/codes.ts";
@@ -83,6 +84,8 @@ applications.patch(`${PATH}/:application`, async (c) => {
   const body = await bodyOf(c);
   const uris = parseField(body, "redirect_uris", v.nullish(v.array(v.string())));
   if (uris?.some((uri) => !URL.canParse(uri))) throw badField("redirect_uris", "These must be whole addresses.");
+  if (uris?.some((uri) => !mayRedirectTo(new URL(uri))))
+    throw badField("redirect_uris", "Nobody can be sent to an address of this kind.");
   Object.assign(application, {
     name: textIn(body, "name", [1, 100])?.trim() || application.name,
     redirect_uris: uris ?? application.redirect_uris,

@@ -11,7 +11,8 @@ import {
   verifyNewEmailCode,
 } from "@/stores/users/accountActions";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { resendOriginalEmailCode, verifyOriginalEmailCode } from "./securityRequests";
+import { codeAt } from "../../../server/auth/totp.ts";
+import { disableTotpMfa, resendOriginalEmailCode, verifyOriginalEmailCode } from "./securityRequests";
 
 afterEach(() => void vi.useRealTimers());
 
@@ -42,4 +43,17 @@ test("an address is changed with codes that were sent again, and the former one 
   expect(await me.request("POST", "/auth/login", { email, password: revert.password })).toMatchObject({
     user_id: me.id,
   });
+});
+
+test("the authenticator app's code removes the app without a second question", async () => {
+  const { me } = await signIn();
+  const secret = "ABCDEFGHIJKLMNOP";
+  await me.request("POST", "/users/@me/mfa/totp/enable", {
+    secret,
+    code: codeAt(secret, Date.now()),
+    password: me.password,
+  });
+  await expect(disableTotpMfa("000000")).rejects.toMatchObject({ status: 400 });
+  await disableTotpMfa(codeAt(secret, Date.now()));
+  expect(await me.request("GET", "/users/@me/sudo/mfa-methods")).toMatchObject({ totp: false });
 });

@@ -49,8 +49,15 @@ async function postForBackupCodes(attempt: string, path: string, body: object): 
 export const enableTotpMfa = (secret: string, code: string) =>
   postForBackupCodes("enable TOTP MFA", "/totp/enable", { secret, code });
 
+/** The app's code also proves who is there. A backup code can't: that would use it up before its turn. */
 export const disableTotpMfa = (code: string) =>
-  request("disable TOTP MFA", HttpClient.post(`${MFA}/totp/disable`, { code }));
+  request(
+    "disable TOTP MFA",
+    HttpClient.post(`${MFA}/totp/disable`, {
+      code,
+      ...(/^\d{6}$/.test(code) && { mfa_method: "totp", mfa_code: code }),
+    }),
+  );
 
 export const fetchBackupCodes = (regenerate = false) =>
   postForBackupCodes(`${regenerate ? "regenerate" : "fetch"} MFA backup codes`, "/backup-codes", { regenerate });

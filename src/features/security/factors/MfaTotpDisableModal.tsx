@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { describeFormError } from "@/uikit/forms/describeFormError";
 import { useForm } from "@/uikit/forms/useForm";
 import { FormModal } from "@/uikit/modals/FormModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
@@ -12,6 +13,10 @@ export const MfaTotpDisableModal = observer(function MfaTotpDisableModal() {
     initialValues: { code: "" },
     subject: "code",
     onSubmit: (_, { code }) => disableTotpMfa(code).then(close),
+    describe(error) {
+      const { fields: { mfa_code, ...fields } = {}, message } = describeFormError(error);
+      return { fields: { ...fields, ...(mfa_code && { code: mfa_code }) }, message };
+    },
   });
   return (
     <FormModal

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/http/HttpClient";
 import { listAuthorizations } from "@/stores/applications/authorizationActions";
+import { state } from "../../../../server/state.ts";
 import { ConsentFlow } from "./ConsentFlow";
 
 const CALLBACK = "https://tides.example/callback";
@@ -9,7 +10,9 @@ const CALLBACK = "https://tides.example/callback";
 async function setUp(name = "Tides") {
   await signIn();
   const { id } = (await HttpClient.post<{ id: string }>("/oauth2/applications", { name })).body;
-  await HttpClient.patch(`/oauth2/applications/${id}`, { redirect_uris: [CALLBACK, "javascript:alert(1)"] });
+  await HttpClient.patch(`/oauth2/applications/${id}`, { redirect_uris: [CALLBACK] });
+  // Another platform may have taken it.
+  state.applications.get(id)!.application.redirect_uris.push("javascript:alert(1)");
   return async (query: Record<string, string>) => {
     const search = new URLSearchParams({ client_id: id, redirect_uri: CALLBACK, ...query });
     const visited: string[] = [];

@@ -7,6 +7,7 @@ import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
 import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
+import { mayRedirectTo } from "@/core/util/mayRedirectTo";
 import { parseUrl } from "@/core/util/parseUrl";
 import type { PublicApplication } from "@/core/wire/account";
 import type { Id } from "@/core/wire/common";
@@ -18,15 +19,12 @@ import { describeFormError } from "@/uikit/forms/describeFormError";
 
 const log = new Logger("OAuthAuthorizePage");
 
-/** Navigating to these would run or show a stranger's content as this page. Apps' own schemes are fine. */
-const UNSAFE_PROTOCOLS = ["javascript:", "vbscript:", "data:", "blob:", "file:", "about:"];
-
 /** With these, a name could turn the sentence around it, and say something else. */
 const DIRECTION_CONTROLS = /[\u202A-\u202E\u2066-\u2069]/g;
 
 function parseRedirect(address: unknown): URL | undefined {
   const url = typeof address === "string" ? parseUrl(address) : undefined;
-  return url && !UNSAFE_PROTOCOLS.includes(url.protocol) ? url : undefined;
+  return url && mayRedirectTo(url) ? url : undefined;
 }
 
 interface GuildSummary {
