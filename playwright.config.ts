@@ -19,6 +19,11 @@ export default defineConfig({
   timeout: 90_000,
   expect: { timeout: 20_000 },
   use: { baseURL, permissions: ["microphone", "camera"], launchOptions: getLaunchOptions() },
+  projects: [
+    { name: "pages", testIgnore: "everyRequest.spec.ts" },
+    // Playwright leaves this out by itself when a file or title is asked for.
+    { name: "requests", testMatch: "everyRequest.spec.ts", dependencies: ["pages"] },
+  ],
   webServer: {
     command: `vite build --emptyOutDir ${outDir} && vite build --mode gallery ${outDir} && vite preview ${outDir}`,
     url: baseURL,

@@ -55,6 +55,8 @@ test("a double click makes one checkout, a blocked payment page is offered by a 
   await expect(page.getByText("Canceling")).toBeVisible();
   await page.getByRole("button", { name: "Reactivate" }).click();
   await expect(page.getByText(/^Renews on/)).toBeVisible();
+  await page.getByRole("button", { name: "View Purchase History" }).click();
+  await page.getByRole("dialog", { name: "Complete Payment" }).getByRole("button", { name: "Cancel" }).click();
   await page.getByRole("tab", { name: "Profile" }).click();
   await expect(page.getByLabel("About Me")).toHaveAttribute("maxlength", "320");
 });

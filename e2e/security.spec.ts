@@ -123,6 +123,13 @@ test("address and password change, an accepted code isn't asked for again, and t
   await expect(page.getByText("Password changed")).toBeVisible();
   await page.getByRole("tab", { name: "Linked Devices" }).click();
   await expect(page.getByText("Current Device")).toBeVisible();
+
+  await page.goto(await mailedLink(page, me));
+  await page.getByLabel("New password", { exact: true }).fill("mine after all");
+  await page.getByLabel("Confirm new password").fill("mine after all");
+  await press(page, "Restore account");
+  await expect(page).toHaveURL(/channels/);
+  expect(await ask(page, me, "GET", "/users/@me").catch(String)).toContain("401");
 });
 
 test("an authenticator app, backup codes and SMS are added, guard the next login, and are removed", async ({
@@ -181,8 +188,20 @@ test("an authenticator app, backup codes and SMS are added, guard the next login
   await press(other, "Log in");
   await expect(other).toHaveURL(/channels/);
 
+  await page.getByRole("button", { name: "Disable", exact: true }).last().click();
+  await press(page, "Disable SMS 2FA");
+  const prompt = dialog(page, "Verify your identity");
+  await press(prompt, "SMS code");
+  await press(prompt, "Send SMS code");
+  await prompt.getByRole("textbox", { name: "SMS code" }).waitFor();
+  await proveIdentity(page, "SMS code", await sentCode(page, phone));
+  await press(page, "Enable");
+  await press(page, "Enable SMS 2FA");
+  await expect(page.getByText("SMS two-factor authentication is enabled")).toBeVisible();
+
   await press(page, "Remove");
   await press(page, "Remove Phone");
+  await press(prompt, "Authenticator app");
   await proveIdentity(page, "Authenticator code", codeAt(secret, Date.now()));
   await expect(page.getByText("SMS Backup")).toBeHidden();
   await press(page, "Disable");
@@ -293,7 +312,8 @@ test("a required action can't be dismissed, and ends with the verification or by
   await demand("REQUIRE_VERIFIED_EMAIL");
   await press(cover, "Resend Verification Email");
   await expect(page.getByText("Verification email sent!")).toBeVisible();
-  await ask(page, me, "POST", "/auth/verify", { token: (await mailedLink(page, me)).split("token=")[1] });
+  const mailbox = await page.context().newPage();
+  await mailbox.goto(await mailedLink(page, me));
   await expect(cover).toBeHidden();
 
   // A demand that finds a dialog open takes its place.

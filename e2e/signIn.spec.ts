@@ -104,7 +104,7 @@ test("a forgotten password is replaced through a mailed link, which works once",
 });
 
 test("an account under review waits at its page until it is approved", async ({ page }) => {
-  const [ada] = (await openWorld(page)).accounts;
+  const [ada, ben] = (await openWorld(page)).accounts;
   const review = (isPending: boolean) =>
     page.request.post("/api/test/user", { data: { user_id: ada.user_id, pending_manual_verification: isPending } });
   await review(true);
@@ -113,6 +113,12 @@ test("an account under review waits at its page until it is approved", async ({ 
   await page.getByLabel("Beta code").fill("guessed");
   await page.getByRole("button", { name: "Redeem Beta Code" }).click();
   await expect(page.getByText("This code isn't known, or was used.")).toBeVisible();
+  await page.getByLabel("Beta code").fill((await ask(page, ben, "POST", "/users/@me/beta-codes")).code);
+  await page.getByRole("button", { name: "Redeem Beta Code" }).click();
+  await expect(page).toHaveURL("/channels/@me");
+
+  await review(true);
+  await expect(page).toHaveURL("/pending");
   await review(false);
   await expect(page).toHaveURL("/channels/@me");
 });
@@ -162,7 +168,10 @@ test("an account signed out from afar is remembered, and asks for its password a
   await expect(page).toHaveURL("/channels/@me");
 });
 
-test("in the desktop shell the browser is one key away, and helps out where a passkey fails", async ({ page }) => {
+test("in the desktop shell the browser is one key away, and helps out where a passkey fails", async ({
+  page,
+  browser,
+}) => {
   await page.addInitScript(() => {
     const passkeyAuthenticate = () => Promise.reject(new Error("No device"));
     window.nembraDesktop = { platform: "linux", passkeyIsSupported: async () => true, passkeyAuthenticate };
@@ -176,6 +185,14 @@ test("in the desktop shell the browser is one key away, and helps out where a pa
   await page.keyboard.type(code);
   await expect(page.getByText("This code hasn't been used yet.")).toBeVisible();
   await expect(page.getByLabel("Login code")).toBeFocused();
+
+  const [ada] = (await openWorld(page)).accounts;
+  const inBrowser = await browser.newPage();
+  await inBrowser.goto("/login?desktop_handoff=1");
+  await fillLogin(inBrowser, ada);
+  await page.getByLabel("Login code").fill(await inBrowser.getByLabel("Your code").innerText());
+  await expect(page).toHaveURL("/channels/@me");
+  await inBrowser.close();
 });
 
 for (const colorScheme of ["dark", "light"] as const) {

@@ -93,7 +93,7 @@ test.each<[route: string, body: Record<string, unknown>]>([
   ["PATCH /guilds/:g/vanity-url", { code: "shapes" }],
   ["PATCH /guilds/:g/members/:u", { nick: "Ben", mute: true, deaf: false }],
   ["PATCH /guilds/:g/roles/:r", { hoist: true, mentionable: true, permissions: "0" }],
-  ["POST /guilds/:g/channels", { type: 2, name: "Hall", user_limit: 4 }],
+  ["POST /guilds/:g/channels", { type: 2, name: "Hall", user_limit: 4, url: "https://a.example" }],
   ["PATCH /channels/:c", { topic: "", nsfw: true, permission_overwrites: [] }],
   ["POST /channels/:c/invites", { temporary: true, max_uses: 1 }],
   ["POST /channels/:c/messages", { content: "Hi", tts: false, flags: 4, sticker_ids: [] }],
@@ -102,14 +102,21 @@ test.each<[route: string, body: Record<string, unknown>]>([
   ["POST /users/@me/channels", { recipients: [] }],
   ["POST /users/@me/preload-messages", { channels: [] }],
   ["POST /auth/sessions/logout", { session_id_hashes: [] }],
-  ["POST /reports/user", { user_id: "1", category: "spam" }],
-])("%s refuses a field of the wrong type, and names it", async (route, body) => {
+  ["POST /reports/user", { user_id: "1", category: "spam", additional_info: "" }],
+  ["PUT /users/@me/notes/:u", { note: "Met at sea" }],
+])("%s refuses a field of the wrong type, names it, and takes null for an empty one", async (route, body) => {
   const { token, params } = await createWorld();
   const [method, path] = route.split(" ") as [string, string];
   const send = (data: object) => request(token, method, fillPath(path, params), data);
   for (const [key, value] of Object.entries(body)) {
     const [status, answer] = await send({ ...body, [key]: typeof value === "number" ? "1" : 12 });
     expect([status, answer?.errors?.[0].path]).toEqual([400, key]);
+    // The pages send an empty field as null, which must be no worse than leaving it out.
+    const [[whenNull], [whenAbsent]] = [
+      await send({ ...body, [key]: null }),
+      await send({ ...body, [key]: undefined }),
+    ];
+    expect([key, whenNull]).toEqual([key, whenAbsent]);
   }
   expect((await send([body]))[0]).toBe(400);
   expect((await send(body))[0]).toBeLessThan(300);

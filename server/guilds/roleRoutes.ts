@@ -131,7 +131,7 @@ roles.patch("/guilds/:g/roles/:r", async (c) => {
   if (name === "") throw badField("name", "This can't be empty.");
   const color = numberIn(body, "color", [0, 0xffffff]);
   const permissions =
-    body.permissions === undefined ? undefined : parsePermissions(parseField(body, "permissions", field.bits));
+    body.permissions == null ? undefined : parsePermissions(parseField(body, "permissions", field.bits));
   // Nobody can grant a permission that they don't have.
   if (permissions !== undefined && (permissions ^ BigInt(role.permissions)) & ~permissionsIn(guild, id))
     throw forbidden();

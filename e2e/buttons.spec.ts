@@ -1,0 +1,274 @@
+import { expect, type Page, type Response, test } from "@playwright/test";
+import sharp from "sharp";
+import { ask, openAs, openWorld, type Person } from "./people.ts";
+
+// Each button that asks the platform for something of its own, pressed once.
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const menuItem = (page: Page, name: string) => page.getByRole("menuitem", { name, exact: true });
+const dialog = (page: Page, name: string) => page.getByRole("dialog", { name, exact: true });
+const railLink = (page: Page, guildId: string) => page.locator(`nav a[href^="/channels/${guildId}"]`).first();
+const drawPicture = (size: number) =>
+  sharp({ create: { width: size, height: size, channels: 3, background: "teal" } })
+    .png()
+    .toBuffer();
+
+/** Does something on a page, and waits until the platform has done what that asks for, such as "DELETE /invites/". */
+async function send(page: Page, request: string, act: () => Promise<unknown>) {
+  const [method, path] = request.split(" ") as [string, string];
+  const isMeant = (answer: Response) =>
+    answer.request().method() === method && new URL(answer.url()).pathname.includes(path);
+  const [answer] = await Promise.all([page.waitForResponse(isMeant), act()]);
+  expect(answer.ok() ? "" : `${request}: ${answer.status()} ${await answer.text()}`).toBe("");
+}
+
+async function openMenu(page: Page, place: ReturnType<Page["locator"]>, item: string) {
+  await expect(page.getByRole("menu")).toHaveCount(0);
+  await place.click({ button: "right" });
+  await menuItem(page, item).click();
+}
+
+async function befriend(page: Page, one: Person, other: Person) {
+  await ask(page, one, "POST", `/users/@me/relationships/${other.user_id}`);
+  await ask(page, other, "PUT", `/users/@me/relationships/${one.user_id}`, {});
+}
+
+test("a community's settings: switches, roles, expressions, invites and webhooks", async ({ page }) => {
+  test.slow();
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const image = (await drawPicture(320)).toString("base64");
+  await ask(page, ada, "POST", `/guilds/${guild_id}/emojis/bulk`, { emojis: [{ name: "gull", image }] });
+  for (const name of ["Crew", "Guest"]) {
+    const { id } = await ask(page, ada, "POST", `/guilds/${guild_id}/roles`, { name });
+    await ask(page, ada, "PATCH", `/guilds/${guild_id}/roles/${id}`, { hoist: true });
+    await ask(page, ada, "PUT", `/guilds/${guild_id}/members/${ben.user_id}/roles/${id}`);
+  }
+  for (let count = 0; count < 2; count++) await ask(page, ada, "POST", `/channels/${channel_id}/invites`, {});
+  await ask(page, ada, "POST", `/channels/${channel_id}/webhooks`, { name: "Tide Report" });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await openMenu(page, railLink(page, guild_id), "Community Settings");
+  const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
+  const confirm = (title: string, name: string) =>
+    dialog(page, title).getByRole("button", { name, exact: true }).click();
+
+  for (const [name, path] of [
+    ["Allow Flexible Text Channel Names", "text-channel-flexible-names"],
+    ["Show this community in Discovery", "discovery-visibility"],
+    ["Disallow Unclaimed Accounts", "disallow-unclaimed-accounts"],
+  ] as const) {
+    await page.getByRole("switch", { name }).click();
+    await send(page, `PATCH ${path}`, () => button(page, "Save Changes").click());
+  }
+
+  await tab("Custom Emoji");
+  await page.getByRole("button", { name: "Rename :gull:" }).click();
+  await page.getByRole("textbox", { name: "Rename :gull:" }).fill("tern");
+  await send(page, "PATCH /emojis/", () => page.keyboard.press("Enter"));
+  await button(page, "Delete").click();
+  await send(page, "DELETE /emojis/", () => confirm("Delete Emoji", "Delete"));
+
+  await tab("Custom Stickers");
+  const chooser = page.waitForEvent("filechooser");
+  await button(page, "Upload Sticker").click();
+  await (await chooser).setFiles({ name: "wave.png", mimeType: "image/png", buffer: await drawPicture(320) });
+  await dialog(page, "Add Sticker").getByLabel("Name").fill("wave");
+  await send(page, "POST /stickers", () => button(page, "Create").click());
+  await button(page, "Edit").click();
+  await dialog(page, "Edit Sticker").getByLabel("Name").fill("breaker");
+  await send(page, "PATCH /stickers/", () => button(page, "Save").click());
+  await button(page, "Delete").click();
+  await send(page, "DELETE /stickers/", () => confirm("Delete Sticker", "Delete"));
+
+  await tab("Webhooks");
+  await page.getByRole("button", { name: /Created by/ }).click();
+  await button(page, "Delete Webhook").click();
+  await send(page, "DELETE /webhooks/", () => confirm("Delete Webhook", "Delete Webhook"));
+
+  await tab("Invite Links");
+  await button(page, "Revoke invite").first().click();
+  await send(page, "DELETE /invites/", () => confirm("Revoke invite", "Revoke"));
+
+  await tab("Roles & Permissions");
+  await page.getByLabel("Role Name").fill("Sailors");
+  await send(page, "PATCH /roles/", () => button(page, "Save Changes").click());
+  await button(page, "Custom Hoist Order").click();
+  await button(page, "Guest").hover();
+  await page.mouse.down();
+  const { x, y } = (await button(page, "Sailors").boundingBox())!;
+  await page.mouse.move(x + 60, y + 6, { steps: 8 });
+  await page.locator("[data-drop]").waitFor();
+  await page.mouse.up();
+  await send(page, "PATCH /hoist-positions", () => button(page, "Save Changes").click());
+  await send(page, "DELETE /hoist-positions", () => button(page, "Reset to Default").click());
+  await button(page, "Back to Roles").first().click();
+  await button(page, "Delete Role").click();
+  await send(page, "DELETE /roles/", () => confirm("Delete Role", "Delete Role"));
+});
+
+test("messages and people: pins, reactions, reports, roles, groups and conversations", async ({ page, browser }) => {
+  test.slow();
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben, cleo] = accounts;
+  const channel = `/channels/${channel_id}`;
+  const wave = encodeURIComponent("👋");
+  const { id } = await ask(page, ben, "POST", `${channel}/messages`, { content: `<@${ada.user_id}> surf?` });
+  for (const one of [ben, cleo]) await ask(page, one, "PUT", `${channel}/messages/${id}/reactions/${wave}/@me`);
+  const { id: roleId } = await ask(page, ada, "POST", `/guilds/${guild_id}/roles`, { name: "Crew" });
+  await ask(page, ada, "PUT", `/guilds/${guild_id}/members/${ben.user_id}/roles/${roleId}`);
+  await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "Bridge", type: 2 });
+  await ask(page, ada, "POST", `${channel}/invites`, {});
+  await befriend(page, ada, cleo);
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  const message = page.getByRole("region", { name: "Messages" }).getByRole("article").filter({ hasText: "surf?" });
+
+  await openMenu(page, message.getByText("surf?"), "Pin Message");
+  await send(page, "PUT /pins/", () => button(page, "Pin it real good").click());
+  await send(page, "GET /reactions/", () =>
+    message.getByRole("button", { name: /reactions/ }).click({ button: "right" }),
+  );
+  await send(page, "DELETE /reactions/", () =>
+    page
+      .getByRole("button", { name: /^Remove the reaction/ })
+      .first()
+      .click(),
+  );
+  await page.keyboard.press("Escape");
+  await send(page, "DELETE /reactions", () => openMenu(page, message.getByText("surf?"), "Remove All Reactions"));
+
+  const author = message.getByRole("heading").getByRole("button");
+  await openMenu(page, author, "Report User");
+  await page.getByRole("radio").first().click();
+  await send(page, "POST /reports/user", () => button(page, "Submit Report").click());
+  await openMenu(page, author, "Roles");
+  await send(page, "DELETE /roles/", () => page.getByRole("menuitemcheckbox", { name: "Crew" }).click());
+  await page.keyboard.press("Escape");
+  await page.keyboard.press("Escape");
+  await send(page, "POST /users/@me/relationships/", () => openMenu(page, author, "Add Friend"));
+
+  await page.keyboard.press("Control+i");
+  await dialog(page, "Inbox").getByRole("tab", { name: "Mentions" }).click();
+  await send(page, "DELETE /mentions/", () => button(page, "Remove mention").click());
+  await page.keyboard.press("Escape");
+
+  await openMenu(page, page.getByRole("link", { name: "general channel" }), "Edit Channel");
+  await send(page, "GET /invites", () => page.getByRole("tab", { name: "Invite Links" }).click());
+  await page.keyboard.press("Escape");
+  await send(page, "GET /rtc-regions", () =>
+    openMenu(page, page.getByRole("link", { name: "Bridge channel" }), "Edit Channel"),
+  );
+  await page.keyboard.press("Escape");
+
+  await button(page, "GIFs").click();
+  const gifs = page.getByRole("dialog", { name: /picker$/ });
+  await send(page, "GET /tenor/search", () => gifs.getByRole("textbox").fill("wave"));
+  await gifs.getByRole("button", { name: "Add to favorites" }).first().click();
+  await gifs.getByRole("button", { name: "Remove from favorites" }).waitFor();
+  await page.keyboard.press("Control+m");
+  await button(page, "Delete saved media").click();
+  await send(page, "DELETE /memes/", () => button(page, "Delete").click());
+  await page.keyboard.press("Escape");
+
+  const dm = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: cleo.user_id });
+  await ask(page, ada, "POST", "/users/@me/channels", { recipients: [] });
+  await page.goto(`/channels/@me/${dm.id}`);
+  const row = page.locator(`aside a[href$="${dm.id}"]`);
+  await send(page, "PUT /pin", () => openMenu(page, row, "Pin DM"));
+  await send(page, "DELETE /pin", () => openMenu(page, row, "Unpin DM"));
+  await openMenu(page, row, "Change Friend Nickname");
+  await page.getByRole("textbox", { name: "Nickname" }).fill("Skipper");
+  await send(page, "PATCH /relationships/", () => page.keyboard.press("Enter"));
+
+  await page.getByRole("complementary").getByRole("link", { name: /Group/ }).click();
+  await button(page, "Add Friends to Group").first().click();
+  await page.locator('[role="dialog"] [aria-pressed="false"]').first().click();
+  await send(page, "PUT /recipients/", () => button(page, "Add").click());
+
+  await openAs(page, cleo, `/channels/${guild_id}`);
+  await openMenu(page, railLink(page, guild_id), "Report Community");
+  await page.getByRole("radio").first().click();
+  await send(page, "POST /reports/guild", () => button(page, "Submit Report").click());
+  await send(page, "GET /guilds/discovery", () => page.goto("/discover"));
+  await ask(page, ada, "POST", `/channels/${dm.id}/messages`, { content: "ahoy" });
+  const phone = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await send(phone, "POST /preload-messages", () => openAs(phone, cleo, "/channels/@me"));
+  await phone.close();
+});
+
+test("one's own account: codes, themes, packs, plans, applications and data", async ({ page }) => {
+  test.slow();
+  const [ada, ben] = (await openWorld(page)).accounts;
+  await page.addInitScript(() =>
+    localStorage.setItem("FeatureFlagOverridesStore", '{"overrides":{"expression_packs":true}}'),
+  );
+  await openAs(page, ada, "/channels/@me");
+  await button(page, "User Settings").click();
+  const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
+  const confirm = (title: string, name: string) =>
+    dialog(page, title).getByRole("button", { name, exact: true }).click();
+
+  await button(page, "Change NembraTag").click();
+  await page.getByRole("textbox", { name: "Username" }).fill(`ada_${ada.user_id.slice(-9)}`);
+  await send(page, "GET /check-tag", () => page.keyboard.press("Enter"));
+  await expect(page.getByText("NembraTag updated")).toBeVisible();
+  for (const { user_id } of [ada, ben])
+    await page.request.post("/api/test/user", { data: { user_id, premium_type: 2 } });
+  const pack = await ask(page, ben, "POST", "/packs/emoji", { name: "Winds" });
+  const invite = await ask(page, ben, "POST", `/packs/${pack.id}/invites`, {});
+  await ask(page, ada, "POST", `/invites/${invite.code}`);
+
+  await tab("Early Access");
+  await send(page, "POST /beta-codes", () => button(page, "Create Code").first().click());
+  await send(page, "DELETE /beta-codes/", () => button(page, "Revoke").click());
+
+  await tab("Expression Packs");
+  await button(page, "Remove").click();
+  await send(page, "DELETE /install", () => confirm("Remove pack", "Remove"));
+  for (const kind of ["Emoji", "Sticker"]) {
+    await button(page, `Create ${kind} Pack`).click();
+    await page.getByLabel("Pack name").fill("Shells");
+    await send(page, `POST /packs/${kind.toLowerCase()}`, () => button(page, "Create").click());
+    await expect(page.getByLabel("Pack name")).toHaveCount(0);
+  }
+  await button(page, "Edit").first().click();
+  await page.getByLabel("Pack name").fill("Seashells");
+  await send(page, "PATCH /packs/", () => button(page, "Save").click());
+  await expect(page.getByLabel("Pack name")).toHaveCount(0);
+  await button(page, "Invite").first().click();
+  await send(page, "POST /invites", () => button(page, "Generate Invite").click());
+  await button(page, "Close").last().click();
+  await button(page, "Remove").first().click();
+  await send(page, "DELETE /packs/", () => confirm("Delete pack", "Delete"));
+
+  await tab("Nembra Orvanite");
+  for (const club of ["Lumenary", "Operators"]) {
+    await button(page, "Join Community").click();
+    await send(page, "POST /rejoin", () => menuItem(page, `Join ${club} Community`).click());
+    await expect(page.getByText(`You have joined the ${club} community`)).toBeVisible();
+  }
+
+  await tab("Look & Feel");
+  await page.getByRole("button", { name: "Custom theme tokens" }).click();
+  await page.getByLabel("Custom CSS overrides").fill(":root { --font-sans: serif; }");
+  await send(page, "POST /themes", () => button(page, "Share this theme").click());
+  await page.keyboard.press("Escape");
+
+  await tab("Applications");
+  await button(page, "Create Application").click();
+  await page.getByLabel("Application Name").fill("Tides");
+  await button(page, "Create").click();
+  await page.getByLabel("Redirect URIs").first().fill("https://tides.example/back");
+  await send(page, "PATCH /applications/", () => button(page, "Save Changes").click());
+  await button(page, "Regenerate").first().click();
+  await confirm("Regenerate client secret?", "Regenerate");
+  await page.getByLabel("Password", { exact: true }).fill(ada.password);
+  await send(page, "POST /client-secret/reset", () => page.keyboard.press("Enter"));
+  await button(page, "Regenerate").last().click();
+  await send(page, "POST /bot/reset-token", () => confirm("Regenerate bot token?", "Regenerate"));
+  await button(page, "Delete Application").click();
+  await send(page, "DELETE /applications/", () => confirm("Delete Application", "Delete Application"));
+
+  await page.getByRole("textbox", { name: "Search settings" }).fill("gdpr");
+  await button(page, "Request Data Export").click();
+  await send(page, "POST /harvest", () => button(page, "Request Export").click());
+});
