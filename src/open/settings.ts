@@ -8,6 +8,10 @@ export const openUserSettings = modal(() => import("@/app/settings/UserSettings"
   isBackground: true,
 });
 
+/** Where a second factor is added. */
+export const openMfaSettings = () =>
+  void openUserSettings({ initialTab: "account_security", initialSubtab: "security" });
+
 /** Switches the open settings to a tab, or opens them there. */
 export function showUserSettingsTab(tab: string, initialGuildId?: Id): void {
   if (ComponentDispatch.hasSubscribers("USER_SETTINGS_TAB_SELECT"))

@@ -26,6 +26,7 @@ import { HideMutedChannelsMenuItem } from "./guild/HideMutedChannelsMenuItem";
 import { ReportGuildMenuItem } from "./guild/ReportGuildMenuItem";
 import { InvitePeopleMenuItem } from "./invites/InvitePeopleMenuItem";
 import { DebugMenuItem } from "./items/DebugMenuItem";
+import { MfaRequiredMenuItem } from "./items/MfaRequiredMenuItem";
 import { MenuTitle } from "./MenuTitle";
 
 /** The menu of a community. It closes when the community is gone. */
@@ -64,6 +65,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
       </MenuGroup>
       <MenuGroup>
         <GuildSettingsMenuItem guildId={guildId} />
+        <MfaRequiredMenuItem guild={guild} />
         <GuildPrivacyMenuItem guildId={guildId} />
         <EditGuildProfileMenuItem guildId={guildId} />
       </MenuGroup>

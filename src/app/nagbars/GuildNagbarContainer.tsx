@@ -4,12 +4,11 @@ import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { openExternalUrl } from "@/core/shell/NativeUtils";
-import { openUserSettings } from "@/open/settings";
+import { confirmPausingInvites } from "@/features/invites/lists/confirmPausingInvites";
+import { openMfaSettings } from "@/open/settings";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
-import { toggleInvites } from "@/stores/guilds/guildActions";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
-import { openConfirm } from "@/uikit/modals/dialogs";
 import type { GuildNagbarType } from "./chooseGuildNagbars";
 import { Nagbar } from "./Nagbar";
 
@@ -21,15 +20,6 @@ interface GuildNagbarContainerProps {
 export const GuildNagbarContainer = observer(function GuildNagbarContainer(props: GuildNagbarContainerProps) {
   const { id: guildId, name } = props.guild;
   const canManage = PermissionStore.can(Permissions.MANAGE_GUILD, { guildId });
-  const confirmEnable = () =>
-    openConfirm({
-      title: t`Enable invites for this community`,
-      description: t`Are you sure you want to enable invites? This will allow users to join this community through invite links again.`,
-      primaryText: t`Enable`,
-      primaryVariant: "primary",
-      onPrimary: () => toggleInvites(guildId, false),
-    });
-
   return (
     <>
       {props.nagbars.includes("staff-only") && (
@@ -52,7 +42,7 @@ export const GuildNagbarContainer = observer(function GuildNagbarContainer(props
           message={t`Turn on two-factor authentication to moderate here.`}
           action={{
             text: t`Open Settings`,
-            run: () => openUserSettings({ initialTab: "account_security", initialSubtab: "security" }),
+            run: openMfaSettings,
           }}
         />
       )}
@@ -61,10 +51,10 @@ export const GuildNagbarContainer = observer(function GuildNagbarContainer(props
           tone="warning"
           message={
             <Trans>
-              Invites to <strong>{name}</strong> are currently disabled
+              Invites to <strong>{name}</strong> are paused
             </Trans>
           }
-          action={canManage ? { text: t`Enable Invites Again`, run: confirmEnable } : undefined}
+          action={canManage ? { text: t`Resume Invites`, run: () => confirmPausingInvites(props.guild) } : undefined}
           onDismiss={() => NagbarStore.dismissInvitesDisabled(guildId)}
         />
       )}

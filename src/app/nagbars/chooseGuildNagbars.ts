@@ -1,19 +1,13 @@
-import { MFA_REQUIRED_PERMISSIONS, Permissions } from "@/core/api/Permissions";
+import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { canInviteToChannel } from "@/stores/invites/inviteCapability";
 import { NagbarStore } from "@/stores/nagbars/NagbarStore";
-import { computePermissions } from "@/stores/permissions/computePermissions";
+import { lacksMfaToModerate } from "@/stores/permissions/lacksMfaToModerate";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
 export type GuildNagbarType = "staff-only" | "invites-disabled" | "mfa-required";
-
-/** Whether the user's roles let them moderate, and only the second factor that the community asks for is missing. */
-const lacksMfaToModerate = (user: UserRecord, guild: GuildRecord): boolean =>
-  guild.mfaLevel === 1 &&
-  !user.mfaEnabled &&
-  (computePermissions(user.id, guild, { checkMfa: false }) & MFA_REQUIRED_PERMISSIONS) !== 0n;
 
 /** The notice bars to show above a community's open channel, in order. */
 export function chooseGuildNagbars(user: UserRecord, guild: GuildRecord, channelId: Id): GuildNagbarType[] {
@@ -27,6 +21,6 @@ export function chooseGuildNagbars(user: UserRecord, guild: GuildRecord, channel
   const types: GuildNagbarType[] = [];
   if (user.isStaff() && guild.features.has("UNAVAILABLE_FOR_EVERYONE_BUT_STAFF")) types.push("staff-only");
   if (NagbarStore.applyOverrides("InvitesDisabled", isPauseRelevant)) types.push("invites-disabled");
-  if (lacksMfaToModerate(user, guild)) types.push("mfa-required");
+  if (lacksMfaToModerate(guild)) types.push("mfa-required");
   return types;
 }

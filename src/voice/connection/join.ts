@@ -5,8 +5,8 @@ import { IdleStore } from "@/core/window/IdleStore";
 import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getJoiningBarrier } from "@/stores/channels/getJoiningBarrier";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { modal } from "@/uikit/modals/opener";
@@ -59,15 +59,14 @@ export function rejoinVoiceChannel({ guildId, channelId, connectionId }: Interru
 function findRefusal(guildId: Id | null, channelId: Id): (() => unknown) | undefined {
   const user = UserStore.currentUser;
   const channel = ChannelStore.getChannel(channelId);
-  if (GuildMemberStore.isUserTimedOut(guildId, user?.id)) return refusals.VOICE_MEMBER_TIMED_OUT;
-  if (!user?.isClaimed()) {
-    if (guildId && !GuildStore.getGuild(guildId)?.isOwner(user?.id))
-      return () => refuseUnclaimed(t`Claim your account to join voice channels you don't own.`);
-    if (channel?.isDM()) return () => refuseUnclaimed(t`Claim your account to start or join 1:1 calls.`);
-  }
+  const barrier = guildId && channel && getJoiningBarrier(channel);
+  if (barrier === "VOICE_UNCLAIMED_ACCOUNT")
+    return () => refuseUnclaimed(t`Claim your account to join voice channels you don't own.`);
+  if (barrier) return () => refusals[barrier]();
+  if (channel?.isDM() && !user?.isClaimed())
+    return () => refuseUnclaimed(t`Claim your account to start or join 1:1 calls.`);
   if (!ConnectionStore.isConnected) return () => ToastStore.error(t`You're offline. Join once you're connected again.`);
   if (!guildId) return undefined;
-  if (!PermissionStore.can(Permissions.CONNECT, { channelId })) return () => refusals.VOICE_PERMISSION_DENIED();
   const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId);
   const others = states.length - Number(states.some((state) => state.user_id === user?.id));
   const isFull = channel?.userLimit && others >= channel.userLimit;

@@ -24,6 +24,7 @@ import { MenuSheetHeader } from "@/uikit/menus/MenuSheetHeader";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { getGuildSettingsTabs } from "../../settings/guildSettingsTabs";
 import { InvitePeopleMenuItem } from "../invites/InvitePeopleMenuItem";
+import { MfaRequiredMenuItem } from "../items/MfaRequiredMenuItem";
 import { MenuTitle } from "../MenuTitle";
 import { CreateChannelMenuItems } from "./CreateChannelMenuItems";
 import { EditGuildProfileMenuItem } from "./EditGuildProfileMenuItem";
@@ -70,6 +71,7 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
           </MenuItem>
         )}
         <CreateChannelMenuItems guildId={guildId} />
+        <MfaRequiredMenuItem guild={guild} />
       </MenuGroup>
       <MenuGroup>
         <MenuItem icon={<BellIcon weight="fill" />} onClick={() => void openGuildNotificationSettings({ guildId })}>

@@ -14,9 +14,11 @@ import {
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getMemberActions } from "@/stores/members/getMemberActions";
 import type { UserRecord } from "@/stores/users/UserRecord";
+import { UserStore } from "@/stores/users/UserStore";
 import { useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { MfaRequiredMenuItem } from "../items/MfaRequiredMenuItem";
 import { MemberRolesMenu } from "./MemberRolesMenu";
 import { TimeoutMemberMenuItem } from "./TimeoutMemberMenuItem";
 
@@ -47,6 +49,7 @@ export const MemberModerationMenuGroups = observer(function MemberModerationMenu
         <MemberRolesMenu guildId={guild.id} userId={user.id} />
       </MenuGroup>
       <MenuGroup>
+        {user.id !== UserStore.currentUserId && <MfaRequiredMenuItem guild={guild} />}
         {may.canTransferOwnership && (
           <MenuItem
             icon={<CrownIcon weight="fill" />}

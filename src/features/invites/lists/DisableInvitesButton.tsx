@@ -3,11 +3,10 @@ import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { toggleInvites } from "@/stores/guilds/guildActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
-import { openConfirm } from "@/uikit/modals/dialogs";
+import { confirmPausingInvites } from "./confirmPausingInvites";
 
 /** Pauses or resumes all invites of a community, for those who manage it. */
 export const DisableInvitesButton = observer(function DisableInvitesButton({ guildId }: { guildId: Id }) {
@@ -27,23 +26,17 @@ export const DisableInvitesButton = observer(function DisableInvitesButton({ gui
     );
   }
 
-  const confirm = () =>
-    void openConfirm({
-      title: isPaused ? t`Enable invites for this community` : t`Disable invites for this community`,
-      description: isPaused
-        ? t`Are you sure you want to enable invites? This will allow users to join this community through invite links again.`
-        : t`Are you sure you want to disable invites? This will prevent new users from joining through invite links until you re-enable them. Existing members will not be affected.`,
-      primaryText: isPaused ? t`Enable` : t`Disable`,
-      primaryVariant: isPaused ? "primary" : "danger-primary",
-      onPrimary: () => toggleInvites(guildId, !isPaused),
-    });
-
   return (
     <>
-      <Button small fitContent variant={isPaused ? "danger-primary" : "secondary"} onClick={confirm}>
-        {isPaused ? t`Enable Invites` : t`Pause Invites`}
+      <Button
+        small
+        fitContent
+        variant={isPaused ? "primary" : "secondary"}
+        onClick={() => confirmPausingInvites(guild)}
+      >
+        {isPaused ? t`Resume Invites` : t`Pause Invites`}
       </Button>
-      {isPaused && <p>{t`Invites are currently disabled for this community.`}</p>}
+      {isPaused && <p>{t`Invites to this community are paused.`}</p>}
     </>
   );
 });

@@ -82,7 +82,7 @@ export const ChannelItem = observer(function ChannelItem({
         className={classes(
           styles.channel,
           voice && MediaEngineFacade.channelId === id && styles.joined,
-          !isActive && (isMuted(channel) || voice?.isDisabled ? styles.muted : hasActivity && styles.unread),
+          !isActive && (isMuted(channel) || voice?.refusal ? styles.muted : hasActivity && styles.unread),
         )}
         aria-label={t`${{ name }} channel`}
         aria-description={voice?.refusal ?? (isActive ? undefined : describeUnread(mentionCount, hasActivity))}

@@ -4,27 +4,25 @@ import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { openVoiceLobby } from "@/open/navigation";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { GuildStore } from "@/stores/guilds/GuildStore";
-import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { UserStore } from "@/stores/users/UserStore";
+import { getJoiningBarrier } from "@/stores/channels/getJoiningBarrier";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 
 const DOUBLE_CLICK_MS = 500;
 
-function findRefusal({ guildId }: ChannelRecord): { refusal?: string; isDisabled?: boolean } {
-  const user = UserStore.currentUser;
-  if (GuildMemberStore.isUserTimedOut(guildId, user?.id))
-    return { refusal: t`You can't join while you're on timeout.` };
-  if (user?.isClaimed() || GuildStore.getGuild(guildId)?.isOwner(user?.id)) return {};
-  return { refusal: t`Claim your account to join this voice channel.`, isDisabled: true };
+function findRefusal(channel: ChannelRecord): string | undefined {
+  const barrier = getJoiningBarrier(channel);
+  if (barrier === "VOICE_MEMBER_TIMED_OUT") return t`You can't join while you're on timeout.`;
+  if (barrier === "VOICE_UNCLAIMED_ACCOUNT") return t`Claim your account to join this voice channel.`;
+  return barrier && t`You don't have permission to join this voice channel.`;
 }
 
 /** Makes a voice channel's link join it, or open its lobby on phones. Otherwise the link opens the channel's page. */
 export function useVoiceChannelRow(channel: ChannelRecord) {
   const lastClickAt = useRef(Number.NEGATIVE_INFINITY);
   if (!channel.isGuildVoice()) return undefined;
-  const { refusal, isDisabled } = findRefusal(channel);
+  // Whoever is in already stays in, and may look at its page.
+  const refusal = MediaEngineFacade.channelId === channel.id ? undefined : findRefusal(channel);
 
   function handleClick(event: MouseEvent) {
     const isSecondClick = event.timeStamp - lastClickAt.current < DOUBLE_CLICK_MS;
@@ -43,7 +41,6 @@ export function useVoiceChannelRow(channel: ChannelRecord) {
 
   return {
     refusal,
-    isDisabled,
     handlers: { onMouseEnter: MediaEngineFacade.preload, onFocus: MediaEngineFacade.preload, onClick: handleClick },
   };
 }
