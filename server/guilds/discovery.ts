@@ -26,6 +26,9 @@ const isIn = (category: string) => (guild: StoredGuild) =>
 
 const countOnline = ({ members }: StoredGuild) => [...state.presences.keys()].filter((id) => members.has(id)).length;
 
+/** Only an address of its own lets strangers in. */
+const isOpen = ({ record }: StoredGuild) => Number(Boolean(record.vanity_url_code));
+
 function compare(sort: string | undefined, query: string, a: StoredGuild, b: StoredGuild): number {
   const startsWithQuery = ({ record }: StoredGuild) => Number(record.name.toLowerCase().startsWith(query));
   if (sort === "created_at") return byId(b.record.id, a.record.id);
@@ -43,7 +46,7 @@ discovery.get("/guilds/discovery", (c) => {
   );
   const found = matching
     .filter(isIn(category))
-    .sort((a, b) => compare(sort_by, query, a, b) || b.members.size - a.members.size);
+    .sort((a, b) => compare(sort_by, query, a, b) || isOpen(b) - isOpen(a) || b.members.size - a.members.size);
   if (sort_order === "asc") found.reverse();
   const start = Number(offset) || 0;
   return c.json({

@@ -80,7 +80,7 @@ export async function buildDawnPatrol(people: People): Promise<DawnPatrol> {
   const { alma, juno, tomas, mira, pell, forecast, otis, wren, sol, ines, crowd } = people;
   const guild_id = foundingId();
   const icon = storeAvatar(`icons/${guild_id}`, drawLetters("DP", ["#4aa3cf", "#2a48a0"]));
-  const guild = addGuild({ id: guild_id, name: "Dawn Patrol", owner_id: alma, icon });
+  const guild = addGuild({ id: guild_id, name: "Dawn Patrol", owner_id: alma, icon, vanity_url_code: "dawn-patrol" });
 
   const role = (name: string, color: number, more = {}) =>
     addRole(guild, { id: foundingId(), name, color, ...more }).id;

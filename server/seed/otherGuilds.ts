@@ -21,7 +21,13 @@ export function buildOtherGuilds({ alma, juno, tomas, mira, wren, otis, sol, cro
       ...crowd.slice(index, index + 12),
     ];
     const icon = storeAvatar(`icons/${id}`, drawLetters(letters, colors));
-    const guild = addGuild({ id, name, owner_id: mira, icon });
+    const guild = addGuild({
+      id,
+      name,
+      owner_id: mira,
+      icon,
+      vanity_url_code: name.toLowerCase().replace(/\W+/g, "-"),
+    });
     for (const member of members) addMember(guild, member, { joined_at: isoTime(BEGINNING + index * 9 * MINUTE) });
     const add = (type: 0 | 2 | 4, place: string, position: number, parent_id: string | null) =>
       addChannel({

@@ -46,7 +46,8 @@ const BACKGROUND: CropAssetConfig = {
 };
 const CONFIGS: Record<CropAssetType, CropAssetConfig> = {
   avatar: ICON,
-  guild_icon: ICON,
+  // Shown as a rounded square, unlike people and groups.
+  guild_icon: { ...ICON, cropShape: "rect" },
   channel_icon: ICON,
   guild_banner: BACKGROUND,
   profile_banner: {

@@ -1,7 +1,7 @@
 import { msg } from "@lingui/core/macro";
 import { StickerIcon } from "@phosphor-icons/react/dist/csr/Sticker";
 import { FeatureFlagStore } from "@/core/instance/FeatureFlagStore";
-import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { settingsPage } from "@/uikit/settings/SettingsTab";
 import type { UserSettingsTab } from "../UserSettingsTab";
 
@@ -11,7 +11,9 @@ export const expressionPacks: UserSettingsTab = {
   label: msg`Expression Packs`,
   icon: StickerIcon,
   ...settingsPage(() => import("@/features/expression-settings/packs/ExpressionPacksTab")),
-  isShown: () => FeatureFlagStore.isExpressionPacksEnabled(SelectedGuildStore.selectedGuildId),
+  // One's own settings are the same wherever they are opened: one community with packs is enough.
+  isShown: () =>
+    [undefined, ...GuildStore.getGuilds()].some((guild) => FeatureFlagStore.isExpressionPacksEnabled(guild?.id)),
   search: [
     {
       label: msg`Expression Packs`,

@@ -22,6 +22,7 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
   const [drafts] = useState(() => new RoleDrafts(guildId));
   const [kind, setKind] = useState<RoleListKind>("position");
   const [chosenId, setChosenId] = useState<Id>();
+  const [newId, setNewId] = useState<Id>();
   const isPhone = MobileLayoutStore.enabled;
   const roles = drafts.getList("position");
   // Without a chosen role, as after its deletion, phones show the list and wide screens the first role.
@@ -38,6 +39,16 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
     },
   });
 
+  function handleCreated(id: Id) {
+    setChosenId(id);
+    setNewId(id);
+  }
+
+  function handleSelect(id: Id) {
+    setChosenId(id);
+    setNewId(undefined);
+  }
+
   function handleDelete(deleted: GuildRoleRecord) {
     const below = roles[roles.findIndex(({ id }) => id === deleted.id) + 1];
     confirmDeleteRole(deleted, () => setChosenId(isPhone ? undefined : below?.id));
@@ -47,11 +58,11 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
     return (
       <div className={styles.page}>
         <EditorHeader title={t`Roles`}>
-          <CreateRoleButton guildId={guildId} onCreated={setChosenId} />
+          <CreateRoleButton guildId={guildId} onCreated={handleCreated} />
         </EditorHeader>
         <div>
           {roles.map(({ id }) => (
-            <RoleRow key={id} drafts={drafts} roleId={id} hasCaret onClick={() => setChosenId(id)} />
+            <RoleRow key={id} drafts={drafts} roleId={id} hasCaret onClick={() => handleSelect(id)} />
           ))}
         </div>
       </div>
@@ -60,10 +71,17 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
   return (
     <div className={styles.page}>
       <SettingsSidebarOverride returnLabel={t`Back to Roles`}>
-        <RoleSidebar drafts={drafts} kind={kind} onKindChange={setKind} selectedId={role.id} onSelect={setChosenId} />
+        <RoleSidebar
+          drafts={drafts}
+          kind={kind}
+          onKindChange={setKind}
+          selectedId={role.id}
+          onSelect={handleSelect}
+          onCreated={handleCreated}
+        />
       </SettingsSidebarOverride>
       {isPhone && <BackButton onClick={() => setChosenId(undefined)}>{t`Back to Roles`}</BackButton>}
-      <RoleEditor drafts={drafts} role={role} onDelete={() => handleDelete(role)} />
+      <RoleEditor drafts={drafts} role={role} isNew={role.id === newId} onDelete={() => handleDelete(role)} />
     </div>
   );
 });

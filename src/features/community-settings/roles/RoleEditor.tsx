@@ -17,10 +17,17 @@ import { RolePermissions } from "./RolePermissions";
 interface RoleEditorProps {
   drafts: RoleDrafts;
   role: GuildRoleRecord;
+  /** Just created, so the next thing is its name. */
+  isNew: boolean;
   onDelete: () => void;
 }
 
-export const RoleEditor = observer(function RoleEditor({ drafts, role, onDelete }: RoleEditorProps) {
+function selectText(input: HTMLInputElement | null) {
+  input?.focus();
+  input?.select();
+}
+
+export const RoleEditor = observer(function RoleEditor({ drafts, role, isNew, onDelete }: RoleEditorProps) {
   const { id, name, isEveryone } = role;
   const disabled = drafts.isLocked(role);
   return (
@@ -46,6 +53,7 @@ export const RoleEditor = observer(function RoleEditor({ drafts, role, onDelete 
         <SettingsSection key={id} id="role-display" title={t`Display`}>
           {!isEveryone && (
             <TextField
+              ref={isNew ? selectText : undefined}
               label={t`Role Name`}
               maxLength={100}
               autoComplete="off"

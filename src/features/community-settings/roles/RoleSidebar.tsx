@@ -15,11 +15,12 @@ interface RoleSidebarProps {
   onKindChange: (kind: RoleListKind) => void;
   selectedId: Id | undefined;
   onSelect: (roleId: Id) => void;
+  onCreated: (roleId: Id) => void;
 }
 
 /** The roles by rank, or the hoisted ones in the member list's order. */
-export const RoleSidebar = observer(function RoleSidebar({ onKindChange, ...list }: RoleSidebarProps) {
-  const { drafts, kind, onSelect } = list;
+export const RoleSidebar = observer(function RoleSidebar({ onKindChange, onCreated, ...list }: RoleSidebarProps) {
+  const { drafts, kind } = list;
   const hasHoisted = drafts.getList("hoist").length > 0;
   const hasCustomHoistOrder = drafts.getList("position").some(({ hoistPosition }) => hoistPosition !== null);
   return (
@@ -27,7 +28,7 @@ export const RoleSidebar = observer(function RoleSidebar({ onKindChange, ...list
       {kind === "position" ? (
         <div className={styles.listHeader}>
           <h3>{t`Roles`}</h3>
-          <CreateRoleButton guildId={drafts.guildId} onCreated={onSelect} />
+          <CreateRoleButton guildId={drafts.guildId} onCreated={onCreated} />
           {hasHoisted && (
             <Button
               small

@@ -36,7 +36,7 @@ const getVerificationLevels = () => [
   {
     value: 3,
     name: tinted(t({ message: "High", context: "verification level" }), HIGH),
-    desc: t`Requires everything in Medium, plus being a member of the server for at least 10 minutes.`,
+    desc: t`Requires everything in Medium, plus being a member of the community for at least 10 minutes.`,
   },
   {
     value: 4,

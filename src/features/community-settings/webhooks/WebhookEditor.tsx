@@ -13,8 +13,8 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { getWebhookUrl } from "@/stores/webhooks/webhookActions";
 import { Button } from "@/uikit/buttons/Button";
-import { toastFailure } from "@/uikit/forms/toastFailure";
 import { TextField } from "@/uikit/inputs/TextField";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { Select } from "@/uikit/select/Select";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
@@ -33,7 +33,6 @@ interface WebhookEditorProps {
 
 export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, avatarUrl }: WebhookEditorProps) {
   const [isReading, setIsReading] = useState(false);
-  const [isDeleting, setIsDeleting] = useState(false);
   const { id, name, avatar, channel_id } = { ...webhook, ...drafts.getEdit(webhook.id) };
   const url = getWebhookUrl(webhook);
   const channels = ChannelStore.getGuildChannels(webhook.guild_id)
@@ -60,11 +59,13 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
     setIsReading(false);
   }
 
-  async function remove() {
-    setIsDeleting(true);
-    await drafts.delete(id).catch((error) => toastFailure(error, t`Failed to delete webhook`));
-    setIsDeleting(false);
-  }
+  const confirmRemove = () =>
+    void openConfirm({
+      title: t`Delete Webhook`,
+      description: t`Whatever posts to this webhook's URL will stop working. This action cannot be undone.`,
+      primaryText: t`Delete Webhook`,
+      onPrimary: () => drafts.delete(id),
+    });
 
   return (
     <div className={styles.editor}>
@@ -116,8 +117,7 @@ export const WebhookEditor = observer(function WebhookEditor({ webhook, drafts, 
             small
             variant="danger-secondary"
             leftIcon={<TrashIcon size={16} weight="fill" />}
-            submitting={isDeleting}
-            onClick={() => void remove()}
+            onClick={confirmRemove}
           >{t`Delete Webhook`}</Button>
         </div>
       </div>

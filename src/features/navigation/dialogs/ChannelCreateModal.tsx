@@ -2,7 +2,11 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { ChannelType } from "@/core/api/constants";
 import { isWebUrl } from "@/core/util/parseUrl";
+import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import type { Id } from "@/core/wire/common";
+import { transitionTo } from "@/router/RouterUtils";
+import { Routes } from "@/router/Routes";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { createChannel } from "@/stores/channels/channelActions";
 import { useForm } from "@/uikit/forms/useForm";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
@@ -37,12 +41,16 @@ export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId
         type === GUILD_LINK && !isWebUrl(url.trim()) && t`Enter an address that begins with https:// or http://.`,
     },
     async onSubmit(_, { type, name, url }) {
-      await createChannel(guildId, {
+      const channel = await createChannel(guildId, {
         type,
         name,
         url: type === GUILD_LINK ? url.trim() : null,
         parent_id: parentId ?? null,
       });
+      if (type === GUILD_TEXT) {
+        await waitUntilKnown(() => ChannelStore.getChannel(channel.id));
+        transitionTo(Routes.guildChannel(guildId, channel.id));
+      }
       close();
     },
   });
