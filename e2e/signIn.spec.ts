@@ -52,6 +52,29 @@ test("when the app's own file doesn't come, the form stays, and afterwards the c
   await expect(page.getByRole("navigation", { name: "Communities" })).toBeVisible();
 });
 
+test("after a release, a sign-in page whose files are gone leads to the new version", async ({ page }) => {
+  const [ada] = (await openWorld(page)).accounts;
+  const release = async () => {
+    await page.route("/version.json", (route) => route.fulfill({ json: { sha: "newer", buildNumber: 43 } }));
+    await page.route(/\/(signedIn|ForgotPasswordPage)-.*\.js/, (route) => route.fulfill({ status: 404 }));
+  };
+  await release();
+  await page.goto("/login");
+  await page.getByRole("link", { name: "Forgot your password?" }).click();
+  await expect(page.getByRole("alert")).toContainText("There is a new version");
+  await page.unrouteAll();
+  await page.getByRole("button", { name: "Reload app" }).click();
+  await expect(page.getByLabel("Email")).toBeVisible();
+
+  await release();
+  await page.goto("/login");
+  await fillLogin(page, ada);
+  await expect(page.getByRole("heading", { name: "There is a new version" })).toBeVisible();
+  await page.unrouteAll();
+  await page.getByRole("button", { name: "Reload app" }).click();
+  await expect(page.getByRole("navigation", { name: "Communities" })).toBeVisible();
+});
+
 test("an account with an authenticator app asks for its code", async ({ page }) => {
   const [ada] = (await openWorld(page)).accounts;
   const secret = "JBSWY3DPEHPK3PXP";

@@ -1,7 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { onDemand } from "@/uikit/util/onDemand";
-import { ConnectionIssueScreen } from "./ConnectionIssueScreen";
-import { reloadApp } from "./resetApp";
+import { MissingFileScreen } from "./MissingFileScreen";
 
 const ErrorFallback = onDemand(() => import("./ErrorFallback"));
 
@@ -18,7 +17,7 @@ export class ErrorBoundary extends Component<{ children: ReactNode }> {
 
   override render() {
     // Nothing is broken then, and resetting the app would only cost the drafts.
-    if (this.state.isFileMissing) return <ConnectionIssueScreen isRetrying={false} onRetry={reloadApp} />;
+    if (this.state.isFileMissing) return <MissingFileScreen />;
     return this.state.hasFailed ? <ErrorFallback /> : this.props.children;
   }
 }

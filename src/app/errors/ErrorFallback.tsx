@@ -22,7 +22,7 @@ export function ErrorFallback() {
   }
 
   // A newer build may not have the fault.
-  useEffect(() => void findNewBuild().then(setHasUpdate), []);
+  useEffect(() => void findNewBuild().then((build) => setHasUpdate(build !== null)), []);
 
   return (
     <FullPageScreen

@@ -1,5 +1,4 @@
 import { action, actionBound, computed, observable, observableRef, runInAction } from "mobx";
-import { PublicEnv } from "../instance/PublicEnv";
 import { Logger } from "../util/Logger";
 import {
   fetchAndroidManifest,
@@ -11,7 +10,7 @@ import {
 import { getClientInfo } from "./ClientInfo";
 import type { DesktopUpdaterEvent } from "./DesktopBridge";
 import { getPage } from "./environment";
-import { fetchFresh } from "./fetchFresh";
+import { type Build, findNewBuild } from "./findNewBuild";
 import { getDesktopBridge, openExternalUrl } from "./NativeUtils";
 
 const PERIOD_MS = 1_800_000;
@@ -28,10 +27,8 @@ interface AndroidUpdateInfo {
   versionCode: number | null;
   url: string | null;
 }
-interface WebUpdateInfo {
+interface WebUpdateInfo extends Build {
   available: boolean;
-  sha: string | null;
-  buildNumber: string | number | null;
 }
 export interface UpdateInfo {
   readonly native: NativeUpdateInfo;
@@ -211,20 +208,8 @@ export const UpdaterStore = new (class UpdaterStore {
   }
 
   private async checkWeb(): Promise<WebUpdateInfo> {
-    try {
-      const response = await fetchFresh("/version.json");
-      if (!response.ok) {
-        this.log.debug("Version endpoint not available");
-        return NO_UPDATE.web;
-      }
-      const { sha = null, buildNumber = null } = (await response.json()) as Partial<WebUpdateInfo>;
-      // A build without a SHA can't be compared with another.
-      const own = PublicEnv.PUBLIC_BUILD_SHA;
-      return { available: Boolean(sha) && own !== "dev" && sha !== own, sha, buildNumber };
-    } catch (error) {
-      this.log.debug("Failed to fetch version info silently:", error);
-      return NO_UPDATE.web;
-    }
+    const build = await findNewBuild();
+    return build ? { available: true, ...build } : NO_UPDATE.web;
   }
 
   @actionBound private handleNativeEvent(event: DesktopUpdaterEvent): void {

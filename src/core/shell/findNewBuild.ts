@@ -1,14 +1,25 @@
+import { PublicEnv } from "../instance/PublicEnv";
+import { fetchFresh } from "./fetchFresh";
+
+export interface Build {
+  sha: string | null;
+  buildNumber: string | number | null;
+}
+
 /**
- * Is there a newer build than this page's? The server then no longer has the files that the page hasn't loaded yet, and
- * only a reload helps.
+ * The server's build, if it is another one than this page's. The server then no longer has the files that the page hasn't
+ * loaded yet, and only a reload helps: so this can't be one of them.
  */
-export async function findNewBuild(): Promise<boolean> {
+export async function findNewBuild(): Promise<Build | null> {
   try {
-    const { UpdaterStore } = await import("./UpdaterStore");
-    await UpdaterStore.checkForUpdates(true);
-    return UpdaterStore.updateInfo.web.available;
+    const response = await fetchFresh("/version.json");
+    if (!response.ok) return null;
+    const { sha = null, buildNumber = null } = (await response.json()) as Partial<Build>;
+    // A build without a SHA can't be compared with another.
+    const own = PublicEnv.PUBLIC_BUILD_SHA;
+    return sha && own !== "dev" && sha !== own ? { sha, buildNumber } : null;
   } catch (error) {
-    console.error("Failed to check for updates", error);
-    return false;
+    console.debug("Failed to check for a new build", error);
+    return null;
   }
 }

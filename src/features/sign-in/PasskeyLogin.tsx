@@ -5,6 +5,7 @@ import { arePasskeysSupported, isPasskeyDismissal } from "@/core/api/passkeys";
 import { isPrimaryWebHost } from "@/core/instance/PublicEnv";
 import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
 import { Button } from "@/uikit/buttons/Button";
+import { LoadFailure } from "@/uikit/indicators/LoadFailure";
 import styles from "./AuthForm.module.css";
 import { describeInOneLine } from "./describeAuthError";
 import type { Session } from "./loginRequests";
@@ -21,6 +22,7 @@ interface PasskeyLoginProps {
 /** Signing in without a password, where the device can do it. */
 export function PasskeyLogin({ inviteCode, isDisabled, onBusyChange, onLogin, onBrowserLogin }: PasskeyLoginProps) {
   const [error, setError] = useState("");
+  const [failedLoads, setFailedLoads] = useState(0);
   const isElsewhere = onBrowserLogin && (isNativeMobile() || isPrimaryWebHost());
   if (!isElsewhere && !arePasskeysSupported()) return null;
 
@@ -29,8 +31,9 @@ export function PasskeyLogin({ inviteCode, isDisabled, onBusyChange, onLogin, on
     if (isElsewhere) return onBrowserLogin();
     onBusyChange(true);
     try {
-      const { loginWithPasskey } = await import("./passkeyRequests");
-      await onLogin(await loginWithPasskey(inviteCode));
+      const requests = await import("./passkeyRequests").catch(() => undefined);
+      setFailedLoads(requests ? 0 : failedLoads + 1);
+      if (requests) await onLogin(await requests.loginWithPasskey(inviteCode));
     } catch (error) {
       if (isPasskeyDismissal(error)) return;
       if (onBrowserLogin && getDesktopBridge()) onBrowserLogin();
@@ -54,6 +57,7 @@ export function PasskeyLogin({ inviteCode, isDisabled, onBusyChange, onLogin, on
       >
         <Trans>Log in with a passkey</Trans>
       </Button>
+      {failedLoads > 0 && <LoadFailure hasRetried={failedLoads > 1} onRetry={() => void handleClick()} />}
       {error && (
         <p role="alert" className={styles.error}>
           {error}

@@ -79,9 +79,17 @@ export async function loadOrTell<Module>(load: () => Promise<Module>): Promise<M
     return await load();
   } catch (error) {
     log.error("Failed to load an overlay", error);
-    // Loaded with the updater, as long as its file was there.
-    const offer = (await findNewBuild()) && (await import("../modals/offerReload").catch(() => undefined));
-    if (offer) offer.offerReload();
+    if (await findNewBuild()) await offerReload();
     else ToastStore.error(t`This couldn't be opened. Check your connection and try again.`);
+  }
+}
+
+async function offerReload(): Promise<void> {
+  try {
+    // Loaded with the updater, as long as its file was there.
+    (await import("../modals/offerReload")).offerReload();
+  } catch {
+    const children = t`There is a new version. Reload the app to open this.`;
+    ToastStore.createToast({ type: "info", children, timeout: 10_000, onClick: () => location.reload() });
   }
 }
