@@ -46,7 +46,12 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
   const status = normalizeCustomStatus(customStatus);
   if (!status) {
     return onEdit ? (
-      <button type="button" className={classes(styles.editable, styles.placeholder, className)} onClick={onEdit}>
+      <button
+        type="button"
+        data-small
+        className={classes(styles.editable, styles.placeholder, className)}
+        onClick={onEdit}
+      >
         <SmileyIcon size={14} />
         {t`Set a custom status`}
       </button>
@@ -84,7 +89,7 @@ export const CustomStatusDisplay = observer(function CustomStatusDisplay({
   );
   if (!onEdit) return shown;
   return (
-    <button type="button" className={styles.editable} onClick={onEdit}>
+    <button type="button" data-small className={styles.editable} onClick={onEdit}>
       {shown}
       {!text && <PencilSimpleIcon size={12} weight="bold" />}
     </button>

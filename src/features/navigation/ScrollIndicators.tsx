@@ -76,6 +76,7 @@ export function ScrollIndicators({ scroller, label }: ScrollIndicatorsProps) {
       <button
         key={side}
         type="button"
+        data-small
         className={classes(styles.pointer, styles[side], styles[target.severity])}
         onClick={() => target.element.scrollIntoView({ behavior: "smooth", block: "nearest" })}
       >

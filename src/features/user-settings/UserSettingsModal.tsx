@@ -105,10 +105,10 @@ export const UserSettingsModal = observer(function UserSettingsModal({
         <>
           <ClientInfoPanel />
           <div className={styles.links}>
-            <a href={Routes.terms()} target="_blank" rel="noopener noreferrer">
+            <a data-small href={Routes.terms()} target="_blank" rel="noopener noreferrer">
               <Trans>Terms of Service</Trans>
             </a>
-            <a href={Routes.privacy()} target="_blank" rel="noopener noreferrer">
+            <a data-small href={Routes.privacy()} target="_blank" rel="noopener noreferrer">
               <Trans>Privacy Policy</Trans>
             </a>
           </div>

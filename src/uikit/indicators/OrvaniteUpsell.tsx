@@ -30,7 +30,7 @@ export const OrvaniteUpsell = observer(function OrvaniteUpsell({
         {buttonText ?? t`Get Orvanite`}
       </Button>
       {onDismiss && (
-        <button type="button" className={styles.dismiss} onClick={onDismiss}>
+        <button type="button" data-small className={styles.dismiss} onClick={onDismiss}>
           {t`Don't show this again`}
         </button>
       )}

@@ -90,6 +90,7 @@ export const InlineEdit = observer(function InlineEdit({
       <button
         ref={button}
         type="button"
+        data-small
         aria-label={`${label}: ${value}`}
         className={styles.text}
         onClick={() => setDraft(value)}

@@ -24,6 +24,7 @@ export const EmojiPickerButton = observer(function EmojiPickerButton(props: Emoj
     <Tooltip text={name}>
       <button
         type="button"
+        data-small
         aria-label={name}
         aria-haspopup="dialog"
         aria-expanded={isOpen}

@@ -16,7 +16,6 @@ import type { GridKind } from "./GridKind";
 import { buildGridRows, type GridDirection, type GridPosition, type GridSection, moveSelection } from "./gridRows";
 import { SectionHeader } from "./SectionHeader";
 
-const HEADER_HEIGHT = 32;
 const SECTION_GAP = 12;
 
 function getDirection(key: string): GridDirection | undefined {
@@ -45,6 +44,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
   const id = useId();
   const list = useRef<VirtualListHandle>(null);
   const isPhone = MobileLayoutStore.enabled;
+  const headerHeight = isPhone ? 40 : 32;
   const columns = isPhone ? kind.columns.phone : kind.columns.desktop;
   const rows = useMemo(() => {
     const shown = results ? [{ key: "results", items: results }] : sections;
@@ -53,9 +53,9 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
   const rowHeight = useCallback(
     (index: number) =>
       rows[index]!.items.length === 0
-        ? HEADER_HEIGHT
+        ? headerHeight
         : kind.rowHeight + (rows[index + 1]?.items.length === 0 ? SECTION_GAP : 0),
-    [rows, kind],
+    [rows, kind, headerHeight],
   );
 
   const [chosen, setChosen] = useState<GridPosition | null>(null);

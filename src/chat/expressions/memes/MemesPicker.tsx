@@ -63,6 +63,7 @@ export const MemesPicker = observer(function MemesPicker({ onClose }: { onClose:
           <button
             key={type}
             type="button"
+            data-small
             aria-pressed={type === filter}
             className={styles.chip}
             onClick={() => setFilter(type)}

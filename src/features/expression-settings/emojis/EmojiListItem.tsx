@@ -42,7 +42,7 @@ export const EmojiListItem = observer(function EmojiListItem(props: ListedEmoji 
         ariaLabel={t`Rename Emoji`}
         render={({ onClose }) => <EmojiRenamePopout initialName={name} onSave={rename} onClose={onClose} />}
       >
-        <button type="button" aria-label={t`Rename :${name}:`} className={styles.name}>
+        <button type="button" data-small aria-label={t`Rename :${name}:`} className={styles.name}>
           :{name}:
         </button>
       </Popout>

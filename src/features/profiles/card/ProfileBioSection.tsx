@@ -24,7 +24,7 @@ export function ProfileBioSection({ bio, onShowMore }: ProfileBioSectionProps) {
         <MarkdownContent content={bio} options={OPTIONS} />
       </div>
       {onShowMore && (
-        <button type="button" className={classes(styles.link, styles.more)} onClick={onShowMore}>
+        <button type="button" data-small className={classes(styles.link, styles.more)} onClick={onShowMore}>
           <Trans>View Full Profile</Trans>
         </button>
       )}

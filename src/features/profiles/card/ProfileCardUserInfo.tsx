@@ -28,7 +28,7 @@ export function ProfileCardUserInfo({
   const { user, profile, name, pronouns } = look;
   const pressable = (text: string) =>
     onNameClick ? (
-      <button type="button" className={styles.link} onClick={onNameClick}>
+      <button type="button" data-small={text === name || undefined} className={styles.link} onClick={onNameClick}>
         {text}
       </button>
     ) : (

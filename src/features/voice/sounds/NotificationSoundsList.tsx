@@ -121,6 +121,7 @@ export const NotificationSoundsList = observer(function NotificationSoundsList()
       <div className={styles.row}>
         <button
           type="button"
+          data-small
           className={styles.link}
           disabled={disabled}
           onClick={() => setAllEnabled(true)}
@@ -130,6 +131,7 @@ export const NotificationSoundsList = observer(function NotificationSoundsList()
         </span>
         <button
           type="button"
+          data-small
           className={styles.link}
           disabled={disabled}
           onClick={() => setAllEnabled(false)}
