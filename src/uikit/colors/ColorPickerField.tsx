@@ -45,7 +45,7 @@ export const ColorPickerField = observer(function ColorPickerField({
   const [isRefused, setIsRefused] = useState(false);
   const shown = value || defaultValue;
   const color = shown ?? 0;
-  const help = description ?? (!hideHelperText && t`Type a color (hex, rgb(), hsl, or name) — or use the picker.`);
+  const help = description ?? (!hideHelperText && t`Type a color (hex, rgb(), hsl(), or name) or use the picker.`);
   const refusal = t`That doesn't look like a valid color. Try hex, rgb(), hsl(), or a CSS color name.`;
   const reset = onReset ?? (value === 0 ? undefined : () => onChange(0));
 

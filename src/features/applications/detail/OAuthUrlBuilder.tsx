@@ -39,7 +39,7 @@ export const OAuthUrlBuilder = observer(function OAuthUrlBuilder({
   }));
 
   async function copy() {
-    if (await copyToClipboard(url, true)) ToastStore.success(t`Copied URL to clipboard`);
+    if (await copyToClipboard(url, true)) ToastStore.success(t`URL copied to clipboard`);
   }
 
   return (

@@ -41,7 +41,7 @@ export async function prepareExpressionImage(file: File, { kilobytes, edge }: Im
   const image = isGif ? file : await drawSquare(file, edge);
   if (image.size > kilobytes * 1024) {
     if (isGif) fail(t`Animated GIF exceeds size limit and cannot be compressed further`);
-    fail(t`Image size ${{ size: (image.size / 1024).toFixed(1) }} KB exceeds max ${kilobytes} KB`);
+    fail(t`Image size ${{ size: (image.size / 1024).toFixed(1) }} KB exceeds max ${{ limit: kilobytes }} KB`);
   }
   return (await read(image)).split(",")[1] ?? "";
 }

@@ -5,8 +5,8 @@ import { sendFriendRequestByTag } from "@/stores/relationships/relationshipActio
 const getRefusals = (): Record<string, string> => ({
   FRIEND_REQUEST_BLOCKED: t`This user has restricted who can send them friend requests.`,
   CANNOT_SEND_FRIEND_REQUEST_TO_BLOCKED_USER: t`You can't send friend requests to users you've blocked. Unblock them first.`,
-  BOTS_CANNOT_HAVE_FRIENDS: t`You cannot send friend requests to bots.`,
-  CANNOT_SEND_FRIEND_REQUEST_TO_SELF: t`You cannot send a friend request to yourself.`,
+  BOTS_CANNOT_HAVE_FRIENDS: t`You can't send friend requests to bots.`,
+  CANNOT_SEND_FRIEND_REQUEST_TO_SELF: t`You can't send a friend request to yourself.`,
   NO_USERS_WITH_NEMBRATAG_EXIST: t`No user found with that NembraTag.`,
   ALREADY_FRIENDS: t`You are already friends with this user.`,
   DISCRIMINATOR_REQUIRED: t`Please enter a valid NembraTag (Username#0000).`,
