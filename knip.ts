@@ -5,7 +5,7 @@ export default {
   ignoreBinaries: ["firefox-esr"],
   entry: [
     "src/{main,gallery}.tsx!",
-    "src/sw/index.ts!",
+    "src/{early,sw/index}.ts!",
     "server/{main,plugin}.ts!",
     "scripts/{budget.mjs,emoji.ts,sounds.ts}",
     "scripts/bench/{*.ts,bare/main.tsx}",

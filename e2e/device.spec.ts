@@ -9,7 +9,7 @@ test.describe("before the program has loaded", () => {
     [null, null, { theme: "theme-light", lang: "en", dir: null }],
   ] as const) {
     test(`the page has ${expected.theme} and reads as "${expected.lang}"`, async ({ page }) => {
-      await page.route(/\.js$/, () => {});
+      await page.route(/\/index-[^/]+\.js$/, () => {});
       await page.addInitScript(
         (entries) => {
           for (const [key, value] of entries) if (value) localStorage.setItem(key!, value);

@@ -5,6 +5,7 @@ import { app } from "./app.ts";
 import { listenForSockets } from "./gateway/sockets.ts";
 import { isExtraHost } from "./http/hosts.ts";
 import { keepConnections } from "./http/listen.ts";
+import { PAGE_POLICY } from "./http/pagePolicy.ts";
 import { seed } from "./seed/seed.ts";
 
 /** The server's paths; every other one belongs to the app. */
@@ -17,9 +18,15 @@ const answer: Connect.NextHandleFunction = (request, response, next) => {
   else next();
 };
 
-/** A build has its own version.json. */
-const answerBuilt: Connect.NextHandleFunction = (request, response, next) =>
-  request.url?.startsWith("/version.json") ? next() : answer(request, response, next);
+/** A build has its own version.json, and runs under the policy of a release. */
+const answerBuilt: Connect.NextHandleFunction = (request, response, next) => {
+  const serveBuilt = () => {
+    response.setHeader("Content-Security-Policy", PAGE_POLICY);
+    next();
+  };
+  if (request.url?.startsWith("/version.json")) serveBuilt();
+  else answer(request, response, serveBuilt);
+};
 
 /** The local platform on the port of the page, under `vite` and `vite preview` alike. */
 export function platform(): Plugin {

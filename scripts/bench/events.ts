@@ -1,5 +1,6 @@
 import { autorun, when } from "mobx";
 import { eventTable } from "@/app/dispatch/table";
+import { fetchInstance } from "@/core/instance/fetchInstance";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
@@ -75,7 +76,7 @@ async function settle() {
 
   const platform = await listen(0);
   setSessionHooksLoader(async () => ({ normalizeEvent, events: eventTable }));
-  RuntimeConfigStore.applySnapshot(await RuntimeConfigStore.fetchInstance(`${platform.origin}/api`));
+  RuntimeConfigStore.applySnapshot(await fetchInstance(`${platform.origin}/api`));
   await SessionManager.login(openLogin(owner.user.id, { os: "Linux", platform: "web" }).token, owner.user.id);
   void ConnectionStore.startSession();
   await when(() => GatewayConnectionStore.isReady);

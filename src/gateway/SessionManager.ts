@@ -6,7 +6,6 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import { type ApiOwner, type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
 import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorage";
-import { eraseDatabases } from "@/core/storage/database";
 import { forgetEntries, forgetPeople, storageAccount } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import { holdAccount, isAccountInUse } from "@/core/window/openWindows";
@@ -16,7 +15,7 @@ import { replaceWith } from "@/router/RouterUtils";
 import { ExplainedError } from "@/uikit/forms/describeFormError";
 
 import { SessionExpiredError } from "./SessionExpiredError";
-import { loadSessionHooks } from "./sessionHooks";
+import { loadSessionHooks, type SessionHooks } from "./sessionHooks";
 import {
   forgetSession,
   markWindowSignedOut,
@@ -340,10 +339,14 @@ export const SessionManager = new (class SessionManager {
     return account && (account.instance ?? { apiEndpoint: "" });
   }
 
-  /** The same id at another instance is somebody else, and the device tells its accounts apart by their ids. */
+  /**
+   * The same id at another instance is somebody else, and the device tells its accounts apart by their ids. One that has
+   * expired may give way to the home instance, whose own API may have moved.
+   */
   private isFree(userId: Id, instance: ApiOwner): boolean {
     const known = this.getInstance(userId);
-    return !known || RuntimeConfigStore.isSame(known, instance);
+    if (!known || RuntimeConfigStore.isSame(known, instance)) return true;
+    return this.byId.get(userId)?.isValid === false && RuntimeConfigStore.isHome(instance);
   }
 
   private runExclusive<Result>(operation: () => Promise<Result>): Promise<Result> {
@@ -379,11 +382,15 @@ export const SessionManager = new (class SessionManager {
   }
 
   /** Drafts, unsent messages, secrets and shown notifications. */
-  private async eraseAccountData(userId: Id) {
+  private eraseAccountData(userId: Id) {
+    return this.erase((hooks) => hooks.forgetAccount?.(userId));
+  }
+
+  private async erase(forget: (hooks: SessionHooks) => Promise<void> | undefined) {
     try {
-      await (await loadSessionHooks()).forgetAccount?.(userId);
+      await forget(await loadSessionHooks());
     } catch (error) {
-      log.error("Failed to erase the account's data", error);
+      log.error("Failed to erase what the device keeps", error);
     }
   }
 
@@ -392,7 +399,7 @@ export const SessionManager = new (class SessionManager {
     await this.loadStoredAccounts();
     if (this.byId.size > 0 || this.token || readStoredSession() || (await isAccountInUse())) return;
     forgetPeople();
-    await eraseDatabases().catch((error) => log.error("Failed to erase people's files", error));
+    await this.erase((hooks) => hooks.forgetFiles?.());
   }
 
   @action private setState(state: typeof this.state) {

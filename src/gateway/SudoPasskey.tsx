@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/passkeys";
+import { authenticateWithPasskey, ensureWebAuthnSupport } from "@/core/api/askForPasskey";
 import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import { Button } from "@/uikit/buttons/Button";

@@ -2,6 +2,7 @@ import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/http/HttpClient";
+import { fetchInstance } from "@/core/instance/fetchInstance";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { returnToPlatform, serve, stubLocalStorage } from "@/core/testing";
@@ -229,7 +230,7 @@ test("each account talks to its own instance alone", async () => {
   });
   onTestFinished(() => void vi.restoreAllMocks());
 
-  const instance = await RuntimeConfigStore.fetchInstance(`${second.origin}/api`);
+  const instance = await fetchInstance(`${second.origin}/api`);
   await nameOfCaller();
   await AccountManager.switchToNewAccount({ ...ben.session, instance });
   await nameOfCaller();

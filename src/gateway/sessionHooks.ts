@@ -10,6 +10,8 @@ export interface SessionHooks {
   leaveAccount?: () => Promise<void>;
   /** Erases what the device keeps of an account that was signed out or removed, in this window or another. */
   forgetAccount?: (userId: Id) => Promise<void>;
+  /** Erases the pictures and sounds of people's own, once no account is left on the device. */
+  forgetFiles?: () => Promise<void>;
 }
 
 let load: () => Promise<SessionHooks> = () => Promise.reject(new Error("No session hooks are registered"));

@@ -1,5 +1,6 @@
 import { isNativeMobile } from "@/core/shell/NativeUtils";
 import { isInstalledWebApp } from "@/core/shell/platformFlags";
+import { eraseDatabases } from "@/core/storage/eraseDatabases";
 import { normalizeEvent } from "@/core/wire/normalize/events";
 import type { SessionHooks } from "@/gateway/sessionHooks";
 import { sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
@@ -21,6 +22,7 @@ export const sessionHooks: SessionHooks = {
     const { closeAccountNotifications } = await import("@/stores/notifications/system/closeAccountNotifications");
     await closeAccountNotifications(userId);
   },
+  forgetFiles: eraseDatabases,
   async leaveAccount() {
     await Promise.all([leaveCall(), sendUnsavedSettings(true), ReadStateStore.sendAcks(), leavePush()]);
   },

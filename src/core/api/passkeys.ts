@@ -1,50 +1,12 @@
-import { type ApiOwner, RuntimeConfigStore } from "../instance/RuntimeConfigStore";
 import { getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
+
+export const isBrowserAble = () => getPage()?.PublicKeyCredential !== undefined;
 
 /** Whether the shell or the browser supports passkeys. */
 export const arePasskeysSupported = (): boolean =>
   getDesktopBridge()?.passkeyIsSupported !== undefined || isBrowserAble();
 
-const isBrowserAble = () => getPage()?.PublicKeyCredential !== undefined;
-const isShellAble = async () => (await getDesktopBridge()?.passkeyIsSupported?.()) === true;
-
 /** Cancelling the browser's prompt is not an error. */
 export const isPasskeyDismissal = (error: unknown): boolean =>
   error instanceof DOMException && (error.name === "NotAllowedError" || error.name === "AbortError");
-
-export async function ensureWebAuthnSupport(): Promise<void> {
-  if (!isBrowserAble() && !(await isShellAble())) throw new Error("WebAuthn is not supported in this environment.");
-}
-
-/** Passkeys belong to the page, and so to the home instance. Another one could have its questions from there. */
-function assertHome(asking: ApiOwner): void {
-  if (!RuntimeConfigStore.isHome(asking)) throw new Error("Only the home instance may ask for a passkey.");
-}
-
-/** Runs passkey authentication with the options of the instance that asks, and returns the credential for it. */
-export async function authenticateWithPasskey(
-  options: PublicKeyCredentialRequestOptionsJSON,
-  asking: ApiOwner,
-): Promise<unknown> {
-  assertHome(asking);
-  await ensureWebAuthnSupport();
-  const bridge = getDesktopBridge();
-  if (bridge?.passkeyAuthenticate && (await isShellAble())) return bridge.passkeyAuthenticate(options);
-  const publicKey = PublicKeyCredential.parseRequestOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.get({ publicKey }));
-}
-
-export async function registerPasskey(
-  options: PublicKeyCredentialCreationOptionsJSON,
-  asking: ApiOwner,
-): Promise<unknown> {
-  assertHome(asking);
-  await ensureWebAuthnSupport();
-  const bridge = getDesktopBridge();
-  if (bridge?.passkeyRegister && (await isShellAble())) return bridge.passkeyRegister(options);
-  const publicKey = PublicKeyCredential.parseCreationOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.create({ publicKey }));
-}
-
-const toJSON = (credential: Credential | null) => (credential as PublicKeyCredential | null)?.toJSON();

@@ -48,7 +48,7 @@ const createDefaults = (): RuntimeConfigSnapshot => ({
 
 const FIELDS = Object.keys(createDefaults()) as (keyof RuntimeConfigSnapshot)[];
 
-const withoutSlash = (url: string) => url.replace(/\/$/, "");
+export const withoutSlash = (url: string) => url.replace(/\/$/, "");
 
 /** An instance is known by its API: what else it says of itself may be anybody's. */
 export type ApiOwner = Pick<RuntimeConfigSnapshot, "apiEndpoint">;
@@ -100,15 +100,6 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
       throw error;
     });
     return this.fetchingHome;
-  }
-
-  /** Fetches the configuration of the instance at an address that was typed, without switching to it. */
-  async fetchInstance(endpoint: string): Promise<RuntimeConfigSnapshot> {
-    const asked = this.normalizeEndpoint(endpoint);
-    const instance = await fetchDocument(asked);
-    if (isSameAddress(instance.apiEndpoint, asked)) return instance;
-    // Anybody can name a foreign API, beside a gateway of their own that would get its tokens.
-    return fetchOwnDocument(withoutSlash(new URL(instance.apiEndpoint).href));
   }
 
   /** Is this the home instance? Only its accounts may use what belongs to this page, such as passkeys. */
@@ -226,17 +217,18 @@ export const RuntimeConfigStore = new (class RuntimeConfigStore extends observab
 })();
 
 /** An absolute address, or a path of this page's. */
-function isSameAddress(one: string, other: string | undefined): boolean {
+export function isSameAddress(one: string, other: string | undefined): boolean {
   const [a, b] = [one, other].map((address) => parseUrl(address, getPage()?.location.href)?.href);
   return a !== undefined && b !== undefined && withoutSlash(a) === withoutSlash(b);
 }
 
-async function fetchDocument(apiEndpoint: string): Promise<RuntimeConfigSnapshot> {
+/** The configuration that an API's document names. */
+export async function fetchDocument(apiEndpoint: string): Promise<RuntimeConfigSnapshot> {
   return readInstance((await HttpClient.get<Instance>(`${apiEndpoint}/instance`)).body);
 }
 
 /** What an API says of its own instance. It stays this API's, whichever it names. */
-const fetchOwnDocument = async (apiEndpoint: string): Promise<RuntimeConfigSnapshot> => ({
+export const fetchOwnDocument = async (apiEndpoint: string): Promise<RuntimeConfigSnapshot> => ({
   ...(await fetchDocument(apiEndpoint)),
   apiEndpoint,
 });

@@ -1,6 +1,6 @@
 import type { RuntimeConfigSnapshot } from "../instance/RuntimeConfigStore";
 import { Logger } from "../util/Logger";
-import { ACCOUNTS_DATABASE, giveWay } from "./database";
+import { giveWay } from "./database";
 
 /** What the list of accounts shows of one. */
 export interface AccountUserData {
@@ -22,6 +22,7 @@ export interface StoredAccount {
   isValid?: boolean;
 }
 
+export const ACCOUNTS_DATABASE = "NembraAccounts";
 const STORE = "accounts";
 const TIMEOUT_MS = 5000;
 

@@ -6,20 +6,6 @@ export function giveWay(database: IDBDatabase, handleClosed = () => {}): void {
   };
 }
 
-export const ACCOUNTS_DATABASE = "NembraAccounts";
-
-/** Erases every database but the list of accounts: people's own pictures and sounds. */
-export async function eraseDatabases(): Promise<void> {
-  for (const { name } of (await globalThis.indexedDB?.databases()) ?? []) {
-    if (!name || name === ACCOUNTS_DATABASE) continue;
-    await new Promise<void>((resolve, reject) => {
-      const request = indexedDB.deleteDatabase(name);
-      request.onsuccess = () => resolve();
-      request.onerror = () => reject(request.error ?? new Error(`Failed to delete ${name}`));
-    });
-  }
-}
-
 /** Opens an IndexedDB database at its first use, with the stores named, and again after a failure. */
 export function database(name: string, version: number, stores: Record<string, IDBObjectStoreParameters>) {
   let opening: Promise<IDBDatabase> | undefined;

@@ -2,7 +2,8 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import { type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { fetchInstance } from "@/core/instance/fetchInstance";
+import type { RuntimeConfigSnapshot } from "@/core/instance/RuntimeConfigStore";
 import { Button } from "@/uikit/buttons/Button";
 import { FormFailure } from "@/uikit/forms/FormFailure";
 import { useForm } from "@/uikit/forms/useForm";
@@ -21,7 +22,7 @@ export const InstanceForm = observer(function InstanceForm({ onChosen, onBack }:
     initialValues: { endpoint: "" },
     describe: describeInstanceError,
     async onSubmit(_, { endpoint }) {
-      const instance = await RuntimeConfigStore.fetchInstance(endpoint);
+      const instance = await fetchInstance(endpoint);
       // The sign-in that follows happens in that web app.
       if (!instance.webAppEndpoint) throw new Error(t`Invalid instance response: missing webapp URL.`);
       onChosen(instance);

@@ -1,4 +1,4 @@
-import { authenticateWithPasskey } from "@/core/api/passkeys";
+import { authenticateWithPasskey } from "@/core/api/askForPasskey";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 

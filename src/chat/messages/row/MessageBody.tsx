@@ -88,6 +88,11 @@ const hasAccessories = ({
   isLocal ||
   hasLinkCards;
 
+/** Invisible characters can turn around all that follows in a line: these end there what a text has begun. */
+const endDirections = (text: string) =>
+  "\u2069".repeat(text.split(/[\u2066-\u2068]/).length - 1) +
+  "\u202c".repeat(text.split(/[\u202a\u202b\u202d\u202e]/).length - 1);
+
 function MessageText({ channel, message, isCompact }: MessageBodyProps) {
   const Block = isCompact ? "span" : "div";
   return (
@@ -99,7 +104,7 @@ function MessageText({ channel, message, isCompact }: MessageBodyProps) {
       />
       {message.editedTimestamp !== null && (
         <>
-          {" "}
+          {`${endDirections(message.content)} `}
           <TimestampWithTooltip time={message.editedTimestamp} className={styles.edited}>
             <Trans>(edited)</Trans>
           </TimestampWithTooltip>

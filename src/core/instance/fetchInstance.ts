@@ -1,0 +1,17 @@
+import {
+  fetchDocument,
+  fetchOwnDocument,
+  isSameAddress,
+  type RuntimeConfigSnapshot,
+  RuntimeConfigStore,
+  withoutSlash,
+} from "./RuntimeConfigStore";
+
+/** Fetches the configuration of the instance at an address that was typed, without switching to it. */
+export async function fetchInstance(endpoint: string): Promise<RuntimeConfigSnapshot> {
+  const asked = RuntimeConfigStore.normalizeEndpoint(endpoint);
+  const instance = await fetchDocument(asked);
+  if (isSameAddress(instance.apiEndpoint, asked)) return instance;
+  // Anybody can name a foreign API, beside a gateway of their own that would get its tokens.
+  return fetchOwnDocument(withoutSlash(new URL(instance.apiEndpoint).href));
+}
