@@ -160,7 +160,7 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await page.keyboard.press("Escape");
 
   await button(page, "GIFs").click();
-  const gifs = page.getByRole("dialog", { name: /picker$/ });
+  const gifs = page.getByRole("dialog", { name: /picker$/i });
   await send(page, "GET /tenor/search", () => gifs.getByRole("textbox").fill("wave"));
   await gifs.getByRole("button", { name: "Add to favorites" }).first().click();
   await gifs.getByRole("button", { name: "Remove from favorites" }).waitFor();

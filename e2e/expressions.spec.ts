@@ -3,7 +3,7 @@ import sharp from "sharp";
 import { ask, openAs, openWorld } from "./people.ts";
 
 const field = (page: Page) => page.locator("[data-channel-textarea]");
-const picker = (page: Page) => page.getByRole("dialog", { name: /picker$/ });
+const picker = (page: Page) => page.getByRole("dialog", { name: /picker$/i });
 const lastRow = (page: Page) => page.getByRole("article").last();
 const drawPicture = (): Promise<Buffer> =>
   sharp({ create: { width: 8, height: 8, channels: 3, background: "teal" } })
