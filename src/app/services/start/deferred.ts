@@ -2,6 +2,7 @@
 import { t } from "@lingui/core/macro";
 import { reaction, when } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
+import "@/uikit/styles/forcedColors.css";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { onStorageFull } from "@/core/storage/AppStorage";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
