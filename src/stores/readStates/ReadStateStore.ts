@@ -390,6 +390,12 @@ export const ReadStateStore = new (class ReadStateStore {
   @action handleUnreadMessages(channelId: Id, messages: readonly Message[]): void {
     const unread = messages.filter(({ author }) => isFromOthers(author.id));
     const mentions = unread.filter((message) => countsAsMention(readAddress(message))).map(({ id }) => id);
+    if (unread.length === 0 && messages.length > 0) {
+      // The platform doesn't know that none of it is news.
+      this.set(channelId, { skippedMessageId: messages[0]!.id });
+      this.setRead(channelId, {});
+      return;
+    }
     lastMessageIds.set(channelId, unread[0]?.id ?? this.ackMessageId(channelId));
     this.set(channelId, {
       unreadCount: unread.length,

@@ -5,6 +5,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadStateStore } from "./ReadStateStore";
@@ -31,23 +32,36 @@ export function correctMarks(): void {
   for (const id of ReadStateStore.getMiscountedIds()) sendMark(id, ReadStateStore.ackMessageId(id)).catch(() => {}); // Logged.
 }
 
+/** After a deletion that the counts can't follow. */
+export function recountAfterDeletion(channelId: Id, deletedIds: readonly Id[]): void {
+  if (ReadStateStore.hasLostCount(channelId, deletedIds)) recountSoon(channelId);
+}
+
+/** What somebody has written is news no longer when they are blocked, and news again when they no longer are. */
+export function recountAfterBlock(userId: Id): void {
+  for (const id of ReadStateStore.getChannelIds().filter((id) => ReadStateStore.hasUnread(id))) {
+    const channel = ChannelStore.getChannel(id);
+    const isTheirs = channel?.isPrivate() ? channel.recipientIds.includes(userId) : ReadStateStore.getMentionCount(id);
+    if (isTheirs) recountSoon(id);
+  }
+}
+
 const recounts = new Map<Id, ReturnType<typeof setTimeout>>();
 
-/** After a deletion that the counts can't follow, the platform is asked for what is still unread. */
-export function recountAfterDeletion(channelId: Id, deletedIds: readonly Id[]): void {
-  if (!ReadStateStore.hasLostCount(channelId, deletedIds)) return;
+function recountSoon(channelId: Id): void {
   clearTimeout(recounts.get(channelId));
   // Deletions often come one after the other, and many people hear of them at the same time.
   const delay = RECOUNT_DELAY * (0.5 + Math.random());
   recounts.set(
     channelId,
-    setTimeout(() => void recount(channelId, deletedIds), delay),
+    setTimeout(() => void recount(channelId), delay),
   );
 }
 
-async function recount(channelId: Id, deletedIds: readonly Id[]): Promise<void> {
+/** Asks the platform for what is unread. */
+async function recount(channelId: Id): Promise<void> {
   recounts.delete(channelId);
-  if (!ReadStateStore.hasLostCount(channelId, deletedIds)) return;
+  if (!ReadStateStore.canTrackUnreads(channelId)) return;
   const after = ReadStateStore.ackMessageId(channelId);
   const lastId = lastMessageIds.get(channelId);
   try {
@@ -55,7 +69,7 @@ async function recount(channelId: Id, deletedIds: readonly Id[]): Promise<void> 
     const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query });
     const messages = normalizeMessages(body);
     const isCurrent = ReadStateStore.ackMessageId(channelId) === after && lastMessageIds.get(channelId) === lastId;
-    if (!isCurrent) recountAfterDeletion(channelId, deletedIds);
+    if (!isCurrent) recountSoon(channelId);
     else if (messages.length < MESSAGE_PAGE_SIZE) ReadStateStore.handleUnreadMessages(channelId, messages);
   } catch (error) {
     log.warn(`Couldn't count what is unread in ${channelId}:`, error);

@@ -38,8 +38,8 @@ const lookAt = (guildId: Id | null, channelId: Id | null) =>
 
 afterEach(() => lookAt(null, null));
 
-async function enter() {
-  const client = await signIn(2);
+async function enter(people = 2) {
+  const client = await signIn(people);
   const { guildId, channelId, others } = client;
   return {
     ...client,
@@ -307,6 +307,29 @@ test("other windows learn which channel is in front of the user", async () => {
   await expect.poll(() => ReadingStore.isOpenElsewhere(channelId)).toBe(true);
   lookAt(guildId, null);
   await expect.poll(() => ReadingStore.isOpenElsewhere(channelId)).toBe(false);
+});
+
+test("whoever is blocked takes their mentions along, and brings them back, here and in the next session", async () => {
+  const { me, others, channelId, marks, beginNewSession } = await enter(3);
+  const [ben, cleo] = others as [typeof me, typeof me];
+  for (const person of [ben, cleo])
+    await person.request("POST", `/channels/${channelId}/messages`, { content: `<@${me.id}>` });
+  const relate = (person: typeof me, type: number | null) =>
+    me.request(type ? "PUT" : "DELETE", `/users/@me/relationships/${person.id}`, type ? { type } : undefined);
+  const expectMentions = async (count: number) => {
+    await expect.poll(marks, { timeout: 5000 }).toEqual({ unread: count, mentions: count, guild: [count > 0, count] });
+    await ReadStateStore.settleAcks(channelId);
+    await beginNewSession();
+    expect(marks()).toMatchObject({ mentions: count, guild: [count > 0, count] });
+  };
+  await expectMentions(2);
+  await relate(cleo, 2);
+  await expectMentions(1);
+  await relate(cleo, null);
+  await expectMentions(2);
+  await relate(ben, 2);
+  await relate(cleo, 2);
+  await expectMentions(0);
 });
 
 test("windows tell each other at once what is read in them", async () => {

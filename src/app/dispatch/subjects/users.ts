@@ -1,15 +1,25 @@
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
+import type { Id } from "@/core/wire/common";
 import { handleRelationshipUpdate } from "@/features/notifications/notificationEvents";
 import { UserPinnedDMStore } from "@/stores/channels/UserPinnedDMStore";
 import { TypingStore } from "@/stores/drafts/TypingStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { recountAfterBlock } from "@/stores/readStates/readStateActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import { UserStore } from "@/stores/users/UserStore";
 import type { Subject } from "../Subject";
+
+const followBlock =
+  <Data extends { id: Id }>(change: (data: Data) => void) =>
+  (data: Data) => {
+    const wasBlocked = RelationshipStore.isBlocked(data.id);
+    change(data);
+    if (RelationshipStore.isBlocked(data.id) !== wasBlocked) recountAfterBlock(data.id);
+  };
 
 export const users: Subject = {
   accountStores: [PresenceStore, RelationshipStore, UserNoteStore, UserProfileStore, UserStore],
@@ -20,9 +30,9 @@ export const users: Subject = {
     USER_PINNED_DMS_UPDATE: [(data) => UserPinnedDMStore.setPinnedDMs(data)],
     USER_NOTE_UPDATE: [(data) => UserNoteStore.handleNoteUpdate(data)],
 
-    RELATIONSHIP_ADD: [(data) => RelationshipStore.updateRelationship(data)],
-    RELATIONSHIP_UPDATE: [handleRelationshipUpdate, (data) => RelationshipStore.updateRelationship(data)],
-    RELATIONSHIP_REMOVE: [(data) => RelationshipStore.removeRelationship(data)],
+    RELATIONSHIP_ADD: [followBlock((data) => RelationshipStore.updateRelationship(data))],
+    RELATIONSHIP_UPDATE: [handleRelationshipUpdate, followBlock((data) => RelationshipStore.updateRelationship(data))],
+    RELATIONSHIP_REMOVE: [followBlock((data) => RelationshipStore.removeRelationship(data))],
     PRESENCE_UPDATE: [(data) => PresenceStore.handlePresenceUpdate(data)],
     PRESENCE_UPDATE_BULK: [(data) => PresenceStore.handlePresenceUpdateBulk(data)],
     TYPING_START: [(data) => TypingStore.handleTypingStart(data)],

@@ -3,9 +3,11 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
+import { ME } from "@/core/api/constants";
 import { openUserProfile } from "@/open/people";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { prefetchProfile } from "@/stores/users/profileActions";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserProfileRecord } from "@/stores/users/UserProfileRecord";
 import { UserProfileStore } from "@/stores/users/UserProfileStore";
 import type { UserRecord } from "@/stores/users/UserRecord";
@@ -45,7 +47,7 @@ export const DMWelcomeSection = observer(function DMWelcomeSection({ user }: { u
       </div>
       <p className={styles.description}>
         <Trans>
-          This is the beginning of your direct message history with <b>{username}</b>.
+          This is the beginning of your direct message history with <b>{resolveDisplayName(user, ME)}</b>.
         </Trans>
       </p>
       <div className={styles.actions}>
