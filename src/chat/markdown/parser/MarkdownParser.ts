@@ -120,7 +120,7 @@ export class MarkdownParser {
     if (item) {
       if (!this.has(LISTS)) return null;
       const { node, next } = readList(lines, index, item, this.flags);
-      return { nodes: [node], next };
+      return (this.has(SPOILERS) && this.cutList(index, next)) || { nodes: [node], next };
     }
     if (this.has(SPOILERS) && trimmed.startsWith("||") && !trimmed.includes("||", 2)) {
       const end = findSpoilerEnd(lines, index + 1);
@@ -189,6 +189,26 @@ export class MarkdownParser {
     const following = lines[next]?.trimStart()[0];
     const needsBreak = next < lines.length && !(following === ">" || (following === "#" && this.has(HEADINGS)));
     return { nodes: this.parseText(needsBreak ? `${text}\n` : text), next };
+  }
+
+  /** Ends a list where a spoiler opens that a later line closes. That goes on as a block, with the items in it. */
+  private cutList(start: number, end: number): Block | null {
+    const lines = this.lines;
+    for (let index = start; index < end && !lines[index]!.includes("```"); index++) {
+      const line = lines[index]!;
+      const spoiler = findOpenSpoiler(line);
+      const close = spoiler < 0 ? -1 : findSpoilerEnd(lines, index + 1);
+      // "- ||a" is never closed before "- ||b||".
+      if (close < 0 || lines[close]!.split("||").length % 2 === 1) continue;
+      const before = line.slice(0, spoiler);
+      const isWholeItem = readItemLine(before)?.text === "";
+      lines[index] = isWholeItem ? `||${before}${line.slice(spoiler + 2)}` : line.slice(spoiler);
+      const listed = lines.slice(0, index);
+      if (!isWholeItem) listed.push(before);
+      const first = listed.length > start && readItemLine(listed[start]!);
+      return first ? { nodes: [readList(listed, start, first, this.flags).node], next: index } : this.readBlock(start);
+    }
+    return null;
   }
 
   /** Ends a paragraph where a spoiler opens that a later one closes. That goes on as a block. */
