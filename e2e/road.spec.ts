@@ -109,11 +109,15 @@ test("a lost connection comes back with everything that was said meanwhile, once
   expect(sockets.filter((frame) => frame.startsWith('{"op":2,'))).toHaveLength(1);
 });
 
-test("a gateway that refuses is named after a while, and tried again", async ({ page }) => {
+test("a gateway that refuses is named after a while, and tried again; what has loaded stays readable", async ({
+  page,
+}) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   let isRefusing = true;
+  let cut = () => {};
   await page.routeWebSocket(/\/gateway/, (socket) => {
-    if (isRefusing) void socket.close({ code: 1013 });
+    cut = () => void socket.close({ code: 1013 });
+    if (isRefusing) cut();
     else socket.connectToServer();
   });
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
@@ -121,6 +125,15 @@ test("a gateway that refuses is named after a while, and tried again", async ({ 
   isRefusing = false;
   await page.getByRole("button", { name: "Try Again" }).click();
   await expect(field(page)).toBeVisible();
+
+  isRefusing = true;
+  cut();
+  const strip = page.getByText("No connection.");
+  await expect(strip).toBeVisible({ timeout: 20_000 });
+  await field(page).click();
+  isRefusing = false;
+  await page.getByRole("button", { name: "Try Again" }).click();
+  await expect(strip).toBeHidden();
 });
 
 test("a platform that is down at the start is named once, and the app comes by itself when it is back", async ({

@@ -14,8 +14,8 @@ import { NativeTrafficLightsBackdrop } from "@/uikit/layers/NativeTrafficLightsB
 import { deferred } from "@/uikit/util/deferred";
 import { keybindHandlers } from "../keybinds/handlers";
 import { updateBanner } from "../services/updates";
-import { SplashScreen } from "../start/SplashScreen";
 import styles from "./AppLayout.module.css";
+import { ConnectionBanner } from "./ConnectionBanner";
 import { ConnectionTrouble } from "./ConnectionTrouble";
 
 const MobileBottomNav = deferred(() => import("@/features/navigation/MobileBottomNav"), "phone");
@@ -36,7 +36,7 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
 
   const UpdateBanner = updateBanner.get();
   const { isReady } = GatewayConnectionStore;
-  const isDown = !isReady && RuntimeConfigStore.initError !== null;
+  const isDown = RuntimeConfigStore.initError !== null;
   const isShown = isReady && !isPending;
   useEffect(() => {
     if (!isShown) return;
@@ -49,14 +49,14 @@ export const AppLayout = observer(function AppLayout({ children }: { children: R
       {isShown && (
         <div className={styles.app}>
           <NativeTrafficLightsBackdrop />
+          {isLost && <ConnectionBanner />}
           {UpdateBanner && <UpdateBanner />}
           <div className={styles.page}>{children}</div>
           {MobileLayoutStore.enabled && <MobileBottomNav />}
           <IncomingCallSlot />
         </div>
       )}
-      {isReady && <SplashScreen isShown={isLost} />}
-      {(isLost || isDown) && <ConnectionTrouble />}
+      {!isReady && (isLost || isDown) && <ConnectionTrouble />}
     </>
   );
 });

@@ -7,7 +7,7 @@ import { observer } from "mobx-react-lite";
 import { UpdaterStore } from "@/core/shell/UpdaterStore";
 import { formatPercent } from "@/core/util/formatNumber";
 import { Button } from "@/uikit/buttons/Button";
-import styles from "./UpdateBanner.module.css";
+import styles from "./Banner.module.css";
 
 /** A newer version is there: one click puts it in place. */
 export const UpdateBanner = observer(function UpdateBanner() {
