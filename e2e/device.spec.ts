@@ -59,7 +59,7 @@ test("signing out leaves nothing behind for the next person", async ({ page }) =
   const freshPage = page.waitForEvent("load");
   await page.getByRole("button", { name: "User Settings" }).click();
   await page.getByRole("button", { name: "Log Out" }).click();
-  await page.getByRole("button", { name: "Hit 88mph" }).click();
+  await page.getByRole("dialog", { name: "Leaving so soon?" }).getByRole("button", { name: "Log Out" }).click();
   await freshPage;
   await expect(page.getByLabel("Email")).toBeVisible();
   const stored = await page.evaluate(() => JSON.stringify(localStorage));

@@ -106,7 +106,7 @@ test("logging out closes that account's notifications, and no other's", async ({
   await page.getByRole("button", { name: "User Settings" }).click();
   await page.getByRole("button", { name: "Log Out" }).click();
   const reloaded = page.waitForEvent("load");
-  await page.getByRole("button", { name: "Hit 88mph" }).click();
+  await page.getByRole("dialog", { name: "Leaving so soon?" }).getByRole("button", { name: "Log Out" }).click();
   await reloaded;
   await expect.poll(() => getShown(page)).toEqual(["For Ben"]);
 });

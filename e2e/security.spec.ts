@@ -31,7 +31,7 @@ async function openTab(page: Page, person: Person) {
 async function logOut(page: Page) {
   await press(page, "Log Out");
   const freshPage = page.waitForEvent("load");
-  await press(page, "Hit 88mph");
+  await press(dialog(page, "Leaving so soon?"), "Log Out");
   await freshPage;
 }
 
@@ -325,7 +325,7 @@ test("a required action can't be dismissed, and ends with the verification or by
   await cover.waitFor();
   await expect(page.getByRole("dialog", { includeHidden: true })).toHaveCount(1);
   expect(errors).toEqual([]);
-  await press(cover, "Log Out");
+  await logOut(page);
   await expect(page).toHaveURL(/login/);
   await expect(cover).toBeHidden();
 });

@@ -200,7 +200,7 @@ test("signing out releases microphone and camera before the server has answered"
   await ada.route("**/auth/logout", async () => held.resolve(await openDevices(ada)));
   await button(ada, "User Settings").click();
   await ada.getByRole("button", { name: "Log Out" }).click();
-  await ada.getByRole("button", { name: "Hit 88mph" }).click();
+  await ada.getByRole("dialog", { name: "Leaving so soon?" }).getByRole("button", { name: "Log Out" }).click();
   expect(await held.promise).toEqual([]);
   await expect.poll(() => channelsOf(page, accounts[0])).toEqual([]);
 });

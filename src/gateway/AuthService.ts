@@ -43,6 +43,4 @@ export const AuthService = {
   ensureSessionStarted() {
     if (SessionManager.isAuthenticated) void ConnectionStore.startSession();
   },
-
-  logout: () => AccountManager.logout(),
 };

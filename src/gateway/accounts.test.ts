@@ -170,15 +170,21 @@ test("an old login that ends takes nothing from a window where its account write
 test("what tells of people goes with the last account, and not while another window uses one", async () => {
   // Without a database no window knows the accounts of the others.
   const { others, me } = await signIn();
-  stubLocalStorage({ KeybindStore: "{}", TrustedDomainStore: "{}", [`FavoritesStore:${me.id}`]: "{}" });
+  const favorites = `FavoritesStore:${me.id}`;
+  stubLocalStorage({
+    KeybindStore: "{}",
+    TrustedDomainStore: "{}",
+    [`NSFWGateStore:${me.id}`]: "{}",
+    [favorites]: '{"channels":[{"channelId":"1"}]}',
+  });
   const closeOtherWindow = openOtherWindow(others[0]!.id);
   await SessionManager.logout();
   expect(localStorage).toHaveProperty("TrustedDomainStore");
-  expect(localStorage).not.toHaveProperty(`FavoritesStore:${me.id}`);
+  expect(localStorage).not.toHaveProperty(`NSFWGateStore:${me.id}`);
   await closeOtherWindow();
   await SessionManager.login(others[0]!.token, others[0]!.id);
   await SessionManager.logout();
-  expect(Object.keys(localStorage)).toEqual(["KeybindStore"]);
+  expect(Object.keys(localStorage)).toEqual(["KeybindStore", favorites]);
 });
 
 test("a request that began signed out never gets the token of whoever signs in meanwhile", async () => {

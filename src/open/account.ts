@@ -3,6 +3,7 @@ import { modal } from "@/uikit/modals/opener";
 export const openSudoVerification = modal(() => import("@/gateway/SudoVerificationModal"), {
   key: "sudo-verification-modal",
 });
+export const confirmLogout = modal(() => import("@/features/account/LogoutModal"), { key: "logout" });
 export const openAccountSwitcher = modal(() => import("@/features/account/AccountSwitcherModal"), {
   key: "account-switcher",
 });

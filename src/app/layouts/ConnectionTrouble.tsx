@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { AuthService } from "@/gateway/AuthService";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { confirmLogout } from "@/open/account";
 import { Button } from "@/uikit/buttons/Button";
 import { ConnectionIssueText } from "../errors/ConnectionIssueText";
 import styles from "./ConnectionTrouble.module.css";
@@ -15,7 +15,7 @@ export const ConnectionTrouble = observer(function ConnectionTrouble() {
         <Button small fitContent onClick={() => ConnectionStore.reconnectNow()}>
           <Trans>Try Again</Trans>
         </Button>
-        <Button small fitContent variant="secondary" onClick={() => void AuthService.logout()}>
+        <Button small fitContent variant="secondary" onClick={() => void confirmLogout()}>
           <Trans>Log Out</Trans>
         </Button>
       </div>

@@ -71,15 +71,26 @@ export function persistStore<Store extends object>(
 /** How the device looks, sounds and is used tells nothing of the people who used it. */
 const IMPERSONAL_KEYS = ["theme", "locale", "AccessibilityStore", "KeybindStore", "SoundStore"];
 
-/** Erases what might tell the next person of those before. */
-export function forgetPeople(): void {
-  for (const key of AppStorage.getKeys()) if (!IMPERSONAL_KEYS.includes(key)) AppStorage.removeItem(key);
+/**
+ * Whether the entry has lists that its account has made by hand, and that the platform doesn't keep. They wait for the
+ * account to come back, and nobody else is shown them.
+ */
+function isHandmade(key: string): boolean {
+  if (!key.startsWith("FavoritesStore:")) return false;
+  const { changed: _, ...fields } = AppStorage.getJSON<StoredEntry>(key) ?? {};
+  return Object.values(fields).some((field) => Array.isArray(field) && field.length > 0);
 }
 
-/** Erases what is kept of an account that leaves the device. */
+/** Erases what might tell the next person of those before. */
+export function forgetPeople(): void {
+  for (const key of AppStorage.getKeys())
+    if (!IMPERSONAL_KEYS.includes(key) && !isHandmade(key)) AppStorage.removeItem(key);
+}
+
+/** Erases what is kept of an account that leaves the device, except what it has made by hand. */
 export function forgetEntries(account: string): void {
   for (const storage of [AppStorage, WindowStorage])
-    for (const key of storage.getKeys()) if (key.endsWith(`:${account}`)) storage.removeItem(key);
+    for (const key of storage.getKeys()) if (key.endsWith(`:${account}`) && !isHandmade(key)) storage.removeItem(key);
 }
 
 interface StoredEntry {

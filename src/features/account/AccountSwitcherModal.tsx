@@ -3,7 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { PlusIcon } from "@phosphor-icons/react/dist/csr/Plus";
 import { observer } from "mobx-react-lite";
 import { AccountManager } from "@/gateway/AccountManager";
-import { openBrowserLoginHandoffModal } from "@/open/account";
+import { confirmLogout, openBrowserLoginHandoffModal } from "@/open/account";
 import { Button } from "@/uikit/buttons/Button";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -11,7 +11,6 @@ import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import styles from "./AccountSwitcherModal.module.css";
-import { confirmSignOutOfAll } from "./confirmSignOut";
 import { ManagedAccount } from "./ManagedAccount";
 
 /** The accounts that stay signed in on this device. */
@@ -42,7 +41,12 @@ export const AccountSwitcherModal = observer(function AccountSwitcherModal() {
           <Trans>Add an account</Trans>
         </Button>
         {accounts.length > 1 && (
-          <Button variant="danger-secondary" fitContainer disabled={isLoading} onClick={confirmSignOutOfAll}>
+          <Button
+            variant="danger-secondary"
+            fitContainer
+            disabled={isLoading}
+            onClick={() => void confirmLogout({ who: "everyone" })}
+          >
             <Trans>Sign out of all accounts</Trans>
           </Button>
         )}

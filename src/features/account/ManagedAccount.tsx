@@ -8,10 +8,10 @@ import { observer } from "mobx-react-lite";
 import { AccountIdentity } from "@/avatars/AccountIdentity";
 import { AccountManager } from "@/gateway/AccountManager";
 import type { SessionAccount } from "@/gateway/SessionManager";
+import { confirmLogout } from "@/open/account";
 import { MenuItem } from "@/uikit/menus/MenuItem";
 import { openContextMenuBelow } from "@/uikit/menus/openContextMenu";
 import styles from "./AccountSwitcherModal.module.css";
-import { confirmSignOut } from "./confirmSignOut";
 import { switchAccount } from "./switchAccount";
 
 /** One account of this device, with what can be done about it. */
@@ -28,7 +28,7 @@ export const ManagedAccount = observer(function ManagedAccount({ account }: { ac
           {account.isValid ? <Trans>Switch to this account</Trans> : <Trans>Re-login</Trans>}
         </MenuItem>
       )}
-      <MenuItem danger icon={<SignOutIcon size={18} />} onClick={() => confirmSignOut(account)}>
+      <MenuItem danger icon={<SignOutIcon size={18} />} onClick={() => void confirmLogout({ who: account.userId })}>
         <Trans>Sign out</Trans>
       </MenuItem>
     </>

@@ -6,12 +6,12 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { HttpClient } from "@/core/http/HttpClient";
 import { AuthService } from "@/gateway/AuthService";
+import { confirmLogout } from "@/open/account";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { FormFailure } from "@/uikit/forms/FormFailure";
-import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
 import { TextField } from "@/uikit/inputs/TextField";
 import styles from "./AuthForm.module.css";
@@ -31,8 +31,6 @@ export const PendingVerificationPage = observer(function PendingVerificationPage
       setIsRedeemed(true);
     },
   });
-
-  const logoutButton = useBusyButton(() => AuthService.logout());
 
   useEffect(() => AuthService.ensureSessionStarted(), []);
   useEffect(() => {
@@ -81,7 +79,7 @@ export const PendingVerificationPage = observer(function PendingVerificationPage
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Redeem Beta Code</Trans>
         </Button>
-        <Button variant="secondary" fitContainer {...logoutButton}>
+        <Button variant="secondary" fitContainer onClick={() => void confirmLogout()}>
           <Trans>Log Out</Trans>
         </Button>
       </form>

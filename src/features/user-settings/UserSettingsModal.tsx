@@ -5,10 +5,9 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import type { Id } from "@/core/wire/common";
-import { AuthService } from "@/gateway/AuthService";
+import { confirmLogout } from "@/open/account";
 import { Routes } from "@/router/Routes";
 import { UserStore } from "@/stores/users/UserStore";
-import { openConfirm } from "@/uikit/modals/dialogs";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
 import { SettingsNavigation } from "@/uikit/settings/SettingsNavigation";
@@ -76,7 +75,7 @@ export const UserSettingsModal = observer(function UserSettingsModal({
         developer: t`Developer`,
         staff_only: t`Staff-Only`,
       }}
-      actions={[{ label: t`Log Out`, icon: SignOutIcon, danger: true, onClick: confirmLogout }]}
+      actions={[{ label: t`Log Out`, icon: SignOutIcon, danger: true, onClick: () => void confirmLogout() }]}
       phoneGroup={{ heading: t`Debug`, children: <DebugRows /> }}
       found={
         query
@@ -117,13 +116,3 @@ export const UserSettingsModal = observer(function UserSettingsModal({
     />
   );
 });
-
-function confirmLogout() {
-  void openConfirm({
-    title: t`Leaving so soon?`,
-    description: t`Hope to see you back in the future`,
-    primaryText: t`Hit 88mph`,
-    secondaryText: t`I changed my mind`,
-    onPrimary: () => AuthService.logout(),
-  });
-}

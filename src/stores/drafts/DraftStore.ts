@@ -26,6 +26,11 @@ export const DraftStore = new (class DraftStore {
     return this.drafts.get(keyOf(channelId)) ?? "";
   }
 
+  /** Of any account of this device. */
+  hasDrafts(userId: Id): boolean {
+    return [...this.drafts.keys()].some((key) => key.startsWith(`${userId}:`));
+  }
+
   /** An empty text leaves the draft as it is: whoever means to clear it deletes it. */
   @action createDraft(channelId: Id, text: string): void {
     if (!text) return;

@@ -2,11 +2,9 @@ import { msg, t } from "@lingui/core/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { observer } from "mobx-react-lite";
 import { DeveloperOptionsStore } from "@/core/settings/DeveloperOptionsStore";
-import { AuthService } from "@/gateway/AuthService";
+import { confirmLogout } from "@/open/account";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
-import { toastFailure } from "@/uikit/forms/toastFailure";
-import { useBusyButton } from "@/uikit/hooks/useBusy";
 import { ModalContent } from "@/uikit/modals/ModalContent";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
@@ -50,7 +48,6 @@ const REVERIFY = {
 /** Can't be dismissed: it goes when the server withdraws its demand, or the user logs out. A `mock` can. */
 export const RequiredActionModal = observer(function RequiredActionModal({ mock = false }: { mock?: boolean }) {
   const close = useCloseModal();
-  const logOut = useBusyButton(() => AuthService.logout().catch(toastFailure));
   const actions = UserStore.currentUser?.requiredActions ?? [];
   const mode = mock ? DeveloperOptionsStore.mockRequiredActionsMode : getRequiredActionMode(actions);
   const { title, text } = (mock && DeveloperOptionsStore.mockRequiredActionsReverify ? REVERIFY : VERIFY)[mode];
@@ -68,7 +65,7 @@ export const RequiredActionModal = observer(function RequiredActionModal({ mock 
         </div>
       </ModalContent>
       <ModalFooter>
-        <Button small variant="secondary" {...(mock ? { onClick: close } : logOut)}>
+        <Button small variant="secondary" onClick={mock ? close : () => void confirmLogout()}>
           {mock ? t`Dismiss` : t`Log Out`}
         </Button>
       </ModalFooter>

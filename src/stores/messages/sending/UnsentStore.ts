@@ -189,6 +189,11 @@ export const UnsentStore = new (class UnsentStore {
     }
   }
 
+  /** Of any account of this device. */
+  hasMessages(userId: Id): boolean {
+    return [...this.entries.values()].some(({ message }) => message.author.id === userId);
+  }
+
   forgetAccount(userId: Id): void {
     this.stored.removeWhere((_nonce, { message }) => message.author.id === userId);
   }

@@ -1,0 +1,98 @@
+import { t } from "@lingui/core/macro";
+import { Trans } from "@lingui/react/macro";
+import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
+import type { Id } from "@/core/wire/common";
+import { AccountManager } from "@/gateway/AccountManager";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { openClaimAccountModal } from "@/open/account";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
+import { UserStore } from "@/stores/users/UserStore";
+import { Button } from "@/uikit/buttons/Button";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
+import { CustomSoundsDB } from "@/voice/sounds/CustomSoundsDB";
+import styles from "./LogoutModal.module.css";
+
+export interface LogoutProps {
+  /** An account of the list, or all of them. By default the one in use. */
+  who?: Id | "everyone";
+}
+
+/** The device's accounts as far as the session knows them, and the one in use as its page does. */
+function isClaimed(userId: Id): boolean {
+  const { currentUser } = UserStore;
+  if (currentUser?.id === userId) return currentUser.isClaimed();
+  const stored = AccountManager.orderedAccounts.find((account) => account.userId === userId);
+  return !stored?.userData || Boolean(stored.userData.email);
+}
+
+async function hasOwnFiles(): Promise<boolean> {
+  if (VoiceSettingsStore.backgroundImages.length > 0 || (await CustomSoundsDB.getEntranceSound())) return true;
+  return (await CustomSoundsDB.getAllCustomSounds()).length > 0;
+}
+
+/** Whoever logs out is told what goes with it. Open it with `confirmLogout`. */
+export const LogoutModal = observer(function LogoutModal({ who }: LogoutProps) {
+  const { orderedAccounts, currentUserId } = AccountManager;
+  const isEveryone = who === "everyone";
+  const userId = isEveryone ? null : (who ?? currentUserId);
+  const account = orderedAccounts.find((one) => one.userId === userId);
+  const leaving = userId ? [userId] : orderedAccounts.map((one) => one.userId);
+  const isLast = leaving.length >= orderedAccounts.length;
+  const isCurrent = userId === currentUserId;
+
+  const [hasFiles, setHasFiles] = useState(false);
+  useEffect(() => void hasOwnFiles().then(setHasFiles, () => {}), []);
+
+  function getTitle() {
+    if (isEveryone) return t`Sign out of all accounts`;
+    return who ? t`Sign out of ${{ displayName: account?.userData?.username ?? who }}` : t`Leaving so soon?`;
+  }
+  function getOutcome() {
+    if (isEveryone) return t`Every account will have to log in again on this device.`;
+    if (!isCurrent)
+      return t`This account will have to log in again on this device. You stay signed in with the present one.`;
+    if (!who) return t`Hope to see you back in the future`;
+    return isLast
+      ? t`Signing out will bring you to the login screen.`
+      : t`Signing out will bring you to the login screen so you can pick another account.`;
+  }
+
+  const isForGood = !leaving.every(isClaimed);
+  return (
+    <ConfirmModal
+      title={getTitle()}
+      description={
+        <div className={styles.facts}>
+          {isForGood ? (
+            <p>
+              {isEveryone
+                ? t`One of these accounts has no email address and password yet. You can't come back to it.`
+                : t`This account has no email address and password yet. You can't come back to it.`}
+            </p>
+          ) : (
+            <p>{getOutcome()}</p>
+          )}
+          {leaving.some((id) => DraftStore.hasDrafts(id) || UnsentStore.hasMessages(id)) && (
+            <p>{t`What you have written but not sent will be removed from this device.`}</p>
+          )}
+          {isLast && hasFiles && <p>{t`Your own sounds and camera backgrounds will be removed from this device.`}</p>}
+        </div>
+      }
+      preview={
+        isForGood &&
+        isCurrent &&
+        GatewayConnectionStore.isReady && (
+          <Button small fitContent onClick={() => void openClaimAccountModal()}>
+            <Trans>Claim Account</Trans>
+          </Button>
+        )
+      }
+      primaryText={who ? t`Sign out` : t`Log Out`}
+      secondaryText={who ? undefined : t`I changed my mind`}
+      onPrimary={() => (userId ? AccountManager.removeStoredAccount(userId) : AccountManager.logout(isEveryone))}
+    />
+  );
+});
