@@ -130,6 +130,11 @@ test("a stranger's theme loads nothing foreign, and ?safe-theme undoes one that 
   await button(page, "Apply").click();
   await expect(page.locator("#root")).toBeHidden();
   await page.reload();
+  await expect(button(page, "Add a Community")).toBeVisible();
+  await page.goto(`/theme/${id}`);
+  await button(page, "Apply").click();
+  await button(page, "Keep Theme").click();
+  await page.reload();
   await expect(page.locator("#root")).toBeHidden();
   await page.goto("/?safe-theme");
   await expect(button(page, "Add a Community")).toBeVisible();
@@ -142,6 +147,7 @@ test("?safe-theme holds through the sign-in that it leads to", async ({ page }) 
   await page.goto(`/theme/${id}/login`);
   await fillLogin(page, ada);
   await button(page, "Apply").click();
+  await button(page, "Keep Theme").click();
   await expect(page.locator("#root")).toBeHidden();
 
   await page.evaluate(() => sessionStorage.setItem("signedOut", "1"));

@@ -44,7 +44,8 @@ export function followDocumentStyle(): void {
   const loadedUrl = performance.getEntriesByType("navigation")[0]?.name ?? window.location.href;
   const isSafe = /[?&]safe-theme\b/.test(loadedUrl);
   autorun(() => {
-    const css = !isSafe && AccessibilityStore.customThemeCss?.trim();
+    const { themeOnTrial, customThemeCss } = AccessibilityStore;
+    const css = !isSafe && (themeOnTrial ? themeOnTrial.css : customThemeCss)?.trim();
     const element = document.getElementById(CUSTOM_THEME_ID) ?? document.createElement("style");
     element.id = CUSTOM_THEME_ID;
     element.textContent = css || "";

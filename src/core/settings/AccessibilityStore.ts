@@ -1,10 +1,10 @@
-import { actionBound, computed, observable, reaction } from "mobx";
+import { actionBound, computed, observable, observableRef, reaction } from "mobx";
 import type { ThemeType } from "../api/constants";
 import { followMedia, getPage } from "../shell/environment";
 import { getDesktopBridge } from "../shell/NativeUtils";
 import { persistSecret } from "../storage/persistSecret";
 import { persistStore } from "../storage/persistStore";
-import { readStoredTheme } from "../storage/storedTheme";
+import { type AppliedTheme, readStoredTheme } from "../storage/storedTheme";
 import { observableFields } from "../util/observableFields";
 import { MobileLayoutStore } from "../window/MobileLayoutStore";
 
@@ -28,6 +28,9 @@ export const OPENROUTER_MODEL_PRESETS = [
   "google/gemini-2.0-flash-001",
 ] as const;
 export const DEFAULT_OPENROUTER_MODEL: string = OPENROUTER_MODEL_PRESETS[0];
+
+/** What somebody has made of this device's colours. */
+export type OwnTheme = Pick<AccessibilitySettings, "customThemeCss" | "syncThemeAcrossDevices" | "localThemeOverride">;
 
 /** The display preferences of this device, none of which the server knows. */
 export interface AccessibilitySettings {
@@ -84,6 +87,8 @@ export interface AccessibilitySettings {
   embedMediaDimensionSize: MediaDimensionSize;
   voiceChannelJoinRequiresDoubleClick: boolean;
   customThemeCss: string | null;
+  /** What the present one has taken the place of. */
+  replacedTheme: OwnTheme | null;
   themeGradientStyle: (typeof THEME_GRADIENT_STYLES)[number];
   buttonMotionStyle: (typeof BUTTON_MOTION_STYLES)[number];
   showFavorites: boolean;
@@ -148,6 +153,7 @@ const createDefaults = (): AccessibilitySettings => ({
   embedMediaDimensionSize: MediaDimensionSize.SMALL,
   voiceChannelJoinRequiresDoubleClick: false,
   customThemeCss: null,
+  replacedTheme: null,
   themeGradientStyle: "default",
   buttonMotionStyle: "default",
   showFavorites: true,
@@ -179,6 +185,7 @@ const RULES: { readonly [Field in keyof AccessibilitySettings]?: Rule } = {
   ttsRate: within(0.1, 2),
   localThemeOverride: nullable,
   customThemeCss: nullable,
+  replacedTheme: nullable,
   showAttachmentExpiryIndicator: oneOf([true, false]),
   themeGradientStyle: oneOf(THEME_GRADIENT_STYLES),
   buttonMotionStyle: oneOf(BUTTON_MOTION_STYLES),
@@ -192,6 +199,8 @@ const RULES: { readonly [Field in keyof AccessibilitySettings]?: Rule } = {
  */
 export const AccessibilityStore = new (class AccessibilityStore extends observableFields(createDefaults) {
   @observable accessor systemReducedMotion = false;
+  /** Shown in place of the own theme until the user has decided about it. It isn't stored, so a reload ends it, too. */
+  @observableRef accessor themeOnTrial: { css: string; base?: AppliedTheme } | null = null;
 
   constructor() {
     super();

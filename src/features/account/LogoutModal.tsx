@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { AccountManager } from "@/gateway/AccountManager";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
@@ -10,6 +10,7 @@ import { DraftStore } from "@/stores/drafts/DraftStore";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
+import { overlayRoot } from "@/uikit/layers/overlayRoot";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import { CustomSoundsDB } from "@/voice/sounds/CustomSoundsDB";
@@ -45,6 +46,12 @@ export const LogoutModal = observer(function LogoutModal({ who }: LogoutProps) {
 
   const [hasFiles, setHasFiles] = useState(false);
   useEffect(() => void hasOwnFiles().then(setHasFiles, () => {}), []);
+
+  // The screen of a lost connection, which covers all other dialogs, opens this one.
+  useLayoutEffect(() => {
+    overlayRoot.style.zIndex = "calc(var(--z-index-overlay) + 2)";
+    return () => void overlayRoot.style.removeProperty("z-index");
+  }, []);
 
   function getTitle() {
     if (isEveryone) return t`Sign out of all accounts`;
@@ -85,9 +92,11 @@ export const LogoutModal = observer(function LogoutModal({ who }: LogoutProps) {
         isForGood &&
         isCurrent &&
         GatewayConnectionStore.isReady && (
-          <Button small fitContent onClick={() => void openClaimAccountModal()}>
-            <Trans>Claim Account</Trans>
-          </Button>
+          <div>
+            <Button small fitContent onClick={() => void openClaimAccountModal()}>
+              <Trans>Claim Account</Trans>
+            </Button>
+          </div>
         )
       }
       primaryText={who ? t`Sign out` : t`Log Out`}

@@ -3,10 +3,9 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { CodeBlockRenderer } from "@/chat/markdown/CodeBlockRenderer";
 import type { CodeBlockNode } from "@/chat/markdown/parser/MarkdownNode";
-import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { openThemeTrial } from "@/open/invites";
 import { ThemeStore } from "@/stores/themes/ThemeStore";
 import { Button } from "@/uikit/buttons/Button";
-import { toastFailure } from "@/uikit/forms/toastFailure";
 import { useFetchedEntry } from "@/uikit/hooks/useFetchedEntry";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -14,7 +13,6 @@ import { useCloseModal } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { LookupFailure } from "../LookupFailure";
 import styles from "./ThemeAcceptModal.module.css";
 
@@ -35,13 +33,9 @@ export const ThemeAcceptModal = observer(function ThemeAcceptModal({ themeId }: 
   );
 
   function apply() {
-    try {
-      AccessibilityStore.updateSettings({ customThemeCss: theme?.css });
-    } catch (error) {
-      return toastFailure(error, t`We couldn't apply this theme.`);
-    }
-    ToastStore.success(t`Theme applied successfully.`);
+    if (!theme) return;
     close();
+    void openThemeTrial({ theme });
   }
 
   return (

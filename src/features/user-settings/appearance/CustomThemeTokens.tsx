@@ -4,8 +4,13 @@ import { useEffect, useState } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { openShareThemeModal } from "@/open/invites";
+import { replaceTheme, restoreTheme } from "@/stores/themes/replaceTheme";
+import { writeThemeBase } from "@/stores/themes/themeBase";
 import { Button } from "@/uikit/buttons/Button";
 import { Textarea } from "@/uikit/inputs/Textarea";
+import { StandardColors } from "@/uikit/layout/StandardColors";
+import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { ModalStore } from "@/uikit/modals/ModalStore";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "./CustomThemeTokens.module.css";
@@ -27,9 +32,21 @@ const setVariable = (name: string, value: string | null) =>
   setCss(setCustomThemeVariable(AccessibilityStore.customThemeCss ?? "", name, value));
 
 function share(themeCss: string) {
-  if (themeCss.trim()) void openShareThemeModal({ themeCss });
+  if (themeCss.trim()) void openShareThemeModal({ themeCss: writeThemeBase(themeCss, UserSettingsStore.getTheme()) });
   else ToastStore.error(t`You don't have any custom theme overrides to share yet.`);
 }
+
+const confirmReset = () =>
+  ModalStore.push(
+    <StandardColors>
+      <ConfirmModal
+        title={t`Reset Theme?`}
+        description={t`Your colors, fonts and custom CSS will be removed.`}
+        primaryText={t`Reset`}
+        onPrimary={() => replaceTheme({ customThemeCss: null })}
+      />
+    </StandardColors>,
+  );
 
 /** Fonts and colours of one's own, each by itself or as a style sheet. */
 export const CustomThemeTokens = observer(function CustomThemeTokens() {
@@ -73,14 +90,19 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         placeholder={`${t`Write custom CSS here to override any theme tokens. For example:`}\n${SAMPLE}`}
         onChange={({ target }) => setCss(target.value)}
       />
-      <div className={styles.buttons}>
-        <Button small variant="secondary" fitContent disabled={!css} onClick={() => setCss(null)}>
+      <StandardColors className={styles.buttons}>
+        <Button small variant="secondary" fitContent disabled={!css} onClick={confirmReset}>
           {t`Reset all overrides to theme default`}
         </Button>
+        {AccessibilityStore.replacedTheme && (
+          <Button small variant="secondary" fitContent onClick={restoreTheme}>
+            {t`Bring back the previous theme`}
+          </Button>
+        )}
         <Button small fitContent onClick={() => share(css)}>
           {t`Share this theme`}
         </Button>
-      </div>
+      </StandardColors>
     </>
   );
 });
