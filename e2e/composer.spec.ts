@@ -315,6 +315,8 @@ test("a message is scheduled with its file, then rewritten and cancelled from th
   await button(page, "Inbox").click();
   await expect(card).toContainText("good morning, allAttachments: 1");
   await card.getByRole("button", { name: "Cancel" }).click();
+  await page.getByRole("dialog", { name: "Delete Message" }).getByRole("button", { name: "Delete" }).click();
+  await button(page, "Inbox").click();
   await expect(page.getByText("No Scheduled Messages")).toBeVisible();
 });
 

@@ -53,6 +53,8 @@ export interface Login {
   lastUsedAt: number;
   os: string;
   platform: string;
+  /** Its device has a newer token, and uses this one for requests in flight only. */
+  isReplaced?: boolean;
 }
 
 /** One connection of a login to the gateway. It outlives its socket for a while, so that the client can resume. */

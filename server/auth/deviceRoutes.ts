@@ -12,7 +12,9 @@ import { openSession } from "./tickets.ts";
 export const devices = new Hono();
 
 devices.get("/auth/sessions", (c) => {
-  const logins = loginsOf(currentLogin(c).userId).sort((a, b) => b.lastUsedAt - a.lastUsedAt);
+  const logins = loginsOf(currentLogin(c).userId)
+    .filter(({ isReplaced }) => !isReplaced)
+    .sort((a, b) => b.lastUsedAt - a.lastUsedAt);
   return c.json(
     logins.map(
       ({ hash, lastUsedAt, os, platform }): AuthSession => ({

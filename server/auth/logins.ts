@@ -58,6 +58,7 @@ export function replaceLogin(login: Login, device: Device): Login {
       new_auth_session_id_hash: renewed.hash,
     });
   }
+  login.isReplaced = true;
   setTimeout(() => endLogin(login), 60_000).unref();
   return renewed;
 }

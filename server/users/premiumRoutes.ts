@@ -34,6 +34,9 @@ const PRICES = {
 } as const;
 type Price = keyof typeof PRICES;
 
+/** Whoever doesn't renew in time keeps the perks a little longer, unless they cancelled. */
+const GRACE_MS = 3 * 24 * 60 * 60_000;
+
 const LUMENARY_SLOTS = 1000;
 /** Lifetime numbers given out so far, and lifetime gifts that wait for one. */
 const lifetime = { lastNumber: 726, reserved: 0 };
@@ -72,13 +75,11 @@ const change = (account: Account, changes: Partial<PrivateUser>) => {
 function settleSubscriptions(): void {
   for (const account of state.accounts.values()) {
     const { premium_type, premium_until, premium_billing_cycle: cycle, premium_will_cancel } = account.user;
-    if (premium_type !== ORVANITE || !premium_until || Date.parse(premium_until) > Date.now()) continue;
-    change(
-      account,
-      cycle && !premium_will_cancel
-        ? grant(account, PRICES[cycle].months)
-        : { premium_type: 0, premium_billing_cycle: null },
-    );
+    const overdue = Date.now() - Date.parse(premium_until ?? "");
+    if (premium_type !== ORVANITE || !(overdue >= 0)) continue;
+    if (premium_will_cancel) change(account, { premium_type: 0, premium_billing_cycle: null });
+    else if (cycle) change(account, grant(account, PRICES[cycle].months));
+    else if (overdue >= GRACE_MS) change(account, { premium_type: 0 });
   }
 }
 setInterval(settleSubscriptions, 60_000).unref();

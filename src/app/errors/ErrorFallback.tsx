@@ -53,6 +53,9 @@ export function ErrorFallback() {
           <Trans>Something went wrong and the app crashed. Try reloading or resetting the app.</Trans>
         )}
       </p>
+      <p>
+        <Trans>Resetting signs you out and removes drafts, favorites and settings from this device.</Trans>
+      </p>
     </FullPageScreen>
   );
 }

@@ -60,6 +60,10 @@ const RULES = {
     isPossible: hasRenewal,
     isDue: (user) => hasLapsed(user, PREMIUM_GRACE_MS, PREMIUM_EXPIRED_MS) && !NagbarStore.premiumExpiredDismissed,
   },
+  "gift-inventory": {
+    bar: "GiftInventory",
+    isDue: (user) => Boolean(user.hasUnreadGiftInventory) && !NagbarStore.giftInventoryDismissed,
+  },
   "premium-onboarding": {
     bar: "PremiumOnboarding",
     isDue: (user) =>
@@ -71,10 +75,6 @@ const RULES = {
   "desktop-notification": {
     bar: "DesktopNotification",
     isDue: () => !NagbarStore.desktopNotificationDismissed && isNotificationPermissionOpen(),
-  },
-  "gift-inventory": {
-    bar: "GiftInventory",
-    isDue: (user) => Boolean(user.hasUnreadGiftInventory) && !NagbarStore.giftInventoryDismissed,
   },
   "desktop-download": {
     bar: "DesktopDownload",

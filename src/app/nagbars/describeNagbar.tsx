@@ -99,6 +99,20 @@ export const describeNagbar: Record<NagbarType, (context: NagbarContext) => Nagb
     if (!user.premiumUntil || user.premiumWillCancel) return null;
     const graceEnd = new Date(user.premiumUntil).getTime() + PREMIUM_GRACE_MS;
     const formattedGraceDate = formatDate(graceEnd, { month: "long", day: "numeric", year: "numeric" });
+    const onDismiss = () => dismissNagbar("premiumGracePeriodDismissed");
+    if (user.hasGiftTime) {
+      return {
+        tone: "brand",
+        message: (
+          <Trans>
+            Your gift has ended, but you still have access to Orvanite perks until <strong>{formattedGraceDate}</strong>
+            .
+          </Trans>
+        ),
+        action: settingsAction(t`Go to Orvanite`, "orvanite"),
+        onDismiss,
+      };
+    }
     return {
       tone: "warning",
       message: (
@@ -108,17 +122,26 @@ export const describeNagbar: Record<NagbarType, (context: NagbarContext) => Nagb
         </Trans>
       ),
       action: portalAction(t`Manage Subscription`),
-      onDismiss: () => dismissNagbar("premiumGracePeriodDismissed"),
+      onDismiss,
     };
   },
 
   "premium-expired"({ user }) {
     if (!user.premiumUntil || user.premiumWillCancel) return null;
+    const onDismiss = () => dismissNagbar("premiumExpiredDismissed");
+    if (user.hasGiftTime) {
+      return {
+        tone: "brand",
+        message: t`Your gift has ended, and with it your Orvanite perks.`,
+        action: settingsAction(t`Go to Orvanite`, "orvanite"),
+        onDismiss,
+      };
+    }
     return {
       tone: "danger",
       message: t`Your Orvanite subscription has expired. You've lost all Orvanite perks. Reactivate your subscription to regain access.`,
       action: portalAction(t`Reactivate`),
-      onDismiss: () => dismissNagbar("premiumExpiredDismissed"),
+      onDismiss,
     };
   },
 

@@ -50,13 +50,13 @@ export const OrvaniteContent = observer(function OrvaniteContent({
 
   return (
     <div className={styles.content}>
+      <GiftInventoryBanner user={user} onOpen={showGifts} />
       {defaultGiftMode ? (
         <OrvaniteUpsell buttonText={t`View Plans`} onButtonClick={() => onShowTab("orvanite")}>
           {t`Get Orvanite for yourself and unlock higher limits and exclusive features.`}
         </OrvaniteUpsell>
       ) : (
         <>
-          <GiftInventoryBanner user={user} onOpen={showGifts} />
           <div className={styles.hero}>
             <CrownIcon size={40} weight="fill" />
             <h2>{t`Nembra Orvanite`}</h2>

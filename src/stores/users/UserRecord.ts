@@ -120,6 +120,10 @@ export class UserRecord {
   get premiumBillingCycle() {
     return DeveloperOptionsStore.premiumBillingCycleOverride ?? this.data.premium_billing_cycle;
   }
+  /** The time with Orvanite comes or came from gifts, and so never renews. */
+  get hasGiftTime(): boolean {
+    return !this.isLumenary && !this.premiumBillingCycle && this.premiumUntil !== null;
+  }
   get premiumWillCancel() {
     return DeveloperOptionsStore.premiumWillCancelOverride ?? this.data.premium_will_cancel;
   }

@@ -26,11 +26,13 @@ export const ProfileImageField = observer(function ProfileImageField(props: Prof
     <div className={styles.field}>
       <p className={styles.label}>{texts.name}</p>
       {children}
-      {onChoose && (
+      {(onChoose || onRemove) && (
         <div className={styles.buttons}>
-          <Button small fitContent name={kind} disabled={isChoosingDisabled} onClick={onChoose}>
-            {texts.change}
-          </Button>
+          {onChoose && (
+            <Button small fitContent name={kind} disabled={isChoosingDisabled} onClick={onChoose}>
+              {texts.change}
+            </Button>
+          )}
           {onRemove && (
             <Button small fitContent variant="secondary" onClick={onRemove}>
               {texts.remove}

@@ -11,6 +11,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { cancelScheduledMessage } from "@/stores/messages/scheduled/scheduledMessageActions";
+import { confirmDiscard } from "@/stores/messages/sending/confirmDiscard";
 import { Button } from "@/uikit/buttons/Button";
 import { classes } from "@/uikit/styles/classes";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -71,7 +72,13 @@ export const ScheduledMessageCard = observer(function ScheduledMessageCard(props
         {channel && (
           <Button compact fitContent variant="secondary" disabled={isCancelling} onClick={handleEdit}>{t`Edit`}</Button>
         )}
-        <Button compact fitContent variant="secondary" disabled={isCancelling} onClick={handleCancel}>
+        <Button
+          compact
+          fitContent
+          variant="secondary"
+          disabled={isCancelling}
+          onClick={() => confirmDiscard(handleCancel)}
+        >
           {isInvalid ? t`Remove` : t`Cancel`}
         </Button>
       </div>

@@ -38,10 +38,12 @@ import { getMessagePermissions, type MessagePermissions } from "@/stores/message
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { deleteMessage, toggleSuppressEmbeds } from "@/stores/messages/messageActions";
 import { removeAllReactions } from "@/stores/messages/reactions/reactionActions";
+import { confirmDiscard } from "@/stores/messages/sending/confirmDiscard";
 import { deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { TtsService } from "@/stores/notifications/TtsService";
 import { markAsUnread } from "@/stores/readStates/readStateActions";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 import { openReactionPicker } from "../reactions/reactWith";
@@ -226,7 +228,13 @@ const COMMANDS = {
     icon: () => SmileyXEyesIcon,
     danger: true,
     isOffered: (_, may) => may.canRemoveReactions,
-    run: ({ channelId, id }) => removeAllReactions(channelId, id),
+    run: ({ channelId, id }) =>
+      openConfirm({
+        title: t`Remove All Reactions`,
+        description: t`Everybody's reactions to this message will be removed.`,
+        primaryText: t`Remove`,
+        onPrimary: () => removeAllReactions(channelId, id),
+      }),
   },
   retry: {
     label: () => t`Retry`,
@@ -241,7 +249,7 @@ const COMMANDS = {
     danger: true,
     isForFailed: true,
     isOffered: () => true,
-    run: ({ channelId, id }) => deleteLocalMessage(channelId, id),
+    run: ({ channelId, id }) => confirmDiscard(() => deleteLocalMessage(channelId, id)),
   },
 } satisfies Record<string, MessageCommand>;
 

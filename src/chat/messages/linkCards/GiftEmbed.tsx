@@ -1,10 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { GiftIcon } from "@phosphor-icons/react/dist/csr/Gift";
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { openClaimAccountModal } from "@/open/account";
 import type { GiftPreview } from "@/stores/gifts/GiftStore";
-import { GiftStore } from "@/stores/gifts/GiftStore";
+import { GiftStore, isOwnGift } from "@/stores/gifts/GiftStore";
 import { getGiftTitle } from "@/stores/gifts/getGiftTitle";
 import { redeemGift } from "@/stores/gifts/giftActions";
 import { UserStore } from "@/stores/users/UserStore";
@@ -15,9 +15,13 @@ import { classes } from "@/uikit/styles/classes";
 import styles from "./cards.module.css";
 import { FetchedCard } from "./FetchedCard";
 import { UnavailableCard } from "./UnavailableCard";
+import { useGiftNews } from "./useGiftNews";
 
 export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string }) {
   const [isRedeeming, setIsRedeeming] = useState(false);
+  const title = useRef<HTMLElement>(null);
+  const known = GiftStore.gifts.get(code)?.data;
+  useGiftNews(code, title, known !== undefined && !known.redeemed && isOwnGift(known));
   const isClaimed = UserStore.currentUser?.isClaimed() ?? false;
 
   function claim() {
@@ -27,15 +31,18 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
     redeemGift(code).then(finish, finish);
   }
 
-  function getTexts(isRedeemed: boolean) {
+  function getTexts(isRedeemed: boolean, isOwn: boolean) {
     if (isRedeemed) return [t`Already redeemed`, t`Gift Claimed`];
+    if (isOwn) return [t`Your gift. Not claimed yet.`];
     if (isClaimed) return [t`Click to claim your gift!`, t`Claim Gift`];
     return [t`Claim your account to redeem this gift.`, t`Claim Account to Redeem`];
   }
 
-  function renderGift({ duration_months, redeemed, created_by }: GiftPreview) {
+  function renderGift(gift: GiftPreview) {
+    const { duration_months, redeemed, created_by } = gift;
     const sender = UserStore.getUser(created_by?.id)?.tag;
-    const [text, buttonText] = getTexts(redeemed);
+    const isOwn = isOwnGift(gift);
+    const [text, buttonText] = getTexts(redeemed, isOwn);
     return (
       <EmbedCard
         icon={
@@ -43,7 +50,11 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
             <GiftIcon weight="fill" />
           </IconCircle>
         }
-        title={<span className={classes(redeemed && styles.muted)}>{getGiftTitle(duration_months)}</span>}
+        title={
+          <span ref={title} className={classes(redeemed && styles.muted)}>
+            {getGiftTitle(duration_months)}
+          </span>
+        }
         body={
           <>
             {sender && <p>{t`From ${sender}`}</p>}
@@ -51,9 +62,11 @@ export const GiftEmbed = observer(function GiftEmbed({ code }: { code: string })
           </>
         }
         footer={
-          <Button small fitContainer disabled={redeemed} submitting={isRedeeming} onClick={claim}>
-            {buttonText}
-          </Button>
+          buttonText && (
+            <Button small fitContainer disabled={redeemed} submitting={isRedeeming} onClick={claim}>
+              {buttonText}
+            </Button>
+          )
         }
       />
     );

@@ -3,6 +3,7 @@ import { WarningCircleIcon } from "@phosphor-icons/react/dist/csr/WarningCircle"
 import { observer } from "mobx-react-lite";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { confirmDiscard } from "@/stores/messages/sending/confirmDiscard";
 import { cancelUpload, deleteLocalMessage, retryMessage } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import styles from "./FailedSend.module.css";
@@ -32,7 +33,11 @@ export const FailedSend = observer(function FailedSend({ message }: { message: M
         </button>
       )}
       {!isPhone && (
-        <button type="button" className={styles.action} onClick={() => deleteLocalMessage(channelId, id)}>
+        <button
+          type="button"
+          className={styles.action}
+          onClick={() => confirmDiscard(() => deleteLocalMessage(channelId, id))}
+        >
           <Trans>Delete Message</Trans>
         </button>
       )}

@@ -4,6 +4,7 @@ import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
 import { useRequestAction } from "@/uikit/hooks/useRequestAction";
+import { CopyLinkSection } from "@/uikit/inputs/CopyLinkSection";
 import { TextField } from "@/uikit/inputs/TextField";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import styles from "../Applications.module.css";
@@ -47,23 +48,24 @@ export const CredentialField = observer(function CredentialField({
       failure: t`Failed to rotate. Please try again.`,
     });
 
+  const value = regenerated ?? initialValue;
   return (
-    <div className={styles.withButton}>
-      <TextField
-        label={name}
-        value={regenerated ?? initialValue ?? ""}
-        placeholder={"•".repeat(64)}
-        readOnly
-        dir="ltr"
-        autoComplete="off"
-        onFocus={(event) => event.target.select()}
-      />
-      <Button
-        small
-        fitContent
-        submitting={isBusy}
-        onClick={() => void openConfirm({ title, description, primaryText: t`Regenerate`, onPrimary: regenerate })}
-      >{t`Regenerate`}</Button>
+    <div className={styles.field}>
+      <div className={styles.withButton}>
+        {value ? (
+          <CopyLinkSection label={name} link={value} />
+        ) : (
+          <TextField label={name} value="" placeholder={"•".repeat(64)} readOnly dir="ltr" autoComplete="off" />
+        )}
+        <Button
+          small
+          fitContent
+          variant="secondary"
+          submitting={isBusy}
+          onClick={() => void openConfirm({ title, description, primaryText: t`Regenerate`, onPrimary: regenerate })}
+        >{t`Regenerate`}</Button>
+      </div>
+      {value && <p className={styles.hint}>{t`Copy it now. It won't be shown again.`}</p>}
     </div>
   );
 });

@@ -6,7 +6,7 @@ import { Button } from "@/uikit/buttons/Button";
 import styles from "../permissions/Editor.module.css";
 import { CreateRoleButton } from "./CreateRoleButton";
 import type { RoleDrafts, RoleListKind } from "./RoleDrafts";
-import { resetHoistOrder } from "./roleDialogs";
+import { confirmResetHoistOrder } from "./roleDialogs";
 import { SortableRoleList } from "./SortableRoleList";
 
 interface RoleSidebarProps {
@@ -47,7 +47,7 @@ export const RoleSidebar = observer(function RoleSidebar({ onKindChange, onCreat
             {t`Back to Roles`}
           </Button>
           {hasCustomHoistOrder && (
-            <Button small variant="secondary" onClick={() => void resetHoistOrder(drafts.guildId)}>
+            <Button small variant="secondary" onClick={() => confirmResetHoistOrder(drafts.guildId)}>
               {t`Reset to Default`}
             </Button>
           )}

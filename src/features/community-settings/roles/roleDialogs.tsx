@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
-import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { createRole, deleteRole, resetRoleHoistPositions } from "@/stores/guilds/guildActions";
@@ -67,11 +66,14 @@ export function confirmDeleteRole({ guildId, id, name: roleName }: GuildRoleReco
   });
 }
 
-export async function resetHoistOrder(guildId: Id): Promise<void> {
-  try {
-    await resetRoleHoistPositions(guildId);
-    ToastStore.success(t`Hoist order reset to default`);
-  } catch (error) {
-    if (!isAbortError(error)) ToastStore.error(t`Failed to reset hoist order`);
-  }
+export function confirmResetHoistOrder(guildId: Id): void {
+  void openConfirm({
+    title: t`Reset to Default`,
+    description: t`The member list will show the roles in the order of the role list again.`,
+    primaryText: t`Reset`,
+    async onPrimary() {
+      await resetRoleHoistPositions(guildId);
+      ToastStore.success(t`Hoist order reset to default`);
+    },
+  });
 }

@@ -10,6 +10,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { useRequestAction } from "@/uikit/hooks/useRequestAction";
 import { CopyLinkSection } from "@/uikit/inputs/CopyLinkSection";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { GiftEntry } from "./fetchUserGifts";
 import styles from "./Gifts.module.css";
@@ -28,6 +29,14 @@ export const GiftCard = observer(function GiftCard({ gift, isExpanded, onToggle,
     run(() => redeemGift(code).then(onRedeemSuccess), {
       success: t`Gift redeemed successfully! Enjoy your Orvanite!`,
       failure: t`Failed to Redeem Gift`,
+    });
+  const confirmRedeem = () =>
+    void openConfirm({
+      title: t`Redeem for Yourself`,
+      description: t`The gift will be yours, and nobody else can claim it any more.`,
+      primaryText: t`Redeem`,
+      primaryVariant: "primary",
+      onPrimary: redeem,
     });
   const date = formatMediumDate(redeemed_at ?? gift.created_at);
   return (
@@ -62,7 +71,7 @@ export const GiftCard = observer(function GiftCard({ gift, isExpanded, onToggle,
                 small
                 fitContent
                 submitting={isRedeeming}
-                onClick={() => void redeem()}
+                onClick={confirmRedeem}
               >{t`Redeem for Yourself`}</Button>
             </div>
           )}

@@ -31,7 +31,7 @@ export const SubscriptionCard = observer(function SubscriptionCard({
   scrollToPerks,
   navigateToRedeemGift,
 }: SubscriptionCardProps) {
-  const { state, isLumenary, isGiftSubscription } = status;
+  const { state, isLumenary, isGiftSubscription, hasGiftEnded } = status;
   const [isChanging, run] = useRequestAction();
   const cancel = () =>
     run(cancelSubscriptionAtPeriodEnd, {
@@ -62,7 +62,7 @@ export const SubscriptionCard = observer(function SubscriptionCard({
         </Button>
       </ClaimTooltip>
     );
-    if (isGiftSubscription) return gated(t`Redeem Gift Code`, navigateToRedeemGift);
+    if (isGiftSubscription || hasGiftEnded) return gated(t`Redeem Gift Code`, navigateToRedeemGift);
     if (!user.hasEverPurchased) return null;
     if (state === "canceling" && !isLumenary) return gated(manage, () => void reactivate());
     return <CustomerPortalButton variant="secondary">{manage}</CustomerPortalButton>;
@@ -77,7 +77,7 @@ export const SubscriptionCard = observer(function SubscriptionCard({
       <SubscriptionDescription user={user} status={status} scrollToPerks={scrollToPerks} />
       {status.isPremium && canUpgrade && (
         <p className={styles.note}>
-          {isGiftSubscription ? (
+          {user.hasGiftTime ? (
             <Trans>
               Upgrading to Lumenary is a <strong>one-time</strong> purchase and will{" "}
               <strong>cancel your current gift time immediately</strong>.

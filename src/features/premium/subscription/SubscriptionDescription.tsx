@@ -24,6 +24,20 @@ export const SubscriptionDescription = observer(function SubscriptionDescription
   const endDate = user.premiumUntil && formatLongDate(user.premiumUntil);
   const graceDate = status.graceEndDate && formatLongDate(status.graceEndDate);
 
+  if (status.hasGiftEnded)
+    return (
+      <p>
+        {status.isPremium ? (
+          <Trans>
+            Your gift has ended, but you still have all <PerksButton {...link} /> until <strong>{graceDate}</strong>.
+          </Trans>
+        ) : (
+          <Trans>
+            Your gift has ended. You lost all <PerksButton {...link} />.
+          </Trans>
+        )}
+      </p>
+    );
   if (status.state === "expired")
     return (
       <p>

@@ -23,3 +23,10 @@ test.each<[Partial<PrivateUser>, SubscriptionState | "no card"]>([
   const { state, shouldShowPremiumCard } = getSubscriptionStatus(user, NOW);
   expect(shouldShowPremiumCard ? state : "no card").toBe(expected);
 });
+
+test("a gift that has ended is no subscription that failed", () => {
+  const read = (fields: Partial<PrivateUser>) =>
+    getSubscriptionStatus(new UserRecord({ id: "1", premium_until: inDays(-2), ...fields } as PrivateUser), NOW);
+  expect(read({ premium_type: 1 })).toMatchObject({ state: "grace", hasGiftEnded: true, isGiftSubscription: false });
+  expect(read(monthly)).toMatchObject({ state: "grace", hasGiftEnded: false });
+});

@@ -9,10 +9,10 @@ export type SubscriptionState = "expired" | "grace" | "canceling" | "lifetime" |
 
 /** What the premium fields of an account mean right now. */
 export function getSubscriptionStatus(user: UserRecord, now = serverNow()) {
-  const { premiumUntil, premiumBillingCycle, premiumWillCancel, isLumenary } = user;
+  const { premiumUntil, hasGiftTime, premiumWillCancel, isLumenary } = user;
   const isPremium = user.isPremium();
-  const isGiftSubscription = isPremium && !isLumenary && !premiumBillingCycle && premiumUntil !== null;
   const overdueMs = premiumUntil && !isLumenary && !premiumWillCancel ? now - premiumUntil.getTime() : 0;
+  const isGiftSubscription = isPremium && hasGiftTime && overdueMs <= 0;
   const states: [SubscriptionState, boolean | undefined][] = [
     ["expired", overdueMs > GRACE_MS],
     ["grace", overdueMs > 0],
@@ -24,7 +24,9 @@ export function getSubscriptionStatus(user: UserRecord, now = serverNow()) {
     state: states.find(([, holds]) => holds)?.[0] ?? "active",
     isPremium,
     isLumenary,
+    /** Runs at present. */
     isGiftSubscription,
+    hasGiftEnded: hasGiftTime && overdueMs > 0,
     graceEndDate: premiumUntil && new Date(premiumUntil.getTime() + GRACE_MS),
     shouldShowPremiumCard: isPremium || (overdueMs > 0 && overdueMs <= SHOW_EXPIRED_MS),
   };

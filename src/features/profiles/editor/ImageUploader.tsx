@@ -76,9 +76,11 @@ export const ImageUploader = observer(function ImageUploader({
     if (mode === "custom") choose();
   }
 
+  const remove = isCustom ? () => setMode("inherit") : undefined;
   if (isFreeGlobal && !isAvatar) {
     return (
-      <ProfileImageField kind={kind} hint={null} error={error}>
+      // A banner from the time with Orvanite stays until it is removed.
+      <ProfileImageField kind={kind} onRemove={remove} hint={null} error={error}>
         <OrvaniteUpsell>{t`Customize your profile with a static or animated banner image to make it stand out.`}</OrvaniteUpsell>
       </ProfileImageField>
     );
@@ -87,7 +89,7 @@ export const ImageUploader = observer(function ImageUploader({
     <ProfileImageField
       kind={kind}
       onChoose={isCustom || !isPerGuildProfile ? choose : undefined}
-      onRemove={isCustom ? () => setMode("inherit") : undefined}
+      onRemove={remove}
       isChoosingDisabled={isPerGuildProfile && !hasPremium}
       hint={
         isFreeGlobal ? (

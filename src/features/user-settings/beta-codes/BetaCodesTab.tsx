@@ -10,6 +10,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
 import { FetchedListView } from "@/uikit/layout/FetchedListView";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { SettingsTabContainer } from "@/uikit/settings/SettingsTabContainer";
 import { BetaCodeListItem } from "./BetaCodeListItem";
@@ -61,7 +62,14 @@ export const BetaCodesTab = observer(function BetaCodesTab() {
               <BetaCodeListItem
                 key={item.code}
                 betaCode={item}
-                onRevoke={(code) => void codes.revoke(code).catch(toastFailure)}
+                onRevoke={(code) =>
+                  void openConfirm({
+                    title: t`Revoke`,
+                    description: t`Nobody will be able to use the code ${code} any more.`,
+                    primaryText: t`Revoke`,
+                    onPrimary: () => codes.revoke(code),
+                  })
+                }
               />
             ))}
           </tbody>

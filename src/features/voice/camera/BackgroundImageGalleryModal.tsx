@@ -40,13 +40,13 @@ export const BackgroundImageGalleryModal = observer(function BackgroundImageGall
   async function pick() {
     if (hasRoomForBackground()) await upload((await openFilePicker({ accept: BACKGROUND_TYPES.join(",") }))[0]);
   }
-  const confirmReplace = () =>
+  const confirmReplace = (replace: () => Promise<void>) =>
     void openConfirm({
       title: t`Replace Background?`,
       description: t`You can only have one custom background on the free tier. Uploading a new one will replace your existing background.`,
       primaryText: t`Replace`,
       primaryVariant: "primary",
-      onPrimary: () => void pick(),
+      onPrimary: () => void replace(),
     });
   const onDrag = (handle?: (event: DragEvent) => void) => (event: DragEvent) => {
     event.preventDefault();
@@ -66,7 +66,9 @@ export const BackgroundImageGalleryModal = observer(function BackgroundImageGall
           onDragOver={onDrag()}
           onDrop={onDrag((event) => {
             setDragDepth(0);
-            void upload(event.dataTransfer.files[0]);
+            const [file] = event.dataTransfer.files;
+            if (file && !hasPremium && backgroundCount > 0) confirmReplace(() => upload(file));
+            else void upload(file);
           })}
         >
           <div className={styles.grid}>
@@ -92,7 +94,7 @@ export const BackgroundImageGalleryModal = observer(function BackgroundImageGall
                 key={id}
                 id={id}
                 onSelect={() => select(id)}
-                onReplace={hasPremium ? undefined : confirmReplace}
+                onReplace={hasPremium ? undefined : () => confirmReplace(pick)}
               />
             ))}
           </div>

@@ -9,6 +9,7 @@ import { MenuItem } from "@/uikit/menus/MenuItem";
 import { openContextMenu } from "@/uikit/menus/openContextMenu";
 import { BackgroundImageDB } from "@/voice/camera/BackgroundImageDB";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
+import { confirmRemoveFile } from "../confirmRemoveFile";
 import { IconAction } from "../IconAction";
 import { useObjectUrl } from "../useObjectUrl";
 import { BackgroundItem } from "./BackgroundItem";
@@ -35,7 +36,7 @@ export const CustomBackgroundItem = observer(function CustomBackgroundItem({
         () => setBlob(null),
       );
   }, [id, blob]);
-  const remove = () => void removeBackground(id);
+  const remove = () => confirmRemoveFile(t`Remove Background`, () => removeBackground(id));
 
   return (
     <BackgroundItem

@@ -39,7 +39,10 @@ export async function addBackground(file: File): Promise<boolean> {
     return false;
   }
   const { hasPremium, backgroundImages } = VoiceSettingsStore;
-  const [kept, replaced] = hasPremium ? [backgroundImages, []] : [[], backgroundImages];
+  // Those from a time with Orvanite are hidden, and wait for the next one.
+  const shown = backgroundImages.toSorted((one, other) => other.createdAt - one.createdAt).slice(0, 1);
+  const replaced = hasPremium ? [] : shown;
+  const kept = backgroundImages.filter((one) => !replaced.includes(one));
   updateVoiceSettings({ backgroundImages: [...kept, image], backgroundImageId: image.id });
   for (const { id } of replaced)
     BackgroundImageDB.delete(id).catch((error) => log.warn("Failed to delete background image", error));

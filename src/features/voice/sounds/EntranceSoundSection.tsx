@@ -9,6 +9,7 @@ import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import { CustomSoundsDB } from "@/voice/sounds/CustomSoundsDB";
+import { confirmRemoveFile } from "../confirmRemoveFile";
 import { IconAction } from "../IconAction";
 import { PremiumCard } from "../PremiumCard";
 import { useObjectUrl } from "../useObjectUrl";
@@ -43,7 +44,9 @@ export const EntranceSoundSection = observer(function EntranceSoundSection() {
   }
   function remove() {
     endPreview();
-    return change(CustomSoundsDB.deleteEntranceSound(), t`Entrance sound removed`, t`Failed to remove entrance sound`);
+    confirmRemoveFile(t`Remove entrance sound`, () =>
+      change(CustomSoundsDB.deleteEntranceSound(), t`Entrance sound removed`, t`Failed to remove entrance sound`),
+    );
   }
 
   if (!VoiceSettingsStore.hasPremium) {

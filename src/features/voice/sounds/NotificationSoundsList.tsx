@@ -12,6 +12,7 @@ import { SettingsSection } from "@/uikit/settings/SettingsSection";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import { CustomSoundsDB } from "@/voice/sounds/CustomSoundsDB";
 import { playSound, SoundStore, type SoundType } from "@/voice/sounds/SoundStore";
+import { confirmRemoveFile } from "../confirmRemoveFile";
 import { IconAction } from "../IconAction";
 import { PremiumCard } from "../PremiumCard";
 import styles from "./Sounds.module.css";
@@ -66,7 +67,9 @@ export const NotificationSoundsList = observer(function NotificationSoundsList()
       );
   }
   const remove = (type: SoundType) =>
-    change(CustomSoundsDB.deleteCustomSound(type), t`Custom sound removed`, t`Failed to remove custom sound`);
+    confirmRemoveFile(t`Remove custom sound`, () =>
+      change(CustomSoundsDB.deleteCustomSound(type), t`Custom sound removed`, t`Failed to remove custom sound`),
+    );
 
   return (
     <SettingsSection id="sounds" title={t`Sound Settings`} description={t`Configure which sounds to play and when.`}>

@@ -6,6 +6,7 @@ import { observer } from "mobx-react-lite";
 import { type FavoriteCategory, FavoritesStore } from "@/stores/favorites/FavoritesStore";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItem } from "@/uikit/menus/MenuItem";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { openAddFavoriteChannel, openFavoriteNickname } from "../openers";
 
 export const FavoriteCategoryContextMenu = observer(function FavoriteCategoryContextMenu({
@@ -15,6 +16,13 @@ export const FavoriteCategoryContextMenu = observer(function FavoriteCategoryCon
 }) {
   const rename = () =>
     openFavoriteNickname({ currentName: name, onSave: (next) => FavoritesStore.renameCategory(id, next) });
+  const confirmRemove = () =>
+    void openConfirm({
+      title: t`Delete Category`,
+      description: t`The channels in ${name} stay among your favorites, without a category.`,
+      primaryText: t`Delete Category`,
+      onPrimary: () => FavoritesStore.removeCategory(id),
+    });
   return (
     <>
       <MenuGroup>
@@ -34,7 +42,7 @@ export const FavoriteCategoryContextMenu = observer(function FavoriteCategoryCon
         </MenuItem>
       </MenuGroup>
       <MenuGroup>
-        <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={() => FavoritesStore.removeCategory(id)}>
+        <MenuItem danger icon={<TrashIcon weight="fill" />} onClick={confirmRemove}>
           {t`Delete Category`}
         </MenuItem>
       </MenuGroup>
