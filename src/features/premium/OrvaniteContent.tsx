@@ -77,7 +77,8 @@ export const OrvaniteContent = observer(function OrvaniteContent({
           )}
         </>
       )}
-      {defaultGiftMode || status.shouldShowPremiumCard ? (
+      {/* After a gift a subscription can begin. */}
+      {defaultGiftMode || (status.shouldShowPremiumCard && !status.hasGiftEnded) ? (
         <GiftSection shop={shop} />
       ) : (
         <PricingSection shop={shop} isGiftMode={isGiftMode} setIsGiftMode={setIsGiftMode} />
