@@ -31,7 +31,10 @@ test("a bought gift is announced, listed and redeemed", async ({ page }) => {
   await page.getByRole("tabpanel").getByRole("button", { name: "View Gift Inventory" }).click();
   await page.getByRole("button", { name: /^1 Month of Orvanite/ }).click();
   await page.getByRole("button", { name: "Redeem for Yourself" }).click();
-  await page.getByRole("dialog").getByRole("button", { name: "Redeem", exact: true }).click();
+  await page
+    .getByRole("dialog", { name: "Redeem for Yourself" })
+    .getByRole("button", { name: "Redeem", exact: true })
+    .click();
   await expect(page.getByText(/^Redeemed by/)).toBeVisible();
   await page.getByRole("tab", { name: "Nembra Orvanite" }).click();
   await expect(page.getByRole("button", { name: "Redeem Gift Code" })).toBeVisible();

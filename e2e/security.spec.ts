@@ -289,6 +289,7 @@ test("an owner can't close the account; a disabled or deleted one leaves this de
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(me.user_id);
     // With a stored account, a list would stand in the form's place.
     await fillLogin(page, me);
+    if (name === "Delete Account") await expect(page.getByText("Your account won't be deleted")).toBeVisible();
     await showTab(page);
   }
 });
