@@ -7,6 +7,9 @@ import { transitionTo } from "@/router/RouterUtils";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { followLink } from "./links";
+// Loaded ahead: the test is not about that.
+import "@/features/invites/accept/InviteAcceptModal";
+import "@/features/invites/themes/ThemeAcceptModal";
 
 test("an address leads to its place in the app, or out of it past a warning that names the true site", async () => {
   const { platform, me, others, guildId, channelId } = await signIn();
