@@ -40,9 +40,10 @@ export const ChannelStore = new (class ChannelStore {
     return this.lists.get(guildId) ?? NO_CHANNELS;
   }
 
-  /** The community's first channel that is a page: neither a category nor a link. */
+  /** Where a community opens: its first text channel, or else a voice channel. Categories and links have no page. */
   getFirstChannelId(guildId: Id): Id | undefined {
-    return this.getGuildChannels(guildId).find((channel) => channel.hasPage())?.id;
+    const channels = this.getGuildChannels(guildId);
+    return (channels.find((channel) => channel.isGuildText()) ?? channels.find((channel) => channel.hasPage()))?.id;
   }
 
   /** DMs and group DMs, without the personal notes. */

@@ -1,5 +1,6 @@
 import { compareStructural } from "mobx";
-import { useState } from "react";
+import { use, useState } from "react";
+import { SettingsContext } from "../settings/SettingsNavigation";
 import { useUnsavedChanges } from "../settings/useUnsavedChanges";
 import { type FormOptions, findChanges, useForm } from "./useForm";
 
@@ -16,12 +17,14 @@ interface SettingsFormOptions<Values extends object> extends Omit<FormOptions<Va
 
 /** `useForm` for a settings page: while it has changes, the dialog shows the save bar and refuses to leave. */
 export function useSettingsForm<Values extends object>({ saved, onSubmit, ...options }: SettingsFormOptions<Values>) {
+  const settings = use(SettingsContext);
   const [lastSaved, setLastSaved] = useState(saved);
   const form = useForm<Values>({
     ...options,
     initialValues: saved,
     async onSubmit(changes, values) {
-      if (Object.keys(changes).length === 0) return; // Enter in an untouched field
+      // Enter in an untouched field, or in one that the user may no longer change: the save bar says so already.
+      if (Object.keys(changes).length === 0 || settings?.isLocked) return;
       const stored = (await onSubmit(changes, values)) ?? values;
       // Edits made during the request stay, as unsaved changes.
       form.reset(stored, (current) => findChanges(values, current));

@@ -37,7 +37,7 @@ export const ChannelPermissionsTab = observer(function ChannelPermissionsTab({ c
     isSubmitting: drafts.isSaving,
     onSave: () =>
       void reportOverwritesSave(drafts.save(), (isAsShown) =>
-        isAsShown ? t`Channel access updated` : t`Channel access updated. An override of your own keeps you in.`,
+        isAsShown ? t`Channel access updated` : t`Channel access updated. An override of your own keeps your rights.`,
       ),
     onReset() {
       drafts.reset();

@@ -59,26 +59,52 @@ test("a save sends the list as it is shown: with what was added again, without d
   expect(drafts.hasChanges).toBe(false);
 });
 
-test("a save keeps what somebody else has changed in the same overwrite", async () => {
-  const { guildId, channelId } = await signIn();
+test.each([
+  ["heard of", false],
+  ["not heard of, the connection being cut", true],
+])("a save keeps what a second manager has changed in the same overwrite, if it was %s", async (_, isCut) => {
+  const { platform, guildId, channelId, owner, roles, me } = await signInAsModerator(MANAGE_ROLES | SEND_MESSAGES);
   const drafts = new OverwriteDrafts(channelId);
   const getDenied = () => drafts.channel!.permissionOverwrites.get(guildId)?.deny;
   drafts.setState(guildId, SEND_MESSAGES, "DENY");
-  await updatePermissionOverwrites(channelId, [{ id: guildId, type: 0, allow: "0", deny: String(VIEW_CHANNEL) }]);
-  await when(() => getDenied() === VIEW_CHANNEL);
+  if (isCut) platform.dropSockets(me.id);
+  await owner.request("PATCH", `/channels/${channelId}`, {
+    permission_overwrites: [
+      { id: guildId, type: 0, allow: "0", deny: String(PIN_MESSAGES) },
+      { id: roles.crew, type: 0, allow: String(PIN_MESSAGES), deny: "0" },
+    ],
+  });
+  if (!isCut) await when(() => getDenied() === PIN_MESSAGES);
 
   await drafts.save();
-  await when(() => getDenied() !== VIEW_CHANNEL);
-  expect(getDenied()).toBe(VIEW_CHANNEL | SEND_MESSAGES);
+  await when(() => getDenied() === (PIN_MESSAGES | SEND_MESSAGES));
+  expect(drafts.channel!.permissionOverwrites.get(roles.crew)?.allow).toBe(PIN_MESSAGES);
+});
+
+test("an edit still shows while the right to it is gone, and is saved when that is back", async () => {
+  const { guildId, channelId, owner, roles } = await signInAsModerator(MANAGE_ROLES);
+  const drafts = new OverwriteDrafts(channelId);
+  const setRights = async (permissions: bigint) => {
+    await owner.request("PATCH", `/guilds/${guildId}/roles/${roles.mod}`, { permissions: String(permissions) });
+    await when(() => PermissionStore.can(MANAGE_ROLES, drafts.channel!) === (permissions !== 0n));
+  };
+  drafts.add(roles.crew, 0);
+  drafts.setState(roles.crew, SEND_MESSAGES, "DENY");
+  await setRights(0n);
+  expect([drafts.hasChanges, getPermissionState(SEND_MESSAGES, drafts.list[0]!)]).toEqual([true, "DENY"]);
+  await setRights(MANAGE_ROLES);
+  await drafts.save();
+  await when(() => drafts.channel!.permissionOverwrites.get(roles.crew)?.deny === SEND_MESSAGES);
 });
 
 test("a moderator who hides a channel from everybody keeps it, and can undo that", async () => {
   const { guildId, channelId, me } = await signInAsModerator(MANAGE_ROLES);
   const drafts = new OverwriteDrafts(channelId);
-  drafts.setState(guildId, VIEW_CHANNEL, "DENY");
+  drafts.setState(guildId, VIEW_CHANNEL | SEND_MESSAGES, "DENY");
   expect(await drafts.save()).toBe(false);
   await when(() => drafts.channel!.permissionOverwrites.has(me.id));
-  expect(PermissionStore.can(VIEW_CHANNEL | MANAGE_ROLES, drafts.channel!)).toBe(true);
-  drafts.setState(guildId, VIEW_CHANNEL, "NEUTRAL");
+  expect(PermissionStore.can(VIEW_CHANNEL | SEND_MESSAGES | MANAGE_ROLES, drafts.channel!)).toBe(true);
+  drafts.setState(guildId, VIEW_CHANNEL | SEND_MESSAGES, "NEUTRAL");
   expect(await drafts.save()).toBe(true);
+  await when(() => !drafts.channel!.permissionOverwrites.get(guildId)?.deny);
 });

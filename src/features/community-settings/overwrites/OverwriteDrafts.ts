@@ -47,7 +47,9 @@ export class OverwriteDrafts {
   /** Roles by rank, then members, then @everyone. */
   @computed get list(): readonly PermissionOverwriteRecord[] {
     const { guild } = this;
-    const overwrites = [...new Map([...this.saved, ...this.changes]).values()].filter((one) => one !== null);
+    const overwrites = [...new Map([...this.saved, ...(this.isWaiting ? this.typed : this.changes)]).values()].filter(
+      (one) => one !== null,
+    );
     const groupOf = ({ id, type }: PermissionOverwriteRecord) => (id === guild?.id ? 2 : type);
     const positionOf = ({ id }: PermissionOverwriteRecord) => guild?.getRole(id)?.position ?? 0;
     return overwrites.sort(
@@ -55,10 +57,13 @@ export class OverwriteDrafts {
     );
   }
 
-  /** Edits that the user may not save now wait until they may again, or until they are reset. */
   @computed get hasChanges(): boolean {
-    const isLocked = this.channel !== undefined && getOverwritesLockReason(this.channel) !== undefined;
-    return isLocked ? this.edits.size > 0 : this.changes.length > 0;
+    return this.isWaiting || this.changes.length > 0;
+  }
+
+  /** While the user may change no access, the edits wait and still show: roles are often changed in steps. */
+  @computed private get isWaiting(): boolean {
+    return this.edits.size > 0 && this.channel !== undefined && getOverwritesLockReason(this.channel) !== undefined;
   }
 
   add(id: Id, type: Overwrite["type"]): void {
@@ -131,6 +136,10 @@ export class OverwriteDrafts {
       [guildId, new PermissionOverwriteRecord(guildId, ROLE_OVERWRITE, 0n, 0n)],
       ...this.channel.permissionOverwrites,
     ]);
+  }
+
+  private get typed() {
+    return [...this.edits].map(([id, draft]) => [id, draft?.overwrite ?? null] as const);
   }
 
   private get changes() {

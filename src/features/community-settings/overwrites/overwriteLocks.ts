@@ -58,17 +58,17 @@ export function getReplacementLockReason(
 /** Without these in a channel, nobody can undo there what has taken them away. */
 const HOLD = Permissions.VIEW_CHANNEL | Permissions.MANAGE_ROLES;
 
-/** Which of its rights over the channel the user would lose by these overwrites. */
+/** Which rights in the channel the user would lose by these overwrites. */
 function findLoss(userId: Id, channel: ChannelRecord, next: ReadonlyMap<Id, PermissionOverwriteRecord>): bigint {
   const overwrites = new Map<Id, Pick<PermissionOverwriteRecord, "allow" | "deny">>(next);
   for (const id of channel.permissionOverwrites.keys()) if (!next.has(id)) overwrites.set(id, { allow: 0n, deny: 0n });
   const after = computePermissions(userId, channel, { overwrites });
-  return computePermissions(userId, channel) & ~after & HOLD;
+  return computePermissions(userId, channel) & ~after;
 }
 
 /**
- * The overwrites to save: whoever would lose the channel by them keeps it by an overwrite of their own. A moderator who
- * hides it from @everyone could neither see it any more nor undo that.
+ * The overwrites to save: what the user would lose by them they keep by an overwrite of their own. A moderator who hides
+ * the channel from @everyone, or lets nobody write there, could not undo that: nobody changes a permission that they lack.
  */
 export function keepOwnAccess(
   channel: ChannelRecord,
@@ -89,7 +89,7 @@ export function getSyncLockReason(
   category: Pick<ChannelRecord, "permissionOverwrites">,
 ) {
   const userId = UserStore.currentUserId;
-  if (userId && findLoss(userId, channel, category.permissionOverwrites))
+  if (userId && findLoss(userId, channel, category.permissionOverwrites) & HOLD)
     return t`You would lose this channel, as you can't see or manage the category`;
   const ids = new Set([...channel.permissionOverwrites.keys(), ...category.permissionOverwrites.keys()]);
   return [...ids]
