@@ -1,28 +1,15 @@
 import { devices, expect, type Locator, type Page, test } from "@playwright/test";
 import { createFinger } from "./finger.ts";
-import { ask, openAs, type Person } from "./people.ts";
+import { ask, openAs, openWorld, type Person } from "./people.ts";
 import { findFaults } from "./screen.ts";
 
-// Each screen that a phone can reach, with all that a finger or an eye could stumble over there. `PHONES=all` looks at
-// each also in German, in Arabic and with the phone held sideways; it needs `--workers 1`, as all use one account.
-const PHONES: { locale: string; width: number; height: number }[] = [
-  { locale: "en-US", width: 360, height: 640 },
-  ...(process.env.PHONES === "all"
-    ? [
-        { locale: "de", width: 360, height: 640 },
-        { locale: "ar", width: 390, height: 844 },
-        { locale: "en-US", width: 740, height: 360 },
-      ]
-    : []),
-];
-const [first] = PHONES;
+// Each screen that a phone can reach, with all that a finger or an eye could stumble over there. `PHONE=de-360x640`, or
+// `ar-390x844`, or `en-US-740x360`, looks at them in another language or size; it needs `--workers 1`, as all use one
+// account. `PICTURES=folder` keeps a picture of each.
+const [, language = "", width, height] = /^(.+)-(\d+)x(\d+)$/.exec(process.env.PHONE ?? "") ?? [];
+const PHONE = { width: Number(width ?? 360), height: Number(height ?? 640) };
 
-test.use({
-  viewport: { width: first!.width, height: first!.height },
-  userAgent: devices["Pixel 7"].userAgent,
-  hasTouch: true,
-  isMobile: true,
-});
+test.use({ viewport: PHONE, userAgent: devices["Pixel 7"].userAgent, hasTouch: true, isMobile: true });
 
 const GUILD = "/channels/1213002783129600040";
 const CHANNEL = `${GUILD}/1213002783129600048`;
@@ -39,9 +26,8 @@ async function openPhone(page: Page, path: string, person?: Person) {
   const faults = new Set<string>();
   const top = () => page.getByRole("dialog").or(page.locator("body")).last();
 
-  /** Shows the page in another language or size, and returns when it has. */
-  async function turn({ locale, width, height }: (typeof PHONES)[number]) {
-    await page.setViewportSize({ width, height });
+  /** Shows the page in another language, and returns when it does. */
+  async function speak(locale: string) {
     const html = page.locator(`html[lang="${locale}"]`);
     if ((await html.count()) > 0) return;
     if (person) await ask(page, person, "PATCH", "/users/@me/settings", { locale });
@@ -55,7 +41,9 @@ async function openPhone(page: Page, path: string, person?: Person) {
   /** Which page is shown, and what lies above it. */
   const describePage = () =>
     page.evaluate(() => {
-      const heads = document.querySelectorAll("[role=dialog], h1, h2, [role=tab][aria-selected=true]");
+      const heads = document.querySelectorAll(
+        "[role=dialog], h1, h2, [role=dialog] h3, [role=tab][aria-selected=true]",
+      );
       return [
         location.pathname,
         ...[...heads].map((head) => (head.matches("[role=dialog]") ? "" : head.textContent)),
@@ -93,14 +81,13 @@ async function openPhone(page: Page, path: string, person?: Person) {
       await settle(page);
     },
     async look(screen: string) {
-      for (const kind of PHONES) {
-        if (PHONES.length > 1) await turn(kind);
-        for (const fault of await lookFromEndToEnd(page, finger)) {
-          const where = PHONES.length > 1 ? `${screen} (${kind.locale}, ${kind.width} × ${kind.height})` : screen;
-          faults.add(`${where}: ${fault}`);
-        }
-      }
-      if (PHONES.length > 1) await turn(first!);
+      // The names by which the walk finds its way are English.
+      if (language) await speak(language);
+      await settle(page);
+      const picture = `${process.env.PICTURES}/${screen.replace(/\W+/g, "_")}.png`;
+      if (process.env.PICTURES) await page.screenshot({ path: picture });
+      for (const fault of await lookFromEndToEnd(page, finger)) faults.add(`${screen}: ${fault}`);
+      if (language) await speak("en-US");
     },
   };
   await phone.go(path);
@@ -109,7 +96,6 @@ async function openPhone(page: Page, path: string, person?: Person) {
 
 /** Looks at every part of the list or page that lies on top; the first step is a finger's, which must move it. */
 async function lookFromEndToEnd(page: Page, finger: Awaited<ReturnType<typeof createFinger>>): Promise<Set<string>> {
-  await settle(page);
   const faults = new Set(await findFaults(page));
   const scroller = await page.evaluateHandle(() => {
     const isFree = (element: Element) => {
@@ -209,10 +195,12 @@ test("lists and pages", async ({ page }) => {
   await tap("Search");
   await look("Quick switcher");
   await back();
-  for (const path of ["/you", "/notifications", "/discover", "/bookmarks", "/mentions", "/channels/@favorites"]) {
+  for (const path of ["/you", "/discover", "/channels/@favorites", "/notifications"]) {
     await go(path);
     await look(path);
   }
+  await tap("Bookmarks");
+  await look("Bookmarks");
   expectNone(faults);
 });
 
@@ -253,7 +241,7 @@ test("a channel and what opens above it", async ({ page }) => {
 
 test("a message and what one does with it", async ({ page }) => {
   const { finger, go, look, tap, hold, back, faults } = await openPhone(page, CHANNEL, await signIn(page));
-  const message = page.locator("article time").last();
+  const message = page.locator("article h3 time").last();
   const field = page.getByRole("textbox", { name: /^Message/ });
   await hold(message);
   await look("Message's menu");
@@ -279,6 +267,25 @@ test("a message and what one does with it", async ({ page }) => {
   await back();
   await tap("Wren");
   await look("Profile");
+  expectNone(faults);
+});
+
+test("in a call", async ({ page }) => {
+  const {
+    accounts: [ada],
+    guild_id,
+  } = await openWorld(page);
+  await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "Lounge", type: 2 });
+  const { finger, look, tap, back, faults } = await openPhone(page, `/channels/${guild_id}`, ada);
+  await tap(/^Lounge/, "link");
+  await finger.tap(page.getByRole("button", { name: "Connect to Voice" }));
+  await page.getByRole("button", { name: "Open Call View" }).waitFor();
+  await look("Lobby of the call");
+  await tap("Open Call View");
+  await look("Call view");
+  await back();
+  await tap(/^general/, "link");
+  await look("Channel during a call");
   expectNone(faults);
 });
 

@@ -18,9 +18,8 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
   const TEXT_FIELDS =
     "textarea, [contenteditable=true], input:not([type=checkbox], [type=radio], [type=range], [type=color], [type=file])";
 
-  // Names in messages, and tags under a name, are a second way to a profile that opens elsewhere, too. What is sorted is
-  // dragged by all of it; only keyboards need its handle.
-  const SECOND_WAYS = "article h3 *, [aria-roledescription=sortable]";
+  // What is sorted is dragged by all of it; only keyboards need its handle.
+  const SECOND_WAYS = "[aria-roledescription=sortable]";
 
   const memory = globalThis as { seenControls?: WeakSet<Element> };
   if (!isScrolledOn || !memory.seenControls) memory.seenControls = new WeakSet();
@@ -38,6 +37,17 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
       element.getAttribute("aria-label") || element.textContent || element.getAttribute("placeholder") || "";
     const role = element.getAttribute("role") ?? element.localName;
     return `${role} "${words.replace(/\s+/g, " ").trim().slice(0, 40)}"`;
+  }
+
+  /** Links, names and mentions are as high as the line that they stand in, also those of a message. */
+  function isInText(control: Element): boolean {
+    if (control.clientHeight < 30 && control.closest("article")) return true;
+    let element: Element | null = control;
+    do {
+      element = element.parentElement;
+      if (element && [...element.childNodes].some(isWord)) return true;
+    } while (element && /^inline/.test(getComputedStyle(element).display));
+    return false;
   }
 
   /** Whether a touch on this element is meant for the control. */
@@ -107,17 +117,33 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     return { width: walk(1, 0, walk(-1, 0, 1)), height: walk(0, 1, walk(0, -1, 1)) };
   }
 
-  /** Whether scrolling would bring it out from under what lies there, such as the heading of its section. */
-  function canComeOut(control: Element, cover: Element): boolean {
-    let scroller = control.parentElement;
-    while (scroller && !frames.get(scroller)?.scrollsY) scroller = scroller.parentElement;
-    if (!scroller) return false;
-    const { scrollTop, scrollHeight, clientHeight } = scroller;
-    const isBelow = cover.getBoundingClientRect().top > scroller.getBoundingClientRect().top + clientHeight / 2;
+  function findList(control: Element): Element | null {
+    let list = control.parentElement;
+    while (list && !frames.get(list)?.scrollsY) list = list.parentElement;
+    return list;
+  }
+
+  /** Whether its list scrolls on, in the direction that moves what is at this height towards the middle. */
+  function canMoveFrom(control: Element, y: number): boolean {
+    const list = findList(control);
+    if (!list) return false;
+    const { scrollTop, scrollHeight, clientHeight } = list;
+    const isBelow = y > list.getBoundingClientRect().top + clientHeight / 2;
     return isBelow ? scrollTop + clientHeight < scrollHeight - 1 : scrollTop !== 0;
   }
 
+  /** Whether the edge of its list is so near that it takes a part of the control. */
+  function isAtEdge(control: Element, { top, bottom }: DOMRect): boolean {
+    const edges = findList(control)?.getBoundingClientRect();
+    const middle = (top + bottom) / 2;
+    return [-1, 1].some((side) => {
+      const y = middle + (side * SMALLEST_TARGET) / 2;
+      return edges && (y < edges.top || y > edges.bottom) && canMoveFrom(control, y);
+    });
+  }
+
   for (const control of document.querySelectorAll(CONTROLS)) {
+    // A tag under a name is a second way to the same profile.
     if (seen.has(control) || control.matches(SECOND_WAYS) || /#\d{4}$/.test(control.textContent ?? "")) continue;
     const target = getTarget(control);
     const box = target.getClientRects()[0];
@@ -144,14 +170,15 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
       const isFault = missed === spots[0] || (other && !other.contains(control));
       // The copy of a section's heading that stays in view.
       const isSame = other && describe(other) === name;
-      if (canComeOut(target, cover ?? control)) seen.delete(control);
+      // Such as under the heading of its section.
+      if (cover && canMoveFrom(target, cover.getBoundingClientRect().top)) seen.delete(control);
       else if (cover && isFault && !isSame) faults.add(`${name} is covered by ${describe(other ?? cover)}`);
       continue;
     }
-    const isInText = [...control.parentElement!.childNodes].some(isWord);
-    if (isInText || Math.min(box.width, box.height) >= SMALLEST_TARGET) continue;
+    if (isInText(control) || Math.min(box.width, box.height) >= SMALLEST_TARGET) continue;
     const { width, height } = getReach(isHit, ...spots[0]!);
-    if (Math.min(width, height) < SMALLEST_TARGET) faults.add(`${name} has only ${width} × ${height}`);
+    if (isAtEdge(target, box)) seen.delete(control);
+    else if (Math.min(width, height) < SMALLEST_TARGET) faults.add(`${name} has only ${width} × ${height}`);
   }
 
   if (root.scrollWidth > root.clientWidth) faults.add(`The page is ${root.scrollWidth} wide`);

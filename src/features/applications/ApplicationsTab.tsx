@@ -88,7 +88,7 @@ export const ApplicationsTab = observer(function ApplicationsTab() {
               <span>{createButton}</span>
             </Tooltip>
           )}
-          <a href={docsUrl} target="_blank" rel="noreferrer" className={styles.docs}>
+          <a data-small href={docsUrl} target="_blank" rel="noreferrer" className={styles.docs}>
             <BookOpenIcon size={18} />
             {t`Read the Documentation (${host})`}
           </a>

@@ -63,8 +63,9 @@ export const MediaViewerModal = observer(function MediaViewerModal({
     if (!items[index + 2 * by] || stage.current?.contains(document.activeElement)) stage.current?.focus();
   }
 
+  const getStep = (key: string) => KEY_STEPS[getReadingKey(key)];
   function handleKeyDown(event: KeyboardEvent) {
-    const by = KEY_STEPS[getReadingKey(event.key)];
+    const by = getStep(event.key);
     if (!by || event.defaultPrevented) return;
     event.preventDefault();
     step(by);
@@ -134,7 +135,9 @@ export const MediaViewerModal = observer(function MediaViewerModal({
         {!isPicture ? (
           media
         ) : MobileLayoutStore.enabled ? (
-          <MediaModalMobileViewer key={index}>{media}</MediaModalMobileViewer>
+          <MediaModalMobileViewer key={index} onSwipe={(key) => step(getStep(key)!)}>
+            {media}
+          </MediaModalMobileViewer>
         ) : (
           <MediaModalDesktopViewer key={index} isZoomed={isZoomed} onZoom={setWantsZoom}>
             {media}

@@ -55,7 +55,7 @@ export const AccountSection = observer(function AccountSection({ user }: { user:
                 <bdi className={isRevealed ? styles.shownEmail : undefined}>
                   {isRevealed ? email : maskEmail(email)}
                 </bdi>{" "}
-                <button type="button" className={styles.reveal} onClick={() => setIsRevealed(!isRevealed)}>
+                <button type="button" data-small className={styles.reveal} onClick={() => setIsRevealed(!isRevealed)}>
                   {isRevealed ? t`Hide` : t`Reveal`}
                 </button>
               </>

@@ -20,7 +20,7 @@ export const ConsentAccount = observer(function ConsentAccount({ switchPath }: {
               <bdi className={styles.subtitle}>{user.displayName}</bdi> <bdi className={styles.hint}>{user.tag}</bdi>
             </p>
           </div>
-          <Link to={switchPath}>{t`Switch account`}</Link>
+          <Link data-small to={switchPath}>{t`Switch account`}</Link>
         </>
       )}
     </div>

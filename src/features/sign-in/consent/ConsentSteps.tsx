@@ -70,6 +70,7 @@ export const ConsentSteps = observer(function ConsentSteps({ path, switchAccount
         <nav className={styles.steps}>
           <button
             type="button"
+            data-small
             aria-current={!isPermissionStep && "step"}
             disabled={!isPermissionStep}
             onClick={() => setIsPermissionStep(false)}

@@ -51,16 +51,18 @@ export const BlockedUserRow = observer(function BlockedUserRow({ userId }: { use
           <strong>{user.username}</strong>#{user.discriminator}
         </bdi>
       </button>
-      <Button small fitContent variant="secondary" onClick={() => void confirmUnblockUser(user)}>{t`Unblock`}</Button>
-      <Button
-        small
-        square
-        variant="secondary"
-        aria-label={t`More`}
-        aria-haspopup="menu"
-        icon={<DotsThreeVerticalIcon size={20} weight="bold" />}
-        onClick={(event) => openContextMenuBelow(event, renderMenu)}
-      />
+      <div className={styles.actions}>
+        <Button small fitContent variant="secondary" onClick={() => void confirmUnblockUser(user)}>{t`Unblock`}</Button>
+        <Button
+          small
+          square
+          variant="secondary"
+          aria-label={t`More`}
+          aria-haspopup="menu"
+          icon={<DotsThreeVerticalIcon size={20} weight="bold" />}
+          onClick={(event) => openContextMenuBelow(event, renderMenu)}
+        />
+      </div>
     </li>
   );
 });
