@@ -3,7 +3,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { replaceWith } from "@/router/RouterUtils";
 import { ConnectionStore } from "./ConnectionStore";
-import { rememberDeletionRequest } from "./deletionRequests";
 import { restartSignedOut, SessionManager } from "./SessionManager";
 import { loadSessionHooks } from "./sessionHooks";
 
@@ -81,9 +80,7 @@ export const AccountManager = {
 
   /** Disables or deletes the account by `request`. If that fails, the account stays signed in. */
   async closeAccount(way: "disable" | "delete", request: () => Promise<unknown>) {
-    const { userId } = SessionManager;
     await SessionManager.closeAccount(() => request().then(leaveAccount));
-    if (way === "delete" && userId) rememberDeletionRequest(userId);
     restartSignedOut(`/login?closed=${way}`);
   },
 };

@@ -4,7 +4,6 @@ import { Logger } from "@/core/util/Logger";
 import { AccountManager, type NewSession } from "./AccountManager";
 import { AuthenticationStore } from "./AuthenticationStore";
 import { ConnectionStore } from "./ConnectionStore";
-import { tellOfWithdrawnDeletion } from "./deletionRequests";
 import { SessionManager } from "./SessionManager";
 import { withPlatformHeader } from "./withPlatformHeader";
 
@@ -38,7 +37,6 @@ export const AuthService = {
   async completeLogin(session: NewSession) {
     await AccountManager.switchToNewAccount(session);
     AuthenticationStore.handleMfaTicketClear();
-    tellOfWithdrawnDeletion(session.userId);
   },
 
   /** Opens the gateway for whoever is signed in, unless it is open. */

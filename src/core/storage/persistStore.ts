@@ -69,17 +69,10 @@ export function persistStore<Store extends object>(
 }
 
 /** How the device looks, sounds and is used tells nothing of the people who used it. */
-const IMPERSONAL_KEYS = ["theme", "locale", "AccessibilityStore", "KeybindStore", "SoundStore"];
+const IMPERSONAL_KEYS = ["theme", "locale", "AccessibilityStore", "KeybindStore", "SoundStore", "deletionRequest"];
 
-/**
- * Whether the entry has lists that its account has made by hand, and that the platform doesn't keep. They wait for the
- * account to come back, and nobody else is shown them.
- */
-function isHandmade(key: string): boolean {
-  if (!key.startsWith("FavoritesStore:")) return false;
-  const { changed: _, ...fields } = AppStorage.getJSON<StoredEntry>(key) ?? {};
-  return Object.values(fields).some((field) => Array.isArray(field) && field.length > 0);
-}
+/** Favorites and their names: the platform doesn't keep them, so they wait for their account, which alone is shown them. */
+const isHandmade = (key: string) => key.startsWith("FavoritesStore:") && AppStorage.getItem(key)?.includes("[{");
 
 /** Erases what might tell the next person of those before. */
 export function forgetPeople(): void {

@@ -1,8 +1,8 @@
-import { database } from "@/core/storage/database";
+import { lazyDatabase } from "@/core/storage/lazyDatabase";
 import type { BackgroundImage } from "../settings/VoiceSettingsStore";
 
 const STORE = "backgroundImages";
-const run = database("NembraBackgroundImages", 1, { [STORE]: { keyPath: "id" } });
+const run = lazyDatabase("NembraBackgroundImages", 1, { [STORE]: { keyPath: "id" } });
 
 /** The files of the user's own camera backgrounds. The voice settings list them. */
 export const BackgroundImageDB = {

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { database } from "@/core/storage/database";
+import { lazyDatabase } from "@/core/storage/lazyDatabase";
 import type { SoundType } from "./SoundStore";
 
 interface StoredSound {
@@ -20,7 +20,7 @@ export const AUDIO_FILE_TYPES = ["mpeg", "wav", "ogg", "mp4", "aac", "flac", "op
 const SOUNDS = "customSounds";
 const ENTRANCE = "entranceSound";
 const ENTRANCE_KEY = "userEntranceSound";
-const run = database("NembraCustomSounds", 2, { [SOUNDS]: { keyPath: "soundType" }, [ENTRANCE]: {} });
+const run = lazyDatabase("NembraCustomSounds", 2, { [SOUNDS]: { keyPath: "soundType" }, [ENTRANCE]: {} });
 
 const otherWindows = new BroadcastChannel("customSounds");
 otherWindows.onmessage = ({ data }) => CustomSoundsDB.onChange?.(data);

@@ -5,6 +5,7 @@ import { PublicEnv } from "@/core/instance/PublicEnv";
 import "@/uikit/styles/forcedColors.css";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { onStorageFull } from "@/core/storage/AppStorage";
+import { followWithdrawnDeletions } from "@/stores/users/deletionRequests";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { startNotifications } from "../../notifications/startNotifications";
@@ -24,6 +25,7 @@ export async function startDeferredServices(): Promise<void> {
   followKeyboardHeight();
   onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
   followReturns();
+  followWithdrawnDeletions();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>

@@ -1,9 +1,11 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { GuildIcon } from "@/avatars/GuildIcon";
+import type { Id } from "@/core/wire/common";
 import { AccountManager } from "@/gateway/AccountManager";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { rememberDeletionRequest } from "@/stores/users/deletionRequests";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import shared from "../Security.module.css";
 import { disableAccount, requestAccountDeletion } from "../securityRequests";
@@ -50,7 +52,7 @@ function confirmDisable() {
   });
 }
 
-function confirmDelete() {
+function confirmDelete(userId: Id) {
   void openConfirm({
     title: t`Delete Account`,
     description: t`Are you sure you want to delete your account? This action will schedule your account for permanent deletion.`,
@@ -74,7 +76,8 @@ function confirmDelete() {
       </>
     ),
     primaryText: t`Delete Account`,
-    onPrimary: () => AccountManager.closeAccount("delete", requestAccountDeletion),
+    onPrimary: () =>
+      AccountManager.closeAccount("delete", () => requestAccountDeletion().then(() => rememberDeletionRequest(userId))),
   });
 }
 
@@ -83,5 +86,5 @@ export function confirmLeaveAccount(userId: string, action: Action): void {
   const owned = GuildStore.getOwnedGuilds(userId);
   if (owned.length > 0) warnOfOwnership(owned, action);
   else if (action === "disable") confirmDisable();
-  else confirmDelete();
+  else confirmDelete(userId);
 }
