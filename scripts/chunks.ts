@@ -60,9 +60,9 @@ export function chunks(): Plugin {
             // Each dynamic import lists the files to preload, so hundreds of these names stand in the start. Only a chunk
             // that is asked for by name keeps it.
             chunkFileNames: ({ name, isDynamicEntry }) =>
-              isDynamicEntry || START_CHUNKS.includes(name) ? "assets/[name]-[hash].js" : "assets/[hash].js",
+              isDynamicEntry || START_CHUNKS.includes(name) ? "assets/[name]-[hash:7].js" : "assets/[hash:7].js",
             assetFileNames: ({ names: [name] }) =>
-              name?.endsWith(".css") ? "assets/[hash].css" : "assets/[name]-[hash][extname]",
+              name?.endsWith(".css") ? "assets/[hash:7].css" : "assets/[name]-[hash][extname]",
             codeSplitting: {
               includeDependenciesRecursively: false,
               groups: [{ name: getChunkName, debugName: "start" }],
