@@ -107,12 +107,15 @@ test("an edit outlives a reload, and replaces one made elsewhere only on purpose
   await editor.pressSequentially(" sharp");
   await page.reload();
   await expect(editor).toHaveValue("Meet at five sharp");
+  await field(page).press("ArrowUp");
+  await expect(editor).toBeFocused();
 
   await ask(page, ada, "PATCH", `${path}/${id}`, { content: "Meet at noon" });
   await editor.press("Enter");
   const question = page.getByRole("dialog", { name: "This message has changed" });
   await expect(question.getByText("Meet at noon")).toBeVisible();
   await page.keyboard.press("Escape");
+  await expect(question).toBeHidden();
   await expect(editor).toBeFocused();
   expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "Meet at noon" });
 

@@ -6,6 +6,7 @@ import { EmojiPickerButton } from "@/chat/expressions/emoji/EmojiPickerButton";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { classes } from "@/uikit/styles/classes";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import styles from "./EditingMessageInput.module.css";
 import { useEditor } from "./editor/Editor";
 import { EditorField } from "./editor/EditorField";
@@ -44,6 +45,8 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
     const scroller = editor.field?.parentElement;
     scroller?.scrollTo({ top: scroller.scrollHeight });
   }, [editor]);
+
+  useEffect(() => ComponentDispatch.subscribe("FOCUS_MESSAGE_EDITOR", () => editor.focus()), [editor]);
 
   function handleSubmit() {
     if (!isBusy && checkLength(editor.length)) onSubmit(editor.markup);

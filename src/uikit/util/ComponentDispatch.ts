@@ -7,6 +7,7 @@ export interface ComponentEvents {
   SCROLL_PAGE_DOWN: undefined;
   FOCUS_BOTTOMMOST_MESSAGE: { channelId: Id };
   FOCUS_TEXTAREA: { channelId?: Id; enterKeyboardMode?: boolean };
+  FOCUS_MESSAGE_EDITOR: undefined;
   TEXTAREA_UPLOAD_FILE: { channelId?: Id };
   GIF_SELECT: { gif: Gif; autoSend: boolean };
   FAVORITE_MEME_SELECT: { meme: FavoriteMeme; autoSend: boolean };

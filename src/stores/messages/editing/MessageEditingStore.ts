@@ -6,6 +6,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { offerText } from "@/stores/drafts/offerText";
+import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { MessageStore } from "../MessageStore";
 
 /** Writing to the storage at every key press would cost as much as drawing the key. */
@@ -56,8 +57,10 @@ export const MessageEditingStore = new (class MessageEditingStore {
     return state !== undefined && ![state.start.trim(), state.content.trim()].includes(content.trim());
   }
 
+  /** Where the editor is open already, it keeps its text and takes the focus. */
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
-    this.editingStates.set(channelId, { messageId, content, start: content });
+    if (this.isEditing(channelId, messageId)) ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
+    else this.editingStates.set(channelId, { messageId, content, start: content });
   }
 
   @action setEditingContent(channelId: Id, messageId: Id, content: string): void {
