@@ -99,7 +99,7 @@ test("a login from a new place goes on by itself once its mail was answered else
   await page.goto("/");
   await fillLogin(page, ada);
   await expect(page.getByText(`Please open your inbox for ${ada.email}.`)).toBeVisible();
-  await expect(page.getByRole("button", { name: /Resend email/ })).toBeDisabled();
+  await expect(page.getByRole("button", { name: /Resend Email/ })).toBeDisabled();
 
   const mailbox = await context.newPage();
   await mailbox.goto(await mailedLink(page, ada));

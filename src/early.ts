@@ -36,8 +36,7 @@
     () => {
       const app = document.getElementById("root");
       if (!app || app.hasChildNodes()) return;
-      app.innerHTML = `<p style="display: grid; place-content: center; position: fixed; inset: 0; max-width: 32rem; margin: auto; padding: 2rem; font-size: 1.25rem; line-height: 1.5; text-align: center">
-        Something went wrong and the app couldn't load. Please try refreshing the page.</p>`;
+      app.innerHTML = `<p style="display: grid; place-content: center; position: fixed; inset: 0; padding: 2rem; font-size: 1.25rem; text-align: center">Something went wrong and the app couldn't load. Please try refreshing the page.</p>`;
     },
     true,
   );
