@@ -191,17 +191,17 @@ test("an authenticator app, backup codes and SMS are added, guard the next login
   await page.getByRole("button", { name: "Disable", exact: true }).last().click();
   await press(page, "Disable SMS 2FA");
   const prompt = dialog(page, "Verify your identity");
-  await press(prompt, "SMS code");
-  await press(prompt, "Send SMS code");
-  await prompt.getByRole("textbox", { name: "SMS code" }).waitFor();
-  await proveIdentity(page, "SMS code", await sentCode(page, phone));
+  await press(prompt, "SMS Code");
+  await press(prompt, "Send SMS Code");
+  await prompt.getByRole("textbox", { name: "SMS Code" }).waitFor();
+  await proveIdentity(page, "SMS Code", await sentCode(page, phone));
   await press(page, "Enable");
   await press(page, "Enable SMS 2FA");
   await expect(page.getByText("SMS two-factor authentication is enabled")).toBeVisible();
 
   await press(page, "Remove");
   await press(page, "Remove Phone");
-  await press(prompt, "Authenticator app");
+  await press(prompt, "Authenticator App");
   await proveIdentity(page, "Authenticator code", codeAt(secret, Date.now()));
   await expect(page.getByText("SMS Backup")).toBeHidden();
   await press(page, "Disable");
