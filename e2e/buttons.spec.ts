@@ -165,7 +165,7 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await gifs.getByRole("button", { name: "Add to favorites" }).first().click();
   await gifs.getByRole("button", { name: "Remove from favorites" }).waitFor();
   await page.keyboard.press("Control+m");
-  await button(page, "Delete saved media").click();
+  await button(page, "Delete Saved Media").click();
   await send(page, "DELETE /memes/", () => button(page, "Delete").click());
   await page.keyboard.press("Escape");
 
