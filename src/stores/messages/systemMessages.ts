@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { MessageType } from "@/core/api/constants";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import type { Id } from "@/core/wire/common";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import type { MessageRecord } from "./MessageRecord";
 
@@ -74,7 +75,10 @@ export function describeEvent(message: MessageRecord, names: Names): string | nu
 
 /** The same as plain text, for notifications. */
 export function stringifySystemMessage(message: MessageRecord): string | null {
-  const author = UserStore.getUser(message.authorId);
-  const target = UserStore.getUser(message.mentions[0]?.id);
-  return author ? describeEvent(message, { author: author.username, target: target?.username ?? "" }) : null;
+  const nameOf = (userId: Id | undefined) => {
+    const user = UserStore.getUser(userId);
+    return user ? resolveDisplayName(user, message.guildId, message.channelId) : "";
+  };
+  const author = nameOf(message.authorId);
+  return author ? describeEvent(message, { author, target: nameOf(message.mentions[0]?.id) }) : null;
 }

@@ -13,6 +13,7 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { kickMember, updateOwnMemberProfile } from "@/stores/members/memberActions";
 import { createLocalSystemMessage, createNonce } from "@/stores/messages/sending/localMessages";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -58,7 +59,8 @@ export async function runCommand(channel: ChannelRecord, command: ActionCommand)
 
 function describeFailure(command: CompleteCommand, error: unknown): string {
   if (command.type === "msg") {
-    const name = UserStore.getUser(command.userId)?.username ?? t`user`;
+    const user = UserStore.getUser(command.userId);
+    const name = user ? resolveDisplayName(user) : t`user`;
     return t`Failed to send a message to **${name}**. They may have DMs disabled or you may be blocked.`;
   }
   const fallback = (error instanceof Error && error.message) || t`Unknown error`;
