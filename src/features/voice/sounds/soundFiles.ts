@@ -18,7 +18,11 @@ export async function chooseSoundFile(): Promise<File | undefined> {
 export function useStoredSounds<Stored>(read: () => Promise<Stored>) {
   const [stored, setStored] = useState<Stored>();
   useEffect(() => {
-    read().then(setStored, (error) => log.warn("Failed to load the custom sounds", error));
+    const load = () => void read().then(setStored, (error) => log.warn("Failed to load the custom sounds", error));
+    load();
+    // Whoever comes from another window may have changed them there.
+    window.addEventListener("focus", load);
+    return () => window.removeEventListener("focus", load);
   }, [read]);
 
   async function change(write: Promise<unknown>, success: string, failure: string): Promise<void> {

@@ -83,8 +83,10 @@ async function requestMessages(
     MessageReferenceStore.handleMessages(messages);
     MessageEditingStore.handleLoadMessages(channelId);
     loadPeople(channelId, messages);
-    // Also of messages that arrived since it began: they were put back without their reactions.
-    for (const id of load.reacted) void recountReactions(channelId, id);
+    for (const id of load.reacted) {
+      // A whole page also brings back what arrived since it was asked for, without its reactions.
+      if (!side || messages.some((message) => message.id === id)) void recountReactions(channelId, id);
+    }
     if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
     return messages;
   } catch (error) {
