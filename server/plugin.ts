@@ -18,10 +18,11 @@ const answer: Connect.NextHandleFunction = (request, response, next) => {
   else next();
 };
 
-/** A build has its own version.json, and runs under the policy of a release. */
+/** A build has its own version.json, and is tested under the policy of a release. */
 const answerBuilt: Connect.NextHandleFunction = (request, response, next) => {
   const serveBuilt = () => {
-    response.setHeader("Content-Security-Policy", PAGE_POLICY);
+    // Not for `npm start`, which may be pointed at a real instance elsewhere.
+    if (process.env.PLATFORM_TEST) response.setHeader("Content-Security-Policy", PAGE_POLICY);
     next();
   };
   if (request.url?.startsWith("/version.json")) serveBuilt();

@@ -1,3 +1,4 @@
+import { isWebUrl } from "../util/parseUrl";
 import {
   fetchDocument,
   fetchOwnDocument,
@@ -12,6 +13,7 @@ export async function fetchInstance(endpoint: string): Promise<RuntimeConfigSnap
   const asked = RuntimeConfigStore.normalizeEndpoint(endpoint);
   const instance = await fetchDocument(asked);
   if (isSameAddress(instance.apiEndpoint, asked)) return instance;
+  if (!isWebUrl(instance.apiEndpoint)) throw new TypeError("The instance names no address for its API.");
   // Anybody can name a foreign API, beside a gateway of their own that would get its tokens.
   return fetchOwnDocument(withoutSlash(new URL(instance.apiEndpoint).href));
 }

@@ -6,6 +6,7 @@ import { useState } from "react";
 import { nameInstance } from "@/core/instance/nameInstance";
 import { getWebAppUrl, type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getDesktopBridge, openExternalUrl } from "@/core/shell/NativeUtils";
+import { describeRecipient } from "@/gateway/describeRecipient";
 import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
@@ -81,6 +82,7 @@ export const LoginCodeForm = observer(function LoginCodeForm({
         </p>
         <TextField
           label={t`Login code`}
+          footer={instance && describeRecipient(instance)}
           value={code.length > 4 ? `${code.slice(0, 4)}-${code.slice(4)}` : code}
           error={error}
           // A disabled field would lose the focus, and the code is corrected here.
