@@ -28,6 +28,9 @@ async function openMenu(page: Page, place: ReturnType<Page["locator"]>, item: st
   await menuItem(page, item).click();
 }
 
+/** Agrees to what a dialog asks. */
+const confirm = (page: Page, title: string) => dialog(page, title).getByRole("button").last().click();
+
 async function befriend(page: Page, one: Person, other: Person) {
   await ask(page, one, "POST", `/users/@me/relationships/${other.user_id}`);
   await ask(page, other, "PUT", `/users/@me/relationships/${one.user_id}`, {});
@@ -49,8 +52,6 @@ test("a community's settings: switches, roles, expressions, invites and webhooks
   await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
   await openMenu(page, railLink(page, guild_id), "Community Settings");
   const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
-  const confirm = (title: string, name: string) =>
-    dialog(page, title).getByRole("button", { name, exact: true }).click();
 
   for (const [name, path] of [
     ["Allow Flexible Text Channel Names", "text-channel-flexible-names"],
@@ -66,7 +67,7 @@ test("a community's settings: switches, roles, expressions, invites and webhooks
   await page.getByRole("textbox", { name: "Rename :gull:" }).fill("tern");
   await send(page, "PATCH /emojis/", () => page.keyboard.press("Enter"));
   await button(page, "Delete").click();
-  await send(page, "DELETE /emojis/", () => confirm("Delete Emoji", "Delete"));
+  await send(page, "DELETE /emojis/", () => confirm(page, "Delete Emoji"));
 
   await tab("Custom Stickers");
   const chooser = page.waitForEvent("filechooser");
@@ -78,16 +79,16 @@ test("a community's settings: switches, roles, expressions, invites and webhooks
   await dialog(page, "Edit Sticker").getByLabel("Name").fill("breaker");
   await send(page, "PATCH /stickers/", () => button(page, "Save").click());
   await button(page, "Delete").click();
-  await send(page, "DELETE /stickers/", () => confirm("Delete Sticker", "Delete"));
+  await send(page, "DELETE /stickers/", () => confirm(page, "Delete Sticker"));
 
   await tab("Webhooks");
   await page.getByRole("button", { name: /Created by/ }).click();
   await button(page, "Delete Webhook").click();
-  await send(page, "DELETE /webhooks/", () => confirm("Delete Webhook", "Delete Webhook"));
+  await send(page, "DELETE /webhooks/", () => confirm(page, "Delete Webhook"));
 
   await tab("Invite Links");
   await button(page, "Revoke invite").first().click();
-  await send(page, "DELETE /invites/", () => confirm("Revoke invite", "Revoke"));
+  await send(page, "DELETE /invites/", () => confirm(page, "Revoke invite"));
 
   await tab("Roles & Permissions");
   await page.getByLabel("Role Name").fill("Sailors");
@@ -100,10 +101,11 @@ test("a community's settings: switches, roles, expressions, invites and webhooks
   await page.locator("[data-drop]").waitFor();
   await page.mouse.up();
   await send(page, "PATCH /hoist-positions", () => button(page, "Save Changes").click());
-  await send(page, "DELETE /hoist-positions", () => button(page, "Reset to Default").click());
+  await button(page, "Reset to Default").click();
+  await send(page, "DELETE /hoist-positions", () => confirm(page, "Reset to Default"));
   await button(page, "Back to Roles").first().click();
   await button(page, "Delete Role").click();
-  await send(page, "DELETE /roles/", () => confirm("Delete Role", "Delete Role"));
+  await send(page, "DELETE /roles/", () => confirm(page, "Delete Role"));
 });
 
 test("messages and people: pins, reactions, reports, roles, groups and conversations", async ({ page, browser }) => {
@@ -134,7 +136,8 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
       .click(),
   );
   await page.keyboard.press("Escape");
-  await send(page, "DELETE /reactions", () => openMenu(page, message.getByText("surf?"), "Remove All Reactions"));
+  await openMenu(page, message.getByText("surf?"), "Remove All Reactions");
+  await send(page, "DELETE /reactions", () => confirm(page, "Remove All Reactions"));
 
   const author = message.getByRole("heading").getByRole("button");
   await openMenu(page, author, "Report User");
@@ -166,7 +169,7 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await gifs.getByRole("button", { name: "Remove from favorites" }).waitFor();
   await page.keyboard.press("Control+m");
   await button(page, "Delete Saved Media").click();
-  await send(page, "DELETE /memes/", () => button(page, "Delete").click());
+  await send(page, "DELETE /memes/", () => confirm(page, "Delete Saved Media"));
   await page.keyboard.press("Escape");
 
   const dm = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: cleo.user_id });
@@ -204,8 +207,6 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
   await openAs(page, ada, "/channels/@me");
   await button(page, "User Settings").click();
   const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
-  const confirm = (title: string, name: string) =>
-    dialog(page, title).getByRole("button", { name, exact: true }).click();
 
   await button(page, "Change NembraTag").click();
   await page.getByRole("textbox", { name: "Username" }).fill(`ada_${ada.user_id.slice(-9)}`);
@@ -219,11 +220,12 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
 
   await tab("Early Access");
   await send(page, "POST /beta-codes", () => button(page, "Create Code").first().click());
-  await send(page, "DELETE /beta-codes/", () => button(page, "Revoke").click());
+  await button(page, "Revoke").click();
+  await send(page, "DELETE /beta-codes/", () => confirm(page, "Revoke"));
 
   await tab("Expression Packs");
   await button(page, "Remove").click();
-  await send(page, "DELETE /install", () => confirm("Remove pack", "Remove"));
+  await send(page, "DELETE /install", () => confirm(page, "Remove pack"));
   for (const kind of ["Emoji", "Sticker"]) {
     await button(page, `Create ${kind} Pack`).click();
     await page.getByLabel("Pack name").fill("Shells");
@@ -238,7 +240,7 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
   await send(page, "POST /invites", () => button(page, "Generate Invite").click());
   await button(page, "Close").last().click();
   await button(page, "Remove").first().click();
-  await send(page, "DELETE /packs/", () => confirm("Delete pack", "Delete"));
+  await send(page, "DELETE /packs/", () => confirm(page, "Delete pack"));
 
   await tab("Nembra Orvanite");
   for (const club of ["Lumenary", "Operators"]) {
@@ -260,13 +262,13 @@ test("one's own account: codes, themes, packs, plans, applications and data", as
   await page.getByLabel("Redirect URIs").first().fill("https://tides.example/back");
   await send(page, "PATCH /applications/", () => button(page, "Save Changes").click());
   await button(page, "Regenerate").first().click();
-  await confirm("Regenerate client secret?", "Regenerate");
+  await confirm(page, "Regenerate client secret?");
   await page.getByLabel("Password", { exact: true }).fill(ada.password);
   await send(page, "POST /client-secret/reset", () => page.keyboard.press("Enter"));
   await button(page, "Regenerate").last().click();
-  await send(page, "POST /bot/reset-token", () => confirm("Regenerate bot token?", "Regenerate"));
+  await send(page, "POST /bot/reset-token", () => confirm(page, "Regenerate bot token?"));
   await button(page, "Delete Application").click();
-  await send(page, "DELETE /applications/", () => confirm("Delete Application", "Delete Application"));
+  await send(page, "DELETE /applications/", () => confirm(page, "Delete Application"));
 
   await page.getByRole("textbox", { name: "Search settings" }).fill("gdpr");
   await button(page, "Request Data Export").click();

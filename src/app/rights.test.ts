@@ -12,6 +12,7 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { getMemberActions } from "@/stores/members/getMemberActions";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import { MessageRecord } from "@/stores/messages/MessageRecord";
+import { lacksMfaToModerate } from "@/stores/permissions/lacksMfaToModerate";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { connect, identify } from "../../server/testing/testClient.ts";
@@ -252,12 +253,14 @@ test("in each state, the interface offers what the server allows", async () => {
   await owner.request("PATCH", inGuild(""), { mfa_level: 1 });
   await when(() => !PermissionStore.can(Permissions.BAN_MEMBERS, { guildId }));
   await compareAll("a moderator without the second factor");
+  expect(lacksMfaToModerate(GuildStore.getGuild(guildId)!)).toBe(true);
   await owner.request("POST", inGuild("/transfer-ownership"), { new_owner_id: me.id, password: owner.password });
   await when(() => GuildStore.getGuild(guildId)!.isOwner(me.id));
   await compareAll("an owner without the second factor");
   platform.changeUser(me.id, { mfa_enabled: true });
   await when(() => PermissionStore.can(Permissions.BAN_MEMBERS, { guildId }));
   await compareAll("owner");
+  expect(lacksMfaToModerate(GuildStore.getGuild(guildId)!)).toBe(false);
 
   platform.changeUser(me.id, { email: null });
   await when(() => !UserStore.currentUser!.isClaimed());
