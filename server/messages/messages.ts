@@ -31,6 +31,8 @@ export function openPrivate(channel: StoredChannel, userId: Id): void {
   const account = state.accounts.get(userId);
   if (!account || channel.record.id === userId || account.openDms.has(channel.record.id)) return;
   account.openDms.add(channel.record.id);
+  // What was said before counts as read, here as in the user's clients.
+  if (channel.record.last_message_id) markRead(account, channel, channel.record.last_message_id);
   broadcast(only(userId), "CHANNEL_CREATE", channelView(channel, userId));
 }
 

@@ -1,18 +1,24 @@
-import { MESSAGE_PAGE_SIZE } from "@/core/api/constants";
+import { reaction } from "mobx";
+import { ME, MESSAGE_PAGE_SIZE } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { timestampToSnowflake } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
+import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
+import type { UserGuildSettings } from "@/core/wire/settings";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { ReadStateStore } from "./ReadStateStore";
 
 const log = new Logger("ReadStates");
 
 const RECOUNT_DELAY = 1000;
+/** Each is a request. */
+const MOST_RECOUNTED = 25;
 
 /** Makes a loaded message the first unread one of its channel. */
 export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> {
@@ -44,6 +50,33 @@ export function recountAfterBlock(userId: Id): void {
     const isTheirs = channel?.isPrivate() ? channel.recipientIds.includes(userId) : ReadStateStore.getMentionCount(id);
     if (isTheirs) recountSoon(id);
   }
+}
+
+/** What is muted or suppressed from now on is no mention any more, also if it waits already, and the other way round. */
+reaction(
+  () => UserGuildSettingsStore.getGuildIds().map((id) => UserGuildSettingsStore.getSettings(id)),
+  (settings, former) => {
+    for (const after of settings) {
+      const before = former.find(({ guild_id }) => guild_id === after.guild_id);
+      if (before && before !== after) recountAfterChange(before, after);
+    }
+  },
+);
+
+function recountAfterChange(before: UserGuildSettings, after: UserGuildSettings): void {
+  const isSuppressed = ({ suppress_everyone, suppress_roles }: UserGuildSettings) => [
+    suppress_everyone,
+    suppress_roles,
+  ];
+  const isMuted = ({ channel_overrides }: UserGuildSettings, id: Id) => channel_overrides[id]?.muted ?? false;
+  const hasChanged = (id: Id) =>
+    after.guild_id === ME
+      ? isMuted(before, id) !== isMuted(after, id)
+      : !isEqual(isSuppressed(before), isSuppressed(after));
+  const unread = ReadStateStore.getChannelIds().filter(
+    (id) => (ChannelStore.getChannel(id)?.guildId ?? ME) === after.guild_id && ReadStateStore.hasUnread(id),
+  );
+  for (const id of unread.filter(hasChanged).slice(0, MOST_RECOUNTED)) recountSoon(id);
 }
 
 const recounts = new Map<Id, ReturnType<typeof setTimeout>>();

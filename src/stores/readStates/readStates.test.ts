@@ -332,6 +332,25 @@ test("whoever is blocked takes their mentions along, and brings them back, here 
   await expectMentions(0);
 });
 
+test("what is muted or suppressed takes its number along, and brings it back", async () => {
+  const { me, others, guildId, channelId, say, marks } = await enter();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  const last = await others[0]!.request("POST", `/channels/${id}/messages`, { content: "Psst" });
+  await when(() => lastMessageIds.get(id) === last.id);
+  await me.request("PATCH", `/guilds/${guildId}/roles/${guildId}`, { permissions: String(ALL_PERMISSIONS) });
+  await say("@everyone");
+  const expectNumbers = (guild: number, dm: number) =>
+    expect.poll(() => [marks().mentions, ReadStateStore.getMentionCount(id)], { timeout: 5000 }).toEqual([guild, dm]);
+  await expectNumbers(1, 1);
+  for (const isOn of [true, false]) {
+    UserGuildSettingsStore.changeSettings(guildId, { suppress_everyone: isOn });
+    UserGuildSettingsStore.changeSettings("@me", { channel_overrides: { [id]: { muted: isOn } } });
+    await expectNumbers(isOn ? 0 : 1, isOn ? 0 : 1);
+    expect([marks().unread, ReadStateStore.hasUnread(id)]).toEqual([1, true]);
+  }
+  expect(ReadStateStore.hasUnread(channelId)).toBe(true);
+});
+
 test("windows tell each other at once what is read in them", async () => {
   const { me, guildId, channelId, say, marks } = await enter();
   const otherWindow = new BroadcastChannel("read");
