@@ -57,10 +57,15 @@ export const MessageEditingStore = new (class MessageEditingStore {
     return state !== undefined && ![state.start.trim(), state.content.trim()].includes(content.trim());
   }
 
-  /** Where the editor is open already, it keeps its text and takes the focus. */
+  /** Where the editor is open already, it keeps its text and takes the focus. What was typed for another is offered. */
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
-    if (this.isEditing(channelId, messageId)) ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
-    else this.editingStates.set(channelId, { messageId, content, start: content });
+    if (this.isEditing(channelId, messageId)) {
+      ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
+      return;
+    }
+    const left = this.hasChanges(channelId) ? this.editingStates.get(channelId)!.content.trim() : "";
+    if (left) offerText(t`You are editing another message now.`, left);
+    this.editingStates.set(channelId, { messageId, content, start: content });
   }
 
   @action setEditingContent(channelId: Id, messageId: Id, content: string): void {

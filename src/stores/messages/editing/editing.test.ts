@@ -7,7 +7,10 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { MessageStore } from "../MessageStore";
 import { MessageEditingStore } from "./MessageEditingStore";
 
-afterEach(() => runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null })));
+afterEach(() => {
+  runInAction(() => Object.assign(RouterSync, { guildId: null, channelId: null }));
+  ToastStore.destroyToast(ToastStore.currentToast?.id ?? "");
+});
 
 test.each([
   { draft: "", left: "Meet at six", offer: "" },
@@ -21,9 +24,21 @@ test.each([
   DraftStore.createDraft(channelId, draft);
   MessageEditingStore.startEditing(channelId, id, "Meet at five");
   MessageEditingStore.setEditingContent(channelId, id, "Meet at six");
+  // Asked for once more, it keeps what was typed.
+  MessageEditingStore.startEditing(channelId, id, "Meet at five");
 
   await me.request("DELETE", `${path}/${id}`);
   await when(() => !MessageEditingStore.getEditingMessageId(channelId));
   expect(DraftStore.getDraft(channelId)).toBe(left);
   expect(ToastStore.currentToast?.data.children).toBe(`The message you were editing was deleted.${offer}`);
+});
+
+test("going over to another message offers what was typed for the first", async () => {
+  const { channelId } = await signIn(1);
+  MessageEditingStore.startEditing(channelId, "1", "one");
+  MessageEditingStore.startEditing(channelId, "2", "two");
+  expect(ToastStore.currentToast).toBeNull();
+  MessageEditingStore.setEditingContent(channelId, "2", "two and a half");
+  MessageEditingStore.startEditing(channelId, "3", "three");
+  expect(ToastStore.currentToast?.data.children).toMatch(/^You are editing another message now\. Press here to copy/);
 });
