@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { openShareThemeModal } from "@/open/invites";
@@ -54,7 +54,17 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
   const measured = useMeasuredTheme(css);
   const own = readCustomTheme(css);
   const wayOut = useRef<HTMLDivElement>(null);
-  useVisibleWayOut(css, wayOut);
+  const isWayOutVisible = () =>
+    wayOut.current?.checkVisibility({ visibilityProperty: true, opacityProperty: true }) ?? false;
+
+  /** Takes back a change that hides the very controls which could undo it, such as `body { display: none }`. */
+  function tryOut(change: () => void, undo: () => void) {
+    const wasVisible = isWayOutVisible();
+    change();
+    if (!wasVisible || isWayOutVisible()) return;
+    undo();
+    ToastStore.error(t`That would hide the settings, so it was taken back.`);
+  }
   const fontLabels = { "--font-sans": t`Body font family`, "--font-mono": t`Monospace font family` };
 
   return (
@@ -90,14 +100,19 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
         spellCheck={false}
         value={css}
         placeholder={`${t`Write custom CSS here to override any theme tokens. For example:`}\n${SAMPLE}`}
-        onChange={({ target }) => setCss(target.value)}
+        onChange={({ target: { value } }) =>
+          tryOut(
+            () => setCss(value),
+            () => setCss(css),
+          )
+        }
       />
       <StandardColors ref={wayOut} className={styles.buttons}>
         <Button small variant="secondary" fitContent disabled={!css} onClick={confirmReset}>
           {t`Reset all overrides to theme default`}
         </Button>
         {AccessibilityStore.replacedTheme && (
-          <Button small variant="secondary" fitContent onClick={restoreTheme}>
+          <Button small variant="secondary" fitContent onClick={() => tryOut(restoreTheme, restoreTheme)}>
             {t`Bring back the previous theme`}
           </Button>
         )}
@@ -108,22 +123,6 @@ export const CustomThemeTokens = observer(function CustomThemeTokens() {
     </>
   );
 });
-
-/** Takes back a change that hides the very controls which could undo it, such as `body { display: none }`. */
-function useVisibleWayOut(css: string, wayOut: RefObject<HTMLElement | null>): void {
-  const lastVisible = useRef(css);
-  useEffect(() => {
-    const frame = requestAnimationFrame(() => {
-      if (wayOut.current?.checkVisibility({ visibilityProperty: true, opacityProperty: true }) ?? true) {
-        lastVisible.current = css;
-      } else if (lastVisible.current !== css) {
-        setCss(lastVisible.current);
-        ToastStore.error(t`That would hide the settings, so it was taken back.`);
-      }
-    });
-    return () => cancelAnimationFrame(frame);
-  }, [css, wayOut]);
-}
 
 /** What the page really shows, custom style sheet included. */
 function useMeasuredTheme(css: string): ReadonlyMap<string, string> {
