@@ -44,12 +44,15 @@ async function verify(): Promise<string | undefined> {
     log.error("WebAuthn unavailable", error);
     return t`Passkeys are not available on this device.`;
   }
+  const { userId } = SessionManager;
   const asking = SessionManager.instance!;
   try {
     const { body } = await HttpClient.post<PublicKeyCredentialRequestOptionsJSON>(
       "/users/@me/sudo/webauthn/authentication-options",
     );
     const response = await authenticateWithPasskey(body, asking);
+    // A click on a notification may have changed the account meanwhile: the next one's dialog gets no answer of this one.
+    if (userId !== SessionManager.userId) return undefined;
     SudoPromptStore.submit({
       mfa_method: "webauthn",
       webauthn_challenge: body.challenge,

@@ -40,9 +40,10 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
   const [problem, setProblem] = useState<string>();
   const method = chosenMethod ?? preferredMethod;
   const typed = method && (method !== "sms" || hasSentSms) ? TYPED[method] : undefined;
-  const isUnable = availableMethods?.length === 0 ? t`Passkeys are not available on this device.` : undefined;
-  const error = problem ?? isUnable ?? (refusal ? inOneLine(describeFormError(refusal)) : undefined);
+  const hindrance = availableMethods?.length === 0 ? t`Passkeys are not available on this device.` : undefined;
+  const error = problem ?? hindrance ?? (refusal ? inOneLine(describeFormError(refusal)) : undefined);
   const cancel = () => SudoPromptStore.cancel();
+  const recipient = describeRecipient();
 
   function handleChoose(next: MfaMethod) {
     if (next === method) return;
@@ -74,7 +75,7 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
       <form className={styles.form} aria-label={t`Verify identity form`} noValidate onSubmit={handleSubmit}>
         <ModalContent className={styles.content}>
           <p>
-            <Trans>This action requires verification to continue.</Trans> {describeRecipient()}
+            <Trans>This action requires verification to continue.</Trans> {recipient}
           </p>
           {!availableMethods && <Spinner label={t`Loading verification methods...`} />}
           {availableMethods && availableMethods.length > 1 && (
@@ -96,7 +97,8 @@ export const SudoVerificationModal = observer(function SudoVerificationModal() {
           {method === "webauthn" && <SudoPasskey onProblem={setProblem} />}
           {typed ? (
             method === "password" ? (
-              <TextField {...field} type="password" autoComplete="current-password" />
+              // For this page, browsers know the home instance's password: another one may not have it filled in.
+              <TextField {...field} type="password" autoComplete={recipient ? "new-password" : "current-password"} />
             ) : (
               <CodeField key={method} {...field} isNumeric={method === "sms"} />
             )
