@@ -7,7 +7,7 @@ import { LANGUAGES } from "@/core/i18n/LANGUAGES";
 import type { Locale } from "@/core/i18n/locales";
 import { saveSettings } from "@/stores/users/saveSettings";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { loadOrTell } from "@/uikit/util/loadComponent";
 import { LanguageFlag } from "./LanguageFlag";
 import styles from "./LanguageTab.module.css";
 
@@ -20,14 +20,14 @@ export const LanguagePicker = observer(function LanguagePicker() {
 
   async function choose(code: Locale) {
     setComing(code);
-    try {
+    const load = async () => {
       await activateLocale(code);
-      // Another one has been chosen meanwhile.
-      if (getLocale() !== code) return;
-      saveSettings({ locale: code });
-    } catch {
-      ToastStore.error(t`This language could not be loaded. Check your connection and try again.`);
-    }
+      return true;
+    };
+    const isLoaded = await loadOrTell(load, t`This language could not be loaded. Check your connection and try again.`);
+    // Another one has been chosen meanwhile.
+    if (isLoaded && getLocale() !== code) return;
+    if (isLoaded) saveSettings({ locale: code });
     setComing(null);
   }
 
