@@ -74,16 +74,13 @@ export function createOverlayLoader<Props>(load: Load<Props>) {
 }
 
 /** Loads a part of the program, or tells the user why that fails and returns undefined. `message` blames the line. */
-export async function loadOrTell<Module>(
-  load: () => Promise<Module>,
-  message = t`This couldn't be opened. Check your connection and try again.`,
-): Promise<Module | undefined> {
+export async function loadOrTell<Module>(load: () => Promise<Module>, message?: string): Promise<Module | undefined> {
   try {
     return await load();
   } catch (error) {
     log.error("Failed to load a part of the program", error);
     if (await findNewBuild()) await offerReload();
-    else ToastStore.error(message);
+    else ToastStore.error(message ?? t`This couldn't be opened. Check your connection and try again.`);
   }
 }
 
