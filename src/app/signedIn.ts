@@ -15,6 +15,7 @@ export { FriendsHome } from "./layouts/FriendsHome";
 
 export { GuildLayout } from "./layouts/GuildLayout";
 export { GuildsLayout } from "./layouts/GuildsLayout";
+export { pages } from "./routing/signedInPages";
 
 // Last, when the views above have registered theirs.
 export const startViews = fetchDeferredViews();

@@ -8,7 +8,7 @@ import { signedInView } from "../start/loadSignedIn";
 import { AuthRouteLayout } from "./AuthRouteLayout";
 import { redirectIfAuthenticated, requireSession } from "./guards";
 import { landingRoutes } from "./landingRoutes";
-import { lazyPage } from "./lazyPage";
+import { lazyPage, signedInPage } from "./lazyPage";
 import { NotFoundPage } from "./NotFoundPage";
 
 const GuildsLayout = signedInView("GuildsLayout");
@@ -91,13 +91,13 @@ export const routes = createRootRoute()
       createRoute({
         id: "premiumCallback",
         path: Routes.PREMIUM_CALLBACK,
-        ...lazyPage(() => import("@/features/premium/PremiumCallbackPage")),
+        ...signedInPage("premiumCallback"),
       }),
-      createRoute({ id: "you", path: Routes.YOU, ...lazyPage(() => import("@/features/profiles/YouPage")) }),
+      createRoute({ id: "you", path: Routes.YOU, ...signedInPage("you") }),
       createRoute({
         id: "notifications",
         path: Routes.NOTIFICATIONS,
-        ...lazyPage(() => import("@/features/inbox/NotificationsPage")),
+        ...signedInPage("notifications"),
       }),
       createRoute({ id: "guildsLayout", layout: GuildsLayout }).addChildren([
         createRoute({ id: "channels", path: "/channels/:guildId", layout: GuildLayout }).addChildren([
@@ -106,17 +106,17 @@ export const routes = createRootRoute()
           createRoute({
             id: "discovery",
             path: Routes.DISCOVERY,
-            ...lazyPage(() => import("@/features/discovery/DiscoveryPage")),
+            ...signedInPage("discovery"),
           }),
           createRoute({
             id: "bookmarks",
             path: Routes.BOOKMARKS,
-            ...lazyPage(() => import("@/features/inbox/SavedMessagesPage")),
+            ...signedInPage("saved"),
           }),
           createRoute({
             id: "mentions",
             path: Routes.MENTIONS,
-            ...lazyPage(() => import("@/features/inbox/RecentMentionsPage")),
+            ...signedInPage("mentions"),
           }),
           createRoute({
             id: "channel",

@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { type ComponentProps, type ComponentType, createElement, useEffect, useState } from "react";
 
 type SignedIn = typeof import("../signedIn");
-type View = Exclude<keyof SignedIn, "sessionHooks" | "startViews">;
+type View = Exclude<keyof SignedIn, "pages" | "sessionHooks" | "startViews">;
 
 /** The signed-in chunk, once it has loaded. */
 export const signedInChunk = observable.box<SignedIn | null>(null, { deep: false });
