@@ -326,3 +326,34 @@ test("the settings of a community and of a channel", async ({ page }) => {
   await lookAtSettings(phone, page);
   expectNone(phone.faults);
 });
+
+test("the keyboard leaves the field and the newest message in view", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada] = accounts;
+  await page.setViewportSize({ width: 360, height: 640 });
+  for (let number = 1; number <= 20; number++)
+    await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content: `number ${number}` });
+  const { finger, go, tap } = await openPhone(page, `/channels/${guild_id}/${channel_id}`, ada);
+  /** Safari lays it over the page, and tells only the visual viewport. */
+  const showKeyboard = () =>
+    page.evaluate(() => {
+      Object.defineProperty(visualViewport, "height", { configurable: true, get: () => innerHeight - 280 });
+      visualViewport?.dispatchEvent(new Event("resize"));
+    });
+  const getBottom = async (target: Locator) => {
+    const { y, height } = (await target.boundingBox())!;
+    return y + height;
+  };
+  const composer = page.getByRole("textbox", { name: /^Message/ });
+  await finger.tap(composer);
+  await showKeyboard();
+  await expect.poll(() => getBottom(composer)).toBeLessThan(640 - 280);
+  await expect.poll(() => getBottom(page.getByText("number 20"))).toBeLessThan(640 - 280 - 50);
+
+  await go("/you");
+  await tap("Edit Profile");
+  const name = page.getByLabel("Display Name");
+  await finger.tap(name);
+  await showKeyboard();
+  await expect.poll(() => getBottom(name)).toBeLessThan(640 - 280);
+});

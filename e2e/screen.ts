@@ -167,6 +167,8 @@ function lookAtScreen(isScrolledOn: boolean): string[] {
     if (missed) {
       const cover = document.elementFromPoint(...missed);
       const other = cover?.closest(CONTROLS);
+      // A list of suggestions may lie over anything but the field that it is for.
+      if (other?.role === "option" && control.role !== "option") continue;
       const isFault = missed === spots[0] || (other && !other.contains(control));
       // The copy of a section's heading that stays in view.
       const isSame = other && describe(other) === name;

@@ -16,8 +16,10 @@ export function followKeyboardHeight(): void {
     if (next === height) return;
     height = next;
     document.documentElement.style.setProperty("--keyboard-height", `${height}px`);
-    // Safari has moved the whole page up to show the field, which is in view now.
+    // Safari has moved the whole page up to show the field. In a list that became shorter, it may lie further down.
     window.scrollTo(0, 0);
+    const field = document.activeElement;
+    if (height > 0) (field?.closest("[data-focus-ring]") ?? field)?.scrollIntoView({ block: "nearest" });
   }
   visualViewport.addEventListener("resize", () => update(visualViewport));
   update(visualViewport);

@@ -20,7 +20,7 @@ export function WarningAlert({ title, link, actions, className, children }: Warn
         {title && <h4 className={styles.title}>{title}</h4>}
         <p>{children}</p>
         {link && (
-          <button type="button" className={styles.link} onClick={link.onClick}>
+          <button type="button" data-small className={styles.link} onClick={link.onClick}>
             {link.label}
           </button>
         )}
