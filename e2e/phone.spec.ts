@@ -240,8 +240,16 @@ test("a channel and what opens above it", async ({ page }) => {
 });
 
 test("a message and what one does with it", async ({ page }) => {
-  const { finger, go, look, tap, hold, back, faults } = await openPhone(page, CHANNEL, await signIn(page));
-  const message = page.locator("article h3 time").last();
+  // Where nobody writes meanwhile: a list that moves ends what the finger holds.
+  const {
+    accounts: [ada],
+    guild_id,
+    channel_id,
+  } = await openWorld(page);
+  const path = `/channels/${guild_id}/${channel_id}`;
+  await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content: "high water" });
+  const { finger, look, tap, hold, back, faults } = await openPhone(page, path, ada);
+  const message = page.getByText("high water");
   const field = page.getByRole("textbox", { name: /^Message/ });
   await hold(message);
   await look("Message's menu");
@@ -261,7 +269,12 @@ test("a message and what one does with it", async ({ page }) => {
   await (await chooser).setFiles({ name: "swell.txt", mimeType: "text/plain", buffer: Buffer.from("high") });
   await page.getByText("swell.txt").waitFor();
   await look("A file that waits");
-  await go(`${GUILD}/1213002783129600051`);
+  expectNone(faults);
+});
+
+test("a picture and a profile", async ({ page }) => {
+  const photos = `${GUILD}/1213002783129600051`;
+  const { look, tap, back, faults } = await openPhone(page, photos, await signIn(page));
   await tap("Open image in full view");
   await look("Picture");
   await back();
