@@ -85,6 +85,28 @@ test("edits of a community and of a channel survive an outage", async ({ page })
   }
 });
 
+test("who edits a role or a channel that somebody else deletes is told, and may copy what they typed", async ({
+  page,
+}) => {
+  const { accounts, guild_id } = await openWorld(page);
+  const role = await ask(page, accounts[0], "POST", `/guilds/${guild_id}/roles`, { name: "Crew" });
+  const channel = await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "merch", type: 0 });
+  await openAs(page, accounts[0], `/channels/${guild_id}`);
+  await openGuildSettings(page, guild_id, "Roles & Permissions");
+  await page.getByLabel("Role Name").fill("Summer tour crew");
+  await ask(page, accounts[0], "DELETE", `/guilds/${guild_id}/roles/${role.id}`);
+  await expect(page.getByText(/^The role you were editing was deleted\. Press here to copy/)).toBeVisible();
+  await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();
+
+  await channelLink(page, "merch").click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Edit Channel" }).click();
+  await page.getByLabel("Topic", { exact: true }).fill("Shirts for members");
+  await ask(page, accounts[0], "DELETE", `/channels/${channel.id}`);
+  await page.context().grantPermissions(["clipboard-read", "clipboard-write"]);
+  await page.getByText(/^You can no longer see #merch\. Press here to copy/).click();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe("Shirts for members");
+});
+
 test("a channel's settings survive chatting, and its overwrites act on a member at once", async ({ page, browser }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   const member = await (await browser.newContext()).newPage();

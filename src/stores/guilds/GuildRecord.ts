@@ -91,6 +91,7 @@ export class GuildRecord {
   get disabledOperations() {
     return this.data.disabled_operations;
   }
+  /** As of the last time that the server sent the guild. `GuildMemberStore.getMemberCount` follows joins and leaves. */
   get memberCount() {
     return this.data.member_count;
   }

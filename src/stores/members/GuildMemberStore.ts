@@ -27,7 +27,7 @@ export const GuildMemberStore = new (class GuildMemberStore {
   private readonly members = new RecordMap<Id, RecordMap<Id, GuildMemberRecord>>();
   private readonly requests = new Map<string, MemberRequest>();
   /** How many members each guild has, counted along with joins and leaves. */
-  private readonly totals = new Map<Id, number>();
+  private readonly totals = new RecordMap<Id, number>();
   private lastNonce = 0;
 
   getMember(guildId: Id | null | undefined, userId: Id | null | undefined): GuildMemberRecord | undefined {
@@ -54,6 +54,10 @@ export const GuildMemberStore = new (class GuildMemberStore {
       stopGuilds();
       for (const { stop } of followed.values()) stop();
     };
+  }
+
+  getMemberCount(guildId: Id): number {
+    return this.totals.get(guildId) ?? 0;
   }
 
   /** Whether every member is held, so that asking the server would find nobody new. */
@@ -133,7 +137,11 @@ export const GuildMemberStore = new (class GuildMemberStore {
     this.members.delete(id);
   }
 
-  handleMemberAdd(member: GatewayEvents["GUILD_MEMBER_ADD"]): void {
+  @action handleGuildUpdate({ id, member_count }: GatewayEvents["GUILD_UPDATE"]): void {
+    if (member_count !== undefined) this.totals.set(id, member_count);
+  }
+
+  @action handleMemberAdd(member: GatewayEvents["GUILD_MEMBER_ADD"]): void {
     this.changeTotal(member.guild_id, 1);
     this.handleMemberUpdate(member);
   }

@@ -63,6 +63,13 @@ test("the member list stays through a new session, and goes on with it", async (
   await when(() => namesShown()[1] === "Zoe");
 });
 
+test("a community's number of members follows who leaves", async () => {
+  const { guildId, others } = await signIn();
+  const count = GuildMemberStore.getMemberCount(guildId);
+  await others[0]!.request("DELETE", `/users/@me/guilds/${guildId}`);
+  await when(() => GuildMemberStore.getMemberCount(guildId) === count - 1);
+});
+
 test("who left between two sessions is a member no more", async () => {
   const { guildId, others } = await signIn();
   const [ben, cleo] = others.map(({ id }) => id);

@@ -15,6 +15,15 @@ const expected = new Set<Id>();
 /** Where a call has been ended for the user. They may have been elsewhere meanwhile. */
 let callEndedIn: Id | null = null;
 
+/** Channels whose settings are open, with what is being typed there. */
+const edited = new Map<Id, () => string>();
+
+/** Explains the loss of a channel whose settings are open, wherever the user is. Returns the disposer. */
+export function explainLossOf(channelId: Id, getText: () => string): () => void {
+  edited.set(channelId, getText);
+  return () => edited.delete(channelId);
+}
+
 /** Takes the request by which the user leaves or deletes a channel or a community. */
 export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>): Promise<Answer> {
   expected.add(id);
@@ -31,12 +40,14 @@ const explain = (reason: string, draft = DraftStore.getDraft(RouterSync.channelI
 
 function handleChannelLost(id: Id): void {
   const channel = ChannelStore.getChannel(id);
-  if (expected.delete(id) || !channel || RouterSync.channelId !== id) return;
+  const typed = edited.get(id)?.();
+  const isOpen = RouterSync.channelId === id;
+  if (expected.delete(id) || !channel || !(isOpen || edited.has(id))) return;
   const name = getChannelDisplayName(channel);
   let reason = t`You can no longer see #${name}.`;
   if (channel.isDM()) reason = t`Your conversation with ${name} was closed on another device.`;
   if (channel.isGroupDM()) reason = t`You are no longer in ${name}.`;
-  explain(reason);
+  explain(reason, typed || (isOpen ? undefined : ""));
 }
 
 /** These listeners hear their events first, while the stores still know the names. */

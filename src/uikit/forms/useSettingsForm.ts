@@ -45,6 +45,11 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
     failure: form.failure,
     onSave: () => void form.submit(),
     onReset: () => form.reset(),
+    // Without pictures.
+    getText: () =>
+      Object.values(changes)
+        .filter((value) => typeof value === "string" && value && !value.startsWith("data:"))
+        .join("\n"),
   });
   return { ...form, changes, isChanged };
 }

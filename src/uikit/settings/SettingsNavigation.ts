@@ -19,6 +19,8 @@ export interface SettingsForm {
   failure?: string;
   onSave: () => void;
   onReset: () => void;
+  /** What was typed and isn't saved, to be offered for copying if the page's subject goes. */
+  getText?: () => string;
 }
 
 interface NavigationOptions {
@@ -69,6 +71,11 @@ export class SettingsNavigation {
   /** The user has lost the right to what is being edited. It may come back: roles are often changed in steps. */
   get isLocked(): boolean {
     return this.forms.length > 0 && this.tab !== undefined && !isOffered(this.tab);
+  }
+
+  /** What was typed in the page's forms and isn't saved. */
+  getText(): string {
+    return this.forms.flatMap(({ getText }) => getText?.() || []).join("\n");
   }
 
   get place(): SettingsPlace | undefined {

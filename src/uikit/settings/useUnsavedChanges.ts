@@ -8,13 +8,20 @@ interface FormState extends SettingsForm {
 const askBeforeUnload = (event: Event) => event.preventDefault();
 
 /** Shows the save bar, blocks leaving the tab and makes the browser ask before a reload while `hasChanges` is true. */
-export function useUnsavedChanges({ hasChanges, isSubmitting, failure, onSave, onReset }: FormState): void {
+export function useUnsavedChanges({ hasChanges, isSubmitting, failure, onSave, onReset, getText }: FormState): void {
   const settings = use(SettingsContext);
   const save = useEffectEvent(onSave);
   const reset = useEffectEvent(onReset);
+  const readText = useEffectEvent(() => getText?.() ?? "");
   useEffect(() => {
     if (!hasChanges) return;
-    return settings?.addForm({ isSubmitting, failure, onSave: () => save(), onReset: () => reset() });
+    return settings?.addForm({
+      isSubmitting,
+      failure,
+      onSave: () => save(),
+      onReset: () => reset(),
+      getText: () => readText(),
+    });
   }, [settings, hasChanges, isSubmitting, failure]);
   useEffect(() => {
     if (!hasChanges) return;

@@ -52,6 +52,7 @@ export const guilds: Subject = {
     GUILD_SYNC: guildArrives,
     GUILD_UPDATE: [
       (data) => GuildStore.handleGuildUpdate(data),
+      (data) => GuildMemberStore.handleGuildUpdate(data),
       ({ id, emojis }) => emojis && EmojiStore.handleGuildEmojisUpdate({ guild_id: id, emojis }),
       ({ id, stickers }) => stickers?.length && GuildStickerStore.handleGuildStickersUpdate({ guild_id: id, stickers }),
       ({ id }) => PermissionStore.handleGuild(id),

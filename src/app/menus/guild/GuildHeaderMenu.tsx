@@ -14,6 +14,7 @@ import { openGuildSettings } from "@/open/guilds";
 import { openGuildNotificationSettings } from "@/open/navigation";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
@@ -52,7 +53,10 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
         <MenuTitle
           picture={<GuildIcon guild={guild} size={48} />}
           detail={
-            <GuildCounts presenceCount={PresenceStore.getPresenceCount(guildId)} memberCount={guild.memberCount} />
+            <GuildCounts
+              presenceCount={PresenceStore.getPresenceCount(guildId)}
+              memberCount={GuildMemberStore.getMemberCount(guildId)}
+            />
           }
         >
           {guild.name}

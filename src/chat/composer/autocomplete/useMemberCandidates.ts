@@ -1,7 +1,6 @@
 import { untracked } from "mobx";
 import { startTransition, useEffect, useMemo, useRef, useState } from "react";
 import type { Id } from "@/core/wire/common";
-import { GuildStore } from "@/stores/guilds/GuildStore";
 import type { GuildMemberRecord } from "@/stores/members/GuildMemberRecord";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import type { MemberSearchContext } from "@/stores/members/MemberSearchContext";
@@ -19,7 +18,7 @@ export function useMemberCandidates(guildId: Id | undefined, query: string): rea
     () => (guildId ? untracked(() => GuildMemberStore.getMembers(guildId)).slice(0, LOCAL_MEMBERS) : []),
     [guildId],
   );
-  const isComplete = local.length >= (GuildStore.getGuild(guildId)?.memberCount ?? 0);
+  const isComplete = !guildId || local.length >= GuildMemberStore.getMemberCount(guildId);
   const searchedId = isComplete ? undefined : guildId;
   const context = useRef<MemberSearchContext>(undefined);
   const [foundIds, setFoundIds] = useState<readonly Id[]>([]);

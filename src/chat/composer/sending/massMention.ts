@@ -22,7 +22,7 @@ export function findMassMention(channel: ChannelRecord, content: string): MassMe
   const canMentionEveryone = PermissionStore.can(Permissions.MENTION_EVERYONE, channel);
   const members = GuildMemberStore.getMembers(guild.id);
   // Only a part of the members is loaded, so the community's own counts go first.
-  const total = Math.max(guild.memberCount, members.length);
+  const total = Math.max(GuildMemberStore.getMemberCount(guild.id), members.length);
   const reachesAll = canMentionEveryone && total > THRESHOLD;
   if (reachesAll && content.includes("@everyone")) return { mentionType: "@everyone", memberCount: total };
 

@@ -178,7 +178,7 @@ test("/ai sends the key to its service alone, and posts the answer cut to length
 test("@everyone asks above 50 members, however few of them are loaded", async () => {
   const { channel, guildId } = await openComposer();
   const withMembers = (memberCount: number, text: string) => {
-    const spy = vi.spyOn(GuildStore.getGuild(guildId)!, "memberCount", "get").mockReturnValue(memberCount);
+    const spy = vi.spyOn(GuildMemberStore, "getMemberCount").mockReturnValue(memberCount);
     onTestFinished(() => spy.mockRestore());
     return findMassMention(channel, text);
   };

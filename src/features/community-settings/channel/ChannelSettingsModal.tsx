@@ -2,9 +2,11 @@ import { t } from "@lingui/core/macro";
 import { FolderIcon } from "@phosphor-icons/react/dist/csr/Folder";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import type { Id } from "@/core/wire/common";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
+import { explainLossOf } from "@/stores/selection/departures";
 import { modal } from "@/uikit/modals/opener";
 import { SettingsDialog } from "@/uikit/settings/SettingsDialog";
 import type { SettingsTab } from "@/uikit/settings/SettingsTab";
@@ -28,6 +30,7 @@ export const ChannelSettingsModal = observer(function ChannelSettingsModal({
 }: ChannelSettingsModalProps) {
   const channel = useKnownChannel(channelId);
   const settings = useManagedSettings(channel?.guildId ?? null, tabs, initialTab);
+  useEffect(() => explainLossOf(channelId, () => settings.getText()), [settings, channelId]);
   if (!channel) return null;
 
   const name = channel.name ?? "";

@@ -61,6 +61,11 @@ export class RoleDrafts {
     return edit ? role.withUpdates(edit) : role;
   }
 
+  /** The name that was typed for a role and isn't saved, also when the role is gone. */
+  getTypedName(roleId: Id): string {
+    return this.edits.get(roleId)?.fields.name ?? "";
+  }
+
   isLocked(role: GuildRoleRecord): boolean {
     return !this.guild || isRoleLocked(this.guild, role);
   }

@@ -38,7 +38,16 @@ export async function createNewRole(guildId: Id): Promise<Id | undefined> {
   }
 }
 
-export function confirmDeleteRole({ guildId, id, name: roleName }: GuildRoleRecord, onDeleted: () => void): void {
+interface DeletionHandlers {
+  /** Runs before the request: the gateway may tell of the deletion before the answer comes. */
+  onDelete: () => void;
+  onDeleted: () => void;
+}
+
+export function confirmDeleteRole(
+  { guildId, id, name: roleName }: GuildRoleRecord,
+  { onDelete, onDeleted }: DeletionHandlers,
+): void {
   void openConfirm({
     title: t`Delete Role`,
     description: (
@@ -49,6 +58,7 @@ export function confirmDeleteRole({ guildId, id, name: roleName }: GuildRoleReco
     ),
     primaryText: t`Delete Role`,
     async onPrimary() {
+      onDelete();
       try {
         await deleteRole(guildId, id);
         ToastStore.success(t`Role deleted successfully`);

@@ -87,9 +87,7 @@ export const InviteLinkViews = observer(function InviteLinkViews({
             </Trans>
           </p>
           {arePaused && (
-            <WarningAlert className={styles.warning}>
-              {t`Invites are currently disabled in this community by an admin. While this invite can be created, it cannot be accepted until invites are re-enabled.`}
-            </WarningAlert>
+            <WarningAlert className={styles.warning}>{t`Invites to this community are paused.`}</WarningAlert>
           )}
         </ModalHeader>
       )}

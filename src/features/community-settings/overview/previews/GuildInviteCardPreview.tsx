@@ -5,6 +5,7 @@ import { GuildCounts } from "@/avatars/invites/GuildCounts";
 import { VerifiedBadge } from "@/avatars/VerifiedBadge";
 import { getGuildEmbedSplashUrl } from "@/core/api/imageUrls";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { Button } from "@/uikit/buttons/Button";
 import { EmbedCard } from "@/uikit/layout/EmbedCard";
@@ -30,7 +31,12 @@ export const GuildInviteCardPreview = observer(function GuildInviteCardPreview({
           {guild.features.has("VERIFIED") && <VerifiedBadge />}
         </>
       }
-      body={<GuildCounts presenceCount={PresenceStore.getPresenceCount(guild.id)} memberCount={guild.memberCount} />}
+      body={
+        <GuildCounts
+          presenceCount={PresenceStore.getPresenceCount(guild.id)}
+          memberCount={GuildMemberStore.getMemberCount(guild.id)}
+        />
+      }
       footer={
         <Button small fitContainer disabled>
           {t`Join Community`}

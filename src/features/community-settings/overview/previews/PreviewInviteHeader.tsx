@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { GuildInviteHeader } from "@/avatars/invites/GuildInviteHeader";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import type { ImageValue } from "../useOverviewForm";
 
@@ -23,7 +24,7 @@ export const PreviewInviteHeader = observer(function PreviewInviteHeader({
       previewIconUrl={icon ?? undefined}
       isVerified={guild.features.has("VERIFIED")}
       presenceCount={PresenceStore.getPresenceCount(guildId)}
-      memberCount={guild.memberCount}
+      memberCount={GuildMemberStore.getMemberCount(guildId)}
     />
   );
 });
