@@ -177,6 +177,7 @@ test("a block stops messages, calls and groups both ways, and only whoever made 
   const everybody = { incoming_call_flags: 4, group_dm_add_permission_flags: 4, friend_source_flags: 4 };
   for (const { token } of accounts) await request(token, "PATCH", "/users/@me/settings", everybody);
   const [, dm] = await request(ben!.token, "POST", "/users/@me/channels", { recipient_id: ada!.user_id });
+  const [, { id: earlier }] = await request(ada!.token, "POST", `/channels/${dm.id}/messages`, { content: "Earlier" });
   const caller = await connect(platform.origin, identify(ben!.token));
   await caller.first("READY");
 
@@ -193,7 +194,10 @@ test("a block stops messages, calls and groups both ways, and only whoever made 
   expect(await approach(ada!.token, ben!.user_id)).toEqual([400, 400, 403, 403]);
   caller.send(4, { guild_id: null, channel_id: dm.id, connection_id: null });
   await expect.poll(() => caller.heard.find(({ op }) => op === 12)?.d.code).toBe("VOICE_PERMISSION_DENIED");
-  expect(await request(ada!.token, "GET", `/channels/${dm.id}/messages`)).toEqual([200, []]);
+  for (const path of [`pins/${earlier}`, `messages/${earlier}/reactions/%F0%9F%98%A1/@me`])
+    expect((await request(ben!.token, "PUT", `/channels/${dm.id}/${path}`))[0]).toBe(403);
+  const [, left] = await request(ada!.token, "GET", `/channels/${dm.id}/messages`);
+  expect(left.map(({ content }: Json) => content)).toEqual(["Earlier"]);
   expect((await request(ben!.token, "POST", `/channels/${shared}/messages`, { content: "In public" }))[0]).toBe(200);
 
   await request(ada!.token, "DELETE", adas);

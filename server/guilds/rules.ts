@@ -4,7 +4,7 @@ import { CATEGORY, LINK } from "../channels/storedChannels.ts";
 import { forbidden, Refusal, unclaimed } from "../http/refusal.ts";
 import { timeOf } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
-import { FRIEND, isBlockedBetween } from "../users/relationships.ts";
+import { FRIEND, hasBlocked, isBlockedBetween } from "../users/relationships.ts";
 import { demand, guildOf, may, sharedGuilds } from "./permissions.ts";
 
 const MINUTE = 60_000;
@@ -70,6 +70,11 @@ function demandCanWriteInDM(account: Account, { record: channel, people }: Store
   const otherId = people.find((person) => person !== id)!;
   if (!canReach(id, otherId))
     throw new Refusal(400, "CANNOT_SEND_MESSAGES_TO_USER", "Your message couldn't be delivered to this person.");
+}
+
+/** Throws in a conversation with somebody who has blocked the account: a pin or reaction would show on their screen. */
+export function demandNotBlocked(userId: Id, { record: channel, people }: StoredChannel): void {
+  if (channel.type === 1 && people.some((id) => hasBlocked(id, userId))) throw forbidden();
 }
 
 function canReach(senderId: Id, receiverId: Id): boolean {

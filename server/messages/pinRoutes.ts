@@ -3,6 +3,7 @@ import { readStateOf } from "../channels/readStates.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { addAuditEntry } from "../guilds/auditLog.ts";
 import { demand, guildOf, may } from "../guilds/permissions.ts";
+import { demandNotBlocked } from "../guilds/rules.ts";
 import { currentAccount, nothing, requestedChannel, requestedMessage } from "../http/request.ts";
 import { messageView } from "../views.ts";
 import { pin, pinsOf, unpin } from "./messages.ts";
@@ -36,6 +37,7 @@ pins.on(["PUT", "DELETE"], "/channels/:c/pins/:m", (c) => {
   const channel = requestedChannel(c, id);
   const message = requestedMessage(c, channel);
   demand(id, "PIN_MESSAGES", channel);
+  demandNotBlocked(id, channel);
   const isPinned = c.req.method === "PUT";
   if (isPinned) pin(channel, message, id);
   else unpin(channel, message);

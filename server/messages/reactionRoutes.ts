@@ -1,7 +1,7 @@
 import { type Context, Hono } from "hono";
 import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
 import { demand, guildOf } from "../guilds/permissions.ts";
-import { isTimedOut } from "../guilds/rules.ts";
+import { demandNotBlocked, isTimedOut } from "../guilds/rules.ts";
 import { Refusal } from "../http/refusal.ts";
 import { currentAccount, nothing, requestedChannel, requestedMessage } from "../http/request.ts";
 import { state } from "../state.ts";
@@ -33,6 +33,7 @@ reactions.put(`${PATH}/:emoji/@me`, (c) => {
   const channel = requestedChannel(c, id);
   const message = requestedMessage(c, channel);
   const emoji = requestedEmoji(c);
+  demandNotBlocked(id, channel);
   const guild = guildOf(channel);
   if (guild && isTimedOut(guild, id))
     throw new Refusal(403, "COMMUNICATION_DISABLED", "You are on timeout and can't react yet.");
