@@ -66,7 +66,7 @@ export const FavoritesList = observer(function FavoritesList({ openChannelId }: 
         <div className={styles.topZone} data-row-id={TOP_ZONE} />
         {hasAnyFavorites ? (
           [...renderFavorites(null), ...FavoritesStore.categories.flatMap(renderCategory)]
-        ) : MobileLayoutStore.enabled ? (
+        ) : MobileLayoutStore.enabled || openChannelId ? (
           // There is no page beside the list that would explain it.
           <FavoritesWelcomeSection />
         ) : (
