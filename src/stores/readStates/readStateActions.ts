@@ -12,17 +12,13 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
-import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
-import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { ReadStateStore } from "./ReadStateStore";
 
 const log = new Logger("ReadStates");
 
 const RECOUNT_DELAY = 1000;
 /** Each is a request. */
-const MOST_RECOUNTED = 25;
-/** The platform's limit for one request. */
-const MOST_PRELOADED = 100;
+export const MOST_RECOUNTED = 25;
 
 /** Makes a loaded message the first unread one of its channel. */
 export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> {
@@ -56,27 +52,6 @@ export function recountAfterBlock(userId: Id): void {
   }
 }
 
-/** A new session calls a channel unread also when only blocked people have written there since. */
-export function recountBlocked(): void {
-  const hasBlocked = RelationshipStore.getRelationships().some(({ type }) => type === RelationshipType.BLOCKED);
-  if (hasBlocked) setTimeout(() => void findBlocked(), RECOUNT_DELAY);
-}
-
-async function findBlocked(): Promise<void> {
-  // Mentions by blocked people don't count, so a number is somebody else's.
-  const isPlain = (id: Id) => ReadStateStore.hasUnread(id) && ReadStateStore.getMentionCount(id) === 0;
-  const channels = ReadStateStore.getChannelIds().filter(isPlain).slice(0, MOST_PRELOADED);
-  if (channels.length === 0) return;
-  try {
-    const { body } = await HttpClient.post<Record<Id, unknown> | null>(Endpoints.preloadMessages, { channels });
-    const last = normalizeMessages(Object.values(body ?? {}).filter(Boolean));
-    const theirs = last.filter(({ author }) => RelationshipStore.isBlocked(author.id));
-    for (const { channel_id } of theirs.slice(0, MOST_RECOUNTED)) recountSoon(channel_id);
-  } catch (error) {
-    log.warn("Couldn't ask who wrote last:", error);
-  }
-}
-
 /** What is muted or suppressed from now on is no mention any more, also if it waits already, and the other way round. */
 reaction(
   () => UserGuildSettingsStore.getGuildIds().map((id) => UserGuildSettingsStore.getSettings(id)),
@@ -106,7 +81,7 @@ function recountAfterChange(before: UserGuildSettings, after: UserGuildSettings)
 
 const recounts = new Map<Id, ReturnType<typeof setTimeout>>();
 
-function recountSoon(channelId: Id): void {
+export function recountSoon(channelId: Id): void {
   clearTimeout(recounts.get(channelId));
   // Deletions often come one after the other, and many people hear of them at the same time.
   const delay = RECOUNT_DELAY * (0.5 + Math.random());

@@ -32,7 +32,7 @@ import { UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettings
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { correctMarks, recountBlocked } from "@/stores/readStates/readStateActions";
+import { correctMarks } from "@/stores/readStates/readStateActions";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { UserNoteStore } from "@/stores/users/UserNoteStore";
@@ -94,7 +94,6 @@ export const session: Subject = {
       () => LastMessageStore.handleConnectionOpen(),
       () => MessageLoader.handleConnectionOpen(),
       () => void fetchSavedMessages(),
-      () => recountBlocked(),
     ],
   },
 };

@@ -10,6 +10,7 @@ import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followReturns } from "../../shell/followReturns";
+import { followBlockedNews } from "../blockedNews";
 import { followKeyboardHeight } from "../keyboardHeight";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 
@@ -26,6 +27,7 @@ export async function startDeferredServices(): Promise<void> {
   onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
   followReturns();
   followWithdrawnDeletions();
+  followBlockedNews();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>

@@ -1,0 +1,43 @@
+import { reaction } from "mobx";
+import { Endpoints } from "@/core/api/Endpoints";
+import { HttpClient } from "@/core/http/HttpClient";
+import { Logger } from "@/core/util/Logger";
+import type { Id } from "@/core/wire/common";
+import { normalizeMessages } from "@/core/wire/normalize/messages";
+import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { MOST_RECOUNTED, recountSoon } from "@/stores/readStates/readStateActions";
+import { RelationshipType } from "@/stores/relationships/RelationshipRecord";
+import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
+
+const log = new Logger("BlockedNews");
+
+/** The session's stores are filled first, and its own requests go before. */
+const DELAY = 1000;
+/** The platform's limit for one request. */
+const MOST_ASKED = 100;
+
+/** A new session calls a channel unread also where only blocked people have written: those are found and marked read. */
+export function followBlockedNews(): () => void {
+  return reaction(
+    () => ConnectionStore.sessionId,
+    () => void findBlockedNews(),
+    { delay: DELAY, fireImmediately: true },
+  );
+}
+
+async function findBlockedNews(): Promise<void> {
+  if (!RelationshipStore.getRelationships().some(({ type }) => type === RelationshipType.BLOCKED)) return;
+  // Their mentions don't count, so where there is a number, somebody else has written.
+  const isPlain = (id: Id) => ReadStateStore.hasUnread(id) && ReadStateStore.getMentionCount(id) === 0;
+  const channels = ReadStateStore.getChannelIds().filter(isPlain).slice(0, MOST_ASKED);
+  if (channels.length === 0) return;
+  try {
+    const { body } = await HttpClient.post<Record<Id, unknown> | null>(Endpoints.preloadMessages, { channels });
+    const last = normalizeMessages(Object.values(body ?? {}).filter(Boolean));
+    const theirs = last.filter(({ author }) => RelationshipStore.isBlocked(author.id));
+    for (const { channel_id } of theirs.slice(0, MOST_RECOUNTED)) recountSoon(channel_id);
+  } catch (error) {
+    log.warn("Couldn't ask who wrote last:", error);
+  }
+}
