@@ -183,6 +183,22 @@ test("Enter waits for the first suggestions, but not for ever", async ({ page })
   expect(await posted()).toHaveLength(1);
 });
 
+test("Enter right after a name waits until the server has been asked for it", async ({ page }) => {
+  // A busy machine may take longer to answer than the second for which Enter waits.
+  await page.addInitScript(() => {
+    const { setTimeout } = window;
+    const start = (run: () => void, delay?: number) => setTimeout(run, delay === 1000 ? 20_000 : delay);
+    Object.assign(window, { setTimeout: start });
+  });
+  const { posted } = await openChannel(page, { members: 2000 });
+  await page.keyboard.type("@ben");
+  await page.keyboard.press("Enter");
+  await expect(field(page)).toHaveValue(/^@ben_\S+ $/);
+  await page.keyboard.type("ask @nobody");
+  await page.keyboard.press("Enter");
+  await expect.poll(posted).toMatchObject([{ content: expect.stringMatching(/^<@\d+> ask @nobody$/) }]);
+});
+
 test("a GIF search that fails says so, and its words are no message", async ({ page }) => {
   const { fail, posted } = await openChannel(page);
   await fail({ method: "GET", path: "/tenor/search", status: 503, times: 9 });
@@ -396,6 +412,14 @@ for (const place of ["a channel", "a dialog"]) {
       await page.getByRole("link", { name: "staff channel" }).click();
       await expect(field(page)).toHaveAccessibleName("Message #staff");
       await expect(field(page)).toBeFocused();
+      // A slow device is busy with the new page for longer than a writer's pause.
+      await page.evaluate(() =>
+        new MutationObserver((_changes, observer) => {
+          if (!document.querySelector("textarea[aria-label='Message #general']")) return;
+          observer.disconnect();
+          for (const end = performance.now() + 1500; performance.now() < end; );
+        }).observe(document.body, { childList: true, subtree: true, attributes: true }),
+      );
     } else {
       await page.locator(`a[href^="/channels/${guild_id}"]`).first().click({ button: "right" });
       await page.getByRole("menuitem", { name: "Community Settings" }).click();

@@ -6,6 +6,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import MemberSearchWorker from "@/workers/MemberSearchWorker?worker";
 import type { MemberSearchAnswer, MemberSearchResult, MemberSearchUser } from "@/workers/memberSearchProtocol";
+import type { GuildMemberRecord } from "./GuildMemberRecord";
 import { GuildMemberStore } from "./GuildMemberStore";
 import { MemberSearchContext } from "./MemberSearchContext";
 
@@ -27,7 +28,7 @@ export const MemberSearchStore = new (class MemberSearchStore {
   private backlog: UserRecord[] = [];
   private readonly changed = new Set<Id>();
   private timer?: ReturnType<typeof setTimeout>;
-  private readonly inFlightFetches = new Map<string, Promise<void>>();
+  private readonly inFlightFetches = new Map<string, Promise<readonly GuildMemberRecord[]>>();
 
   /** The caller must destroy it. */
   getSearchContext(onResults: (results: readonly MemberSearchResult[]) => void, limit = 10): MemberSearchContext {
@@ -49,11 +50,11 @@ export const MemberSearchStore = new (class MemberSearchStore {
     return context;
   }
 
-  /** Fetches matching members from the server. Open searches pick them up. */
-  async fetchMembersInBackground(query: string, guildIds: readonly Id[]): Promise<void> {
+  /** Fetches matching members from the server, where it may know more of them. Open searches pick them up. */
+  async fetchMembersInBackground(query: string, guildIds: readonly Id[]): Promise<GuildMemberRecord[]> {
     const term = query.trim();
     const incomplete = guildIds.filter((id) => GuildStore.getGuild(id) && !GuildMemberStore.isGuildFullyLoaded(id));
-    if (term) await Promise.all(incomplete.map((guildId) => this.fetchFromGuild(guildId, term)));
+    return term ? (await Promise.all(incomplete.map((guildId) => this.fetchFromGuild(guildId, term)))).flat() : [];
   }
 
   reset(): void {
@@ -118,13 +119,16 @@ export const MemberSearchStore = new (class MemberSearchStore {
     this.sendUsersSoon();
   }
 
-  private fetchFromGuild(guildId: Id, query: string): Promise<void> {
+  private fetchFromGuild(guildId: Id, query: string): Promise<readonly GuildMemberRecord[]> {
     const key = `${guildId}:${query.toLowerCase()}`;
     const request =
       this.inFlightFetches.get(key) ??
       GuildMemberStore.fetchMembers(guildId, { query, limit: MEMBERS_ASKED })
-        .catch((error) => log.warn("fetchFromGuild failed:", error))
-        .then(() => void this.inFlightFetches.delete(key));
+        .catch((error) => {
+          log.warn("fetchFromGuild failed:", error);
+          return [];
+        })
+        .finally(() => this.inFlightFetches.delete(key));
     this.inFlightFetches.set(key, request);
     return request;
   }

@@ -1,5 +1,6 @@
 /** Whoever has stopped for this long has seen that their field is gone. */
 const PAUSE_MS = 1000;
+const LATE_MS = 200;
 
 const MODIFIER_KEYS = ["Shift", "Control", "Alt", "AltGraph", "Meta", "CapsLock"];
 const FIELDS = "input, textarea, [contenteditable]";
@@ -8,9 +9,18 @@ const FIELDS = "input, textarea, [contenteditable]";
 let field: Element | null = null;
 /** Whether it has gone under their hands. */
 let isGone = false;
-let lastTypedAt = 0;
+/** Runs until the user has stopped. */
+let pause: ReturnType<typeof setTimeout> | undefined;
 
-const isWithinPause = () => performance.now() - lastTypedAt < PAUSE_MS;
+function awaitPause(): void {
+  clearTimeout(pause);
+  const end = performance.now() + PAUSE_MS;
+  pause = setTimeout(() => {
+    pause = undefined;
+    // A page that stalled meanwhile, as on changing, hasn't heard the keys yet.
+    if (performance.now() > end + LATE_MS) awaitPause();
+  }, PAUSE_MS);
+}
 
 /** Whether a key changes the text or moves the caret. Copying, pasting and undoing are part of writing. */
 function isWriting({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
@@ -26,10 +36,10 @@ function stopWriting(): void {
 
 function handleKeyDown(event: KeyboardEvent): void {
   if (!event.key || MODIFIER_KEYS.includes(event.key)) return;
-  if (field && !field.isConnected && isWithinPause()) isGone = true;
+  if (field && !field.isConnected && pause) isGone = true;
   // Also Enter, which was to send what was typed.
   const isStray = isTypingAstray() && event.key !== "Tab";
-  lastTypedAt = performance.now();
+  awaitPause();
   if (isStray) return;
   stopWriting();
   if (isWriting(event) && event.target instanceof Element && event.target.matches(FIELDS)) field = event.target;
@@ -50,11 +60,11 @@ export function followTyping(): void {
 export function noticeLostField(overlay?: Element): void {
   if (!field || isGone || (overlay ? !overlay.contains(field) : field.isConnected)) return;
   isGone = true;
-  lastTypedAt = performance.now();
+  awaitPause();
 }
 
 /**
  * Whether the user may still be writing for a field that has gone by itself, such as that of a channel that was hidden
  * from them. No other field may take these keys: they could be posted there. It ends with a click, Tab or a pause.
  */
-export const isTypingAstray = (): boolean => isGone && isWithinPause();
+export const isTypingAstray = (): boolean => isGone && pause !== undefined;

@@ -73,9 +73,10 @@ const FINDERS: Record<Exclude<TriggerType, "emoji">, Finder> = {
   commandArg: findTargets,
   commandArgMention: findTargets,
   channel: ({ query }, { guildId }) =>
-    rankMatches(guildId ? ChannelStore.getGuildChannels(guildId) : [], query, ({ name }) => ({ names: [name] }))
+    rankMatches(guildId ? ChannelStore.getGuildChannels(guildId) : [], query, ({ name }) => ({ names: [name] }), {
+      compare: (a, b) => (a.position ?? 0) - (b.position ?? 0),
+    })
       .filter(({ type }) => type !== ChannelType.GUILD_CATEGORY)
-      .sort((a, b) => (a.position ?? 0) - (b.position ?? 0))
       .slice(0, MAX_OPTIONS)
       .map((channel) => ({ type: "channel", channel })),
   emojiReaction: ({ query }, channel) =>

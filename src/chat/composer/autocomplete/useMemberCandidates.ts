@@ -12,8 +12,14 @@ const LOCAL_MEMBERS = 500;
 const CANDIDATES = 25;
 const FETCH_DELAY = 300;
 
+interface MemberCandidates {
+  members: readonly GuildMemberRecord[];
+  /** While the server may still know somebody of this name: asks it without waiting for further letters. */
+  searchNow?: () => void;
+}
+
 /** The members among whom a mention is looked for: all of a small community, the best matches of any other. */
-export function useMemberCandidates(guildId: Id | undefined, query: string): readonly GuildMemberRecord[] {
+export function useMemberCandidates(guildId: Id | undefined, query: string): MemberCandidates {
   const local = useMemo(
     () => (guildId ? untracked(() => GuildMemberStore.getMembers(guildId)).slice(0, LOCAL_MEMBERS) : []),
     [guildId],
@@ -34,15 +40,38 @@ export function useMemberCandidates(guildId: Id | undefined, query: string): rea
   }, [searchedId]);
 
   useEffect(() => {
-    if (!searchedId) return;
-    context.current?.setQuery(query, { filters: { guild: searchedId } });
-    const [name = ""] = query.split("#");
-    const timer = setTimeout(() => void MemberSearchStore.fetchMembersInBackground(name, [searchedId]), FETCH_DELAY);
-    return () => clearTimeout(timer);
+    if (searchedId) context.current?.setQuery(query, { filters: { guild: searchedId } });
   }, [searchedId, query]);
 
-  if (isComplete) return local;
-  const found = foundIds.flatMap((id) => GuildMemberStore.getMember(guildId, id) ?? []);
-  const others = local.filter(({ userId }) => !foundIds.includes(userId));
-  return matchPeople([...found, ...others], query, CANDIDATES);
+  const [name = ""] = query.split("#");
+  const [answer, setAnswer] = useState<{ name: string; ids: readonly Id[] }>();
+  const [hurriedName, setHurriedName] = useState<string>();
+  const isHurried = hurriedName === name;
+  const isSearching =
+    searchedId !== undefined &&
+    name !== "" &&
+    answer?.name !== name &&
+    !GuildMemberStore.isGuildFullyLoaded(searchedId);
+  useEffect(() => {
+    if (!isSearching) return;
+    let isCurrent = true;
+    async function search() {
+      const found = await MemberSearchStore.fetchMembersInBackground(name, [searchedId!]);
+      if (isCurrent) setAnswer({ name, ids: found.map(({ userId }) => userId) });
+    }
+    const timer = setTimeout(search, isHurried ? 0 : FETCH_DELAY);
+    return () => {
+      isCurrent = false;
+      clearTimeout(timer);
+    };
+  }, [isSearching, searchedId, name, isHurried]);
+
+  if (isComplete) return { members: local };
+  const ids = new Set([...(answer?.ids ?? []), ...foundIds]);
+  const found = [...ids].flatMap((id) => GuildMemberStore.getMember(guildId, id) ?? []);
+  const others = local.filter(({ userId }) => !ids.has(userId));
+  return {
+    members: matchPeople([...found, ...others], query, CANDIDATES),
+    searchNow: isSearching ? () => setHurriedName(name) : undefined,
+  };
 }

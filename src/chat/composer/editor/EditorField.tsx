@@ -135,6 +135,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
           channel={channel}
           isComposer={isComposer}
           frame={frame}
+          onEnter={MobileLayoutStore.enabled ? undefined : onEnter}
         />
       )}
     </>
