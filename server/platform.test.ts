@@ -38,6 +38,18 @@ test("two people talk, and one who was cut off misses nothing and hears nothing 
   expect(again.all("MESSAGE_CREATE").map(({ content }) => content)).toEqual(["two", "three"]);
 });
 
+test("an edited reply still names whom it answers, but not who was taken out of its text", async () => {
+  const { accounts, channel_id } = platform.world();
+  const [ada, ben, cleo] = accounts;
+  const path = `/channels/${channel_id}/messages`;
+  const [, question] = await request(ada!.token, "POST", path, { content: "who drives?" });
+  const message_reference = { channel_id, message_id: question.id };
+  const [, reply] = await request(ben!.token, "POST", path, { content: `<@${cleo!.user_id}>`, message_reference });
+  expect(reply.mentions).toHaveLength(2);
+  const [, edited] = await request(ben!.token, "PATCH", `${path}/${reply.id}`, { content: "I do" });
+  expect(edited.mentions).toMatchObject([{ id: ada!.user_id }]);
+});
+
 test("a planned fault hits one person's next request and nobody else's", async () => {
   const [ada, ben] = platform.world().accounts;
   platform.fail({ user_id: ada!.user_id, method: "GET", path: "/users/@me", status: 502 });

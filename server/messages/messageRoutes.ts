@@ -19,7 +19,7 @@ import { preview } from "./links.ts";
 import { deleteMessages, sendMessage, startTyping, updateMessage } from "./messages.ts";
 import { findByNonce, rememberNonce } from "./nonces.ts";
 import { allowedMentions, parseMessageRequest } from "./parseMessageRequest.ts";
-import { history } from "./storedMessages.ts";
+import { history, mentionsIn } from "./storedMessages.ts";
 
 export const messageRoutes = new Hono();
 
@@ -74,7 +74,12 @@ messageRoutes.patch("/channels/:c/messages/:m", async (c) => {
     if (message.authorId !== id) throw forbidden();
     demandCanWrite(account, channel);
     if (!content && !message.attachments.length) throw badField("content", "A message needs some text or a file.");
-    Object.assign(changes, allowedMentions(content, account, channel), { content, edited_timestamp: isoTime() });
+    const mentions = allowedMentions(content, account, channel);
+    // Whom the text hadn't named is the one whom it answers.
+    const named = mentionsIn(message.content).mentionIds;
+    const answered = message.mentionIds.filter((one) => !named.includes(one));
+    const mentionIds = [...new Set([...mentions.mentionIds, ...answered])];
+    Object.assign(changes, mentions, { mentionIds, content, edited_timestamp: isoTime() });
   }
   const flags = numberIn(body, "flags", [0, 2 ** 31]);
   if (flags !== undefined && (flags ^ message.flags) & NO_EMBEDS) {
