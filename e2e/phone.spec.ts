@@ -240,7 +240,6 @@ test("a channel and what opens above it", async ({ page }) => {
 });
 
 test("a message and what one does with it", async ({ page }) => {
-  // Where nobody writes meanwhile: a list that moves ends what the finger holds.
   const {
     accounts: [ada],
     guild_id,
@@ -270,6 +269,23 @@ test("a message and what one does with it", async ({ page }) => {
   await page.getByText("swell.txt").waitFor();
   await look("A file that waits");
   expectNone(faults);
+});
+
+test("a held message opens its menu though the list moves on meanwhile", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const say = (person: Person, content: string) =>
+    ask(page, person, "POST", `/channels/${channel_id}/messages`, { content });
+  for (let number = 1; number <= 20; number++) await say(ada, `number ${number}`);
+  const { finger } = await openPhone(page, `/channels/${guild_id}/${channel_id}`, ada);
+  const message = page.getByText("number 20", { exact: true });
+  const before = (await message.boundingBox())!.y;
+  const held = finger.hold(message);
+  await page.waitForTimeout(200);
+  await say(ben, "one\nmore");
+  await held;
+  await expect(page.getByRole("menuitem", { name: "Reply" })).toBeVisible();
+  expect((await message.boundingBox())!.y).toBeLessThan(before);
 });
 
 test("a picture and a profile", async ({ page }) => {

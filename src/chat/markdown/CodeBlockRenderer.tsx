@@ -37,6 +37,7 @@ export function CodeBlockRenderer({ node }: { node: CodeBlockNode }) {
     <div className={styles.block}>
       <button
         type="button"
+        data-small
         className={classes(styles.copy, isCopied && styles.copied)}
         aria-label={label}
         title={label}

@@ -22,12 +22,14 @@ export function searchEmojis(
   if (!query) return EmojiPickerStore.sortByFrecency(all).slice(0, limit);
   const canUse = createEmojiFilter(channel);
   const isWord = createWordTest(query);
-  // Best first: the whole name before one of its words, a word before a beginning, and that before any other place.
+  // Best first: the whole name before one of its words, a word before a beginning, and that before any other place. Two
+  // letters are still a beginning before they are a word: ":sm" means a smile rather than San Marino's flag.
+  const [wordScore, startScore] = query.length > 2 ? [2, 1] : [1, 2];
   const byScore = Array.from({ length: 8 }, (): AnyEmoji[] => []);
   // The names of built-in emoji are in small letters as they are.
   const rate = (name: string, folded = name) => {
     if (!folded.includes(query)) return -1;
-    return (folded === query ? 4 : 0) + (isWord(name) ? 2 : 0) + (folded.startsWith(query) ? 1 : 0);
+    return (folded === query ? 4 : 0) + (isWord(name) ? wordScore : 0) + (folded.startsWith(query) ? startScore : 0);
   };
   for (const emoji of getSearched(all)) {
     // By any of its names: "thumbs" is a word of "thumbs_up", but not of "thumbsup".

@@ -5,6 +5,12 @@ const LONG_PRESS_MS = 500;
 const MOVEMENT_LIMIT = 10; // pixels along either axis
 const SPEED_LIMIT = 0.4; // pixels a millisecond, over the last 100
 const SPEED_WINDOW_MS = 100;
+const FLIGHT_MS = 3000; // for which a list may fly on after a swipe
+
+let lastLift = -FLIGHT_MS;
+const noteLift = ({ timeStamp }: Event) => {
+  lastLift = timeStamp;
+};
 
 interface PressableOptions {
   disabled?: boolean;
@@ -28,7 +34,10 @@ function swallowTouchEnd() {
   }
 }
 
-/** Touch highlight and long press. Scrolling or flicking cancels both; mouse presses are ignored. */
+/**
+ * Touch highlight and long press. Scrolling or flicking cancels both; mouse presses are ignored. A list that moves by
+ * itself under a resting finger, as for a new reaction, cancels nothing.
+ */
 export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: PressableOptions = {}) {
   const [isPressed, setIsPressed] = useState(false);
   const endPress = useRef(() => {});
@@ -75,7 +84,10 @@ export function usePressable({ disabled, onLongPress, delay = LONG_PRESS_MS }: P
     // A second finger begins another gesture. Captured, because the first one's event is still on its way to the window.
     window.addEventListener("pointerdown", end, { signal, capture: true });
     for (const event of ["pointerup", "pointercancel"]) window.addEventListener(event, end, { signal });
-    window.addEventListener("scroll", end, { signal, capture: true, passive: true });
+    // What moves under a resting finger is the list itself, unless the finger has just stopped it in flight.
+    const isCaught = start.timeStamp - lastLift < FLIGHT_MS;
+    if (isCaught) window.addEventListener("scroll", end, { signal, capture: true, passive: true });
+    window.addEventListener("touchend", noteLift, { once: true, capture: true, passive: true });
   }
 
   return { isPressed, onPointerDown: handlePointerDown };

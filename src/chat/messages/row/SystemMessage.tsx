@@ -60,7 +60,8 @@ export const SystemMessage = observer(function SystemMessage(props: SystemMessag
         <span aria-hidden className={classes(isCompact ? styles.compactIcon : styles.icon, getCallTone(message))}>
           {icon}
         </span>
-        <SystemMessageText channel={channel} message={message} />{" "}
+        <SystemMessageText channel={channel} message={message} />
+        <span className={styles.gap}> </span>
         {!isCompact && (
           <TimestampWithTooltip time={timestamp} className={styles.time}>
             {formatRelativeDayTime(timestamp)}
