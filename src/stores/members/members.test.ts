@@ -24,6 +24,14 @@ test("members are asked for when somebody needs them, and come with their presen
   expect(found?.user.displayName).toBe("Ben");
 });
 
+test("a name can't turn the words around it: the characters that do so are left out", async () => {
+  const { guildId, others } = await signIn();
+  const ben = others[0]!;
+  await ben.request("PATCH", "/users/@me", { global_name: "Ben \u202Enimda" });
+  await GuildMemberStore.ensureMembersLoaded(guildId, [ben.id]);
+  expect(GuildMemberStore.getMember(guildId, ben.id)?.user.displayName).toBe("Ben nimda");
+});
+
 const lookAt = (guildId: string | null) =>
   runInAction(() => {
     RouterSync.guildId = guildId;

@@ -1,7 +1,7 @@
 import type { Application, Authorization, PublicApplication } from "../account";
-import { boolean, flag, id, listOf, nullable, optional, shape, string, text, time, withDefault } from "./fields";
+import { boolean, flag, id, listOf, name, nullable, optional, shape, string, text, time, withDefault } from "./fields";
 
-const summary = { id, name: text, icon: nullable(string) };
+const summary = { id, name: withDefault(name, ""), icon: nullable(string) };
 
 export const normalizeApplication = shape<Application>({
   ...summary,

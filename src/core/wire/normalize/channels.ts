@@ -1,12 +1,12 @@
 import type { Channel, Overwrite } from "../channels";
-import { bits, count, flag, id, listOf, mapOf, nullable, number, optional, shape, string, time } from "./fields";
+import { bits, count, flag, id, listOf, mapOf, name, nullable, number, optional, shape, string, time } from "./fields";
 import { normalizeUser } from "./users";
 
 export const normalizeChannel = shape<Channel>({
   id,
   type: number,
   guild_id: optional(id),
-  name: optional(string),
+  name: optional(name),
   topic: nullable(string),
   url: nullable(string),
   icon: nullable(string),
@@ -20,7 +20,7 @@ export const normalizeChannel = shape<Channel>({
   last_pin_timestamp: nullable(time),
   permission_overwrites: optional(listOf(shape<Overwrite>({ id, type: count, allow: bits, deny: bits }))),
   recipients: optional(listOf(normalizeUser)),
-  nicks: optional(mapOf(string)),
+  nicks: optional(mapOf(name)),
   nsfw: flag,
   rate_limit_per_user: count,
   flags: count,

@@ -56,6 +56,8 @@ const isDigits = (raw: unknown) => typeof raw === "string" && DIGITS.test(raw);
 // Required unless wrapped in `nullable`, `optional` or `withDefault`.
 export const id = required<string>("an id", isDigits);
 export const string = required<string>("a string", (raw) => typeof raw === "string");
+/** What somebody called themselves or a place, without the characters that would turn the words around it, too. */
+export const name: Normalizer<string> = (raw) => string(raw).replace(/[\u202A-\u202E\u2066-\u2069]/g, "");
 export const number = required<number>("a number", Number.isFinite);
 export const boolean = required<boolean>("a boolean", (raw) => typeof raw === "boolean");
 export const time = required<string>("a time", (raw) => typeof raw === "string" && !Number.isNaN(Date.parse(raw)));

@@ -9,6 +9,7 @@ import {
   flag,
   id,
   listOf,
+  name,
   nullable,
   number,
   optional,
@@ -16,13 +17,14 @@ import {
   string,
   text,
   time,
+  withDefault,
 } from "./fields";
 import { normalizeUser } from "./users";
 import { normalizeVoiceState } from "./voice";
 
 export const guildFields: Fields<Guild> = {
   id,
-  name: string,
+  name,
   icon: nullable(string),
   owner_id: text,
   vanity_url_code: nullable(string),
@@ -54,7 +56,7 @@ export const normalizeGuild = shape<Guild>(guildFields);
 
 export const normalizeRole = shape<Role>({
   id,
-  name: text,
+  name: withDefault(name, ""),
   color: count,
   position: count,
   hoist_position: nullable(number),
@@ -64,7 +66,7 @@ export const normalizeRole = shape<Role>({
 });
 
 export const memberFields: Fields<Omit<Member, "user">> = {
-  nick: nullable(string),
+  nick: nullable(name),
   avatar: nullable(string),
   banner: nullable(string),
   accent_color: nullable(number),

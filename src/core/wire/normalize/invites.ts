@@ -1,5 +1,19 @@
 import type { Invite } from "../invites";
-import { count, flag, id, listOf, nullable, number, optional, shape, string, text, time } from "./fields";
+import {
+  count,
+  flag,
+  id,
+  listOf,
+  name,
+  nullable,
+  number,
+  optional,
+  shape,
+  string,
+  text,
+  time,
+  withDefault,
+} from "./fields";
 import { normalizeUser } from "./users";
 
 export const normalizeInvite = shape<Invite>({
@@ -8,7 +22,7 @@ export const normalizeInvite = shape<Invite>({
   guild: optional(
     shape({
       id,
-      name: text,
+      name: withDefault(name, ""),
       icon: nullable(string),
       splash: nullable(string),
       splash_card_alignment: count,
@@ -19,7 +33,7 @@ export const normalizeInvite = shape<Invite>({
     }),
   ),
   channel: optional(
-    shape({ id, name: nullable(string), type: count, recipients: optional(listOf(shape({ username: string }))) }),
+    shape({ id, name: nullable(name), type: count, recipients: optional(listOf(shape({ username: string }))) }),
   ),
   inviter: optional(normalizeUser),
   member_count: count,

@@ -7,6 +7,7 @@ import {
   id,
   isObject,
   listOf,
+  name,
   nullable,
   number,
   optional,
@@ -18,9 +19,9 @@ import {
 
 export const userFields: Fields<User> = {
   id,
-  username: string,
+  username: name,
   discriminator: withDefault(string, "0000"),
-  global_name: nullable(string),
+  global_name: nullable(name),
   avatar: nullable(string),
   avatar_color: nullable(number),
   bot: optional(boolean),

@@ -19,9 +19,6 @@ import { describeFormError } from "@/uikit/forms/describeFormError";
 
 const log = new Logger("OAuthAuthorizePage");
 
-/** With these, a name could turn the sentence around it, and say something else. */
-const DIRECTION_CONTROLS = /[\u202A-\u202E\u2066-\u2069]/g;
-
 function parseRedirect(address: unknown): URL | undefined {
   const url = typeof address === "string" ? parseUrl(address) : undefined;
   return url && mayRedirectTo(url) ? url : undefined;
@@ -75,7 +72,7 @@ export class ConsentFlow {
   }
 
   get clientLabel(): string {
-    return this.application?.name.replace(DIRECTION_CONTROLS, "").trim() || t`This application`;
+    return this.application?.name.trim() || t`This application`;
   }
 
   /** What the bot asks for. A bit that can't be shown is never granted. */
