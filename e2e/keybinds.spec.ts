@@ -172,3 +172,12 @@ test("Escape closes one thing at a time, and then marks the channel as read", as
     }
   }
 });
+
+test("the first Tab between two fields brings no introduction, which would take the next letters", async ({ page }) => {
+  const [ada] = (await openWorld(page)).accounts;
+  await openAs(page, ada, "/channels/@me");
+  await page.getByRole("button", { name: "User Settings" }).click();
+  await page.getByLabel("Display Name").press("Tab");
+  await page.keyboard.type("she/her", { delay: 100 });
+  await expect(page.getByLabel("Pronouns")).toHaveValue("she/her");
+});

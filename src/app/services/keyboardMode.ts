@@ -1,7 +1,7 @@
 import { Routes } from "@/router/Routes";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { isComposing } from "@/uikit/keybinds/isComposing";
-import { hasSuggestion } from "@/uikit/keybinds/isForField";
+import { hasSuggestion, isForField } from "@/uikit/keybinds/isForField";
 
 /** The click that refocuses the window doesn't end keyboard mode. */
 const FOCUS_CLICK_MS = 100;
@@ -24,6 +24,6 @@ export function followKeyboardMode(): void {
 
 function handleKeyDown(event: KeyboardEvent): void {
   if (event.key !== "Tab" || event.defaultPrevented || isComposing(event) || hasSuggestion(event.target)) return;
-  // No introduction on the sign-in pages.
-  KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname));
+  // No introduction on the sign-in pages, and none between two fields: it would take the next letters, as of a password.
+  KeyboardModeStore.enterKeyboardMode(!Routes.isAuthRoute(location.pathname) && !isForField(event));
 }
