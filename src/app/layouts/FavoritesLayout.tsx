@@ -47,7 +47,7 @@ export const FavoritesLayout = observer(function FavoritesLayout({ channelId, ch
       sidebar={
         <>
           <FavoritesGuildHeader />
-          <FavoritesList openChannelId={channelId} />
+          <FavoritesList openChannelId={isOpen ? channelId : undefined} />
         </>
       }
     >
