@@ -96,6 +96,7 @@ test("who edits a role or a channel that somebody else deletes is told, and may 
   await page.getByLabel("Role Name").fill("Summer tour crew");
   await ask(page, accounts[0], "DELETE", `/guilds/${guild_id}/roles/${role.id}`);
   await expect(page.getByText(/^The role you were editing was deleted\. Press here to copy/)).toBeVisible();
+  await expect(page.getByLabel("Role Name"), "no other role is opened").toBeHidden();
   await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();
 
   await channelLink(page, "merch").click({ button: "right" });

@@ -24,10 +24,12 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
   const [kind, setKind] = useState<RoleListKind>("position");
   const [chosenId, setChosenId] = useState<Id>();
   const [newId, setNewId] = useState<Id>();
+  const [hasLostRole, setHasLostRole] = useState(false);
   const isPhone = MobileLayoutStore.enabled;
   const roles = drafts.getList("position");
-  // Without a chosen role, as after its deletion, phones show the list and wide screens the first role.
-  const role = drafts.getRole(chosenId) ?? (isPhone ? undefined : drafts.getRole(roles[0]?.id));
+  // Without a chosen role phones show the list and wide screens the first role. After somebody else has deleted the
+  // chosen one, wide screens show the list, too: a click meant for it must not hit another role.
+  const role = drafts.getRole(chosenId) ?? (isPhone || hasLostRole ? undefined : drafts.getRole(roles[0]?.id));
   if (role && !chosenId) setChosenId(role.id);
   useSettingsContentKey(isPhone ? (role?.id ?? "") : "");
   useUnsavedChanges({
@@ -46,7 +48,9 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
   const isMissing = Boolean(drafts.guild && chosenId && role?.id !== chosenId);
   const handleLost = useEffectEvent((id: Id) => {
     setChosenId(undefined);
-    if (id !== ownDeletion.current) offerText(t`The role you were editing was deleted.`, drafts.getTypedName(id));
+    if (id === ownDeletion.current) return;
+    setHasLostRole(true);
+    offerText(t`The role you were editing was deleted.`, drafts.getTypedName(id));
   });
   useEffect(() => {
     if (!isMissing) openId.current = chosenId;
@@ -55,11 +59,13 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
 
   function handleCreated(id: Id) {
     setChosenId(id);
+    setHasLostRole(false);
     setNewId(id);
   }
 
   function handleSelect(id: Id) {
     setChosenId(id);
+    setHasLostRole(false);
     setNewId(undefined);
   }
 
