@@ -253,6 +253,8 @@ test("a message and what one does with it", async ({ page }) => {
   await hold(message);
   await look("Message's menu");
   await tap("Forward", "menuitem");
+  // The menu closes before the dialog has loaded.
+  await page.getByRole("dialog", { name: "Forward Message" }).waitFor();
   await look("Forward");
   await back();
   await hold(message);
