@@ -45,7 +45,7 @@ const QUOTES: Record<string, string> = {
 const current = await readCatalog("locales/de.po");
 
 test.each(globSync("locales/*.po"))(
-  "%s is up to date, keeps what texts are filled with, counts as people do, and has its own signs",
+  "%s is whole, keeps what texts are filled with, counts as people do, and has its own signs",
   async (file) => {
     const locale = basename(file, ".po");
     const messages = await readCatalog(file);
@@ -56,8 +56,8 @@ test.each(globSync("locales/*.po"))(
     expect(Object.keys(messages)).not.toEqual([]);
     for (const [id, { message = "", translation = "" }] of Object.entries(messages)) {
       expect(id in current, `No longer in the code: ${message}`).toBe(true);
-      // English fills in.
-      if (!translation) continue;
+      if (locale === "en-GB" && !translation) continue;
+      expect(translation, `Not translated: ${message}`).toBeTruthy();
       const { holds, plurals } = readMessage(translation);
       expect(holds, translation).toEqual(readMessage(message).holds);
       for (const plural of plurals) expect(plural, translation).toEqual(expect.arrayContaining([...categories]));

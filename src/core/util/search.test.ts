@@ -29,5 +29,6 @@ test.each([
   ["JOSÉ ", "jose", true],
   ["lodz", "Łódź", true],
   ["jo se", "José", false],
+  ["dell'app", "Zoom dell’app", true],
   ["", undefined, true],
 ])("%j is in %j: %s", (query, text, expected) => expect(containsText(query, null, text)).toBe(expected));

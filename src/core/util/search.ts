@@ -4,9 +4,9 @@ import removeAccents from "remove-accents";
 const PLAIN = /^[ -~]*$/;
 const LETTER_OR_DIGIT = /[\p{L}\p{N}]/u;
 
-/** A text as searches compare it: without capitals and accents. */
+/** A text as searches compare it: without capitals and accents, and with the apostrophe that keyboards have. */
 export const foldText = (text: string): string =>
-  (PLAIN.test(text) ? text : removeAccents(text.normalize())).toLowerCase();
+  (PLAIN.test(text) ? text : removeAccents(text.normalize()).replaceAll("’", "'")).toLowerCase();
 
 type Text = string | null | undefined;
 

@@ -12,6 +12,10 @@ export interface SearchFilterOption {
 const CONTENT_VALUES = ["link", "embed", "file", "image", "video", "sound", "sticker", "poll"];
 
 /** The operators that the search field suggests in this channel. */
+// The search knows these words in no other language.
+const [yes, no] = ["true", "false"];
+const [user, bot, webhook] = ["user", "bot", "webhook"];
+
 export function getSearchFilterOptions(channel: ChannelRecord): SearchFilterOption[] {
   const domain = "example.com";
   const options: SearchFilterOption[] = [
@@ -27,8 +31,8 @@ export function getSearchFilterOptions(channel: ChannelRecord): SearchFilterOpti
     { syntax: "after:", description: t`specific date`, takes: "date" },
     { syntax: "in:", description: t`channel`, takes: "channels" },
     { syntax: "-in:", description: t`exclude channel`, takes: "channels" },
-    { syntax: "pinned:", description: t`true or false`, takes: ["true", "false"] },
-    { syntax: "author-type:", description: t`user, bot or webhook`, takes: ["user", "bot", "webhook"] },
+    { syntax: "pinned:", description: t`${yes} or ${no}`, takes: [yes, no] },
+    { syntax: "author-type:", description: t`${user}, ${bot} or ${webhook}`, takes: [user, bot, webhook] },
     { syntax: "link:", description: t`e.g. ${domain}` },
     { syntax: "-link:", description: t`exclude e.g. ${domain}` },
     { syntax: "filename:", description: t`attachment filename contains` },
