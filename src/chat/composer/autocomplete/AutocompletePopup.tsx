@@ -51,7 +51,7 @@ export const AutocompletePopup = observer(function AutocompletePopup(props: Auto
 
   // Both hold only for the text that they were made at.
   const typed = `${type} ${trigger.start} ${query}`;
-  const [selection, setSelection] = useState({ typed, index: 0 });
+  const [selection, setSelection] = useState({ typed: "", index: 0 });
   const [dismissed, setDismissed] = useState<string>();
   const index = selection.typed === typed ? Math.min(selection.index, Math.max(options.length - 1, 0)) : 0;
   const isOpen = dismissed !== typed && (options.length > 0 || gifs !== undefined || retry !== undefined);

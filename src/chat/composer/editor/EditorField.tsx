@@ -30,6 +30,8 @@ const FOCUS_EVENTS = ["focus", "blur"];
 const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
 /** How long Enter waits for the code of the suggestions, which may never come. */
 const LIST_PATIENCE = 1000;
+/** How often it then looks whether the list is drawn. A browser lets some 4 ms pass between two looks. */
+const LIST_TURNS = 50;
 
 const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
   shown?.type === next?.type && shown?.start === next?.start;
@@ -75,12 +77,12 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
   const readSelection = ({ currentTarget }: { currentTarget: HTMLTextAreaElement }) =>
     editor.setSelection(currentTarget.selectionStart, currentTarget.selectionEnd);
 
-  /** Without the list, which loads with the first letters, "@Ben" would be posted as plain text. */
+  /** Without the list, which loads with the first letters and is drawn after them, "@Ben" would be posted as plain text. */
   async function pressEnterWithList(event: KeyboardEvent) {
     const { text } = editor;
     await when(AutocompletePopup.isLoaded, { timeout: LIST_PATIENCE }).catch(() => {});
-    // React draws the list after telling of its code.
-    await new Promise((resolve) => setTimeout(resolve));
+    for (let turn = 0; turn < LIST_TURNS && !autocomplete.current && AutocompletePopup.isLoaded(); turn++)
+      await new Promise((resolve) => setTimeout(resolve));
     if (editor.text !== text || editor.field !== document.activeElement) return;
     if (!autocomplete.current?.handleKeyDown(event)) onEnter?.();
   }
