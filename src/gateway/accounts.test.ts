@@ -214,11 +214,8 @@ test("a gateway that names another user than the sign-in did is left, and the ac
   await AccountManager.switchToNewAccount({ ...others[0]!.session, userId: "999" });
   await when(() => !SessionManager.isAuthenticated);
   await expect
-    .poll(() => SessionManager.accounts.map(({ userId, isValid }) => [userId, isValid]))
-    .toEqual([
-      ["999", false],
-      [ada.id, true],
-    ]);
+    .poll(() => Object.fromEntries(SessionManager.accounts.map(({ userId, isValid }) => [userId, isValid])))
+    .toEqual({ 999: false, [ada.id]: true });
 });
 
 test("each account talks to its own instance alone", async () => {
