@@ -165,8 +165,8 @@ test("messages and people: pins, reactions, reports, roles, groups and conversat
   await button(page, "GIFs").click();
   const gifs = page.getByRole("dialog", { name: /picker$/i });
   await send(page, "GET /tenor/search", () => gifs.getByRole("textbox").fill("wave"));
-  await gifs.getByRole("button", { name: "Add to favorites" }).first().click();
-  await gifs.getByRole("button", { name: "Remove from favorites" }).waitFor();
+  await gifs.getByRole("button", { name: "Add to Saved Media" }).first().click();
+  await gifs.getByRole("button", { name: "Remove from Saved Media" }).waitFor();
   await page.keyboard.press("Control+m");
   await button(page, "Delete Saved Media").click();
   await send(page, "DELETE /memes/", () => confirm(page, "Delete Saved Media"));

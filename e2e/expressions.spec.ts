@@ -76,7 +76,7 @@ test("a sticker waits beside a draft, and goes at once without one", async ({ pa
   await expect(page.getByRole("button", { name: "Remove sticker" })).toBeVisible();
   await page.getByRole("button", { name: "GIFs" }).click();
   await picker(page).getByRole("button", { name: "Trending GIFs" }).click();
-  await picker(page).getByRole("button", { name: "Add to favorites" }).first().waitFor();
+  await picker(page).getByRole("button", { name: "Add to Saved Media" }).first().waitFor();
   await picker(page).locator("[data-grid-item]").first().click();
   await expect.poll(async () => (await getNewest()).content).toContain("/view/");
   await field(page).press("Enter");
@@ -89,8 +89,8 @@ test("a GIF is saved, renamed and sent from the saved media", async ({ page }) =
   const { getNewest } = await openChannel(page);
   await page.getByRole("button", { name: "GIFs" }).click();
   await picker(page).getByRole("button", { name: "Trending GIFs" }).click();
-  await picker(page).getByRole("button", { name: "Add to favorites" }).first().click();
-  await expect(picker(page).getByRole("button", { name: "Remove from favorites" })).toBeVisible();
+  await picker(page).getByRole("button", { name: "Add to Saved Media" }).first().click();
+  await expect(picker(page).getByRole("button", { name: "Remove from Saved Media" })).toBeVisible();
 
   await page.keyboard.press("Control+m");
   await picker(page).getByRole("button", { name: "Edit saved media" }).click();

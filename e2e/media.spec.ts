@@ -131,11 +131,11 @@ test("a picture is saved from its menu and deleted by its button, and a held fil
   await openMedia(page);
   const pictures = row(page, "The whole morning").getByRole("button", { name: "Open image in full view" });
   await pictures.first().click({ button: "right" });
-  await page.getByRole("menuitem", { name: "Add to Favorites" }).click();
+  await page.getByRole("menuitem", { name: "Add to Saved Media" }).click();
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await expect(page.getByRole("dialog")).toBeHidden();
   await pictures.first().hover();
-  await expect(page.getByRole("button", { name: "Remove from favorites" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Remove from Saved Media" })).toBeVisible();
 
   await page.getByRole("button", { name: "Delete attachment" }).first().click();
   await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();

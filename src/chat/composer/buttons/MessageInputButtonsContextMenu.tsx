@@ -17,7 +17,7 @@ function getButtons() {
     ["showUploadButton", t`Show Upload Button`],
     ...(isPremiumUpsellAllowed() ? [["showGiftButton", t`Show Gift Button`] as const] : []),
     ["showGifButton", t`Show GIFs Button`],
-    ["showMemesButton", t`Show Memes Button`],
+    ["showMemesButton", t`Show Media Button`],
     ["showStickersButton", t`Show Stickers Button`],
     ["showEmojiButton", t`Show Emoji Button`],
     ["showMessageSendButton", t`Show Send Button`],

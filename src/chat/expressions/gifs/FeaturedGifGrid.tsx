@@ -35,13 +35,13 @@ interface FeaturedGifGridProps {
   featured: FeaturedGifs;
 }
 
-/** The landing page: favorites, trending, and the service's featured searches. */
+/** The landing page: saved media, trending, and the service's featured searches. */
 export const FeaturedGifGrid = observer(function FeaturedGifGrid({ store, featured }: FeaturedGifGridProps) {
   const [favorite] = useState(pickMovingMeme);
   const categories: Category[] = [
     {
       id: "favorites",
-      title: t`Favorites`,
+      title: t`Saved Media`,
       icon: StarIcon,
       preview: favorite && <MemePreview meme={favorite} />,
       open: () => ExpressionPickerStore.setTab("memes"),

@@ -19,7 +19,7 @@ export const GifFavoriteButton = observer(function GifFavoriteButton({
 }) {
   const [isBusy, setIsBusy] = useState(false);
   const saved = FavoriteMemesStore.findSavedMeme({ tenorId: gif.id });
-  const name = saved ? t`Remove from favorites` : t`Add to favorites`;
+  const name = saved ? t`Remove from Saved Media` : t`Add to Saved Media`;
 
   async function toggle() {
     if (isBusy) return;
@@ -35,7 +35,7 @@ export const GifFavoriteButton = observer(function GifFavoriteButton({
   return (
     <TileAction
       isActive={isActive}
-      tooltip={isBusy ? t`Updating favorites…` : name}
+      tooltip={isBusy ? t`Updating saved media…` : name}
       aria-label={name}
       aria-pressed={saved !== undefined}
       aria-busy={isBusy}

@@ -10,7 +10,7 @@ export const FavoriteButton = observer(function FavoriteButton({ item, message }
   const isOn = isFavorited(item);
   return (
     <MediaButton
-      name={isOn ? t`Remove from favorites` : t`Add to favorites`}
+      name={isOn ? t`Remove from Saved Media` : t`Add to Saved Media`}
       data-on={isOn || undefined}
       onClick={() => toggleFavorite(item, message)}
     >

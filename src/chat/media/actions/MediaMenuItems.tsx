@@ -40,7 +40,7 @@ export const MediaMenuItems = observer(function MediaMenuItems({ item, message }
             icon={<StarIcon size={18} weight={isSaved ? "fill" : "regular"} />}
             onClick={() => toggleFavorite(item, message)}
           >
-            {isSaved ? t`Remove from Favorites` : t`Add to Favorites`}
+            {isSaved ? t`Remove from Saved Media` : t`Add to Saved Media`}
           </MenuItem>
         </MenuGroup>
       )}
