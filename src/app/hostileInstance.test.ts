@@ -123,6 +123,23 @@ test("with its account in use, codes and passwords of the home instance go home"
   expect(heard.slice(before).filter((text) => text.includes("/auth/"))).toEqual([]);
 });
 
+test("a home code that is typed for it stays at home, and codes of its own reach it", async () => {
+  const { ada, answers, heard, introduce, createHomeCode, origin, platform } = await signInBesideThief();
+  const instance = await introduce();
+  const code = await createHomeCode();
+  platform.fail({ user_id: undefined!, method: "GET", path: `/auth/handoff/${code}/status`, status: 500 });
+  await expect(takeOverLogin(code, { instance })).rejects.toThrow("[500]");
+  const logins = async () => (await ada.request("GET", "/auth/sessions")).length;
+  const before = await logins();
+  expect(await takeOverLogin(code, { instance })).toContain(`It wasn't sent to ${new URL(origin).host}`);
+  expect(heard.join()).not.toContain(code);
+  expect(await logins()).toBe(before);
+
+  answers["/auth/handoff/THEIRS99/status"] = { status: "completed", token: "theirs", user_id: "1" };
+  await takeOverLogin("THEIRS99", { instance });
+  expect(SessionManager.token).toBe("theirs");
+});
+
 test("it can't send people to the home instance's page for a code", async () => {
   const { introduce, home, origin } = await signInBesideThief();
   const { webAppEndpoint } = home;

@@ -82,7 +82,7 @@ export const LoginCodeForm = observer(function LoginCodeForm({
         </p>
         <TextField
           label={t`Login code`}
-          footer={instance && describeRecipient(instance)}
+          footer={error || !instance ? undefined : describeRecipient(instance)}
           value={code.length > 4 ? `${code.slice(0, 4)}-${code.slice(4)}` : code}
           error={error}
           // A disabled field would lose the focus, and the code is corrected here.

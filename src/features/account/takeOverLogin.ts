@@ -1,7 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
-import { HttpClient } from "@/core/http/HttpClient";
-import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { type ApiCaller, HttpClient } from "@/core/http/HttpClient";
+import { nameInstance } from "@/core/instance/nameInstance";
+import { type ApiOwner, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
+import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { NewSession } from "@/gateway/AccountManager";
 import { AuthService } from "@/gateway/AuthService";
@@ -13,6 +16,32 @@ interface HandoffStatus {
   user_id?: Id;
 }
 
+const toCaller = ({ apiEndpoint }: ApiOwner, token: string | null = null): ApiCaller => ({ api: apiEndpoint, token });
+
+const fetchStatus = async (code: string, instance: ApiOwner) =>
+  (await HttpClient.get<HandoffStatus>({ url: Endpoints.handoffStatus(code), caller: toCaller(instance) })).body;
+
+/**
+ * Is this a code of the home instance? Another one can send people to the home one's page for it, so it is told only of
+ * codes that are unknown at home.
+ */
+async function isHomeCode(code: string, home: ApiOwner): Promise<boolean> {
+  try {
+    const { status, token } = await fetchStatus(code, home);
+    // Nobody uses the login that came with the answer.
+    if (token) await endLogin(toCaller(home, token));
+    return status === "pending" || status === "completed";
+  } catch (error) {
+    if (error instanceof HTTPResponseError && [400, 404].includes(error.status)) return false;
+    throw error;
+  }
+}
+
+const endLogin = (caller: ApiCaller) =>
+  HttpClient.post({ url: "/auth/logout", caller }).catch((error) =>
+    new Logger("Handoff").warn("Logout request failed", error),
+  );
+
 /**
  * Signs in with a login that was made in the browser. Answers what is wrong with its code, if anything is. Without a
  * chosen instance the code is the home one's: whichever the present account lives on, it is no business of that.
@@ -21,14 +50,16 @@ export async function takeOverLogin(
   code: string,
   { instance: chosen, path }: Partial<Pick<NewSession, "instance" | "path">>,
 ): Promise<string | undefined> {
-  const instance = chosen ?? (await RuntimeConfigStore.fetchHome());
-  const caller = { api: instance.apiEndpoint, token: null };
-  const { body } = await HttpClient.get<HandoffStatus>({ url: Endpoints.handoffStatus(code), caller });
-  if (body.status === "pending") {
+  const home = await RuntimeConfigStore.fetchHome();
+  const instance = chosen ?? home;
+  if (!RuntimeConfigStore.isHome(instance) && (await isHomeCode(code, home))) {
+    return t`This code is for ${{ home: nameInstance(home) }}. It wasn't sent to ${{ other: nameInstance(instance) }}.`;
+  }
+  const { status, token, user_id: userId } = await fetchStatus(code, instance);
+  if (status === "pending") {
     return t`This code hasn't been used yet. Please complete login in your browser first.`;
   }
-  const { token, user_id: userId } = body;
-  if (body.status !== "completed" || !token || !userId) return t`Invalid or expired code. Please try again.`;
+  if (status !== "completed" || !token || !userId) return t`Invalid or expired code. Please try again.`;
   await AuthService.completeLogin({ token, userId, instance, path });
   ModalStore.popAll();
   return undefined;
