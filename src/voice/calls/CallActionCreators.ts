@@ -16,6 +16,7 @@ import { CallStore } from "./CallStore";
 import { dismissMockCall } from "./mockCall";
 
 const log = new Logger("CallActionCreators");
+const ANSWER_MS = 1000;
 
 /** The channel whose ring waits for the connection, so that a double click rings once. */
 let pendingRing: Id | null = null;
@@ -30,9 +31,24 @@ export async function startCall(channelId: Id, silent = false): Promise<void> {
   if (MediaEngineFacade.channelId !== channelId) return;
   const present = CallStore.getParticipants(channelId);
   const recipients = ChannelStore.getChannel(channelId)?.recipientIds.filter((id) => !present.includes(id)) ?? [];
-  if (recipients.length === 0 || (await ringCallRecipients(channelId, recipients))) return;
+  if (recipients.length === 0) return;
+  if (await ringCallRecipients(channelId, recipients)) return void tellUnanswered(channelId);
   // Nobody will come.
-  if (CallStore.getParticipants(channelId).length <= 1) void endCall(channelId);
+  if (isAlone(channelId)) void endCall(channelId);
+}
+
+const isAlone = (channelId: Id) => CallStore.getParticipants(channelId).length <= 1;
+
+/** Whoever sits alone in a call learns that nobody is being rung any more. */
+async function tellUnanswered(channelId: Id): Promise<void> {
+  const hasLeft = () => MediaEngineFacade.channelId !== channelId;
+  const isRinging = () => !!CallStore.getCall(channelId)?.ringing.length;
+  await when(() => hasLeft() || isRinging());
+  await when(() => hasLeft() || !isRinging());
+  // An answer ends the ring, too, just before its voice state arrives.
+  await new Promise((resolve) => setTimeout(resolve, ANSWER_MS));
+  if (!hasLeft() && !isRinging() && isAlone(channelId))
+    ToastStore.createToast({ type: "info", children: t`Nobody answered.`, timeout: 5000 });
 }
 
 /** Hangs up at once, and only then asks the server to stop ringing: a slow request must not keep the microphone open. */
@@ -46,7 +62,7 @@ async function endCall(channelId: Id): Promise<void> {
 /** Leaves the joined channel or call. The last one to leave a call also ends its ringing. */
 export async function leaveCall(): Promise<void> {
   const { guildId, channelId } = MediaEngineFacade;
-  if (!guildId && channelId && CallStore.getParticipants(channelId).length <= 1) await endCall(channelId);
+  if (!guildId && channelId && isAlone(channelId)) await endCall(channelId);
   else MediaEngineFacade.disconnectFromVoiceChannel();
 }
 

@@ -4,6 +4,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { Permissions } from "@/core/api/Permissions";
 import type { Id } from "@/core/wire/common";
+import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -126,6 +127,32 @@ test("a full channel is refused, but the user's own other device doesn't count a
     .poll(() => platform.voicesOf(me.id).map((state) => state.connection_id))
     .not.toContain(phone.connection_id);
   expect(VoiceStateManager.getVoiceStateByConnectionId(ben.connection_id)).not.toBeNull();
+});
+
+test("a call goes on at another device when the user says so, and a mute with it", async () => {
+  const { enter, me, others, platform } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  const friend = await connect(platform.origin, identify(others[0]!.token));
+  await friend.first("READY");
+  const phone = await enter(me.token, id);
+  phone.send(4, { channel_id: id, connection_id: phone.connection_id, self_mute: true });
+  await when(() => !!VoiceStateManager.getVoiceStateByConnectionId(phone.connection_id)?.self_mute);
+
+  await MediaEngineFacade.connectToVoiceChannel(null, id);
+  expect(MediaEngineFacade.channelId).toBeNull();
+  await expect.poll(() => modalProps()?.existingConnectionsCount).toBe(1);
+  (modalProps()!.onSwitchDevice as () => void)();
+  const describe = (state: VoiceState) => [
+    state.connection_id === phone.connection_id ? "phone" : "here",
+    state.channel_id ? "in" : "out",
+    state.self_mute,
+  ];
+  await expect
+    .poll(() => friend.all("VOICE_STATE_UPDATE").slice(2, 4).map(describe))
+    .toEqual([
+      ["here", "in", true],
+      ["phone", "out", true],
+    ]);
 });
 
 test.each(["with its channel", "with their place in the community"])(

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { reaction } from "mobx";
+import { reaction, when } from "mobx";
 import { Permissions } from "@/core/api/Permissions";
 import { IdleStore } from "@/core/window/IdleStore";
 import type { Id } from "@/core/wire/common";
@@ -12,6 +12,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { playSound } from "../sounds/SoundStore";
+import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager } from "../state/VoiceStateManager";
 import { disconnectConnections } from "../VoiceStateActionCreators";
@@ -30,19 +31,33 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   const refuse = findRefusal(guildId, channelId);
   if (refuse) return void refuse();
 
-  const connect = () => VoiceConnectionManager.connect(guildId, channelId);
-  const otherDevices = () =>
-    VoiceStateManager.getAllVoiceStatesInChannel(channelId)
-      .filter((state) => state.user_id === UserStore.currentUserId)
-      .map((state) => state.connection_id)
-      .filter((id) => !VoiceConnectionManager.hasLeft(id));
-  if (!guildId || otherDevices().length === 0) return void connect();
+  const getOtherDevices = () =>
+    VoiceStateManager.getAllVoiceStatesInChannel(channelId).filter(
+      (state) => state.user_id === UserStore.currentUserId && !VoiceConnectionManager.hasLeft(state.connection_id),
+    );
+  function connect() {
+    // Who is muted in a call believes to be so on whichever device they go on with it.
+    const others = getOtherDevices();
+    const isMuted = others.length > 0 && others.every((state) => state.self_mute);
+    if (isMuted && !LocalVoiceStateStore.hasUserSetMute) {
+      LocalVoiceStateStore.updateSelfMute(true);
+      ToastStore.createToast({ type: "info", children: t`You're still muted.`, timeout: 5000 });
+    }
+    VoiceConnectionManager.connect(guildId, channelId);
+  }
+  if (getOtherDevices().length === 0) return void connect();
   void openConnectionConfirm({
-    existingConnectionsCount: otherDevices().length,
+    existingConnectionsCount: getOtherDevices().length,
     onJustJoin: connect,
-    onSwitchDevice() {
-      disconnectConnections(otherDevices());
+    async onSwitchDevice() {
+      const replaced = getOtherDevices().map((state) => state.connection_id);
+      // A full channel has room only once they are gone.
+      if (guildId) disconnectConnections(replaced);
       connect();
+      if (guildId) return;
+      // A call ends with the last one who leaves it.
+      await when(() => VoiceConnectionStore.channelId !== channelId || VoiceConnectionStore.connectionId !== null);
+      if (VoiceConnectionStore.channelId === channelId) disconnectConnections(replaced);
     },
   });
 }

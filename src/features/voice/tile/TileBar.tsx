@@ -55,6 +55,12 @@ export const TileBar = observer(function TileBar({
     ? LocalVoiceStateStore.flags.self_mute
     : (state?.self_mute ?? !participant.isMicrophoneEnabled);
   const isSelfDeafened = isLocal ? LocalVoiceStateStore.selfDeaf : state?.self_deaf;
+  // Tells somebody's devices apart.
+  const isOneOfSeveral =
+    !!state?.channel_id &&
+    VoiceStateManager.getAllVoiceStatesInChannel(state.channel_id).some(
+      ({ user_id, connection_id }) => user_id === state.user_id && connection_id !== connectionId,
+    );
   const fullscreenElement = useFullscreenElement();
   const isFullscreen = fullscreenElement !== null && fullscreenElement === tile.current;
 
@@ -79,7 +85,7 @@ export const TileBar = observer(function TileBar({
         {state?.is_mobile
           ? mark(t`Mobile Device`, <DeviceMobileIcon size={14} weight="bold" />, styles.detail)
           : mark(t`Desktop Device`, <DesktopIcon size={14} weight="bold" />, styles.detail)}
-        {connectionId && (
+        {connectionId && isOneOfSeveral && (
           <Tooltip text={t`Connection: ${connectionId}`}>
             <bdi className={classes(styles.connection, styles.detail)}>({connectionId})</bdi>
           </Tooltip>
