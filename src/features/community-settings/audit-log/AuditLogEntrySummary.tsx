@@ -47,12 +47,6 @@ function getParts(entry: AuditLogEntry, guildId: Id): SummaryParts {
     targetEntity,
     namedTarget: name ? formatEntityLabel(name, guildId) : targetEntity,
     channel,
-    inChannel: channel
-      ? ` ${t({ message: `in ${channel}`, comment: "at the end of a sentence: Ada deleted a message in #general" })}`
-      : "",
-    forChannel: channel
-      ? ` ${t({ message: `for ${channel}`, comment: "at the end of a sentence: Ada created the invite k3x for #general" })}`
-      : "",
     pruneDays: findNumber(
       entry.changes.filter(({ key }) => key === "prune_delete_days").map(({ newValue }) => newValue),
     ),

@@ -9,9 +9,6 @@ export interface SummaryParts {
   /** The target by the name that it had then. */
   namedTarget: ReactNode;
   channel?: string;
-  /** " in #general" and " for #general", or empty. */
-  inChannel: string;
-  forChannel: string;
   pruneDays?: number;
   deletedCount?: number;
 }
@@ -33,24 +30,36 @@ export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode
       {actor} deleted the channel {namedTarget}.
     </Trans>
   ),
-  [Action.CHANNEL_OVERWRITE_CREATE]: ({ actor, targetEntity, inChannel }) => (
-    <Trans>
-      {actor} added channel permissions for {targetEntity}
-      {inChannel}.
-    </Trans>
-  ),
-  [Action.CHANNEL_OVERWRITE_UPDATE]: ({ actor, targetEntity, inChannel }) => (
-    <Trans>
-      {actor} updated channel permissions for {targetEntity}
-      {inChannel}.
-    </Trans>
-  ),
-  [Action.CHANNEL_OVERWRITE_DELETE]: ({ actor, targetEntity, inChannel }) => (
-    <Trans>
-      {actor} removed channel permissions for {targetEntity}
-      {inChannel}.
-    </Trans>
-  ),
+  [Action.CHANNEL_OVERWRITE_CREATE]: ({ actor, targetEntity, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} added channel permissions for {targetEntity} in {channel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} added channel permissions for {targetEntity}.
+      </Trans>
+    ),
+  [Action.CHANNEL_OVERWRITE_UPDATE]: ({ actor, targetEntity, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} updated channel permissions for {targetEntity} in {channel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} updated channel permissions for {targetEntity}.
+      </Trans>
+    ),
+  [Action.CHANNEL_OVERWRITE_DELETE]: ({ actor, targetEntity, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} removed channel permissions for {targetEntity} in {channel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} removed channel permissions for {targetEntity}.
+      </Trans>
+    ),
   [Action.MEMBER_KICK]: ({ actor, targetMember }) => (
     <Trans>
       {actor} kicked {targetMember}.
@@ -101,24 +110,36 @@ export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode
       {actor} deleted the role {namedTarget}.
     </Trans>
   ),
-  [Action.INVITE_CREATE]: ({ actor, namedTarget, forChannel }) => (
-    <Trans>
-      {actor} created the invite {namedTarget}
-      {forChannel}.
-    </Trans>
-  ),
-  [Action.INVITE_UPDATE]: ({ actor, namedTarget, forChannel }) => (
-    <Trans>
-      {actor} updated the invite {namedTarget}
-      {forChannel}.
-    </Trans>
-  ),
-  [Action.INVITE_DELETE]: ({ actor, namedTarget, forChannel }) => (
-    <Trans>
-      {actor} deleted the invite {namedTarget}
-      {forChannel}.
-    </Trans>
-  ),
+  [Action.INVITE_CREATE]: ({ actor, namedTarget, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} created the invite {namedTarget} for {channel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} created the invite {namedTarget}.
+      </Trans>
+    ),
+  [Action.INVITE_UPDATE]: ({ actor, namedTarget, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} updated the invite {namedTarget} for {channel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} updated the invite {namedTarget}.
+      </Trans>
+    ),
+  [Action.INVITE_DELETE]: ({ actor, namedTarget, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} deleted the invite {namedTarget} for {channel}.
+      </Trans>
+    ) : (
+      <Trans>
+        {actor} deleted the invite {namedTarget}.
+      </Trans>
+    ),
   [Action.WEBHOOK_CREATE]: ({ actor, namedTarget }) => (
     <Trans>
       {actor} created the webhook {namedTarget}.
@@ -149,21 +170,30 @@ export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode
       {actor} deleted the emoji {namedTarget}.
     </Trans>
   ),
-  [Action.MESSAGE_DELETE]: ({ actor, inChannel }) => (
-    <Trans>
-      {actor} deleted a message{inChannel}.
-    </Trans>
-  ),
-  [Action.MESSAGE_PIN]: ({ actor, inChannel }) => (
-    <Trans>
-      {actor} pinned a message{inChannel}.
-    </Trans>
-  ),
-  [Action.MESSAGE_UNPIN]: ({ actor, inChannel }) => (
-    <Trans>
-      {actor} unpinned a message{inChannel}.
-    </Trans>
-  ),
+  [Action.MESSAGE_DELETE]: ({ actor, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} deleted a message in {channel}.
+      </Trans>
+    ) : (
+      <Trans>{actor} deleted a message.</Trans>
+    ),
+  [Action.MESSAGE_PIN]: ({ actor, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} pinned a message in {channel}.
+      </Trans>
+    ) : (
+      <Trans>{actor} pinned a message.</Trans>
+    ),
+  [Action.MESSAGE_UNPIN]: ({ actor, channel }) =>
+    channel ? (
+      <Trans>
+        {actor} unpinned a message in {channel}.
+      </Trans>
+    ) : (
+      <Trans>{actor} unpinned a message.</Trans>
+    ),
   [Action.STICKER_CREATE]: ({ actor, namedTarget }) => (
     <Trans>
       {actor} added the sticker {namedTarget}.
@@ -201,20 +231,33 @@ export const summarySentences: Record<number, (parts: SummaryParts) => ReactNode
         {actor} moved {targetMember} to another voice channel.
       </Trans>
     ),
-  [Action.MESSAGE_BULK_DELETE]: ({ actor, deletedCount, inChannel }) =>
-    deletedCount ? (
+  [Action.MESSAGE_BULK_DELETE]({ actor, deletedCount, channel }) {
+    if (!deletedCount)
+      return channel ? (
+        <Trans>
+          {actor} deleted multiple messages in {channel}.
+        </Trans>
+      ) : (
+        <Trans>{actor} deleted multiple messages.</Trans>
+      );
+    return channel ? (
+      <Trans>
+        {actor} deleted{" "}
+        <strong>
+          <Plural value={deletedCount} one="# message" other="# messages" />
+        </strong>{" "}
+        in {channel}.
+      </Trans>
+    ) : (
       <Trans>
         {actor} deleted{" "}
         <strong>
           <Plural value={deletedCount} one="# message" other="# messages" />
         </strong>
-        {inChannel}.
+        .
       </Trans>
-    ) : (
-      <Trans>
-        {actor} deleted multiple messages{inChannel}.
-      </Trans>
-    ),
+    );
+  },
 };
 
 export const describeUnknownAction = ({ actor, targetEntity }: SummaryParts) => (

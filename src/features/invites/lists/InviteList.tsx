@@ -24,7 +24,7 @@ export const InviteList = observer(function InviteList({
       <div aria-hidden className={styles.header}>
         <span>{t`Inviter`}</span>
         {showChannel && <span>{t`Channel`}</span>}
-        <span>{t`Code`}</span>
+        <span>{t({ message: "Code", context: "invite" })}</span>
         <span>{t`Uses`}</span>
         <span>{showCreatedDate ? t`Created` : t`Expires`}</span>
       </div>

@@ -67,7 +67,7 @@ export const InviteListItem = observer(function InviteListItem({
           )}
         </Cell>
       )}
-      <Cell label={t`Code:`}>
+      <Cell label={t({ message: "Code:", context: "invite" })}>
         <span className={classes(styles.text, styles.mono)}>{code}</span>
         <Tooltip text={t`Click to copy`}>
           <button

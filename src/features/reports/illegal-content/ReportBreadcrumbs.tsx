@@ -9,7 +9,7 @@ export const ReportBreadcrumbs = observer(function ReportBreadcrumbs({ flow }: {
   const crumbs = [
     { step: "selection", label: t`Choose`, isReachable: true },
     { step: "email", label: t`Email`, isReachable: type !== null },
-    { step: "verification", label: t`Code`, isReachable: email.trim() !== "" },
+    { step: "verification", label: t({ message: "Code", context: "verification" }), isReachable: email.trim() !== "" },
     { step: "details", label: t`Details`, isReachable: ticket !== null },
   ] as const;
   return (

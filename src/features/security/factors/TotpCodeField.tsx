@@ -8,7 +8,7 @@ export const TotpCodeField = observer(function TotpCodeField(props: ComponentPro
   return (
     <CodeField
       {...props}
-      label={t`Code`}
+      label={t({ message: "Code", context: "verification" })}
       footer={[t`Enter the 6-digit code from your authenticator app.`, describeRecipient()].filter(Boolean).join(" ")}
       autoFocus
       required

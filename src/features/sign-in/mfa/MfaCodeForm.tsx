@@ -72,7 +72,13 @@ export const MfaCodeForm = observer(function MfaCodeForm({
           </p>
         )}
         {children}
-        <CodeField {...form.field("code")} label={t`Code`} isNumeric={method === "sms"} autoFocus required />
+        <CodeField
+          {...form.field("code")}
+          label={t({ message: "Code", context: "verification" })}
+          isNumeric={method === "sms"}
+          autoFocus
+          required
+        />
         <FormFailure form={form} />
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Log in</Trans>
