@@ -159,7 +159,8 @@ test("every control is reached and used by keyboard alone", async ({ page }) => 
 
   await tabTo("Password");
   await keyboard.type("secret");
-  await tabTo("Show password");
+  // Tab goes on to the next field, and this button is on the way back.
+  await press("Tab", "Shift+Tab");
   await press("Space");
   await expect(page.getByLabel("Password", { exact: true })).toHaveAttribute("type", "text");
 

@@ -93,6 +93,24 @@ test("an account with an authenticator app asks for its code", async ({ page }) 
   await expect(page).toHaveURL("/channels/@me");
 });
 
+test("a code by text message is asked for, and can be sent again", async ({ page }) => {
+  const [ada] = (await openWorld(page)).accounts;
+  await page.request.post("/api/test/user", { data: { user_id: ada.user_id, phone: "+352621000111" } });
+  await ask(page, ada, "POST", "/users/@me/mfa/sms/enable", { password: ada.password });
+  await page.goto("/");
+  await fillLogin(page, ada);
+  await expect(page.getByRole("button", { name: "Send SMS Code" })).toBeFocused();
+  await expect(page.getByText(/code sent to your phone/)).toHaveCount(0);
+  await page.keyboard.press("Enter");
+  await expect(page.getByLabel("Code")).toBeFocused();
+  await page.getByRole("button", { name: "Resend code" }).click();
+  await expect(page.getByText(/Too many attempts/)).toBeVisible();
+  const sent = await (await page.request.get("/api/test/outbox")).json();
+  await page.getByLabel("Code").fill(sent.findLast(({ to }: { to: string }) => to === "+352621000111").code);
+  await page.keyboard.press("Enter");
+  await expect(page).toHaveURL("/channels/@me");
+});
+
 test("a login from a new place goes on by itself once its mail was answered elsewhere", async ({ page, context }) => {
   const [ada] = (await openWorld(page)).accounts;
   await page.request.post("/api/test/move", { data: { user_id: ada.user_id } });
@@ -110,15 +128,17 @@ test("a login from a new place goes on by itself once its mail was answered else
 test("a forgotten password is replaced through a mailed link, which works once", async ({ page }) => {
   const [ada] = (await openWorld(page)).accounts;
   await page.goto("/");
-  await page.getByRole("link", { name: "Forgot your password?" }).click();
   await page.getByLabel("Email").fill(ada.email);
+  await page.getByRole("link", { name: "Forgot your password?" }).click();
+  await expect(page.getByLabel("Email")).toHaveValue(ada.email);
   await page.getByRole("button", { name: "Send reset link" }).click();
   await expect(page.getByRole("heading", { name: "Check your email" })).toBeVisible();
 
   const link = await mailedLink(page, ada);
   await page.goto(link);
   await page.getByLabel("New password", { exact: true }).fill("a new beginning");
-  await page.getByLabel("Confirm new password").fill("a new begining");
+  await page.keyboard.press("Tab");
+  await page.keyboard.type("a new begining");
   await page.getByRole("button", { name: "Reset password" }).click();
   await expect(page.getByText("The passwords don't match.")).toBeVisible();
   await page.getByLabel("Confirm new password").fill("a new beginning");

@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
@@ -13,7 +14,7 @@ interface StoredAccountLoginProps {
   /** Where to go with the chosen account. */
   redirectPath: string;
   /** The home instance has forgotten this account: it takes a password again. */
-  onExpired: (account: SessionAccount) => void;
+  onExpired: (notice: string, email: string) => void;
   onAddAccount: () => void;
 }
 
@@ -40,7 +41,11 @@ export const StoredAccountLogin = observer(function StoredAccountLogin({
 
   /** This page asks for the home instance's passwords. Another one has its own page for them. */
   async function askAgain(account: SessionAccount) {
-    if (!account.instance || RuntimeConfigStore.isHome(account.instance)) return onExpired(account);
+    if (!account.instance || RuntimeConfigStore.isHome(account.instance)) {
+      const { userId, userData } = account;
+      const identifier = userData?.email ?? userData?.username ?? userId;
+      return onExpired(t`Session expired for ${{ identifier }}. Please log in again.`, userData?.email ?? "");
+    }
     const { openBrowserLoginHandoffModal } = await import("@/open/account");
     await openBrowserLoginHandoffModal({ account, path: redirectPath });
   }

@@ -31,8 +31,24 @@ export const TextField = observer(function TextField({
   const ownId = useId();
   const id = givenId ?? ownId;
   const [isRevealed, setIsRevealed] = useState(false);
+  const [isWriting, setIsWriting] = useState(false);
   const isPassword = type === "password";
   const RevealIcon = isRevealed ? EyeSlashIcon : EyeIcon;
+  const right = isPassword ? (
+    <button
+      type="button"
+      className={styles.reveal}
+      disabled={rest.disabled}
+      // Whoever has written a password goes on to the next field. Shift+Tab leads back here.
+      tabIndex={isWriting ? -1 : 0}
+      aria-label={isRevealed ? t`Hide password` : t`Show password`}
+      onClick={() => setIsRevealed(!isRevealed)}
+    >
+      <RevealIcon size={18} />
+    </button>
+  ) : (
+    rightElement
+  );
 
   return (
     <FieldSet id={id} label={label} labelRight={labelRight} error={error} footer={footer}>
@@ -41,27 +57,16 @@ export const TextField = observer(function TextField({
         <input
           readOnly={rest.value !== undefined && !rest.onChange}
           {...rest}
+          // Capturing leaves the plain handlers to the caller.
+          onFocusCapture={() => setIsWriting(true)}
+          onBlurCapture={() => setIsWriting(false)}
           id={id}
           type={isPassword && isRevealed ? "text" : type}
           aria-invalid={error ? true : undefined}
           aria-describedby={error ? errorIdOf(id) : rest["aria-describedby"]}
           className={classes(styles.input, className)}
         />
-        {isPassword ? (
-          <span className={styles.right}>
-            <button
-              type="button"
-              className={styles.reveal}
-              disabled={rest.disabled}
-              aria-label={isRevealed ? t`Hide password` : t`Show password`}
-              onClick={() => setIsRevealed(!isRevealed)}
-            >
-              <RevealIcon size={18} />
-            </button>
-          </span>
-        ) : (
-          rightElement && <span className={styles.right}>{rightElement}</span>
-        )}
+        {right && <span className={styles.right}>{right}</span>}
       </div>
     </FieldSet>
   );

@@ -16,6 +16,9 @@ interface MfaCodeFormProps {
   ticket: string;
   inviteCode?: string;
   onSuccess: (session: Session) => Promise<void>;
+  /** Whether a code was sent to the phone, also before another way was tried. */
+  isSent: boolean;
+  onSent: () => void;
   /** Another way, offered above the code. */
   children?: ReactNode;
 }
@@ -25,10 +28,12 @@ export const MfaCodeForm = observer(function MfaCodeForm({
   ticket,
   inviteCode,
   onSuccess,
+  isSent,
+  onSent,
   children,
 }: MfaCodeFormProps) {
   const [isSending, setIsSending] = useState(false);
-  const [isSent, setIsSent] = useState(false);
+  const [isResent, setIsResent] = useState(false);
   const [sendError, setSendError] = useState("");
   const form = useAuthForm({
     initialValues: { code: "" },
@@ -43,7 +48,8 @@ export const MfaCodeForm = observer(function MfaCodeForm({
     setIsSending(true);
     try {
       await sendSmsCode(ticket);
-      setIsSent(true);
+      setIsResent(isSent);
+      onSent();
     } catch (error) {
       setSendError(describeInOneLine(error));
     } finally {
@@ -51,6 +57,22 @@ export const MfaCodeForm = observer(function MfaCodeForm({
     }
   }
 
+  const failure = sendError && (
+    <p role="alert" className={styles.error}>
+      {sendError}
+    </p>
+  );
+  if (method === "sms" && !isSent) {
+    return (
+      <div className={styles.form}>
+        <Button autoFocus fitContainer submitting={isSending} onClick={() => void handleSend()}>
+          <Trans>Send SMS Code</Trans>
+        </Button>
+        {failure}
+        {children}
+      </div>
+    );
+  }
   return (
     <>
       <p className={styles.text}>
@@ -61,16 +83,6 @@ export const MfaCodeForm = observer(function MfaCodeForm({
         )}
       </p>
       <form className={styles.form} onSubmit={form.handleSubmit}>
-        {method === "sms" && !isSent && (
-          <Button fitContainer submitting={isSending} onClick={() => void handleSend()}>
-            <Trans>Send SMS Code</Trans>
-          </Button>
-        )}
-        {sendError && (
-          <p role="alert" className={styles.error}>
-            {sendError}
-          </p>
-        )}
         {children}
         <CodeField
           {...form.field("code")}
@@ -83,6 +95,12 @@ export const MfaCodeForm = observer(function MfaCodeForm({
         <Button type="submit" fitContainer submitting={form.isSubmitting}>
           <Trans>Log in</Trans>
         </Button>
+        {method === "sms" && (
+          <Button variant="secondary" fitContainer submitting={isSending} onClick={() => void handleSend()}>
+            {isResent ? <Trans>Resent</Trans> : <Trans>Resend code</Trans>}
+          </Button>
+        )}
+        {failure}
       </form>
     </>
   );

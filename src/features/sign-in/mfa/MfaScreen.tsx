@@ -23,6 +23,7 @@ interface MfaScreenProps {
 export function MfaScreen({ challenge, inviteCode, onSuccess, onCancel }: MfaScreenProps) {
   const { ticket, totp, sms, webauthn } = challenge;
   const [method, setMethod] = useState<"totp" | "sms" | null>(totp ? "totp" : sms ? "sms" : null);
+  const [isSmsSent, setIsSmsSent] = useState(false);
   const [isPasskeyBusy, setIsPasskeyBusy] = useState(false);
   const [error, setError] = useState("");
   const { searchParams } = useLocation();
@@ -77,7 +78,15 @@ export function MfaScreen({ challenge, inviteCode, onSuccess, onCancel }: MfaScr
           </div>
         </>
       ) : (
-        <MfaCodeForm key={method} method={method} ticket={ticket} inviteCode={inviteCode} onSuccess={onSuccess}>
+        <MfaCodeForm
+          key={method}
+          method={method}
+          ticket={ticket}
+          inviteCode={inviteCode}
+          onSuccess={onSuccess}
+          isSent={isSmsSent}
+          onSent={() => setIsSmsSent(true)}
+        >
           {passkeyButton(<Trans>Try security key / passkey instead</Trans>)}
         </MfaCodeForm>
       )}
