@@ -5,61 +5,61 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import { MediaPermissionStore } from "./devices/MediaPermissionStore";
 import { playSound } from "./sounds/SoundStore";
+import { callElsewhere } from "./state/callElsewhere";
 import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "./state/VoiceConnectionStore";
 import { toPayload, VoiceStateManager } from "./state/VoiceStateManager";
 
 /** Unmuting asks for the microphone if need be. The track and the server follow the store by themselves. */
 export async function toggleSelfMute(): Promise<void> {
+  if (callElsewhere.get()) return switchOffElsewhere("self_mute");
   const isMuting = !LocalVoiceStateStore.selfMute;
   if (!isMuting && !MediaPermissionStore.isGranted("microphone")) {
     const capture = await loadOrTell(() => import("./devices/capture"));
     if (!(await capture?.requestPermissionFor("microphone"))) return;
   }
   LocalVoiceStateStore.updateSelfMute(isMuting);
-  followElsewhere("self_mute", isMuting);
+  if (isMuting) warnOfOtherMicrophones();
   playSound(isMuting ? "mute" : "unmute");
 }
 
 export function toggleSelfDeaf(): void {
+  if (callElsewhere.get()) {
+    switchOffElsewhere("self_deaf");
+    return;
+  }
   LocalVoiceStateStore.updateSelfDeaf(!LocalVoiceStateStore.selfDeaf);
-  followElsewhere("self_deaf", LocalVoiceStateStore.selfDeaf);
+  if (LocalVoiceStateStore.selfDeaf) warnOfOtherMicrophones();
   playSound(LocalVoiceStateStore.selfDeaf ? "deaf" : "undeaf");
 }
 
-/**
- * In a window without a call, the buttons seem to speak for the call that the user has in another one. That one obeys
- * what switches off; only its own buttons open a microphone again.
- */
-function followElsewhere(field: "self_mute" | "self_deaf", isOff: boolean): void {
-  const own = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId);
-  if (VoiceConnectionStore.channelId) {
-    // Who is in a call twice has two microphones, and wants to switch them one by one.
-    const isHeardElsewhere = own.some(
-      ({ connection_id, self_mute, mute }) =>
-        connection_id !== VoiceConnectionStore.connectionId && !self_mute && !mute,
-    );
-    if (isOff && isHeardElsewhere) tell(t`You're muted here, but still heard through your other window or device.`);
-    return;
-  }
-  const others = own.filter((state) => state[field] !== isOff);
-  if (others.length === 0) return;
-  if (isOff) {
-    setVoiceStateFieldForConnections(
-      others.map((state) => state.connection_id),
-      field,
-      true,
-    );
-  } else {
+/** The call in another window obeys what switches off; only its own buttons open a microphone again. */
+function switchOffElsewhere(field: "self_mute" | "self_deaf"): void {
+  if (callElsewhere.get()?.[field]) {
     tell(
       field === "self_mute"
         ? t`You're still muted in your call. Unmute in the window or on the device that has it.`
         : t`You're still deafened in your call. Undeafen in the window or on the device that has it.`,
     );
+    return;
   }
+  // Here too: the next call may begin in this window.
+  if (field === "self_mute") LocalVoiceStateStore.updateSelfMute(true);
+  else LocalVoiceStateStore.updateSelfDeaf(true);
+  const ids = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).map((state) => state.connection_id);
+  setVoiceStateFieldForConnections(ids, field, true);
+  playSound(field === "self_mute" ? "mute" : "deaf");
 }
 
-const tell = (children: string) => ToastStore.createToast({ type: "info", children, timeout: 5000 });
+/** Who is in a call twice has two microphones, and wants to switch them one by one. */
+function warnOfOtherMicrophones(): void {
+  const isHeardElsewhere = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).some(
+    ({ connection_id, self_mute, mute }) => connection_id !== VoiceConnectionStore.connectionId && !self_mute && !mute,
+  );
+  if (isHeardElsewhere) tell(t`You're muted here, but still heard through your other window or device.`);
+}
+
+const tell = (children: string): void => void ToastStore.createToast({ type: "info", children, timeout: 5000 });
 
 type SelfFlag = "self_mute" | "self_deaf" | "self_video" | "self_stream";
 

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { formatKeybindCombo } from "@/core/keybinds/KeybindCombo";
 import { KeybindStore } from "@/core/keybinds/KeybindStore";
+import { callElsewhere } from "./state/callElsewhere";
 import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 
 /** How a mute or deafen button shows, wherever it stands. */
@@ -13,6 +14,9 @@ export interface AudioControl {
 }
 
 export function describeMute(): AudioControl {
+  const elsewhere = callElsewhere.get();
+  if (elsewhere)
+    return { isOff: elsewhere.self_mute, isLocked: false, label: elsewhere.self_mute ? t`Unmute` : t`Mute` };
   const { muteReason } = LocalVoiceStateStore;
   if (muteReason === "guild") return { isOff: true, isLocked: true, label: t`Community Muted` };
   if (muteReason === "permission") return { isOff: true, isLocked: true, label: t`You can't speak in this channel` };
@@ -27,7 +31,7 @@ export function describeMute(): AudioControl {
 }
 
 export function describeDeafen(): AudioControl {
-  const { isGuildDeafened, selfDeaf } = LocalVoiceStateStore;
-  if (isGuildDeafened) return { isOff: true, isLocked: true, label: t`Community Deafened` };
-  return { isOff: selfDeaf, isLocked: false, label: selfDeaf ? t`Undeafen` : t`Deafen` };
+  if (LocalVoiceStateStore.isGuildDeafened) return { isOff: true, isLocked: true, label: t`Community Deafened` };
+  const isOff = callElsewhere.get()?.self_deaf ?? LocalVoiceStateStore.selfDeaf;
+  return { isOff, isLocked: false, label: isOff ? t`Undeafen` : t`Deafen` };
 }

@@ -13,6 +13,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { connect, identify } from "../../../server/testing/testClient.ts";
 import { ignoreCall, leaveCall } from "../calls/CallActionCreators";
 import { CallStore } from "../calls/CallStore";
+import { describeDeafen, describeMute } from "../describeAudioControls";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
@@ -179,13 +180,15 @@ test.each(["with its channel", "with their place in the community"])(
   },
 );
 
-test("deafening in a window without a call acts on the call elsewhere, and the way back is told", async () => {
+test("in a window without a call, the buttons show and silence the call elsewhere, and the way back is told", async () => {
   const { enter, me, platform } = await openVoiceWorld();
+  LocalVoiceStateStore.updateSelfDeaf(true);
+  expect([describeMute().isOff, describeDeafen().isOff]).toEqual([true, true]);
   await enter(me.token);
-  LocalVoiceStateStore.updateSelfDeaf(false);
+  expect([describeMute().isOff, describeDeafen().isOff]).toEqual([false, false]);
   toggleSelfDeaf();
   await expect.poll(() => platform.voicesOf(me.id).map((state) => state.self_deaf)).toEqual([true]);
-  await expect.poll(() => VoiceStateManager.getVoiceStatesOfUser(me.id)[0]?.self_deaf).toBe(true);
+  await expect.poll(() => describeDeafen().isOff).toBe(true);
   toggleSelfDeaf();
   expect(toast()).toMatch("You're still deafened");
   expect(platform.voicesOf(me.id)).toMatchObject([{ self_deaf: true }]);
@@ -193,6 +196,7 @@ test("deafening in a window without a call acts on the call elsewhere, and the w
   await enter(me.token);
   VoiceConnectionStore.update({ channelId: "elsewhere" });
   onTestFinished(() => VoiceConnectionStore.reset());
+  LocalVoiceStateStore.updateSelfDeaf(false);
   toggleSelfDeaf();
   expect(toast()).toMatch("still heard through your other window");
 });

@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
 import { MenuItemCheckbox } from "@/uikit/menus/MenuItemCheckbox";
-import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
+import { describeDeafen } from "@/voice/describeAudioControls";
 import { toggleSelfDeaf } from "@/voice/VoiceStateActionCreators";
 import { DeviceSubmenu } from "./DeviceSubmenu";
 import { SettingMenuItem } from "./SettingMenuItem";
@@ -26,10 +26,7 @@ export const VoiceAudioSettingsMenu = observer(function VoiceAudioSettingsMenu()
         <SettingMenuItem setting="autoGainControl">{t`Auto Gain Control`}</SettingMenuItem>
       </MenuGroup>
       <MenuGroup>
-        <MenuItemCheckbox
-          checked={LocalVoiceStateStore.selfDeaf}
-          onChange={toggleSelfDeaf}
-        >{t`Deafen`}</MenuItemCheckbox>
+        <MenuItemCheckbox checked={describeDeafen().isOff} onChange={toggleSelfDeaf}>{t`Deafen`}</MenuItemCheckbox>
       </MenuGroup>
       <MenuGroup>
         <VoiceSettingsMenuItem>{t`Voice Settings`}</VoiceSettingsMenuItem>
