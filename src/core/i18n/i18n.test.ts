@@ -7,6 +7,7 @@ import { renderToStaticMarkup } from "react-dom/server";
 import { afterEach, expect, test } from "vitest";
 import { compileMessage } from "./compileMessage";
 import { activateLocale, normalizeLocale } from "./i18n";
+import { getNameOrder } from "./nameOrder";
 
 afterEach(() => activateLocale("en-US"));
 
@@ -52,6 +53,11 @@ test("whoever shows a text shows it anew in another language", async () => {
   await activateLocale("de");
   stop();
   expect(shown).toEqual(["Cancel", "Abbrechen"]);
+});
+
+test("names stand in the order of the interface's language", async () => {
+  await activateLocale("sv-SE");
+  expect(["Zoe", "Östen", "Olle"].sort(getNameOrder())).toEqual(["Olle", "Zoe", "Östen"]);
 });
 
 test("of two languages asked for in a row the later one stays", async () => {

@@ -2,6 +2,7 @@ import { reaction } from "mobx";
 import { useEffect, useMemo } from "react";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { FetchedList } from "@/core/http/FetchedList";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { rankMatches } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import type { Emoji, Sticker } from "@/core/wire/expressions";
@@ -33,14 +34,15 @@ export function useGuildExpressions<Item extends Emoji | Sticker>(
     [source, guildId, list],
   );
   const { items } = list;
+  const compare = getNameOrder();
   const found = useMemo(
     () =>
       query
         ? rankMatches(items, query, ({ name }) => ({ names: [name] }), {
-            compare: (a, b) => a.name.localeCompare(b.name),
+            compare: (a, b) => compare(a.name, b.name),
           })
         : items.toSorted((a, b) => compareSnowflakes(b.id, a.id)),
-    [items, query],
+    [items, query, compare],
   );
   return { list, found };
 }

@@ -22,7 +22,7 @@ export const PrivateChannelMembers = observer(function PrivateChannelMembers({ c
           {t`Members`} — {users.length}
         </h3>
       )}
-      {groupUsersByPresence(users).map((group) => (
+      {groupUsersByPresence(users, channel.id).map((group) => (
         <Fragment key={group.id}>
           <MemberGroupHeader id={group.id} total={group.users.length} />
           {group.users.map(({ id }) => (

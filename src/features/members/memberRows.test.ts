@@ -1,9 +1,15 @@
+import { when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
+import { describeOption } from "@/chat/composer/autocomplete/describeOption";
+import { findMentions } from "@/chat/composer/autocomplete/findMentions";
 import { WindowStore } from "@/core/window/WindowStore";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { createGroupDM, setGroupNickname } from "@/stores/channels/privateChannelActions";
+import { UserStore } from "@/stores/users/UserStore";
 import { MemberListSubscription } from "./MemberListSubscription";
-import { findGroupHeader, getSubscribedRange } from "./memberRows";
+import { findGroupHeader, getSubscribedRange, groupUsersByPresence } from "./memberRows";
 
 test.each([
   [0, 20, [0, 99]],
@@ -26,6 +32,23 @@ test("headers follow from the counts, whatever is loaded", () => {
     undefined,
     "offline",
   ]);
+});
+
+test("in a group, people are found, shown and sorted by the names that they have there", async () => {
+  const { me, others } = await signIn();
+  for (const other of others.slice(0, 2)) {
+    await me.request("POST", `/users/@me/relationships/${other.id}`);
+    await other.request("PUT", `/users/@me/relationships/${me.id}`, {});
+  }
+  const [ben, cleo] = others.map(({ id }) => id) as [string, string];
+  const { id } = await createGroupDM([ben, cleo]);
+  await setGroupNickname(id, ben, "Skipper");
+  await when(() => ChannelStore.getChannel(id)?.nicks[ben] !== undefined);
+  const group = ChannelStore.getChannel(id)!;
+  expect(findMentions(group, [], "skip").map((option) => describeOption(option, group).name)).toEqual(["Skipper"]);
+  const users = [ben, cleo].map((userId) => UserStore.getUser(userId)!);
+  const listed = groupUsersByPresence(users, id).flatMap((presence) => presence.users);
+  expect(listed.map((user) => user.id)).toEqual([cleo, ben]);
 });
 
 test("the subscription ends a minute after the window loses focus, and returns with it", async () => {

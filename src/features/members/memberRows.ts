@@ -1,7 +1,8 @@
-import { getLocale } from "@/core/i18n/i18n";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import type { Id } from "@/core/wire/common";
 import type { MemberListGroup, MemberSidebarItem, RowRange } from "@/stores/members/MemberSidebarList";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
 const MARGIN = 50;
@@ -38,10 +39,11 @@ export function isOffline(userId: Id): boolean {
   return status === "offline" || status === "invisible";
 }
 
-/** The online and the offline users, each by name. An empty group is left out. */
-export function groupUsersByPresence(users: readonly UserRecord[]) {
-  const { compare } = new Intl.Collator(getLocale());
-  const sorted = users.toSorted((a, b) => compare(a.displayName, b.displayName));
+/** The online and the offline people of a conversation, each by the name that they have there. An empty group is left out. */
+export function groupUsersByPresence(users: readonly UserRecord[], channelId: Id) {
+  const compare = getNameOrder();
+  const nameOf = (user: UserRecord) => resolveDisplayName(user, null, channelId);
+  const sorted = users.toSorted((a, b) => compare(nameOf(a), nameOf(b)));
   return [
     { id: "online", users: sorted.filter(({ id }) => !isOffline(id)) },
     { id: "offline", users: sorted.filter(({ id }) => isOffline(id)) },

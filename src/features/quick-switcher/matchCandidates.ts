@@ -1,5 +1,5 @@
 import { untracked } from "mobx";
-import { getLocale } from "@/core/i18n/i18n";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { rankMatches } from "@/core/util/search";
 import type { QuickSwitcherCandidate } from "./QuickSwitcherResult";
 
@@ -9,7 +9,7 @@ export function matchCandidates(
   term: string,
   limit: number,
 ): QuickSwitcherCandidate[] {
-  const { compare } = new Intl.Collator(getLocale());
+  const compare = getNameOrder();
   if (!term) {
     // Messages that come meanwhile don't move the rows under the pointer.
     const weighed = untracked(() => candidates.map((item) => ({ item, weight: item.getSortWeight?.() || 0 })));

@@ -1,3 +1,4 @@
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { containsText } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import { sortByScore } from "./ExpressionUsageStore";
@@ -8,8 +9,9 @@ import { StickerPickerStore } from "./StickerPickerStore";
 export function searchStickers(query: string, guildId?: Id): GuildSticker[] {
   const all = GuildStickerStore.allStickers;
   if (!query.trim()) return [...all];
+  const compare = getNameOrder();
   const found = all
     .filter(({ name, description, tags }) => containsText(query, name, description, ...tags))
-    .sort((a, b) => a.name.localeCompare(b.name) || Number(b.guildId === guildId) - Number(a.guildId === guildId));
+    .sort((a, b) => compare(a.name, b.name) || Number(b.guildId === guildId) - Number(a.guildId === guildId));
   return sortByScore(found, (sticker) => StickerPickerStore.getFrecencyScore(sticker));
 }

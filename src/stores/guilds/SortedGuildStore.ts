@@ -1,4 +1,5 @@
 import { computed } from "mobx";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { Id } from "@/core/wire/common";
 import { GuildAvailabilityStore } from "./GuildAvailabilityStore";
@@ -15,9 +16,10 @@ export const SortedGuildStore = new (class SortedGuildStore {
   sort(positions: readonly Id[]): readonly GuildRecord[] {
     const lost = [...GuildAvailabilityStore.unavailableGuilds.values()].filter((guild) => guild !== null);
     const places = new Map(positions.map((id, place) => [id, place]));
+    const compare = getNameOrder();
     const placeOf = (guild: GuildRecord) => places.get(guild.id) ?? places.size;
     return [...GuildStore.getGuilds(), ...lost].sort(
-      (a, b) => placeOf(a) - placeOf(b) || (places.has(a.id) ? 0 : a.name.localeCompare(b.name)),
+      (a, b) => placeOf(a) - placeOf(b) || (places.has(a.id) ? 0 : compare(a.name, b.name)),
     );
   }
 })();

@@ -1,12 +1,12 @@
 import { ME } from "@/core/api/constants";
-import { getLocale } from "@/core/i18n/i18n";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { containsText } from "@/core/util/search";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 
 /** The people whose shown name contains `query`, by first letter: digits first, other scripts after Z. */
 export function groupFriendsByLetter(friends: readonly UserRecord[], query: string): [string, UserRecord[]][] {
-  const { compare } = new Intl.Collator(getLocale());
+  const compare = getNameOrder();
   const found = friends
     .map((user) => ({ user, name: resolveDisplayName(user, ME) }))
     .filter(({ name }) => containsText(query, name))

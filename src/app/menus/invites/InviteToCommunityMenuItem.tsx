@@ -3,6 +3,7 @@ import { UserPlusIcon } from "@phosphor-icons/react/dist/csr/UserPlus";
 import { UsersIcon } from "@phosphor-icons/react/dist/csr/Users";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import type { Id } from "@/core/wire/common";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -21,13 +22,14 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 function getOffers(userId: Id) {
   const mutualIds = new Set(UserProfileStore.getProfile(userId)?.mutualGuilds?.map(({ id }) => id));
+  const compare = getNameOrder();
   return GuildStore.getGuilds()
     .filter(({ id }) => !mutualIds.has(id) && !GuildMemberStore.getMember(id, userId))
     .flatMap((guild) => {
       const channelId = findInviteChannelId(guild.id);
       return channelId ? { guild, channelId } : [];
     })
-    .sort((a, b) => a.guild.name.localeCompare(b.guild.name));
+    .sort((a, b) => compare(a.guild.name, b.guild.name));
 }
 
 async function sendInvite(userId: Id, { id }: GuildRecord, channelId: Id, success: string): Promise<void> {

@@ -103,7 +103,7 @@ export const AutocompleteList = observer(function AutocompleteList(props: Autoco
                 id={`${id}-${index}`}
                 {...option}
                 index={index}
-                guildId={channel?.guildId}
+                currentChannel={channel}
                 isSelected={index === selectedIndex}
                 onSelect={handleSelect}
               />

@@ -78,7 +78,7 @@ export const AutocompletePopup = observer(function AutocompletePopup(props: Auto
   /** Whether a name has the typed word in it, and not just its letters. */
   function isNamed(option = options[0]): boolean {
     if (!option) return false;
-    const { name, description = "" } = describeOption(option, channel?.guildId);
+    const { name, description = "" } = describeOption(option, channel);
     return [name, description].some((text) => rateMatch(foldText(text), foldText(query)) >= Match.WORD);
   }
 

@@ -53,7 +53,7 @@ test("offers and inserts people, channels, emoji and commands", async () => {
     editor.replace(caret, caret + 1, "");
     const trigger = detectTrigger(editor, sources);
     const options = trigger ? findOptions(trigger, sources) : [];
-    return { editor, trigger, options, names: options.map((option) => describeOption(option, guildId).name) };
+    return { editor, trigger, options, names: options.map((option) => describeOption(option, channel).name) };
   }
 
   for (const [typed, expected] of [

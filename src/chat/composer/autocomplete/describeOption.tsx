@@ -5,8 +5,8 @@ import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { getEmojiUrl, getEmojiVectorUrl, getStickerUrl } from "@/core/api/imageUrls";
 import { roleColorToRgb, toTextColor } from "@/core/util/ColorUtils";
-import type { Id } from "@/core/wire/common";
 import type { FavoriteMeme } from "@/core/wire/expressions";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { codePointKey } from "@/stores/expressions/emojiSequences";
 import { type AnyEmoji, isGuildEmoji } from "@/stores/expressions/GuildEmoji";
@@ -37,12 +37,12 @@ function getMemeIcon({ content_type, url }: FavoriteMeme): ReactNode {
 }
 
 /** What an option's row shows. */
-export function describeOption(option: AutocompleteOption, guildId: Id | undefined): OptionRow {
+export function describeOption(option: AutocompleteOption, channel: ChannelRecord | undefined): OptionRow {
   switch (option.type) {
     case "user": {
       const { user } = option;
-      const icon = <PresenceAvatar user={user} guildId={guildId} size={24} />;
-      return { icon, name: resolveDisplayName(user, guildId), description: user.tag };
+      const icon = <PresenceAvatar user={user} guildId={channel?.guildId} size={24} />;
+      return { icon, name: resolveDisplayName(user, channel?.guildId, channel?.id), description: user.tag };
     }
     case "special":
       return {

@@ -1,15 +1,16 @@
 import { Permissions } from "@/core/api/Permissions";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { containsText, foldText, rankMatches } from "@/core/util/search";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { getMemberActions } from "@/stores/members/getMemberActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import type { AutocompleteOption } from "./AutocompleteOption";
 
 export const MAX_OPTIONS = 10;
-const { compare } = new Intl.Collator(undefined, { sensitivity: "accent" });
 
 /** A community's member, or a recipient of a private channel. */
 export interface Person {
@@ -28,6 +29,7 @@ export function matchPeople<P extends Person>(people: readonly P[], query: strin
     tag === undefined ||
     (user.discriminator.startsWith(tag) &&
       [user.username, nick].some((text) => foldText(text ?? "").startsWith(wanted)));
+  const compare = getNameOrder();
   const isUsername = ({ user }: P) => Number(foldText(user.username) === wanted);
   return rankMatches(
     people.filter(fitsTag),
@@ -38,7 +40,10 @@ export function matchPeople<P extends Person>(people: readonly P[], query: strin
 }
 
 function findPeople(channel: ChannelRecord, members: readonly Person[], query: string): AutocompleteOption[] {
-  const recipients = channel.recipientIds.flatMap((id) => UserStore.getUser(id) ?? []).map((user) => ({ user }));
+  const recipients = channel.recipientIds.flatMap((id) => {
+    const user = UserStore.getUser(id);
+    return user ? { user, nick: resolveDisplayName(user, null, channel.id) } : [];
+  });
   const found = matchPeople<Person>(channel.guildId ? members : recipients, query, MAX_OPTIONS);
   return found.map(({ user }) => ({ type: "user", user }));
 }

@@ -25,7 +25,7 @@ export const ReplyBar = observer(function ReplyBar({ channel, editor }: { channe
   if (!reply || !message) return null;
 
   const canMention = Boolean(channel.guildId) && !message.isCurrentUserAuthor() && !message.webhookId;
-  const authorNickname = resolveDisplayName(message.author, channel.guildId);
+  const authorNickname = resolveDisplayName(message.author, channel.guildId, channel.id);
   const toggle = (
     <Tooltip
       text={

@@ -1,5 +1,5 @@
 import { t } from "@lingui/core/macro";
-import { getLocale } from "@/core/i18n/i18n";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { containsText } from "@/core/util/search";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -30,7 +30,7 @@ function describe(channel: ChannelRecord): ForwardDestination {
 
 /** Every channel where the user may write: the recent ones first, then by name, and the message's own last. */
 export function getForwardDestinations(sourceId: Id, recentIds: readonly Id[]): ForwardDestination[] {
-  const { compare } = new Intl.Collator(getLocale());
+  const compare = getNameOrder();
   const rank = ({ channel: { id } }: ForwardDestination) => {
     if (id === sourceId) return recentIds.length + 1;
     return recentIds.includes(id) ? recentIds.indexOf(id) : recentIds.length;

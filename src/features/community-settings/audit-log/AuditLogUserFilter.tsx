@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Avatar } from "@/avatars/Avatar";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import type { Id } from "@/core/wire/common";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { getNameWithTag } from "@/stores/users/getNameWithTag";
@@ -15,13 +16,12 @@ interface AuditLogUserFilterProps {
   onChange: (userId: Id) => void;
 }
 
-const { compare } = new Intl.Collator();
-
 export const AuditLogUserFilter = observer(function AuditLogUserFilter({
   guildId,
   value,
   onChange,
 }: AuditLogUserFilterProps) {
+  const compare = getNameOrder();
   const options = GuildMemberStore.getMembers(guildId)
     .map(({ user }) => ({ value: user.id, label: getNameWithTag(user, guildId) }))
     .sort((a, b) => compare(a.label, b.label));

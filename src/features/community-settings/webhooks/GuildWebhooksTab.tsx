@@ -3,6 +3,7 @@ import { Trans } from "@lingui/react/macro";
 import { RobotIcon } from "@phosphor-icons/react/dist/csr/Robot";
 import { observer } from "mobx-react-lite";
 import { Permissions } from "@/core/api/Permissions";
+import { getLocale } from "@/core/i18n/i18n";
 import type { Webhook } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -20,17 +21,16 @@ function getChannelName({ channel_id }: Webhook): string {
   return channel ? getChannelDisplayName(channel) : "";
 }
 
-const { compare } = new Intl.Collator(undefined, { numeric: true, sensitivity: "base" });
-const byChannelAndName = (a: Webhook, b: Webhook) =>
-  compare(getChannelName(a), getChannelName(b)) || compare(a.name, b.name);
+function sortWebhooks(webhooks: readonly Webhook[]): Webhook[] {
+  const { compare } = new Intl.Collator(getLocale(), { numeric: true, sensitivity: "base" });
+  return webhooks.toSorted((a, b) => compare(getChannelName(a), getChannelName(b)) || compare(a.name, b.name));
+}
 
 export const GuildWebhooksTab = observer(function GuildWebhooksTab({ guildId }: { guildId: Id }) {
   const drafts = useWebhookChanges(guildId);
-  const rows = drafts.list.items
-    .toSorted(byChannelAndName)
-    .map((webhook) => (
-      <WebhookListItem key={webhook.id} webhook={webhook} drafts={drafts} channelName={getChannelName(webhook)} />
-    ));
+  const rows = sortWebhooks(drafts.list.items).map((webhook) => (
+    <WebhookListItem key={webhook.id} webhook={webhook} drafts={drafts} channelName={getChannelName(webhook)} />
+  ));
   return (
     <div className={styles.page}>
       <p className={styles.description}>{t`View and manage every webhook configured across your community.`}</p>

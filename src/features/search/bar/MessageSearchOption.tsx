@@ -6,7 +6,7 @@ import type { ReactNode } from "react";
 import { useEffect, useRef } from "react";
 import { ChannelIcon } from "@/avatars/ChannelIcon";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
-import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { SearchSuggestion } from "./findSuggestions";
@@ -15,12 +15,15 @@ import styles from "./MessageSearchBar.module.css";
 interface MessageSearchOptionProps {
   id: string;
   suggestion: SearchSuggestion;
-  guildId?: Id;
+  channel: ChannelRecord;
   isSelected: boolean;
   onChoose: (suggestion: SearchSuggestion) => void;
 }
 
-function describe(suggestion: SearchSuggestion, guildId?: Id): { lead?: ReactNode; name?: string; detail?: string } {
+function describe(
+  suggestion: SearchSuggestion,
+  current: ChannelRecord,
+): { lead?: ReactNode; name?: string; detail?: string } {
   switch (suggestion.kind) {
     case "filters":
       return { lead: <code dir="ltr">{suggestion.text}</code>, detail: suggestion.description };
@@ -34,8 +37,8 @@ function describe(suggestion: SearchSuggestion, guildId?: Id): { lead?: ReactNod
       return { name: suggestion.label, detail: suggestion.value };
     case "users": {
       const { user } = suggestion;
-      const lead = <PresenceAvatar user={user} guildId={guildId} size={16} />;
-      return { lead, name: resolveDisplayName(user, guildId), detail: user.tag };
+      const lead = <PresenceAvatar user={user} guildId={current.guildId} size={16} />;
+      return { lead, name: resolveDisplayName(user, current.guildId, current.id), detail: user.tag };
     }
     case "channels": {
       const { channel } = suggestion;
@@ -50,7 +53,7 @@ export const MessageSearchOption = observer(function MessageSearchOption(props: 
   useEffect(() => {
     if (isSelected) ref.current?.scrollIntoView({ block: "nearest" });
   }, [isSelected]);
-  const { lead, name, detail } = describe(suggestion, props.guildId);
+  const { lead, name, detail } = describe(suggestion, props.channel);
   return (
     <button
       ref={ref}

@@ -42,7 +42,7 @@ export const SearchSuggestions = observer(function SearchSuggestions(props: Sear
       <MessageSearchOption
         id={`${id}-opt-${index}`}
         suggestion={suggestion}
-        guildId={channel.guildId}
+        channel={channel}
         isSelected={index === props.selected}
         onChoose={props.onChoose}
       />

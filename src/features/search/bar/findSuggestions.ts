@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { containsText, foldText, rankMatches } from "@/core/util/search";
 import { serverNow } from "@/core/util/serverClock";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -35,6 +36,7 @@ export function readOperator(channel: ChannelRecord, word: string) {
 function findChannels(current: ChannelRecord, typed: string): ChannelRecord[] {
   const recent = [current.id, ...SelectedChannelStore.recentChannels];
   const wanted = foldText(typed);
+  const compare = getNameOrder();
   function rank(channel: ChannelRecord): number {
     // Enter takes the first: "general" must not become the "general-chat" that was visited last.
     if (foldText(channel.name ?? "") === wanted) return -1;
@@ -42,7 +44,7 @@ function findChannels(current: ChannelRecord, typed: string): ChannelRecord[] {
   }
   const channels = ChannelStore.getGuildChannels(current.guildId!).filter((channel) => channel.isGuildText());
   return rankMatches(channels, typed, ({ name }) => ({ names: [name] })).sort(
-    (a, b) => rank(a) - rank(b) || (a.name ?? "").localeCompare(b.name ?? ""),
+    (a, b) => rank(a) - rank(b) || compare(a.name ?? "", b.name ?? ""),
   );
 }
 

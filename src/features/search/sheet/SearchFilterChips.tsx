@@ -2,6 +2,7 @@ import { plural, t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
+import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
@@ -15,10 +16,12 @@ import { UserFilter } from "./UserFilter";
 
 const FILTER_SHEET = { snapPoints: [0, 1], disablePadding: true };
 
-function describeAuthors(ids: readonly Id[]): string | undefined {
+function describeAuthors(ids: readonly Id[], channel: ChannelRecord): string | undefined {
   if (ids.length === 0) return;
   const only = ids.length === 1 ? UserStore.getUser(ids[0]) : undefined;
-  return only ? resolveDisplayName(only) : plural(ids.length, { one: "# user", other: "# users" });
+  return only
+    ? resolveDisplayName(only, channel.guildId, channel.id)
+    : plural(ids.length, { one: "# user", other: "# users" });
 }
 
 export const SearchFilterChips = observer(function SearchFilterChips({ form }: { form: MobileChannelSearch }) {
@@ -30,7 +33,7 @@ export const SearchFilterChips = observer(function SearchFilterChips({ form }: {
     <div className={styles.chips}>
       <SearchFilterChip
         label={t`From`}
-        value={describeAuthors(authorId)}
+        value={describeAuthors(authorId, form.channel)}
         onPress={() => setOpenFilter("users")}
         onRemove={authorId.length > 0 ? () => form.setFilters({ authorId: [] }) : undefined}
       />

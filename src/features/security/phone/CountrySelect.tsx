@@ -2,7 +2,7 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { getEmojiVectorUrl } from "@/core/api/imageUrls";
 import { getCountryName } from "@/core/i18n/getCountryName";
-import { getLocale } from "@/core/i18n/i18n";
+import { getNameOrder } from "@/core/i18n/nameOrder";
 import { containsText } from "@/core/util/search";
 import { Select } from "@/uikit/select/Select";
 import { type Country, countryDialCodes } from "./countryDialCodes";
@@ -25,7 +25,7 @@ interface CountrySelectProps {
 }
 
 export const CountrySelect = observer(function CountrySelect({ country, onChange }: CountrySelectProps) {
-  const { compare } = new Intl.Collator(getLocale());
+  const compare = getNameOrder();
   const options = countryDialCodes
     .map(({ code, dialCode }) => ({ value: code, label: `${getCountryName(code)} (${dialCode})` }))
     .sort((one, other) => compare(one.label, other.label));
