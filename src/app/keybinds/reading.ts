@@ -1,11 +1,11 @@
 import { RouterSync } from "@/router/RouterSync";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { InboxStore } from "@/stores/messages/collections/InboxStore";
 import { RecentMentionsStore } from "@/stores/messages/collections/RecentMentionsStore";
 import { SavedMessagesStore } from "@/stores/messages/collections/SavedMessagesStore";
 import { ensureSavedMessages } from "@/stores/messages/collections/savedMessageActions";
 import { jumpToFirstUnread } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { getUnreadChannelIds } from "@/stores/readStates/readStateActions";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 
@@ -34,7 +34,5 @@ export async function markTopInboxChannelRead(): Promise<void> {
 
 export function markGuildRead(): void {
   const guildId = SelectedGuildStore.selectedGuildId;
-  if (!guildId) return;
-  const channelIds = ChannelStore.getGuildChannels(guildId).map(({ id }) => id);
-  void ReadStateStore.ackMany(channelIds.filter((id) => ReadStateStore.hasUnread(id)));
+  if (guildId) void ReadStateStore.ackMany(getUnreadChannelIds(guildId));
 }

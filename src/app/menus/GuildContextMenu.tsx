@@ -7,9 +7,9 @@ import { useEffect } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
 import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { getUnreadChannelIds } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { useCloseMenu } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -38,9 +38,7 @@ export const GuildContextMenu = observer(function GuildContextMenu({ guildId }: 
   });
   if (!guild) return null;
 
-  const unreadIds = ChannelStore.getGuildChannels(guildId)
-    .map(({ id }) => id)
-    .filter((id) => ReadStateStore.hasUnread(id));
+  const unreadIds = getUnreadChannelIds(guildId);
   return (
     <>
       <MenuSheetHeader>

@@ -5,13 +5,10 @@ import { observer } from "mobx-react-lite";
 import { groupFriendsByLetter } from "@/stores/relationships/groupFriendsByLetter";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
-import { VirtualList } from "@/uikit/layout/VirtualList";
+import { SectionedList } from "@/uikit/layout/SectionedList";
 import { toUserCandidate } from "./candidates";
 import { ResultRow } from "./ResultRow";
 import styles from "./Results.module.css";
-
-const HEADING_HEIGHT = 32;
-const ROW_HEIGHT = 52;
 
 /** The friends by their first letter. Each leads to the conversation with them. */
 export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQuery }: { searchQuery: string }) {
@@ -31,22 +28,13 @@ export const GroupedFriendsList = observer(function GroupedFriendsList({ searchQ
     );
   }
   return (
-    <VirtualList
+    <SectionedList
       className={styles.friends}
-      count={rows.length}
-      rowHeight={(index) => (typeof rows[index] === "string" ? HEADING_HEIGHT : ROW_HEIGHT)}
-      getKey={(index) => {
-        const row = rows[index]!;
-        return typeof row === "string" ? `letter-${row}` : row.id;
-      }}
-      renderRow={(index) => {
-        const row = rows[index]!;
-        return typeof row === "string" ? (
-          <h3 className={styles.header}>{row}</h3>
-        ) : (
-          <ResultRow result={toUserCandidate(row)} />
-        );
-      }}
+      rows={rows}
+      headingHeight={32}
+      rowHeight={52}
+      renderHeading={(letter) => <h3 className={styles.header}>{letter}</h3>}
+      renderRow={(friend) => <ResultRow result={toUserCandidate(friend)} />}
     />
   );
 });

@@ -20,6 +20,10 @@ const RECOUNT_DELAY = 1000;
 /** Each is a request. */
 export const MOST_RECOUNTED = 25;
 
+/** The channels of a community in which something is new. */
+export const getUnreadChannelIds = (guildId: Id): Id[] =>
+  ChannelStore.getGuildChannels(guildId).flatMap(({ id }) => (ReadStateStore.hasUnread(id) ? id : []));
+
 /** Makes a loaded message the first unread one of its channel. */
 export async function markAsUnread(channelId: Id, messageId: Id): Promise<void> {
   const { messages } = MessageStore.getMessages(channelId);

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getFormatLocale } from "@/core/i18n/i18n";
+import { formatNumber, formatShortNumber } from "@/core/util/formatNumber";
 import { classes } from "../styles/classes";
 import styles from "./MentionBadge.module.css";
 
@@ -15,9 +15,6 @@ export const MentionBadge = observer(function MentionBadge({ mentionCount, size 
 });
 
 function formatCount(count: number): string {
-  if (count >= 100 && count < 1000) return "99+";
-  const notation = count < 1000 ? "standard" : "compact";
-  return new Intl.NumberFormat(getFormatLocale(), { notation, maximumFractionDigits: 0 })
-    .format(count)
-    .replace(/\s/g, "");
+  if (count >= 1000) return formatShortNumber(count);
+  return count >= 100 ? "99+" : formatNumber(count);
 }

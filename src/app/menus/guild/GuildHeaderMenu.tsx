@@ -12,11 +12,11 @@ import type { Id } from "@/core/wire/common";
 import { confirmLeaveGuild } from "@/features/community-settings/confirmLeaveGuild";
 import { openGuildSettings } from "@/open/guilds";
 import { openGuildNotificationSettings } from "@/open/navigation";
-import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { getUnreadChannelIds } from "@/stores/readStates/readStateActions";
 import { UserStore } from "@/stores/users/UserStore";
 import { useCloseMenu, useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";
@@ -44,9 +44,7 @@ export const GuildHeaderMenu = observer(function GuildHeaderMenu({ guildId }: { 
   });
   if (!guild) return null;
 
-  const unreadIds = ChannelStore.getGuildChannels(guildId).flatMap(({ id }) =>
-    ReadStateStore.hasUnread(id) ? id : [],
-  );
+  const unreadIds = getUnreadChannelIds(guildId);
   return (
     <>
       <MenuSheetHeader>

@@ -12,10 +12,11 @@ import type { Id } from "@/core/wire/common";
 import { groupFriendsByLetter } from "@/stores/relationships/groupFriendsByLetter";
 import { RelationshipStore } from "@/stores/relationships/RelationshipStore";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
+import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { getFrameClass } from "@/uikit/inputs/FieldSet";
-import { VirtualList } from "@/uikit/layout/VirtualList";
+import { SectionedList } from "@/uikit/layout/SectionedList";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./FriendSelector.module.css";
 
@@ -27,9 +28,6 @@ interface FriendSelectorProps {
   /** Stay above the letters while they are selected, friends or not. */
   stickyUserIds?: readonly Id[];
 }
-
-const HEADING_HEIGHT = 28;
-const ROW_HEIGHT = 44;
 
 /** Picks several friends from a list by letter. */
 export const FriendSelector = observer(function FriendSelector(props: FriendSelectorProps) {
@@ -61,9 +59,7 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
     input.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
   }, [selected.length]);
 
-  function renderRow(index: number) {
-    const user = rows[index]!;
-    if (typeof user === "string") return <h3 className={styles.letter}>{user}</h3>;
+  function renderRow(user: UserRecord) {
     const isSelected = selected.includes(user.id);
     return (
       <button
@@ -120,14 +116,12 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
       {rows.length === 0 ? (
         <p className={styles.empty}>{describeEmpty()}</p>
       ) : (
-        <VirtualList
+        <SectionedList
           className={styles.list}
-          count={rows.length}
-          rowHeight={(index) => (typeof rows[index] === "string" ? HEADING_HEIGHT : ROW_HEIGHT)}
-          getKey={(index) => {
-            const row = rows[index]!;
-            return typeof row === "string" ? `letter-${row}` : row.id;
-          }}
+          rows={rows}
+          headingHeight={28}
+          rowHeight={44}
+          renderHeading={(letter) => <h3 className={styles.letter}>{letter}</h3>}
           renderRow={renderRow}
         />
       )}

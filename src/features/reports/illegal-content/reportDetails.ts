@@ -1,4 +1,4 @@
-import { parseUrl } from "@/core/util/parseUrl";
+import { isWebUrl } from "@/core/util/parseUrl";
 
 export type ReportType = "message" | "user" | "guild";
 
@@ -28,8 +28,7 @@ function normalizeMessageLink(text: string): string {
   return link === "" || /^[a-z][a-z\d+.-]*:\/\//i.test(link) ? link : `https://${link}`;
 }
 
-export const isMessageLink = (text: string): boolean =>
-  /^https?:$/.test(parseUrl(normalizeMessageLink(text))?.protocol ?? "");
+export const isMessageLink = (text: string): boolean => isWebUrl(normalizeMessageLink(text));
 
 /** The trimmed fields, without the empty ones. Only the fields of the chosen type can have been filled. */
 export function toReportFields(details: ReportDetails): Partial<ReportDetails> {
