@@ -19,8 +19,8 @@ export const TypingSender = new (class TypingSender {
 
   typing(channelId: Id): void {
     const userId = UserStore.currentUserId;
-    if (!userId || (channelId === this.channelId && Date.now() < this.nextSend)) return;
-    this.nextSend = Date.now() + (TypingStore.getCount(channelId) > CROWD ? SPACING_IN_CROWD : SPACING);
+    if (!userId || (channelId === this.channelId && performance.now() < this.nextSend)) return;
+    this.nextSend = performance.now() + (TypingStore.getCount(channelId) > CROWD ? SPACING_IN_CROWD : SPACING);
     this.channelId = channelId;
     TypingStore.startTyping(channelId, userId);
     clearTimeout(this.timer);

@@ -8,7 +8,7 @@ const EXPIRY = 10_000;
 
 interface Typist {
   readonly userId: Id;
-  /** Expiry times. Not observable, so that continued typing re-renders nothing. */
+  /** By `performance.now()`, because a device may put its clock back meanwhile. Not observable, so that continued typing re-renders nothing. */
   expiresAt: number;
 }
 
@@ -43,7 +43,7 @@ export const TypingStore = new (class TypingStore {
   @action startTyping(channelId: Id, userId: Id): void {
     const typists = this.getTypists(channelId);
     const known = typists.find((typist) => typist.userId === userId);
-    const expiresAt = Date.now() + EXPIRY;
+    const expiresAt = performance.now() + EXPIRY;
     if (known) known.expiresAt = expiresAt;
     else this.typists.set(channelId, [...typists, { userId, expiresAt }]);
     this.timer ??= setTimeout(this.sweep, EXPIRY);
@@ -61,7 +61,7 @@ export const TypingStore = new (class TypingStore {
 
   /** Removes expired entries and schedules the next expiry. */
   private readonly sweep = action(() => {
-    const now = Date.now();
+    const now = performance.now();
     for (const channelId of this.typists.keys()) this.keep(channelId, ({ expiresAt }) => expiresAt > now);
     const next = Math.min(...[...this.typists.values()].flat().map(({ expiresAt }) => expiresAt));
     this.timer = next === Number.POSITIVE_INFINITY ? undefined : setTimeout(this.sweep, next - now);

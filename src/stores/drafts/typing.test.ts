@@ -3,7 +3,7 @@ import { signIn } from "@/app/testing";
 import { TypingSender } from "./TypingSender";
 import { TypingStore } from "./TypingStore";
 
-beforeEach(() => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date"] }));
+beforeEach(() => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] }));
 afterEach(() => vi.useRealTimers());
 
 test("typing ends with ten seconds of silence, or with the message", () => {
@@ -24,7 +24,7 @@ test("the others hear of steady typing every eight seconds, and not of what was 
   vi.useRealTimers();
   const { channelId } = await signIn(1);
   const request = vi.spyOn(globalThis, "fetch");
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date"] });
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] });
   const typeFor = (seconds: number) => {
     for (let second = 0; second < seconds; second++) {
       TypingSender.typing(channelId);

@@ -402,6 +402,8 @@ export const ReadStateStore = new (class ReadStateStore {
       mentionCount: mentions.length,
       oldestUnreadMessageId: unread.at(-1)?.id ?? null,
       estimated: false,
+      // The platform may have answered before its event for the newest arrives.
+      ...(unread[0] && { countedMessageId: unread[0].id }),
     });
     this.mentions.set(channelId, new Set(mentions));
   }

@@ -1,11 +1,12 @@
 import { reaction } from "mobx";
 import { ME, MESSAGE_PAGE_SIZE } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
-import { timestampToSnowflake } from "@/core/api/snowflake";
+import { compareSnowflakes, timestampToSnowflake } from "@/core/api/snowflake";
 import { HttpClient } from "@/core/http/HttpClient";
 import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
 import type { UserGuildSettings } from "@/core/wire/settings";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -42,9 +43,14 @@ export function correctMarks(): void {
   for (const id of ReadStateStore.getMiscountedIds()) sendMark(id, ReadStateStore.ackMessageId(id)).catch(() => {}); // Logged.
 }
 
-/** After a deletion that the counts can't follow. */
+/** After a deletion that the counts can't follow, or that a count on its way may have missed. */
 export function recountAfterDeletion(channelId: Id, deletedIds: readonly Id[]): void {
-  if (ReadStateStore.hasLostCount(channelId, deletedIds)) recountSoon(channelId);
+  if (arrivals.has(channelId) || ReadStateStore.hasLostCount(channelId, deletedIds)) recountSoon(channelId);
+}
+
+/** In a busy channel something always arrives while it is counted, and asking again would never end. */
+export function addToRecount(message: Message): void {
+  arrivals.get(message.channel_id)?.unshift(message);
 }
 
 /** What somebody has written is news no longer when they are blocked, and news again when they no longer are. */
@@ -84,6 +90,8 @@ function recountAfterChange(before: UserGuildSettings, after: UserGuildSettings)
 }
 
 const recounts = new Map<Id, ReturnType<typeof setTimeout>>();
+/** What has arrived while the platform was asked, by channel, the newest first. */
+const arrivals = new Map<Id, Message[]>();
 
 export function recountSoon(channelId: Id): void {
   clearTimeout(recounts.get(channelId));
@@ -99,17 +107,27 @@ export function recountSoon(channelId: Id): void {
 async function recount(channelId: Id): Promise<void> {
   recounts.delete(channelId);
   if (!ReadStateStore.canTrackUnreads(channelId)) return;
+  if (arrivals.has(channelId)) return recountSoon(channelId);
   const after = ReadStateStore.ackMessageId(channelId);
   const lastId = lastMessageIds.get(channelId);
+  const arrived: Message[] = [];
+  arrivals.set(channelId, arrived);
   try {
     const query = { after, limit: MESSAGE_PAGE_SIZE };
     const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query });
     const messages = normalizeMessages(body);
-    const isCurrent = ReadStateStore.ackMessageId(channelId) === after && lastMessageIds.get(channelId) === lastId;
+    if (recounts.has(channelId)) return;
+    const isCurrent =
+      ReadStateStore.ackMessageId(channelId) === after && lastMessageIds.get(channelId) === (arrived[0]?.id ?? lastId);
     if (!isCurrent) recountSoon(channelId);
-    else if (messages.length < MESSAGE_PAGE_SIZE) ReadStateStore.handleUnreadMessages(channelId, messages);
+    else if (messages.length < MESSAGE_PAGE_SIZE) {
+      const later = arrived.filter(({ id }) => compareSnowflakes(id, messages[0]?.id ?? after) > 0);
+      ReadStateStore.handleUnreadMessages(channelId, [...later, ...messages]);
+    }
   } catch (error) {
     log.warn(`Couldn't count what is unread in ${channelId}:`, error);
+  } finally {
+    arrivals.delete(channelId);
   }
 }
 

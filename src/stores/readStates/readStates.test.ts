@@ -1,9 +1,10 @@
 import { reaction, runInAction, when } from "mobx";
-import { afterEach, expect, onTestFinished, test } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { accountStores } from "@/app/dispatch/table";
 import { signIn } from "@/app/testing";
 import { ALL_PERMISSIONS, Permissions } from "@/core/api/Permissions";
 import { timestampToSnowflake } from "@/core/api/snowflake";
+import { HttpClient } from "@/core/http/HttpClient";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { Ready } from "@/core/wire/events";
@@ -330,6 +331,27 @@ test("whoever is blocked takes their mentions along, and brings them back, here 
   await relate(ben, 2);
   await relate(cleo, 2);
   await expectMentions(0);
+});
+
+test("what is unread is counted with one request, however much arrives meanwhile", async () => {
+  const { platform, me, others, channelId, marks } = await enter(3);
+  const [ben, cleo] = others as [typeof me, typeof me];
+  const path = `/channels/${channelId}/messages`;
+  const mention = (person: typeof me) => person.request("POST", path, { content: `<@${me.id}>` });
+  for (const person of [ben, cleo]) await mention(person);
+  await expect.poll(() => marks().mentions).toBe(2);
+  const fetched = vi.spyOn(HttpClient, "get");
+  onTestFinished(() => fetched.mockRestore());
+  platform.fail({ user_id: me.id, method: "GET", path, delay: 300 });
+  await me.request("PUT", `/users/@me/relationships/${cleo.id}`, { type: 2 });
+  await when(() => RelationshipStore.isBlocked(cleo.id));
+  let said = 1;
+  for (const end = Date.now() + 3000; Date.now() < end; said++) {
+    await mention(ben);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  await expect.poll(marks).toMatchObject({ unread: said, mentions: said });
+  expect(fetched).toHaveBeenCalledTimes(1);
 });
 
 test("what is muted or suppressed takes its number along, and brings it back", async () => {

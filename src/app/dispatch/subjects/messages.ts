@@ -22,7 +22,7 @@ import { deleteIfCancelled } from "@/stores/messages/sending/send";
 import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { TtsService } from "@/stores/notifications/TtsService";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
-import { recountAfterDeletion } from "@/stores/readStates/readStateActions";
+import { addToRecount, recountAfterDeletion } from "@/stores/readStates/readStateActions";
 import { ChannelSearchStore } from "@/stores/search/ChannelSearchStore";
 import { SearchHistoryStore } from "@/stores/search/SearchHistoryStore";
 import type { Subject } from "../Subject";
@@ -59,6 +59,7 @@ export const messages: Subject = {
       (data) => ReadStateStore.handleMessageCreate(data),
       (data) => MessageReferenceStore.handleMessageCreate(data),
       (data) => RecentMentionsStore.handleMessageCreate(data),
+      addToRecount,
       () => MessageReferenceStore.sweep(() => MessageStore.getAllLoaded()),
       deleteIfCancelled,
     ],

@@ -78,10 +78,10 @@ const getLink = (message: MessageRecord) =>
   buildChannelLink({ id: message.channelId, guildId: getGuildId(message) }, message.id);
 const isSaved = (message: MessageRecord) => SavedMessagesStore.isSaved(message.id);
 
-/** The text with a mark before each line, and where it was said. */
+/** The text with a mark before each line, and where it was said. What is typed behind it would end that link. */
 function quote(message: MessageRecord): string {
   const content = message.content.trim();
-  return content ? `${content.replace(/^/gm, "> ")}\n\n${getLink(message)}` : getLink(message);
+  return content ? `${content.replace(/^/gm, "> ")}\n\n${getLink(message)}\n` : getLink(message);
 }
 
 async function toggleBookmark(message: MessageRecord) {
