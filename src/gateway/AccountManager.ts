@@ -42,10 +42,6 @@ export const AccountManager = {
     return SessionManager.isSwitching || SessionManager.isLoggingOut;
   },
 
-  get canSwitchAccounts() {
-    return SessionManager.canSwitchAccount;
-  },
-
   /** The token of a stored account, to hand a sign-in over to another program. */
   async generateTokenForAccount(userId: Id) {
     const account = SessionManager.accounts.find((stored) => stored.userId === userId);

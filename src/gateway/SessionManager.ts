@@ -85,10 +85,6 @@ export const SessionManager = new (class SessionManager {
     return this.state === "logging_out";
   }
 
-  @computed get canSwitchAccount() {
-    return this.state === "idle" || this.state === "authenticated";
-  }
-
   /** The one used last comes first. */
   @computed get accounts(): SessionAccount[] {
     return [...this.byId.values()].sort((a, b) => b.lastActive - a.lastActive);

@@ -95,7 +95,6 @@ export interface DesktopBridge {
 
   onTextareaContextMenu?(listener: (event: TextareaContextMenuEvent) => void): Unsubscribe;
   onSpellcheckStateChanged?(listener: (state: SpellcheckState) => void): Unsubscribe;
-  spellcheckGetAvailableLanguages?(): Promise<string[]>;
   spellcheckSetState?(state: SpellcheckState): Promise<SpellcheckState>;
   spellcheckReplaceMisspelling?(word: string): Promise<void>;
   spellcheckAddWordToDictionary?(word: string): Promise<void>;
@@ -112,7 +111,6 @@ export interface DesktopBridge {
   globalKeyHookStart?(): Promise<boolean>;
   globalKeyHookStop?(): Promise<void>;
   onGlobalKeyEvent?(listener: (event: { type: "keydown" | "keyup"; keycode: number }) => void): Unsubscribe;
-  onGlobalMouseEvent?(listener: (event: { type: "mousedown" | "mouseup"; button: number }) => void): Unsubscribe;
 
   checkInputMonitoringAccess?(): Promise<boolean>;
   openInputMonitoringSettings?(): Promise<void>;
