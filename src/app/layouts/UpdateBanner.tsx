@@ -4,6 +4,7 @@ import { ArrowsClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowsClockw
 import { DownloadSimpleIcon } from "@phosphor-icons/react/dist/csr/DownloadSimple";
 import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
+import { formatBinarySize } from "@/chat/media/formatFileSize";
 import { UpdaterStore } from "@/core/shell/UpdaterStore";
 import { formatPercent } from "@/core/util/formatNumber";
 import { Button } from "@/uikit/buttons/Button";
@@ -25,7 +26,7 @@ export const UpdateBanner = observer(function UpdateBanner() {
             <Trans>Downloading update...</Trans>
           </strong>
           <progress className={styles.progress} max={100} value={downloadProgress} />
-          {formatPercent(downloadProgress)} {downloadSpeed > 0 && formatSpeed(downloadSpeed)}
+          {formatPercent(downloadProgress)} {downloadSpeed > 0 && `${formatBinarySize(downloadSpeed)}/s`}
         </p>
       ) : (
         <>
@@ -55,12 +56,6 @@ export const UpdateBanner = observer(function UpdateBanner() {
     </aside>
   );
 });
-
-function formatSpeed(bytesPerSecond: number): string {
-  if (bytesPerSecond < 1024) return `${Math.round(bytesPerSecond)} B/s`;
-  const kilobytes = bytesPerSecond / 1024;
-  return kilobytes < 1024 ? `${kilobytes.toFixed(1)} KB/s` : `${(kilobytes / 1024).toFixed(1)} MB/s`;
-}
 
 function describe(): { title: string; hint: string } | undefined {
   if (UpdaterStore.nativeUpdateReady)

@@ -1,3 +1,5 @@
+import { formatNumber, formatTenths } from "@/core/util/formatNumber";
+
 const UNITS = ["B", "KB", "MB", "GB"];
 
 export function formatFileSize(bytes: number): string {
@@ -7,5 +9,12 @@ export function formatFileSize(bytes: number): string {
     value /= 1000;
     unit++;
   }
-  return `${Math.round(value * 10) / 10} ${UNITS[unit]}`;
+  return `${formatNumber(value, { maximumFractionDigits: 1, useGrouping: false })} ${UNITS[unit]}`;
+}
+
+/** Audio players and downloads count in 1024s, unlike the cards of other files. */
+export function formatBinarySize(bytes: number): string {
+  if (bytes < 1024) return `${Math.round(bytes)} B`;
+  const kilobytes = bytes / 1024;
+  return kilobytes < 1024 ? `${formatTenths(kilobytes)} KB` : `${formatTenths(kilobytes / 1024)} MB`;
 }

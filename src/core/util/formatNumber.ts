@@ -2,7 +2,8 @@ import { getFormatLocale } from "../i18n/i18n";
 
 const formats = new Map<string, Intl.NumberFormat>();
 
-function format(value: number, options: Intl.NumberFormatOptions): string {
+/** As people write numbers where the language is spoken: "1,234.5" is "1.234,5" in German. */
+export function formatNumber(value: number, options: Intl.NumberFormatOptions = {}): string {
   const locale = getFormatLocale();
   const key = JSON.stringify([locale, options]);
   const formatter = formats.get(key) ?? new Intl.NumberFormat(locale, options);
@@ -10,12 +11,10 @@ function format(value: number, options: Intl.NumberFormatOptions): string {
   return formatter.format(value);
 }
 
-export const formatNumber = (value: number): string => format(value, {});
-
-/** "12K": without spaces, for where there is hardly any room. */
-export const formatShortNumber = (value: number): string =>
-  format(value, { notation: "compact", maximumFractionDigits: 0 }).replace(/\s/g, "");
+/** "1.0", for measured values that change. */
+export const formatTenths = (value: number): string =>
+  formatNumber(value, { minimumFractionDigits: 1, maximumFractionDigits: 1 });
 
 /** 25 is "25%", or "25 %" where a language writes it so. */
 export const formatPercent = (value: number, maximumFractionDigits = 0): string =>
-  format(value / 100, { style: "percent", maximumFractionDigits });
+  formatNumber(value / 100, { style: "percent", maximumFractionDigits });

@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { formatTenths } from "@/core/util/formatNumber";
 import GifCropWorker from "@/workers/GifCropWorker?worker";
 import {
   type CropRegion,
@@ -12,8 +13,8 @@ import { turnSize } from "./cropGeometry";
 export async function cropImage(image: HTMLImageElement, region: CropRegion, isGif: boolean, limitBytes: number) {
   const blob = await (isGif ? cropAnimated(image.src, region) : cropStill(image, region));
   if (blob.size <= limitBytes) return blob;
-  const size = (blob.size / 1024).toFixed(1);
-  const limit = (limitBytes / 1024).toFixed(0);
+  const size = formatTenths(blob.size / 1024);
+  const limit = Math.round(limitBytes / 1024);
   throw new Error(
     isGif ? t`GIF size ${size} KB exceeds max ${limit} KB` : t`Image size ${size} KB exceeds max ${limit} KB`,
   );

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { formatNumber, formatShortNumber } from "@/core/util/formatNumber";
+import { formatNumber } from "@/core/util/formatNumber";
 import { classes } from "../styles/classes";
 import styles from "./MentionBadge.module.css";
 
@@ -15,6 +15,6 @@ export const MentionBadge = observer(function MentionBadge({ mentionCount, size 
 });
 
 function formatCount(count: number): string {
-  if (count >= 1000) return formatShortNumber(count);
-  return count >= 100 ? "99+" : formatNumber(count);
+  if (count < 1000) return count >= 100 ? "99+" : formatNumber(count);
+  return formatNumber(count, { notation: "compact", maximumFractionDigits: 0 }).replace(/\s/g, "");
 }

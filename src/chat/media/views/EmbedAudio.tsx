@@ -11,7 +11,7 @@ import { getMediaMenuHandler } from "../actions/getMediaMenuHandler";
 import { MediaButtons } from "../actions/MediaButtons";
 import { getMessageMediaTitle } from "../actions/savedMedia";
 import card from "../attachments/AttachmentFile.module.css";
-import { formatFileSize } from "../formatFileSize";
+import { formatBinarySize, formatFileSize } from "../formatFileSize";
 import { type MediaProps, splitShownName } from "../MediaItem";
 import { MediaPlayButton } from "../player/MediaPlayButton";
 import { MediaPlaybackRate } from "../player/MediaPlaybackRate";
@@ -21,14 +21,6 @@ import { MediaTimeDisplay } from "../player/MediaTimeDisplay";
 import { MediaVolumeControl } from "../player/MediaVolumeControl";
 import { InlineAudioVolumeStore } from "../player/volumeStores";
 import styles from "./EmbedAudio.module.css";
-
-const KB = 1024;
-
-/** Audio players count in 1024s, unlike the cards of other files. */
-function formatAudioSize(bytes: number): string {
-  if (bytes < KB) return `${bytes} B`;
-  return bytes < KB * KB ? `${(bytes / KB).toFixed(1)} KB` : `${(bytes / KB / KB).toFixed(1)} MB`;
-}
 
 /** An audio file: a player on the desktop, on phones a card that opens the viewer. */
 export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
@@ -41,7 +33,7 @@ export const EmbedAudio = observer(function EmbedAudio(props: MediaProps) {
   const title = item.title || item.filename || getMessageMediaTitle(item);
   const [name, extension] = splitShownName({ title, filename: item.filename });
   const isPhone = MobileLayoutStore.enabled;
-  const formatSize = isPhone ? formatFileSize : formatAudioSize;
+  const formatSize = isPhone ? formatFileSize : formatBinarySize;
   const details = [item.fileSize && formatSize(item.fileSize), player.duration && formatDuration(player.duration)];
   const heading = (
     <>

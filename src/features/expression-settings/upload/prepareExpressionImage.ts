@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { fileToDataUrl } from "@/core/util/fileToDataUrl";
+import { formatTenths } from "@/core/util/formatNumber";
 
 export interface ImageLimits {
   kilobytes: number;
@@ -41,7 +42,7 @@ export async function prepareExpressionImage(file: File, { kilobytes, edge }: Im
   const image = isGif ? file : await drawSquare(file, edge);
   if (image.size > kilobytes * 1024) {
     if (isGif) fail(t`Animated GIF exceeds size limit and cannot be compressed further`);
-    fail(t`Image size ${{ size: (image.size / 1024).toFixed(1) }} KB exceeds max ${{ limit: kilobytes }} KB`);
+    fail(t`Image size ${{ size: formatTenths(image.size / 1024) }} KB exceeds max ${{ limit: kilobytes }} KB`);
   }
   return (await read(image)).split(",")[1] ?? "";
 }

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import { Fragment } from "react";
-import { formatPercent } from "@/core/util/formatNumber";
+import { formatPercent, formatTenths } from "@/core/util/formatNumber";
 import { parseUrl } from "@/core/util/parseUrl";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
@@ -17,7 +17,7 @@ export const VoiceLobbyConnection = observer(function VoiceLobbyConnection() {
     { name: t`Endpoint`, value: parseUrl(endpoint)?.host || endpoint, whole: endpoint },
     { name: t`Connection ID`, value: connectionId, whole: connectionId },
     { name: t`Packet Loss`, value: audioPacketLoss > 0 && formatPercent(audioPacketLoss, 1) },
-    { name: t`Jitter`, value: jitter > 0 && t`${{ latency: jitter.toFixed(1) }}ms` },
+    { name: t`Jitter`, value: jitter > 0 && t`${{ latency: formatTenths(jitter) }}ms` },
   ].filter(({ value }) => value);
 
   return (

@@ -4,6 +4,7 @@ import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { UploadSimpleIcon } from "@phosphor-icons/react/dist/csr/UploadSimple";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { formatTenths } from "@/core/util/formatNumber";
 import { Button } from "@/uikit/buttons/Button";
 import { SettingsTabSubsection } from "@/uikit/settings/SettingsTabSubsection";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -72,7 +73,7 @@ export const EntranceSoundSection = observer(function EntranceSoundSection() {
             onClick={() => setIsPreviewing(true)}
           />
           <bdi className={styles.fileName}>{sound.fileName}</bdi>
-          <span className={styles.hint}>{sound.duration.toFixed(1)}s</span>
+          <span className={styles.hint}>{formatTenths(sound.duration)}s</span>
           <IconAction icon={<TrashIcon size={16} weight="fill" />} name={t`Remove entrance sound`} onClick={remove} />
           {/* biome-ignore lint/a11y/useMediaCaption: the user's own clip */}
           {isPreviewing && <audio src={url} autoPlay onEnded={endPreview} onError={endPreview} />}

@@ -1,3 +1,5 @@
+import { formatTenths } from "@/core/util/formatNumber";
+
 const GRADES = ["green", "yellow", "orange"] as const;
 /** Below each of these a value has the grade of the same index. */
 const LIMITS = { loss: [1, 3, 5], latency: [50, 100, 150] };
@@ -6,4 +8,4 @@ export const gradeStat = (measure: keyof typeof LIMITS, value: number) =>
   GRADES[LIMITS[measure].findIndex((limit) => value < limit)] ?? "red";
 
 export const formatBitrate = (kbps: number): string =>
-  kbps >= 1000 ? `${(kbps / 1000).toFixed(1)} Mbps` : `${kbps} kbps`;
+  kbps >= 1000 ? `${formatTenths(kbps / 1000)} Mbps` : `${kbps} kbps`;
