@@ -103,12 +103,15 @@ export const LayerManager = new (class LayerManager {
 
   private readonly handleKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event)) return;
-    const topModal = this.layers.findLastIndex((layer) => layer.isModal);
+    // A popout that leaves the page in reach of the pointer still keeps the keys, or it would stay open behind them.
+    const keeper = this.layers.findLastIndex(
+      ({ isModal, type, element }) => isModal || (type === "popout" && element?.contains(document.activeElement)),
+    );
     // Menus handle Tab themselves.
-    if (event.key === "Tab" && topModal >= 0 && !this.hasType("contextmenu")) {
+    if (event.key === "Tab" && keeper >= 0 && !this.hasType("contextmenu")) {
       keepTabInside(
         event,
-        this.layers.slice(topModal).flatMap(({ element }) => element ?? []),
+        this.layers.slice(keeper).flatMap(({ element }) => element ?? []),
       );
     }
     if (event.key !== "Escape") return;

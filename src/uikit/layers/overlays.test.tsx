@@ -34,6 +34,28 @@ test("a popout's owner may read whether it is open, and its content follows the 
   expect([button().textContent, document.querySelector("[data-popout]")?.textContent]).toEqual(["open", "2 pins"]);
 });
 
+test("Tab stays in a popout that has the focus, though the pointer still reaches the page", () => {
+  render([
+    <Popout
+      key="owner"
+      disableBackdrop
+      render={() => ["first", "last"].map((id) => <button type="button" key={id} id={id} />)}
+    >
+      <button type="button" />
+    </Popout>,
+    <Popouts key="popouts" />,
+  ]);
+  act(() => button().click());
+  for (const [from, shiftKey, to] of [
+    ["last", false, "first"],
+    ["first", true, "last"],
+  ] as const) {
+    document.getElementById(from)!.focus();
+    document.activeElement!.dispatchEvent(new KeyboardEvent("keydown", { key: "Tab", shiftKey, bubbles: true }));
+    expect(document.activeElement?.id).toBe(to);
+  }
+});
+
 test("a dialog that throws closes, and the one below stays", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   render(<Modals />);
