@@ -18,10 +18,6 @@ export const MobileLayoutStore = new (class MobileLayoutStore {
     return this.enabled;
   }
 
-  isEnabled(): boolean {
-    return this.enabled;
-  }
-
   @actionBound handleWindowSizeChange(): void {
     const threshold = this.enabled ? DESKTOP_FROM : PHONE_BELOW;
     this.enabled = isMobilePlatform || WindowStore.windowSize.width < threshold;

@@ -29,8 +29,9 @@ export class UserRecord {
   get avatarColor() {
     return this.data.avatar_color;
   }
+  /** No person. The platform may leave it out for its own accounts. */
   get bot() {
-    return this.data.bot ?? false;
+    return this.data.bot || this.system;
   }
   get system() {
     return this.data.system ?? false;

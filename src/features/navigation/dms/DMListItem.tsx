@@ -68,7 +68,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
             <span dir="auto" className={styles.name}>
               {getChannelDisplayName(channel)}
             </span>
-            {recipient && (recipient.bot || recipient.system) && <UserTag system={recipient.system} />}
+            {recipient?.bot && <UserTag system={recipient.system} />}
           </span>
           <span dir="auto" className={styles.detail}>
             {recipient ? (

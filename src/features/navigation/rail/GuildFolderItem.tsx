@@ -3,6 +3,7 @@ import { FolderOpenIcon } from "@phosphor-icons/react/dist/csr/FolderOpen";
 import { observer } from "mobx-react-lite";
 import { type CSSProperties, useEffect, useState } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
+import { colorToHex } from "@/core/util/ColorUtils";
 import { GuildReadStateStore } from "@/stores/readStates/GuildReadStateStore";
 import styles from "./GuildFolderItem.module.css";
 import { GuildListItem } from "./GuildListItem";
@@ -27,7 +28,7 @@ export const GuildFolderItem = observer(function GuildFolderItem({ folder, selec
     if (selectedInside) setIsExpanded(true);
   }, [selectedInside]);
 
-  const color = folder.color ? `#${folder.color.toString(16).padStart(6, "0")}` : undefined;
+  const color = folder.color ? colorToHex(folder.color) : undefined;
   return (
     <>
       <RailItem
