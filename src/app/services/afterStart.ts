@@ -1,4 +1,4 @@
-import { when } from "mobx";
+import { action, observable, when } from "mobx";
 import { Logger } from "@/core/util/Logger";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
@@ -24,3 +24,9 @@ export function afterStart(task: () => unknown): void {
     .then(task)
     .catch((error) => new Logger("Start").warn("A deferred task failed", error));
 }
+
+const isOver = observable.box(false);
+afterStart(action(() => isOver.set(true)));
+
+/** For views that the first messages don't share the network with. Observable. */
+export const isStartOver = (): boolean => isOver.get();

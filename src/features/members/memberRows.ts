@@ -1,3 +1,4 @@
+import { isOfflineStatus } from "@/core/api/constants";
 import { getNameOrder } from "@/core/i18n/nameOrder";
 import type { Id } from "@/core/wire/common";
 import type { MemberListGroup, MemberSidebarItem, RowRange } from "@/stores/members/MemberSidebarList";
@@ -34,10 +35,7 @@ export function getUserIdsByRow(items: ReadonlyMap<number, MemberSidebarItem>): 
   return new Map([...rows].map(([userId, row]) => [row, userId]));
 }
 
-export function isOffline(userId: Id): boolean {
-  const status = PresenceStore.getStatus(userId);
-  return status === "offline" || status === "invisible";
-}
+export const isOffline = (userId: Id): boolean => isOfflineStatus(PresenceStore.getStatus(userId));
 
 /** The online and the offline people of a conversation, each by the name that they have there. An empty group is left out. */
 export function groupUsersByPresence(users: readonly UserRecord[], channelId: Id) {

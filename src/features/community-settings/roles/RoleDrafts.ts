@@ -11,6 +11,7 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { getPermissionCategories } from "@/stores/permissions/permissionCategories";
 import { sortRolesByPosition } from "@/stores/permissions/roleOrder";
 import { UserStore } from "@/stores/users/UserStore";
+import { findChanges } from "@/uikit/forms/useForm";
 import { getEditableMask, getLockedMask, holds, mergeBits } from "../permissions/permissionRules";
 import type { RoleMove } from "./evaluateRoleMove";
 import { evaluateRoleMove } from "./evaluateRoleMove";
@@ -34,11 +35,6 @@ interface OrderDraft {
 }
 
 const EMPTY_DRAFT: RoleDraft = { fields: {}, permissions: 0n, switched: 0n };
-
-const findChanges = <Update extends RoleUpdate>(role: GuildRoleRecord, update: Update) =>
-  Object.fromEntries(
-    Object.entries(update).filter(([field, value]) => value !== role.toJSON()[field as keyof RoleUpdate]),
-  ) as Partial<Update>;
 
 const idsOf = (roles: readonly GuildRoleRecord[]) => roles.map(({ id }) => id);
 
@@ -179,7 +175,7 @@ export class RoleDrafts {
     if (!guild || !draft || !role || this.isLocked(role)) return;
     const locked = getLockedMask(getPermissionCategories(), getRolePermissionLocks(guild, roleId));
     const permissions = String(mergeBits(role.permissions, draft.permissions, draft.switched & ~locked));
-    const changes = findChanges(role, { ...draft.fields, permissions });
+    const changes = findChanges<RoleUpdate>(role.toJSON(), { ...draft.fields, permissions });
     return Object.keys(changes).length > 0 ? changes : undefined;
   }
 
@@ -201,7 +197,11 @@ export class RoleDrafts {
       roleId,
       this.isSaving
         ? draft
-        : { fields: findChanges(role, fields), permissions, switched: switched & (permissions ^ role.permissions) },
+        : {
+            fields: findChanges<RoleFields>(role.toJSON(), fields),
+            permissions,
+            switched: switched & (permissions ^ role.permissions),
+          },
     );
   }
 
