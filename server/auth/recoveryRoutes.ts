@@ -1,7 +1,7 @@
 import { Hono } from "hono";
 import { type Body, bodyOf, deviceOf, nothing, textIn } from "../http/request.ts";
 import { state } from "../state.ts";
-import { findByEmail } from "../users/accounts.ts";
+import { findByEmail, PASSWORD_LENGTH, setPassword } from "../users/accounts.ts";
 import { endLogin, loginsOf } from "./logins.ts";
 import { openLink, sendLink } from "./mailedLinks.ts";
 import { openSession } from "./tickets.ts";
@@ -20,7 +20,7 @@ recovery.post("/auth/reset", async (c) => {
   const body = await bodyOf(c);
   const password = newPasswordIn(body);
   const { userId } = openLink("reset-password", body.token);
-  state.accounts.get(userId)!.password = password;
+  setPassword(state.accounts.get(userId)!, password);
   for (const login of loginsOf(userId)) endLogin(login);
   return c.json(openSession(userId, deviceOf(c)));
 });
@@ -30,11 +30,11 @@ recovery.post("/auth/email-revert", async (c) => {
   const password = newPasswordIn(body);
   const { userId, email } = openLink("email-changed", body.token);
   const account = state.accounts.get(userId)!;
-  account.password = password;
+  setPassword(account, password);
   Object.assign(account, { totpSecret: null, smsFactor: false, passkeys: [], backupCodes: [] });
   Object.assign(account.user, { email, verified: true, phone: null, mfa_enabled: false, authenticator_types: [] });
   for (const login of loginsOf(userId)) endLogin(login);
   return c.json(openSession(userId, deviceOf(c)));
 });
 
-const newPasswordIn = (body: Body): string => textIn({ password: body.password ?? "" }, "password", [8, 128])!;
+const newPasswordIn = (body: Body): string => textIn({ password: body.password ?? "" }, "password", PASSWORD_LENGTH)!;

@@ -5,7 +5,7 @@ import { badField } from "../http/refusal.ts";
 import { bodyOf, currentAccount, deviceOf, nothing, parseField, textIn } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
 import { type Account, state } from "../state.ts";
-import { addAccount, findByEmail } from "../users/accounts.ts";
+import { addAccount, findByEmail, PASSWORD_LENGTH } from "../users/accounts.ts";
 import { meetRequiredActions } from "../users/requiredActions.ts";
 import { broadcastUser } from "../users/users.ts";
 import { userView } from "../views.ts";
@@ -15,13 +15,12 @@ import { openSession } from "./tickets.ts";
 /** Registration and e-mail verification. */
 export const signUp = new Hono();
 
-const PASSWORD = [8, 128] as const;
 const YOUNGEST = 13;
 
 signUp.post("/auth/register", async (c) => {
   const body = await bodyOf(c);
   const email = textIn(body, "email", [3, 254]);
-  const password = textIn(body, "password", [...PASSWORD]);
+  const password = textIn(body, "password", PASSWORD_LENGTH);
   const name = textIn(body, "global_name", [1, 32]);
   const username = textIn(body, "username", [1, 32]) ?? suggestUsernames(name ?? "friend")[0]!;
   if (email !== undefined && !/^\S+@\S+\.\S+$/.test(email)) throw badField("email", "This isn't an e-mail address.");

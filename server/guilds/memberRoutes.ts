@@ -26,7 +26,7 @@ import { leaveVoice, mayEnter, moveVoice, placeVoice } from "../voice/voice.ts";
 import { addAuditEntry, changesBetween } from "./auditLog.ts";
 import { leave, updateMember } from "./members.ts";
 import { demand, may } from "./permissions.ts";
-import { demandRank, highestRole } from "./rules.ts";
+import { demandRank, highestRole, isInForce } from "./rules.ts";
 
 export const members = new Hono();
 
@@ -174,9 +174,7 @@ members.get("/guilds/:g/bans", (c) => {
   const { id } = currentAccount(c).user;
   const guild = requestedGuild(c, id);
   demand(id, "BAN_MEMBERS", guild);
-  return c.json(
-    [...guild.bans.values()].filter(({ expires_at }) => !expires_at || Date.parse(expires_at) > Date.now()),
-  );
+  return c.json([...guild.bans.values()].filter(isInForce));
 });
 
 const bannersOf = (guild: StoredGuild) => (reader: Id) => may(reader, "BAN_MEMBERS", guild);

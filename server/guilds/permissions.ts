@@ -61,6 +61,10 @@ export function canSee(userId: Id, channel: StoredChannel): boolean {
   return false;
 }
 
+/** Whether somebody may read what was written there before. */
+export const canReadHistory = (userId: Id, channel: StoredChannel): boolean =>
+  canSee(userId, channel) && may(userId, "READ_MESSAGE_HISTORY", channel);
+
 export const sharedGuilds = (one: Id, other: Id): Id[] =>
   [...state.guilds.values()]
     .filter(({ members }) => members.has(one) && members.has(other))

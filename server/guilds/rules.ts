@@ -1,5 +1,6 @@
 // Who may send messages, and to whom. The client hides most of what is forbidden; this is where it is enforced.
 import type { Id } from "../../src/core/wire/common.ts";
+import type { Ban } from "../../src/core/wire/guilds.ts";
 import { CATEGORY, LINK } from "../channels/storedChannels.ts";
 import { forbidden, Refusal, unclaimed } from "../http/refusal.ts";
 import { timeOf } from "../ids.ts";
@@ -11,6 +12,8 @@ const MINUTE = 60_000;
 
 export const isTimedOut = (guild: StoredGuild, userId: Id): boolean =>
   Date.parse(guild.members.get(userId)?.communication_disabled_until ?? "") > Date.now();
+
+export const isInForce = ({ expires_at }: Ban): boolean => !expires_at || Date.parse(expires_at) > Date.now();
 
 /** Throws unless the account may send a message in the channel now. */
 export function demandCanSend(account: Account, channel: StoredChannel): void {

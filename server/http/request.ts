@@ -99,7 +99,7 @@ export function requestedGuild(c: Context, reader: Id): StoredGuild {
 }
 
 /** A string field within these lengths; undefined when absent or null. */
-export function textIn(body: Body, path: string, [min, max]: [number, number]): string | undefined {
+export function textIn(body: Body, path: string, [min, max]: readonly [number, number]): string | undefined {
   const value = body[path];
   if (value === undefined || value === null) return undefined;
   if (typeof value !== "string") throw badField(path, "This must be text.");

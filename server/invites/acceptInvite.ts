@@ -1,6 +1,7 @@
 import { addToGroup, demandGroupSlot } from "../channels/channels.ts";
 import { join } from "../guilds/members.ts";
 import { guildOf } from "../guilds/permissions.ts";
+import { isInForce } from "../guilds/rules.ts";
 import { Refusal, unclaimed } from "../http/refusal.ts";
 import { type Account, type StoredGuild, type StoredInvite, state } from "../state.ts";
 import { findInvite } from "./invites.ts";
@@ -34,8 +35,7 @@ function demandCanJoin(account: Account, { record: guild, bans, members }: Store
   const { id, email } = account.user;
   const refuse = (code: string, message: string) => new Refusal(400, code, message);
   const ban = bans.get(id);
-  if (ban && !(Date.parse(ban.expires_at ?? "") < Date.now()))
-    throw new Refusal(403, "USER_BANNED_FROM_GUILD", "You are banned from this community.");
+  if (ban && isInForce(ban)) throw new Refusal(403, "USER_BANNED_FROM_GUILD", "You are banned from this community.");
   if (guild.features.includes("INVITES_DISABLED") || guild.disabled_operations & 8)
     throw refuse("INVITES_DISABLED", "This community has paused its invites.");
   if (email === null && guild.features.includes("DISALLOW_UNCLAIMED_ACCOUNTS"))

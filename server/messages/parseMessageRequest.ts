@@ -1,7 +1,7 @@
 import type { Context } from "hono";
 import * as v from "valibot";
 import type { Attachment } from "../../src/core/wire/messages.ts";
-import { canSee, demand, guildOf, may } from "../guilds/permissions.ts";
+import { canReadHistory, demand, guildOf, may } from "../guilds/permissions.ts";
 import { badField, notFound } from "../http/refusal.ts";
 import { type Body, bodyOf, flagIn, numberIn, parseField, textIn } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
@@ -71,8 +71,7 @@ function referenceIn(body: Body, { user }: Account): Partial<StoredMessage> {
   const reference = parseField(body, "message_reference", v.nullish(Reference));
   if (!reference) return {};
   const source = state.channels.get(reference.channel_id);
-  const isReadable = source && canSee(user.id, source) && may(user.id, "READ_MESSAGE_HISTORY", source);
-  const message = isReadable && findMessage(source, reference.message_id);
+  const message = source && canReadHistory(user.id, source) && findMessage(source, reference.message_id);
   if (!message) throw notFound("The message you refer to");
   const { guild_id } = source.record;
   const place = { channel_id: source.record.id, message_id: message.id, ...(guild_id && { guild_id }) };

@@ -1,7 +1,7 @@
 import * as v from "valibot";
 import type { Message } from "../../src/core/wire/messages.ts";
 import { DM, GROUP_DM } from "../channels/storedChannels.ts";
-import { canSee, may } from "../guilds/permissions.ts";
+import { canReadHistory } from "../guilds/permissions.ts";
 import { type Body, parseField } from "../http/request.ts";
 import { byId, isNewer } from "../ids.ts";
 import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
@@ -36,10 +36,7 @@ function channelsFor(account: Account, input: Body): StoredChannel[] {
   const me = account.user.id;
   return [...state.channels.values()].filter(
     (channel) =>
-      isInScope(account, channel) &&
-      canSee(me, channel) &&
-      may(me, "READ_MESSAGE_HISTORY", channel) &&
-      (include_nsfw !== false || !channel.record.nsfw),
+      isInScope(account, channel) && canReadHistory(me, channel) && (include_nsfw !== false || !channel.record.nsfw),
   );
 }
 

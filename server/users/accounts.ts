@@ -33,6 +33,13 @@ export function freeDiscriminator(username: string): string {
   }
 }
 
+export const PASSWORD_LENGTH = [8, 128] as const;
+
+export function setPassword(account: Account, password: string): void {
+  account.password = password;
+  account.user.password_last_changed_at = isoTime();
+}
+
 export function addAccount(user: Partial<PrivateUser> & Pick<User, "username">, password: string | null): Account {
   const account: Account = {
     user: {

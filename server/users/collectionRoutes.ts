@@ -4,7 +4,7 @@ import type { Id } from "../../src/core/wire/common.ts";
 import type { FavoriteMeme } from "../../src/core/wire/expressions.ts";
 import type { SavedMessage } from "../../src/core/wire/messages.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
-import { canSee, guildOf, may } from "../guilds/permissions.ts";
+import { canReadHistory, guildOf } from "../guilds/permissions.ts";
 import { badField, notFound, Refusal } from "../http/refusal.ts";
 import {
   type Body,
@@ -21,7 +21,7 @@ import {
 import * as field from "../http/schemas.ts";
 import { byId, isNewer, newId } from "../ids.ts";
 import { findMessage } from "../messages/storedMessages.ts";
-import { type Account, type StoredChannel, type StoredMessage, state } from "../state.ts";
+import { type Account, type StoredMessage, state } from "../state.ts";
 import { messageView } from "../views.ts";
 
 /** Bookmarks, saved media and recent mentions. */
@@ -29,13 +29,10 @@ export const collections = new Hono();
 
 const BOOKMARKS = "/users/@me/saved-messages";
 
-const isReadable = (userId: Id, channel: StoredChannel | undefined): channel is StoredChannel =>
-  Boolean(channel && canSee(userId, channel) && may(userId, "READ_MESSAGE_HISTORY", channel));
-
 function savedView({ user, savedMessages }: Account, message_id: Id): SavedMessage {
   const channel_id = savedMessages.get(message_id)!;
   const channel = state.channels.get(channel_id);
-  const message = isReadable(user.id, channel) && findMessage(channel, message_id);
+  const message = channel && canReadHistory(user.id, channel) && findMessage(channel, message_id);
   const base = { id: message_id, channel_id, message_id };
   return message
     ? { ...base, status: "available", message: messageView(message, user.id) }
@@ -52,7 +49,7 @@ collections.post(BOOKMARKS, async (c) => {
   const { user, savedMessages } = account;
   const { channel_id, message_id } = await parseBody(c, v.object({ channel_id: field.id, message_id: field.id }));
   const channel = state.channels.get(channel_id);
-  const message = isReadable(user.id, channel) && findMessage(channel, message_id);
+  const message = channel && canReadHistory(user.id, channel) && findMessage(channel, message_id);
   if (!message) throw notFound("This message");
   if (savedMessages.size >= (user.premium_type ? 300 : 50))
     throw new Refusal(400, "MAX_BOOKMARKS", "You have no room for more bookmarks.");
@@ -77,7 +74,7 @@ collections.get("/users/@me/mentions", (c) => {
   const found: StoredMessage[] = [];
   for (const channel of state.channels.values()) {
     const guild = guildOf(channel);
-    if ((guild && guilds === "false") || !isReadable(account.user.id, channel)) continue;
+    if ((guild && guilds === "false") || !channel || !canReadHistory(account.user.id, channel)) continue;
     const held = guild?.members.get(account.user.id)?.roles ?? [];
     for (const message of channel.messages) {
       const isNamed =

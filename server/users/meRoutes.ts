@@ -22,10 +22,9 @@ import {
   textIn,
 } from "../http/request.ts";
 import * as field from "../http/schemas.ts";
-import { isoTime } from "../ids.ts";
 import { pictureIn } from "../media/pictures.ts";
 import { type Account, state } from "../state.ts";
-import { findByTag, freeDiscriminator, guildSettingsOf } from "./accounts.ts";
+import { findByTag, freeDiscriminator, guildSettingsOf, PASSWORD_LENGTH, setPassword } from "./accounts.ts";
 import { meetRequiredActions } from "./requiredActions.ts";
 import { GuildSettingsUpdate, UserSettingsUpdate } from "./settingsSchemas.ts";
 import { broadcastUser } from "./users.ts";
@@ -48,11 +47,10 @@ me.patch("/users/@me", async (c) => {
   const isGuarded = "new_password" in input || "email_token" in input;
   const { account, body } = isGuarded ? await sudoAccount(c) : { account: currentAccount(c), body: input };
   const changes = { ...nameIn(account, body), ...(await profileFieldsIn(account, body)), ...addressIn(account, body) };
-  const password = textIn(body, "new_password", [8, 128]);
+  const password = textIn(body, "new_password", PASSWORD_LENGTH);
   Object.assign(account.user, changes);
   if (changes.email) meetRequiredActions(account, "EMAIL");
-  if (password) Object.assign(account, { password });
-  if (password) account.user.password_last_changed_at = isoTime();
+  if (password) setPassword(account, password);
   broadcastUser(account);
   return c.json({ ...account.user, ...(password && { token: renewLogin(c) }) });
 });
