@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
+import { describeRecipient } from "@/gateway/describeRecipient";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { useBusyButton } from "@/uikit/hooks/useBusy";
@@ -46,7 +47,14 @@ export const EmailChangeModal = observer(function EmailChangeModal() {
       }
     >
       {isCodeStep && (
-        <CodeField {...form.field("code")} label={t`Verification code`} placeholder="XXXX-XXXX" autoFocus required />
+        <CodeField
+          {...form.field("code")}
+          label={t`Verification code`}
+          footer={describeRecipient()}
+          placeholder="XXXX-XXXX"
+          autoFocus
+          required
+        />
       )}
       {step === "newEmail" && (
         <TextField
