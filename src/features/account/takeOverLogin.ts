@@ -23,7 +23,7 @@ const fetchStatus = async (code: string, instance: ApiOwner) =>
 
 /**
  * Is this a code of the home instance? Another one can send people to the home one's page for it, so it is told only of
- * codes that are unknown at home.
+ * codes that are unknown at home. The home instance, whose program this is, may see everybody's.
  */
 async function isHomeCode(code: string, home: ApiOwner): Promise<boolean> {
   try {
