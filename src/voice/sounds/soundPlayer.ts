@@ -16,6 +16,8 @@ const RESUME_WITHIN_MS = 300;
 
 let context: AudioContext | undefined;
 const buffers = new Map<SoundType, AudioBuffer>();
+/** Those of our own files that are kept for later. */
+const files = new Map<SoundType, Blob>();
 CustomSoundsDB.onChange = (type) => buffers.delete(type);
 
 /** The user's own file if there is one that plays, else ours. */
@@ -26,8 +28,14 @@ async function decode(audio: AudioContext, type: SoundType): Promise<AudioBuffer
   } catch (error) {
     log.warn(`The custom sound ${type} is unusable`, error);
   }
-  const response = await fetch(defaultSoundUrls[`./files/${type}.mp3`]!);
-  return audio.decodeAudioData(await response.arrayBuffer());
+  return audio.decodeAudioData(await (files.get(type) ?? (await fetchFile(type))).arrayBuffer());
+}
+
+const fetchFile = async (type: SoundType) => (await fetch(defaultSoundUrls[`./files/${type}.mp3`]!)).blob();
+
+/** What calls for somebody who is busy elsewhere must sound in a page whose files a release has taken away, too. */
+export async function preloadCallingSounds(): Promise<void> {
+  for (const type of ["incoming-ring", "message"] as const) files.set(type, await fetchFile(type));
 }
 
 /** Resolves when the sound has ended. */

@@ -8,6 +8,7 @@ import { onStorageFull } from "@/core/storage/AppStorage";
 import { followWithdrawnDeletions } from "@/stores/users/deletionRequests";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import { preloadCallingSounds } from "@/voice/sounds/soundPlayer";
 import { startNotifications } from "../../notifications/startNotifications";
 import { followReturns } from "../../shell/followReturns";
 import { followBlockedNews } from "../blockedNews";
@@ -33,5 +34,5 @@ export async function startDeferredServices(): Promise<void> {
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>
     (await import("../../shell/mountTitlebar")).mountTitlebar(),
   );
-  await startNotifications();
+  await Promise.all([startNotifications(), preloadCallingSounds()]);
 }

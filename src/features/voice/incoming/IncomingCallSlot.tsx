@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { isNativeMobile } from "@/core/shell/NativeUtils";
-import { onDemand } from "@/uikit/util/onDemand";
+import { deferred } from "@/uikit/util/deferred";
 import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { mockCall } from "@/voice/calls/mockCall";
 
-const IncomingCallManager = onDemand(() => import("./IncomingCallManager"));
+const IncomingCallManager = deferred(() => import("./IncomingCallManager"));
 
-/** Loads the ringing when a call rings. The phone shell always needs it, for its notifications. */
+/** Shows what rings. The phone shell always needs it, for its notifications. */
 export const IncomingCallSlot = observer(function IncomingCallSlot() {
   return (
     (isNativeMobile() || getRingingChannelIds().length > 0 || mockCall.get() || IncomingCallManager.isLoaded()) && (

@@ -19,11 +19,6 @@ import { chooseSoundFile, useStoredSounds } from "./soundFiles";
 
 const MAX_SECONDS = 5.2;
 
-/** Decoded as the call will decode it; recordings often have no duration in their metadata. */
-async function readDuration(file: File): Promise<number> {
-  return (await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(await file.arrayBuffer())).duration;
-}
-
 export const EntranceSoundSection = observer(function EntranceSoundSection() {
   const [sound, change] = useStoredSounds(CustomSoundsDB.getEntranceSound);
   const [isPreviewing, setIsPreviewing] = useState(false);
@@ -31,11 +26,9 @@ export const EntranceSoundSection = observer(function EntranceSoundSection() {
   const endPreview = () => setIsPreviewing(false);
 
   async function upload() {
-    const file = await chooseSoundFile();
+    const { file, duration = 0 } = (await chooseSoundFile()) ?? {};
     if (!file) return;
-    const duration = await readDuration(file).catch(() => null);
-    if (duration === null) ToastStore.error(t`Failed to load audio file`);
-    else if (duration > MAX_SECONDS) ToastStore.error(t`Audio duration must be 5.2 seconds or less`);
+    if (duration > MAX_SECONDS) ToastStore.error(t`Audio duration must be 5.2 seconds or less`);
     else
       await change(
         CustomSoundsDB.saveEntranceSound(file, duration),

@@ -58,10 +58,10 @@ export const NotificationSoundsList = observer(function NotificationSoundsList()
   }
   async function upload(type: SoundType) {
     if (!hasPremium) return openPremiumModal();
-    const file = await chooseSoundFile();
-    if (file)
+    const chosen = await chooseSoundFile();
+    if (chosen)
       await change(
-        CustomSoundsDB.saveCustomSound(type, file),
+        CustomSoundsDB.saveCustomSound(type, chosen.file),
         t`Custom sound uploaded successfully`,
         t`Failed to upload custom sound`,
       );

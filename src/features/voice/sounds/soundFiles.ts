@@ -1,3 +1,4 @@
+import { t } from "@lingui/core/macro";
 import { useEffect, useState } from "react";
 import { Logger } from "@/core/util/Logger";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -6,12 +7,19 @@ import { AUDIO_FILE_TYPES, validateAudioFile } from "@/voice/sounds/CustomSounds
 
 const log = new Logger("CustomSounds");
 
-/** Lets the user choose a sound file. A file that won't do is explained, and gives nothing. */
-export async function chooseSoundFile(): Promise<File | undefined> {
+/** Lets the user choose a sound file, and tells its seconds. A file that won't do is explained, and gives nothing. */
+export async function chooseSoundFile(): Promise<{ file: File; duration: number } | undefined> {
   const [file] = await openFilePicker({ accept: AUDIO_FILE_TYPES.join(",") });
-  const fault = file && validateAudioFile(file);
-  if (fault) ToastStore.error(fault);
-  return fault ? undefined : file;
+  if (!file) return undefined;
+  const fault = validateAudioFile(file);
+  const duration = fault ? null : await readDuration(file).catch(() => null);
+  if (duration !== null) return { file, duration };
+  ToastStore.error(fault ?? t`Failed to load audio file`);
+}
+
+/** Decoded as the player will decode it; recordings often have no duration in their metadata. */
+async function readDuration(file: File): Promise<number> {
+  return (await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(await file.arrayBuffer())).duration;
 }
 
 /** Reads the stored sounds at first and after each `change`, which tells the user how it went. */
