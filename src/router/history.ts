@@ -2,6 +2,8 @@
 interface HistoryLocation {
   url: URL;
   state: unknown;
+  /** Whether a step through the history led here, the user's or the program's, and no new address. */
+  isStep?: boolean;
 }
 
 export interface HistoryAdapter {
@@ -62,7 +64,7 @@ export function createHistoryAdapter(page: Page = globalThis.window ?? createMem
       notify();
     },
     listen(listener) {
-      const handlePop = () => listener(getLocation());
+      const handlePop = () => listener({ ...getLocation(), isStep: true });
       listeners.add(listener);
       page.addEventListener("popstate", handlePop);
       return () => {

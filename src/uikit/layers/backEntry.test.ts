@@ -4,8 +4,12 @@ import { createBackEntry } from "./backEntry";
 
 const tick = () => new Promise((resolve) => setTimeout(resolve));
 
-function start() {
-  const history = createHistoryAdapter(createMemoryPage("http://localhost/first"));
+/** With `isSlow` each step takes a moment, as in browsers. */
+function start(isSlow = false) {
+  const page = createMemoryPage("http://localhost/first");
+  const { go } = page.history;
+  if (isSlow) page.history.go = (steps) => void setTimeout(() => go(steps), 5);
+  const history = createHistoryAdapter(page);
   history.push("/second");
   const layers: string[] = [];
   const entry = createBackEntry(history, () => {
@@ -55,4 +59,24 @@ test("Forward leads past the place where a layer once was open", () => {
   history.back();
   history.go(1);
   expect(path()).toBe("/third");
+});
+
+test.each([
+  ["where a layer once was open", "/third", "/second"],
+  ["after a layer closed by itself", undefined, "/first"],
+])("what opens while Back is still on its way, %s, stays open until the next Back", async (_case, ledTo, path) => {
+  const { history, layers, entry, open } = start(true);
+  open("menu");
+  layers.pop();
+  entry.setWanted(false);
+  if (ledTo) history.push(ledTo);
+  const hasStepped = () => new Promise<void>((resolve) => void history.listen(() => resolve()));
+  history.back();
+  await hasStepped();
+  open("sheet");
+  await new Promise((resolve) => setTimeout(resolve, 30));
+  expect([layers, history.location.pathname]).toEqual([["sheet"], path]);
+  history.back();
+  await new Promise((resolve) => setTimeout(resolve, 30));
+  expect([layers, history.location.pathname]).toEqual([[], path]);
 });

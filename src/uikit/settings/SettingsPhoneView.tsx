@@ -32,7 +32,13 @@ export const SettingsPhoneView = observer(function SettingsPhoneView({
     ([category, group]) => ({
       id: category,
       heading: categories[category],
-      tabs: group.map(({ type, label, icon, badge }) => ({ type, label: i18n._(label), icon, badge: badge?.() })),
+      tabs: group.map(({ type, label, icon, badge, preload }) => ({
+        type,
+        label: i18n._(label),
+        icon,
+        badge: badge?.(),
+        preload,
+      })),
     }),
   );
   const actionRows = actions.map((action) => <MobileSettingsRow key={action.label} {...action} />);
