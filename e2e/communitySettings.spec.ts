@@ -1,7 +1,7 @@
 import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
 import sharp from "sharp";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, openAs, openWorld, resetChanges } from "./people.ts";
 
 const MANAGE_ROLES = String(1n << 28n);
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
@@ -117,6 +117,9 @@ test("a channel's settings survive chatting, and its overwrites act on a member 
   const topic = page.getByLabel("Topic", { exact: true });
   await topic.fill("Discarded");
   await button(page, "Reset").click();
+  await button(page, "Cancel").click();
+  await expect(topic).toHaveValue("Discarded");
+  await resetChanges(page);
   await expect(topic).toHaveValue("");
   await button(page, "Insert emoji").click();
   await page
@@ -188,7 +191,7 @@ test("a moderator sees only the roles tab, drags below their own role, and is le
 
   await ask(page, owner, "DELETE", `${roles}/${id}`);
   await expect(page.getByText("You no longer have the right to change this")).toBeVisible();
-  await button(page, "Reset").click();
+  await resetChanges(page);
   await expect(page.getByRole("dialog")).toBeHidden();
   await railLink(page, guild_id).click({ button: "right" });
   await page.getByRole("menuitem", { name: "Leave Community" }).click();

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, openAs, openWorld, resetChanges } from "./people.ts";
 
 const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
 const row = (page: Page, text: string) => page.getByRole("article").filter({ hasText: text });
@@ -433,7 +433,7 @@ for (const place of ["a channel", "a dialog"]) {
     await left;
     await expect(page).toHaveURL(new RegExp(channel_id));
     // What was changed in the settings stays there to be read.
-    if (place === "a dialog") await button(page, "Reset").click();
+    if (place === "a dialog") await resetChanges(page);
     await expect(page.getByRole("dialog")).toHaveCount(0);
     await expect(field(page)).toHaveValue("");
     expect(await posted()).toEqual([]);

@@ -37,6 +37,15 @@ export async function fillLogin(page: Page, { email, password }: Pick<Person, "e
   await page.getByRole("button", { name: "Log in", exact: true }).click();
 }
 
+/** Throws away what was changed in the open settings, and says yes to the question before it. */
+export async function resetChanges(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "Reset", exact: true }).click();
+  await page
+    .getByRole("dialog", { name: "Reset Changes?" })
+    .getByRole("button", { name: "Reset", exact: true })
+    .click();
+}
+
 /** Opens a page as somebody who is signed in already. */
 export async function openAs(page: Page, { token, user_id }: Person, path: string): Promise<void> {
   await page.addInitScript(

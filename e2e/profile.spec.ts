@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, openAs, openWorld, resetChanges } from "./people.ts";
 
 async function openProfileSettings(page: Page) {
   const world = await openWorld(page);
@@ -88,7 +88,7 @@ test("edits survive their community's outage, and a fold of the search results",
   await ask(page, user, "PATCH", "/users/@me", { username: "after_the_outage" });
   await expect(nickname).toHaveAttribute("placeholder", "after_the_outage");
   await expect(nickname).toHaveValue("Lark");
-  await page.getByRole("button", { name: "Reset", exact: true }).click();
+  await resetChanges(page);
   await expect(page.getByLabel("Display Name")).toBeVisible();
 
   await page.getByPlaceholder(/^Search settings/i).fill("pronouns");

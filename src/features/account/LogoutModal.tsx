@@ -11,7 +11,7 @@ import { UnsentStore } from "@/stores/messages/sending/UnsentStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { Button } from "@/uikit/buttons/Button";
 import { overlayRoot } from "@/uikit/layers/overlayRoot";
-import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { ConfirmModal, type ConfirmModalProps } from "@/uikit/modals/ConfirmModal";
 import { VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import { CustomSoundsDB } from "@/voice/sounds/CustomSoundsDB";
 import styles from "./LogoutModal.module.css";
@@ -19,6 +19,8 @@ import styles from "./LogoutModal.module.css";
 export interface LogoutProps {
   /** An account of the list, or all of them. By default the one in use. */
   who?: Id | "everyone";
+  /** The account is not only left here, but disabled or deleted: asks this instead. */
+  closing?: ConfirmModalProps;
 }
 
 /** The device's accounts as far as the session knows them, and the one in use as its page does. */
@@ -35,7 +37,7 @@ async function hasOwnFiles(): Promise<boolean> {
 }
 
 /** Whoever logs out is told what goes with it. Open it with `confirmLogout`. */
-export const LogoutModal = observer(function LogoutModal({ who }: LogoutProps) {
+export const LogoutModal = observer(function LogoutModal({ who, closing }: LogoutProps) {
   const { orderedAccounts, currentUserId } = AccountManager;
   const isEveryone = who === "everyone";
   const userId = isEveryone ? null : (who ?? currentUserId);
@@ -71,6 +73,10 @@ export const LogoutModal = observer(function LogoutModal({ who }: LogoutProps) {
   return (
     <ConfirmModal
       title={getTitle()}
+      primaryText={who ? t`Sign out` : t`Log Out`}
+      secondaryText={who ? undefined : t`I changed my mind`}
+      onPrimary={() => (userId ? AccountManager.removeStoredAccount(userId) : AccountManager.logout(isEveryone))}
+      {...closing}
       description={
         <div className={styles.facts}>
           {isForGood ? (
@@ -80,7 +86,7 @@ export const LogoutModal = observer(function LogoutModal({ who }: LogoutProps) {
                 : t`This account has no email address and password yet. You can't come back to it.`}
             </p>
           ) : (
-            <p>{getOutcome()}</p>
+            <p>{closing?.description ?? getOutcome()}</p>
           )}
           {leaving.some((id) => DraftStore.hasDrafts(id) || UnsentStore.hasMessages(id)) && (
             <p>{t`What you have written but not sent will be removed from this device.`}</p>
@@ -89,19 +95,17 @@ export const LogoutModal = observer(function LogoutModal({ who }: LogoutProps) {
         </div>
       }
       preview={
-        isForGood &&
-        isCurrent &&
-        GatewayConnectionStore.isReady && (
-          <div>
-            <Button small fitContent onClick={() => void openClaimAccountModal()}>
-              <Trans>Claim Account</Trans>
-            </Button>
-          </div>
-        )
+        <>
+          {isForGood && isCurrent && GatewayConnectionStore.isReady && (
+            <div>
+              <Button small fitContent onClick={() => void openClaimAccountModal()}>
+                <Trans>Claim Account</Trans>
+              </Button>
+            </div>
+          )}
+          {closing?.preview}
+        </>
       }
-      primaryText={who ? t`Sign out` : t`Log Out`}
-      secondaryText={who ? undefined : t`I changed my mind`}
-      onPrimary={() => (userId ? AccountManager.removeStoredAccount(userId) : AccountManager.logout(isEveryone))}
     />
   );
 });

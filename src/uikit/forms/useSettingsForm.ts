@@ -32,6 +32,7 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
   });
   const changes = findChanges(form.initial, form.values);
   const isChanged = Object.keys(changes).length > 0;
+  const [change, ...others] = Object.values(changes);
 
   // After a save the form runs ahead of `saved`, which only follows with the gateway's event.
   if (!isChanged && !form.isSubmitting && !compareStructural(saved, lastSaved)) {
@@ -45,6 +46,7 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
     failure: form.failure,
     onSave: () => void form.submit(),
     onReset: () => form.reset(),
+    isSmall: others.length === 0 && (!change || typeof change === "boolean" || typeof change === "number"),
     // Without pictures.
     getText: () =>
       Object.values(changes)

@@ -8,9 +8,22 @@ import { Button } from "../buttons/Button";
 import { CloseButton } from "../buttons/CloseButton";
 import { NativeDragRegion } from "../layout/NativeDragRegion";
 import { Presence } from "../layout/Presence";
+import { openConfirm } from "../modals/dialogs";
 import { classes } from "../styles/classes";
 import styles from "./SettingsModalHeader.module.css";
-import { useSettings } from "./SettingsNavigation";
+import { type SettingsNavigation, useSettings } from "./SettingsNavigation";
+
+function confirmReset(settings: SettingsNavigation): void {
+  const reset = () => settings.forms.forEach((form) => void form.onReset());
+  if (settings.forms.every(({ isSmall }) => isSmall)) return void reset();
+  void openConfirm({
+    title: t`Reset Changes?`,
+    description: t`What you changed here isn't saved yet and will be lost.`,
+    primaryText: t`Reset`,
+    onPrimary: reset,
+    isSettled: () => settings.forms.length === 0,
+  });
+}
 
 /** The page's title, or the save bar while there are unsaved changes. */
 export const SettingsModalHeader = observer(function SettingsModalHeader({ title }: { title: ReactNode }) {
@@ -37,7 +50,7 @@ export const SettingsModalHeader = observer(function SettingsModalHeader({ title
             <p className={classes(styles.warning, failure && styles.failure)}>
               {failure ?? (isPhone ? t`Unsaved changes` : t`Careful! You have unsaved changes.`)}
             </p>
-            <Button compact variant="secondary" onClick={() => forms.forEach((form) => void form.onReset())}>
+            <Button compact variant="secondary" onClick={() => confirmReset(settings)}>
               <Trans>Reset</Trans>
             </Button>
             <Button

@@ -19,6 +19,8 @@ export interface SettingsForm {
   failure?: string;
   onSave: () => void;
   onReset: () => void;
+  /** One click makes the change again, so resetting asks nothing. */
+  isSmall?: boolean;
   /** What was typed and isn't saved, to be offered for copying if the page's subject goes. */
   getText?: () => string;
 }

@@ -8,7 +8,8 @@ interface FormState extends SettingsForm {
 const askBeforeUnload = (event: Event) => event.preventDefault();
 
 /** Shows the save bar, blocks leaving the tab and makes the browser ask before a reload while `hasChanges` is true. */
-export function useUnsavedChanges({ hasChanges, isSubmitting, failure, onSave, onReset, getText }: FormState): void {
+export function useUnsavedChanges(form: FormState): void {
+  const { hasChanges, isSubmitting, failure, isSmall, onSave, onReset, getText } = form;
   const settings = use(SettingsContext);
   const save = useEffectEvent(onSave);
   const reset = useEffectEvent(onReset);
@@ -18,11 +19,12 @@ export function useUnsavedChanges({ hasChanges, isSubmitting, failure, onSave, o
     return settings?.addForm({
       isSubmitting,
       failure,
+      isSmall,
       onSave: () => save(),
       onReset: () => reset(),
       getText: () => readText(),
     });
-  }, [settings, hasChanges, isSubmitting, failure]);
+  }, [settings, hasChanges, isSubmitting, failure, isSmall]);
   useEffect(() => {
     if (!hasChanges) return;
     window.addEventListener("beforeunload", askBeforeUnload);

@@ -75,7 +75,7 @@ export const SubscriptionCard = observer(function SubscriptionCard({
         <span className={styles.badge}>{badge}</span>
       </div>
       <SubscriptionDescription user={user} status={status} scrollToPerks={scrollToPerks} />
-      {status.isPremium && canUpgrade && (
+      {status.isPremium && state !== "grace" && canUpgrade && (
         <p className={styles.note}>
           {user.hasGiftTime ? (
             <Trans>

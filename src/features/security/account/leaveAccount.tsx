@@ -3,9 +3,11 @@ import { Trans } from "@lingui/react/macro";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import type { Id } from "@/core/wire/common";
 import { AccountManager } from "@/gateway/AccountManager";
+import { confirmLogout } from "@/open/account";
 import type { GuildRecord } from "@/stores/guilds/GuildRecord";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { rememberDeletionRequest } from "@/stores/users/deletionRequests";
+import type { ConfirmModalProps } from "@/uikit/modals/ConfirmModal";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import shared from "../Security.module.css";
 import { disableAccount, requestAccountDeletion } from "../securityRequests";
@@ -43,8 +45,12 @@ function warnOfOwnership(guilds: readonly GuildRecord[], action: Action) {
   });
 }
 
+/** It signs this device out, too, and says what is lost here. */
+const confirmClosing = (closing: ConfirmModalProps) =>
+  void confirmLogout({ closing: { secondaryText: t`Cancel`, ...closing } });
+
 function confirmDisable() {
-  void openConfirm({
+  confirmClosing({
     title: t`Disable Account`,
     description: t`Disabling your account will log you out of all sessions. You can re-enable your account at any time by logging in again.`,
     primaryText: t`Disable Account`,
@@ -53,7 +59,7 @@ function confirmDisable() {
 }
 
 function confirmDelete(userId: Id) {
-  void openConfirm({
+  confirmClosing({
     title: t`Delete Account`,
     description: t`Are you sure you want to delete your account? This action will schedule your account for permanent deletion.`,
     preview: (

@@ -24,6 +24,8 @@ import {
 import { ThemeColorField } from "./ThemeColorField";
 import { ThemeFontField } from "./ThemeFontField";
 
+const SMALLEST_CONTROL = 16;
+const SMALLEST_FONT = 8;
 const SAMPLE = ":root { --background-primary: #1E1E2F; }";
 
 const setCss = (customThemeCss: string | null) => AccessibilityStore.updateSettings({ customThemeCss });
@@ -48,21 +50,35 @@ const confirmReset = () =>
     </StandardColors>,
   );
 
+const isVisible = (element: Element | null) =>
+  element?.checkVisibility({ visibilityProperty: true, opacityProperty: true }) ?? false;
+
+/** Whether a control can be seen, read and pressed. A part of it within view is enough. */
+function isUsable(control: Element): boolean {
+  const { left, width, top, bottom, height } = control.getBoundingClientRect();
+  const middle = (Math.max(top, 0) + Math.min(bottom, window.innerHeight)) / 2;
+  const onTop = document.elementFromPoint(left + width / 2, middle);
+  const fontSize = Number.parseFloat(getComputedStyle(control).fontSize);
+  return isVisible(control) && height >= SMALLEST_CONTROL && fontSize >= SMALLEST_FONT && control.contains(onTop);
+}
+
 /** Fonts and colours of one's own, each by itself or as a style sheet. */
 export const CustomThemeTokens = observer(function CustomThemeTokens() {
   const css = AccessibilityStore.customThemeCss ?? "";
   const measured = useMeasuredTheme(css);
   const own = readCustomTheme(css);
   const wayOut = useRef<HTMLDivElement>(null);
-  const isWayOutVisible = () =>
-    wayOut.current?.checkVisibility({ visibilityProperty: true, opacityProperty: true }) ?? false;
 
   /** Takes back a change that hides the very controls which could undo it, such as `body { display: none }`. */
   function tryOut(change: () => void, undo: () => void) {
-    const wasVisible = isWayOutVisible();
+    const control = document.activeElement as HTMLElement;
+    const canUndo = () => isVisible(wayOut.current) && isUsable(control);
+    const couldUndo = canUndo();
     change();
-    if (!wasVisible || isWayOutVisible()) return;
+    if (!couldUndo || canUndo()) return;
     undo();
+    // What is hidden loses the focus, and its place in the view.
+    control.focus();
     ToastStore.error(t`That would hide the settings, so it was taken back.`);
   }
   const fontLabels = { "--font-sans": t`Body font family`, "--font-mono": t`Monospace font family` };

@@ -20,10 +20,13 @@ test("a beta code admits one other person, and nobody once it is revoked", async
   expect(await ben.request("GET", "/users/@me")).toMatchObject({ pending_manual_verification: false });
   for (const code of [given, revoked]) await expect(redeem(cleo, code)).rejects.toThrow("400");
 
-  const { allowance } = codes;
-  await codes.list.refresh();
+  // The page doesn't know yet that Ben has claimed it.
+  await codes.revoke(given);
   expect(codes.list.items).toMatchObject([{ code: given, redeemer: { id: ben.id } }]);
-  expect(codes.allowance).toBe(allowance);
+  expect(codes.allowance).toBe(2);
+
+  await codes.create();
+  expect(codes.nextResetAt).not.toBeNull();
 });
 
 test("registering with a beta code uses it up", async () => {

@@ -56,14 +56,12 @@ export class BetaCodes {
       this.allowance = Math.max(0, this.allowance - 1);
     });
     // Only the server knows when there will be new ones.
-    if (this.allowance === 0) await this.list.load();
+    if (this.allowance === 0) await this.list.refresh();
   }
 
   async revoke(revoked: string): Promise<void> {
     await request("delete beta code", HttpClient.delete(`${Endpoints.betaCodes}/${encodeURIComponent(revoked)}`));
-    runInAction(() => {
-      if (this.unclaimed.some(({ code }) => code === revoked)) this.allowance++;
-      this.list.update((items) => items.filter(({ code }) => code !== revoked));
-    });
+    // Somebody may have claimed it meanwhile, and then it is still there.
+    await this.list.refresh();
   }
 }

@@ -8,12 +8,14 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeSavedMessage } from "@/core/wire/normalize/messages";
+import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageAlerts } from "../messageAlerts";
 import { receiveCopies } from "./MessageCopies";
 import { SavedMessagesStore } from "./SavedMessagesStore";
 
 const log = new Logger("SavedMessages");
+const TIME_TO_UNDO = 8000;
 
 let lastFetch = 0;
 
@@ -61,12 +63,24 @@ export async function saveMessage(channelId: Id, messageId: Id): Promise<boolean
   }
 }
 
+/** Can be taken back, as a message in the list of bookmarks may be found nowhere else. */
 export async function removeSavedMessage(messageId: Id): Promise<void> {
   const entry = SavedMessagesStore.getEntry(messageId);
+  const canUndo = SavedMessagesStore.savedMessages.some(({ id }) => id === messageId);
   SavedMessagesStore.remove(messageId);
   try {
     await HttpClient.delete(Endpoints.savedMessage(messageId));
-    ToastStore.success(t`Removed from bookmarks`);
+    if (!entry || !canUndo) return void ToastStore.success(t`Removed from bookmarks`);
+    ToastStore.createToast({
+      type: "success",
+      children: t`Removed from bookmarks. Press here to undo.`,
+      timeout: TIME_TO_UNDO,
+      onClick: () => {
+        saveMessage(entry.channel_id, messageId).catch((failure) =>
+          toastFailure(failure, t`The bookmark was not added.`),
+        );
+      },
+    });
   } catch (error) {
     if (isAbortError(error)) return;
     log.error("Failed to remove saved message:", error);
