@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { signIn } from "@/app/testing";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { stubLocalStorage } from "@/core/testing";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -6,6 +7,7 @@ import { rescueFromTheme } from "./themeRescue";
 
 test("the third start in a row leaves the user's style sheet out, until it is changed", async () => {
   stubLocalStorage();
+  await signIn();
   for (let start = 0; start < 3; start++) rescueFromTheme();
   expect(AccessibilityStore.themeOnTrial).toBeNull();
 
