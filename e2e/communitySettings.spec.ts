@@ -146,6 +146,10 @@ test("a channel's settings survive chatting, and its overwrites act on a member 
   await expect(member).toHaveURL(new RegExp(guild_id));
   await expect(channelLink(member, "general")).toBeHidden();
   await button(page, "Sync with Category").click();
+  await page
+    .getByRole("dialog", { name: "Sync with Category" })
+    .getByRole("button", { name: "Sync with Category" })
+    .click();
   await expect(channelLink(member, "general")).toBeVisible();
 
   await ask(page, accounts[0], "DELETE", `/channels/${channel_id}`);

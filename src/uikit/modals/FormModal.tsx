@@ -1,11 +1,37 @@
+import { t } from "@lingui/core/macro";
+import { useRef } from "react";
+import { openConfirm } from "./dialogs";
 import type { FormModalProps } from "./FormModalBody";
 import { FormModalBody } from "./FormModalBody";
+import { useCloseModal } from "./ModalContext";
 import { ModalRoot } from "./ModalRoot";
 
 /** A small dialog around a form: its fields, Cancel, and the button that submits it. */
 export function FormModal(props: FormModalProps) {
+  const close = useCloseModal();
+  const hasWritten = useRef(false);
+
+  /** Escape, or a press beside the dialog, which happens by mistake. */
+  function handleClose() {
+    if (!hasWritten.current) return close();
+    void openConfirm({
+      title: t`Close Without Saving?`,
+      description: t`What you wrote here will be lost.`,
+      primaryText: t`Close`,
+      onPrimary: close,
+    });
+  }
+
   return (
-    <ModalRoot size="small" centered>
+    <ModalRoot
+      size="small"
+      centered
+      onClose={handleClose}
+      onInput={({ target }) => {
+        // One line is soon typed again.
+        if (target instanceof HTMLTextAreaElement) hasWritten.current = target.value.trim() !== "";
+      }}
+    >
       <FormModalBody {...props} />
     </ModalRoot>
   );

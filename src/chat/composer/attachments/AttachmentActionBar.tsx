@@ -4,6 +4,7 @@ import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
 import { PencilSimpleIcon } from "@phosphor-icons/react/dist/csr/PencilSimple";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { type CloudAttachment, CloudUpload, SPOILER } from "@/stores/drafts/CloudUpload";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { TextareaButton } from "../buttons/TextareaButton";
 import styles from "./ChannelAttachmentArea.module.css";
@@ -14,6 +15,17 @@ export function AttachmentActionBar({ attachment }: { attachment: CloudAttachmen
   const { t } = useLingui();
   const { id, channelId, flags } = attachment;
   const isSpoiler = (flags & SPOILER) !== 0;
+
+  function remove() {
+    const run = () => CloudUpload.removeAttachment(channelId, id);
+    if (!attachment.description) return run();
+    void openConfirm({
+      title: t`Remove Attachment`,
+      description: t`The description that you wrote for it will be lost.`,
+      primaryText: t`Remove`,
+      onPrimary: run,
+    });
+  }
   return (
     <div
       role="toolbar"
@@ -40,7 +52,7 @@ export function AttachmentActionBar({ attachment }: { attachment: CloudAttachmen
         icon={TrashIcon}
         label={t`Remove Attachment`}
         className={styles.danger}
-        onClick={() => CloudUpload.removeAttachment(channelId, id)}
+        onClick={remove}
       />
     </div>
   );

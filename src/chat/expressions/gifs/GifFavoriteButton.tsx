@@ -5,10 +5,11 @@ import { useState } from "react";
 import type { Gif } from "@/core/wire/expressions";
 import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
 import { getEmbedMediaTitle } from "@/stores/memes/mediaTitles";
-import { addFavoriteMemeFromUrl, deleteFavoriteMeme } from "@/stores/memes/memeActions";
+import { addFavoriteMemeFromUrl } from "@/stores/memes/memeActions";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { TileAction } from "../masonry/TileAction";
+import { removeMeme } from "../memes/memeDialogs";
 
 export const GifFavoriteButton = observer(function GifFavoriteButton({
   gif,
@@ -26,7 +27,7 @@ export const GifFavoriteButton = observer(function GifFavoriteButton({
     setIsBusy(true);
     const title = getEmbedMediaTitle({ url: gif.url }, gif).slice(0, 100);
     const request = saved
-      ? deleteFavoriteMeme(saved.id)
+      ? removeMeme(saved, { name: title })
       : addFavoriteMemeFromUrl({ url: gif.proxy_src || gif.src, name: title, tenor_id: gif.id });
     await request.catch(toastFailure);
     setIsBusy(false);

@@ -13,3 +13,9 @@ export const confirmDeleteMeme = ({ id, name }: FavoriteMeme) =>
     primaryText: t`Delete`,
     onPrimary: () => deleteFavoriteMeme(id),
   });
+
+/** Asks if more goes than the same button brings back: another name than the proposed one, a description or tags. */
+export async function removeMeme(meme: FavoriteMeme, proposed: { name: string; alt?: string }): Promise<void> {
+  const isAsProposed = meme.name === proposed.name && (meme.alt_text ?? "") === (proposed.alt ?? "");
+  await (isAsProposed && meme.tags.length === 0 ? deleteFavoriteMeme(meme.id) : confirmDeleteMeme(meme));
+}

@@ -1,7 +1,7 @@
+import { removeMeme } from "@/chat/expressions/memes/memeDialogs";
 import { openAddFavoriteMeme } from "@/open/expressions";
 import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
 import { getAttachmentMediaTitle, getEmbedMediaTitle } from "@/stores/memes/mediaTitles";
-import { deleteFavoriteMeme } from "@/stores/memes/memeActions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import type { MediaItem } from "../MediaItem";
@@ -21,7 +21,7 @@ export const isFavorited = (item: MediaItem): boolean => FavoriteMemesStore.find
 export function toggleFavorite(item: MediaItem, message: MessageRecord): void {
   const saved = FavoriteMemesStore.findSavedMeme(item);
   if (saved) {
-    deleteFavoriteMeme(saved.id).catch(toastFailure);
+    removeMeme(saved, { name: getMessageMediaTitle(item), alt: item.alt }).catch(toastFailure);
     return;
   }
   void openAddFavoriteMeme({

@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { ArrowsClockwiseIcon } from "@phosphor-icons/react/dist/csr/ArrowsClockwise";
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
 import { whenCurrent } from "@/core/http/whenCurrent";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -11,6 +10,7 @@ import { isSyncedWith } from "@/stores/channels/overwrites";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { Button } from "@/uikit/buttons/Button";
 import { WarningAlert } from "@/uikit/indicators/WarningAlert";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./CategorySyncBanner.module.css";
 import { getSyncLockReason } from "./overwriteLocks";
@@ -18,7 +18,6 @@ import { reportOverwritesSave } from "./reportOverwritesSave";
 
 /** Tells whether the channel has its category's overwrites, and offers to copy them. */
 export const CategorySyncBanner = observer(function CategorySyncBanner({ channel }: { channel: ChannelRecord }) {
-  const [isSyncing, setIsSyncing] = useState(false);
   const parent = ChannelStore.getChannel(channel.parentId);
   const guild = GuildStore.getGuild(channel.guildId);
   if (!parent?.isGuildCategory() || !guild) return null;
@@ -45,24 +44,20 @@ export const CategorySyncBanner = observer(function CategorySyncBanner({ channel
       [...overwrites].map((overwrite) => overwrite.toJSON()),
     );
   }
-  async function sync() {
-    setIsSyncing(true);
-    await reportOverwritesSave(copyOverwrites(), () => t`Channel synced with parent category`);
-    setIsSyncing(false);
-  }
+  const confirmSync = () =>
+    void openConfirm({
+      title: t`Sync with Category`,
+      description: t`The channel's own access overrides will be replaced by those of its category.`,
+      primaryText: t`Sync with Category`,
+      onPrimary: () => reportOverwritesSave(copyOverwrites(), () => t`Channel synced with parent category`),
+    });
   const lockReason = getSyncLockReason(guild, channel, parent);
   return (
     <WarningAlert
       actions={
         <Tooltip text={lockReason ?? ""}>
           <div>
-            <Button
-              compact
-              variant="secondary"
-              disabled={Boolean(lockReason)}
-              submitting={isSyncing}
-              onClick={() => void sync()}
-            >
+            <Button compact variant="secondary" disabled={Boolean(lockReason)} onClick={confirmSync}>
               {t`Sync with Category`}
             </Button>
           </div>
