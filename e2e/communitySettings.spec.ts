@@ -196,7 +196,7 @@ test("a moderator sees only the roles tab, drags below their own role, and is le
   await ask(page, owner, "DELETE", `${roles}/${id}`);
   await expect(page.getByText("You no longer have the right to change this")).toBeVisible();
   await resetChanges(page);
-  await expect(page.getByRole("dialog")).toBeHidden();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
   await railLink(page, guild_id).click({ button: "right" });
   await page.getByRole("menuitem", { name: "Leave Community" }).click();
   await button(page, "Leave Community").click();

@@ -27,9 +27,10 @@ export const FavoritesStore = new (class FavoritesStore {
   @observableRef accessor categories: readonly FavoriteCategory[] = [];
   readonly collapsedCategories = observable.set<string>();
   @observable accessor hideMutedChannels = false;
-  /** The one that was taken off last with the star above its messages, and its place: a second press undoes the first. */
-  @observableRef private accessor unstarred: { readonly favorite: FavoriteChannel; readonly index: number } | null =
-    null;
+  /** The one that was taken off last with the star above its messages. */
+  @observable private accessor unstarredId: Id | null = null;
+  /** Those that were removed, and their places: adding one again undoes it, with the name that the user gave it. */
+  private readonly removed = new Map<Id, { readonly favorite: FavoriteChannel; readonly index: number }>();
 
   constructor() {
     const fields = ["channels", "categories", "collapsedCategories", "hideMutedChannels"] as const;
@@ -66,33 +67,40 @@ export const FavoritesStore = new (class FavoritesStore {
 
   @action addChannel({ id, guildId }: Pick<ChannelRecord, "id" | "guildId">, parentId: string | null = null): void {
     if (this.getChannel(id)) return;
-    this.channels = [...this.channels, { channelId: id, guildId: guildId ?? ME, parentId, nickname: null }];
+    const { favorite, index } = this.removed.get(id) ?? {};
+    const category = parentId ?? this.categories.find((one) => one.id === favorite?.parentId)?.id ?? null;
+    const added = { channelId: id, guildId: guildId ?? ME, parentId: category, nickname: favorite?.nickname ?? null };
+    this.channels = this.channels.toSpliced(
+      parentId ? this.channels.length : (index ?? this.channels.length),
+      0,
+      added,
+    );
   }
 
   @action removeChannel(channelId: Id): void {
-    this.channels = this.channels.filter((favorite) => favorite.channelId !== channelId);
+    const index = this.channels.findIndex((favorite) => favorite.channelId === channelId);
+    const favorite = this.channels[index];
+    if (!favorite) return;
+    this.removed.set(channelId, { favorite, index });
+    this.channels = this.channels.toSpliced(index, 1);
   }
 
   /** The star above a channel. */
   @action toggleStar(channel: Pick<ChannelRecord, "id" | "guildId">): void {
-    const favorite = this.getChannel(channel.id);
-    const { unstarred } = this;
-    if (favorite) {
-      this.unstarred = { favorite, index: this.channels.indexOf(favorite) };
-      this.removeChannel(channel.id);
-    } else if (unstarred?.favorite.channelId === channel.id) {
-      this.channels = this.channels.toSpliced(unstarred.index, 0, unstarred.favorite);
-      this.unstarred = null;
-    } else this.addChannel(channel);
+    const isFavorite = this.getChannel(channel.id) !== undefined;
+    this.unstarredId = isFavorite ? channel.id : null;
+    if (isFavorite) this.removeChannel(channel.id);
+    else this.addChannel(channel);
   }
 
   /** Whether its page among the favorites stays open: also while its star is off, until the reader goes elsewhere. */
   canStayOpen(channelId: Id | undefined): boolean {
-    return this.getChannel(channelId) !== undefined || this.unstarred?.favorite.channelId === channelId;
+    return this.getChannel(channelId) !== undefined || (channelId !== undefined && this.unstarredId === channelId);
   }
 
   @action reset(): void {
-    this.unstarred = null;
+    this.unstarredId = null;
+    this.removed.clear();
   }
 
   @action setChannelNickname(channelId: Id, nickname: string | null): void {

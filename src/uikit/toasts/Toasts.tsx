@@ -9,7 +9,7 @@ import styles from "./Toasts.module.css";
 export const Toasts = observer(function Toasts() {
   const toast = ToastStore.currentToast;
   return createPortal(
-    <div className={styles.region} role="status">
+    <div className={styles.region} role="status" data-toasts="">
       <Presence oneAfterAnother>{toast && <Toast key={toast.id} id={toast.id} data={toast.data} />}</Presence>
     </div>,
     document.body,
