@@ -15,12 +15,14 @@ test.each([
   ["gone", "K", 0, "aK bK cK d"],
 ])("moving %s into %s at %i gives %s", (id, categoryId, index, expected) => {
   for (const { channelId } of FavoritesStore.channels) FavoritesStore.removeChannel(channelId);
+  FavoritesStore.reset();
   for (const id of "abcda") FavoritesStore.addChannel({ id, guildId: "1" }, id === "d" ? null : "K");
   FavoritesStore.moveChannel(id, categoryId, index);
   expect(show()).toBe(expected);
 });
 
-test("a star that is pressed twice leaves a favorite as it was", () => {
+test("a favorite that is removed and added again is as it was", () => {
+  FavoritesStore.moveChannel("a", FavoritesStore.createCategory("Crew"), 0);
   FavoritesStore.setChannelNickname("a", "House rules");
   const before = FavoritesStore.channels;
   for (const isFavorite of [false, true]) {
@@ -28,6 +30,9 @@ test("a star that is pressed twice leaves a favorite as it was", () => {
     expect([Boolean(FavoritesStore.getChannel("a")), FavoritesStore.canStayOpen("a")]).toEqual([isFavorite, true]);
   }
   expect(FavoritesStore.channels).toEqual(before);
+  for (const id of ["a", "b"]) FavoritesStore.removeChannel(id);
+  for (const id of ["b", "a"]) FavoritesStore.addChannel({ id, guildId: "1" });
+  expect(FavoritesStore.getChannel("a")).toEqual(before.find(({ channelId }) => channelId === "a"));
 });
 
 test("the favorite to open is known and not hidden, and each account has its own", async () => {
