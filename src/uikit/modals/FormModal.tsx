@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { openConfirm } from "./dialogs";
 import type { FormModalProps } from "./FormModalBody";
@@ -7,7 +8,7 @@ import { useCloseModal } from "./ModalContext";
 import { ModalRoot } from "./ModalRoot";
 
 /** A small dialog around a form: its fields, Cancel, and the button that submits it. */
-export function FormModal(props: FormModalProps) {
+export const FormModal = observer(function FormModal(props: FormModalProps) {
   const close = useCloseModal();
   const hasWritten = useRef(false);
 
@@ -35,4 +36,4 @@ export function FormModal(props: FormModalProps) {
       <FormModalBody {...props} />
     </ModalRoot>
   );
-}
+});
