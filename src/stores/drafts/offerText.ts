@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { getStrayText } from "@/uikit/focus/strayTyping";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { copyToClipboard } from "@/uikit/util/copyToClipboard";
 
@@ -11,6 +12,6 @@ export function offerText(reason: string, text: string): void {
     type: "info",
     children: text ? t`${reason} Press here to copy what you were writing.` : reason,
     timeout: text ? TIME_TO_COPY : TIME_TO_READ,
-    onClick: text ? () => void copyToClipboard(text) : undefined,
+    onClick: text ? () => void copyToClipboard((text + getStrayText()).trimEnd()) : undefined,
   });
 }

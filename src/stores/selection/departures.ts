@@ -4,9 +4,9 @@ import type { GatewayEvents } from "@/core/wire/events";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { DraftStore } from "@/stores/drafts/DraftStore";
 import { offerText } from "@/stores/drafts/offerText";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { getUnsentText } from "@/stores/messages/sending/getUnsentText";
 import { UserStore } from "@/stores/users/UserStore";
 
 /** Channels and communities that the user leaves or deletes in this window, which needs no explanation. */
@@ -35,8 +35,8 @@ export async function expectDeparture<Answer>(id: Id, request: Promise<Answer>):
   }
 }
 
-/** Says why the page is about to change, and offers the text that was being written there. */
-const explain = (reason: string, draft = DraftStore.getDraft(RouterSync.channelId ?? "")) => offerText(reason, draft);
+/** Says why the page is about to change, and offers the text that was being written there or is still on its way. */
+const explain = (reason: string, text = getUnsentText(RouterSync.channelId ?? "")) => offerText(reason, text);
 
 function handleChannelLost(id: Id): void {
   const channel = ChannelStore.getChannel(id);

@@ -9,6 +9,8 @@ const FIELDS = "input, textarea, [contenteditable]";
 let field: Element | null = null;
 /** Whether it has gone under their hands. */
 let isGone = false;
+/** What they have typed for it since. */
+let strayText = "";
 /** Runs until the user has stopped. */
 let pause: ReturnType<typeof setTimeout> | undefined;
 
@@ -29,6 +31,12 @@ function isWriting({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
   return !altKey || key.length === 1;
 }
 
+function collect({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): void {
+  if (key === "Backspace") strayText = strayText.slice(0, -1);
+  else if (key === "Enter") strayText += "\n";
+  else if (key.length === 1 && (altKey || !(ctrlKey || metaKey))) strayText += key;
+}
+
 function stopWriting(): void {
   field = null;
   isGone = false;
@@ -40,10 +48,17 @@ function handleKeyDown(event: KeyboardEvent): void {
   // Also Enter, which was to send what was typed.
   const isStray = isTypingAstray() && event.key !== "Tab";
   awaitPause();
-  if (isStray) return;
+  if (isStray) {
+    collect(event);
+    return;
+  }
+  strayText = "";
   stopWriting();
   if (isWriting(event) && event.target instanceof Element && event.target.matches(FIELDS)) field = event.target;
 }
+
+/** What was typed blindly after a field had gone: the end of its text. */
+export const getStrayText = (): string => strayText;
 
 /** Whether a text was begun and neither sent nor left. A dialog that opens by itself would take its next letters. */
 export const isWritingText = (): boolean => field?.isConnected === true;

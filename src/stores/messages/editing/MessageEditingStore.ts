@@ -86,12 +86,13 @@ export const MessageEditingStore = new (class MessageEditingStore {
   /** What was typed goes into the composer, or is offered for copying. */
   @action handleMessageDelete({ channel_id, id }: GatewayEvents["MESSAGE_DELETE"]): void {
     if (!this.isEditing(channel_id, id)) return;
-    const text = this.hasChanges(channel_id) ? this.getEditingContent(channel_id, id)!.trim() : "";
+    const text = this.hasChanges(channel_id) ? this.getEditingContent(channel_id, id)! : "";
     this.stopEditing(channel_id);
-    if (!text) return;
+    if (!text.trim()) return;
     const isComposerFree = !DraftStore.getDraft(channel_id);
+    // Whole, with the space at its end: on phones one goes on typing there.
     if (isComposerFree) DraftStore.createDraft(channel_id, text);
-    offerText(t`The message you were editing was deleted.`, isComposerFree ? "" : text);
+    offerText(t`The message you were editing was deleted.`, isComposerFree ? "" : text.trim());
   }
 
   handleMessageDeleteBulk({ channel_id, ids }: GatewayEvents["MESSAGE_DELETE_BULK"]): void {

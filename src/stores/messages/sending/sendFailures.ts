@@ -2,9 +2,12 @@ import { t } from "@lingui/core/macro";
 import { APIErrorCode } from "@/core/api/constants";
 import { getApiErrorCode, type HTTPResponseError } from "@/core/http/HTTPResponseError";
 import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { offerText } from "@/stores/drafts/offerText";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { MessageStore } from "../MessageStore";
 import { messageAlerts } from "../messageAlerts";
+import { getUnsentText } from "./getUnsentText";
 import { createLocalSystemMessage } from "./localMessages";
 
 /** Errors that are shown as a notice in the channel instead of a dialog. */
@@ -23,7 +26,9 @@ export const isHopeless = (error: unknown): boolean =>
 export function explainSendFailure(channelId: Id, error: unknown): void {
   const code = getApiErrorCode(error) ?? "";
   const notice = NOTICES[code]?.();
-  if (notice) MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, notice));
+  // With the channel, the row has gone that would offer to send it again.
+  if (!ChannelStore.getChannel(channelId)) offerText(t`Failed to send message.`, getUnsentText(channelId));
+  else if (notice) MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, notice));
   else if (code === APIErrorCode.SLOWMODE_RATE_LIMITED) explainSlowmode(channelId, error as HTTPResponseError);
   else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
   else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) messageAlerts.explicitContent();

@@ -7,15 +7,18 @@ import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { RouterSync } from "@/router/RouterSync";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { addMessage } from "../../../../server/messages/storedMessages.ts";
 import { state } from "../../../../server/state.ts";
 import { fetchMessages } from "../history/messageHistory";
 import { MessageStore } from "../MessageStore";
 import { enqueueEdit } from "../messageActions";
+import { getUnsentText } from "./getUnsentText";
 import { createNonce } from "./localMessages";
 import { cancelUpload, createOptimisticMessage, enqueueMessage, retryMessage } from "./send";
 import { UnsentStore } from "./UnsentStore";
@@ -196,6 +199,21 @@ test("a text that the server refuses for good comes back to an empty composer, a
   expect([DraftStore.getDraft(channelId), shown(channelId)]).toEqual([tooLong, []]);
   await expect(write(channelId, tooLong)).rejects.toThrow();
   expect(shown(channelId)).toEqual([`${tooLong} FAILED`]);
+});
+
+test("what was on its way to a channel that has gone can be copied", async () => {
+  const { platform, me, guildId } = await signIn(1);
+  const { id } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "secret", type: 0 });
+  await when(() => ChannelStore.getChannel(id) !== undefined);
+  await openChannel(guildId, id);
+  platform.fail({ user_id: me.id, method: "POST", path: `/channels/${id}/messages`, delay: 300 });
+  const sent = [write(id, "A long letter"), write(id, "and more")];
+  DraftStore.createDraft(id, "half");
+  await me.request("DELETE", `/channels/${id}`);
+  await Promise.allSettled(sent);
+  expect(ToastStore.currentToast?.data.children).toMatch(/^Failed to send message\. Press here to copy/);
+  expect(getUnsentText(id)).toBe("A long letter\nand more\nhalf");
+  expect(ModalStore.modals).toEqual([]);
 });
 
 test("files come back to an empty composer; elsewhere they stay with the failed message", async () => {

@@ -1,0 +1,10 @@
+import type { Id } from "@/core/wire/common";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { toComposerText } from "./sendRequest";
+import { UnsentStore } from "./UnsentStore";
+
+/** All that the user has written for a channel and that has not arrived there, to the last letter typed. */
+export const getUnsentText = (channelId: Id): string =>
+  [...UnsentStore.getMessages(channelId).map(toComposerText), DraftStore.getDraft(channelId)]
+    .filter(Boolean)
+    .join("\n");
