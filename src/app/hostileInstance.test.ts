@@ -14,6 +14,8 @@ import { describeRecipient } from "@/gateway/describeRecipient";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
 import { SudoPromptStore } from "@/gateway/SudoPromptStore";
+import { InviteStore } from "@/stores/invites/InviteStore";
+import { isForHomeAccount } from "@/stores/invites/isForHomeAccount";
 import { ThemeStore } from "@/stores/themes/ThemeStore";
 import { updateProfile } from "@/stores/users/accountActions";
 import "@/gateway/SudoVerificationModal"; // loaded ahead: the tests are not about that
@@ -138,6 +140,19 @@ test("a home code that is typed for it stays at home, and codes of its own reach
   answers["/auth/handoff/THEIRS99/status"] = { status: "completed", token: "theirs", user_id: "1" };
   await takeOverLogin("THEIRS99", { instance });
   expect(SessionManager.token).toBe("theirs");
+});
+
+test("it hears of no home invite or gift that is opened by a link without an instance", async () => {
+  const { ada, heard, join, channelId } = await signInBesideThief();
+  const { code } = await ada.request("POST", `/channels/${channelId}/invites`, {});
+  await join();
+  expect(await isForHomeAccount(`/invites/${code}`)).toBe(true);
+  expect(await isForHomeAccount("/invites/theirs")).toBe(false);
+
+  // Signed out by it, the window shows the home instance's pages, which look such codes up.
+  await SessionManager.invalidate("theirs");
+  await InviteStore.invites.fetch(code);
+  expect(heard.join()).not.toContain(code);
 });
 
 test("it can't send people to the home instance's page for a code", async () => {

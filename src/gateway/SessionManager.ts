@@ -419,6 +419,8 @@ export const SessionManager = new (class SessionManager {
     const { token, userId } = this;
     if (token) forgetSession({ token, userId });
     this.endSession();
+    // The pages for signing in are the home instance's, and so are the links that lead to them.
+    if (RuntimeConfigStore.home) RuntimeConfigStore.applySnapshot(RuntimeConfigStore.home);
     this.state = "idle";
   }
 

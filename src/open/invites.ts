@@ -1,3 +1,5 @@
+import { apiPath, Endpoints } from "@/core/api/Endpoints";
+import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { modal } from "@/uikit/modals/opener";
@@ -10,9 +12,27 @@ export const openAddGuildModal = modal(() => import("@/features/invites/add-comm
   key: "add-guild",
 });
 
-export const openAcceptInviteModal = modal(() => import("@/features/invites/accept/InviteAcceptModal"), {
+const openInvite = modal(() => import("@/features/invites/accept/InviteAcceptModal"), {
   key: ({ code }) => `invite-accept-${code}`,
 });
+
+const openGift = modal(() => import("@/features/invites/gifts/GiftAcceptModal"), {
+  key: ({ code }) => `gift-accept-${code}`,
+});
+
+/** For a link that names no instance. */
+async function openUnlessForHome(url: string, open: () => Promise<void>): Promise<void> {
+  if (!RuntimeConfigStore.isHome()) {
+    const check = await loadOrTell(() => import("@/stores/invites/isForHomeAccount"));
+    if (!check || (await check.isForHomeAccount(url))) return;
+  }
+  await open();
+}
+
+export const openAcceptInviteModal = (invite: { code: string }): Promise<void> =>
+  openUnlessForHome(Endpoints.invite(invite.code), () => openInvite(invite));
+export const openGiftAcceptModal = (gift: { code: string }): Promise<void> =>
+  openUnlessForHome(apiPath`/gifts/${gift.code}`, () => openGift(gift));
 
 /** Accepts an invite without asking, as a click on its link does. */
 export async function followInvite(code: string): Promise<void> {
@@ -26,10 +46,6 @@ const openGroupInvitesSheet = sheet(() => import("@/features/invites/lists/Group
 /** A dialog, or a sheet on phones. */
 export const openGroupInvites = (group: { channelId: Id }): Promise<void> =>
   (MobileLayoutStore.enabled ? openGroupInvitesSheet : openGroupInvitesModal)(group);
-
-export const openGiftAcceptModal = modal(() => import("@/features/invites/gifts/GiftAcceptModal"), {
-  key: ({ code }) => `gift-accept-${code}`,
-});
 
 export const openThemeAcceptModal = modal(() => import("@/features/invites/themes/ThemeAcceptModal"), {
   key: ({ themeId }) => `theme-accept-${themeId}`,
