@@ -1,6 +1,6 @@
 // The same steps in the engines of the other browsers. It holds only what one of them has really broken.
 import { expect, test } from "@playwright/test";
-import { ENGINES, enter, newLine, type } from "./engines";
+import { ENGINES, enter, newLine, type Point, type } from "./engines";
 import { ask, openWorld } from "./people";
 
 for (const { name, packages, isInstalled, launch } of ENGINES) {
@@ -28,6 +28,24 @@ for (const { name, packages, isInstalled, launch } of ENGINES) {
       await expectSoon(newest).toContain("one\ntwo\nthree");
       await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "Received" });
       await expectSoon(newest).toContain("Received");
+
+      // Firefox keeps no room for bars that lie over the content.
+      const newestRow = `[...document.querySelectorAll("[data-message-id]")].at(-1)`;
+      const room = `${newestRow}.closest("[style*=overflow]").getBoundingClientRect().right -
+        ${newestRow}.getBoundingClientRect().right`;
+      await expectSoon(room).toBeGreaterThanOrEqual(8);
+
+      // Once a field was clicked and typed in, Firefox has no words for what is selected elsewhere.
+      const words = `[...${newestRow}.querySelectorAll("*")].findLast((part) => part.textContent === "Received")`;
+      const startOf = async (element: string) =>
+        (await engine.read(`[${element}.getBoundingClientRect()].map(({ x, y }) => [x + 1, y + 10])[0]`)) as Point;
+      const field = await startOf(`document.querySelector("textarea")`);
+      await engine.drag(field, field);
+      await engine.press(type("x"));
+      const [x, y] = await startOf(words);
+      await engine.drag([x, y], [x + 200, y]);
+      await engine.read(`${words}.dispatchEvent(new MouseEvent("contextmenu", { bubbles: true, cancelable: true }))`);
+      await expectSoon(`document.querySelector("[role=menuitem]")?.innerText`).toContain("Copy");
 
       const select = `[getComputedStyle(document.body)].map((style) => style.userSelect || style.webkitUserSelect)[0]`;
       await expectSoon(select).toBe("none");

@@ -13,8 +13,12 @@ interface Engine {
   /** Runs an expression in the page. Its value has to be plain. */
   read(expression: string): Promise<unknown>;
   press(keys: KeyAction[]): Promise<unknown>;
+  /** Pulls the mouse from one place to another with its button held. */
+  drag(...way: [Point, Point]): Promise<unknown>;
   close(): Promise<unknown>;
 }
+
+export type Point = readonly [x: number, y: number];
 
 interface KeyAction {
   type: "keyDown" | "keyUp";
@@ -37,6 +41,14 @@ export const newLine = (): KeyAction[] => [
   { type: "keyUp", value: SHIFT },
 ];
 
+const keySource = (actions: KeyAction[]) => [{ type: "key", id: "keys", actions }];
+
+function mouseSource([from, to]: [Point, Point]) {
+  const moveTo = ([x, y]: Point) => ({ type: "pointerMove", x: Math.round(x), y: Math.round(y), duration: 100 });
+  const actions = [moveTo(from), { type: "pointerDown", button: 0 }, moveTo(to), { type: "pointerUp", button: 0 }];
+  return [{ type: "pointer", id: "mouse", actions }];
+}
+
 const isInstalled = (program: string) => spawnSync("which", [program]).status === 0;
 const end = (program: ChildProcess) => {
   const ended = once(program, "exit");
@@ -47,9 +59,10 @@ const end = (program: ChildProcess) => {
 
 async function openFirefox(): Promise<Engine> {
   const profile = mkdtempSync(join(tmpdir(), "nembra-firefox-"));
-  // Otherwise it takes a machine without a screen for one without a mouse.
-  const mouse = ["ui.primaryPointerCapabilities", "ui.allPointerCapabilities"];
-  writeFileSync(join(profile, "user.js"), mouse.map((name) => `user_pref("${name}", 6);`).join("\n"));
+  // Otherwise it takes a machine without a screen for one without a mouse, and shows another system's scroll bars.
+  const settings = { primaryPointerCapabilities: 6, allPointerCapabilities: 6, useOverlayScrollbars: 1 };
+  const lines = Object.entries(settings).map(([name, value]) => `user_pref("ui.${name}", ${value});`);
+  writeFileSync(join(profile, "user.js"), lines.join("\n"));
   const options = ["--headless", "--no-remote", "--profile", profile, "--remote-debugging-port", "0"];
   const program = spawn("firefox-esr", options, { detached: true, stdio: ["ignore", "ignore", "pipe"] });
   const address = await new Promise<string>((resolve, reject) => {
@@ -91,7 +104,8 @@ async function openFirefox(): Promise<Engine> {
       const { result } = await send<{ result: { value?: string } }>("script.evaluate", params);
       return result.value && JSON.parse(result.value);
     },
-    press: (actions) => send("input.performActions", { context, actions: [{ type: "key", id: "keys", actions }] }),
+    press: (keys) => send("input.performActions", { context, actions: keySource(keys) }),
+    drag: (...way) => send("input.performActions", { context, actions: mouseSource(way) }),
     async close() {
       socket.close();
       await end(program);
@@ -129,7 +143,8 @@ async function openWebKit(): Promise<Engine> {
   return {
     open: (url) => send("POST", `${session}/url`, { url }),
     read: (expression) => send("POST", `${session}/execute/sync`, { script: `return ${expression}`, args: [] }),
-    press: (actions) => send("POST", `${session}/actions`, { actions: [{ type: "key", id: "keys", actions }] }),
+    press: (keys) => send("POST", `${session}/actions`, { actions: keySource(keys) }),
+    drag: (...way) => send("POST", `${session}/actions`, { actions: mouseSource(way) }),
     async close() {
       await send("DELETE", session);
       await end(program);

@@ -8,6 +8,17 @@ import { followPlatformClasses } from "./platformClasses";
 
 const CUSTOM_THEME_ID = "Nembra-custom-theme-style";
 
+/** In Firefox the system decides whether bars lie over the content or beside it. */
+function hasFloatingScrollbars(): boolean {
+  if (CSS.supports("selector(::-webkit-scrollbar-thumb)")) return false;
+  const probe = document.createElement("div");
+  probe.style.overflowY = "scroll";
+  document.body.append(probe);
+  const isFloating = probe.offsetWidth === probe.clientWidth;
+  probe.remove();
+  return isFloating;
+}
+
 /** Keeps the page's root as the style sheets expect it: the platform, the theme, and how this person wants to read. */
 export function followDocumentStyle(): void {
   const root = document.documentElement;
@@ -15,6 +26,7 @@ export function followDocumentStyle(): void {
 
   followPlatformClasses();
   setClass("is-standalone", isStandaloneApp);
+  setClass("floating-scrollbars", hasFloatingScrollbars());
 
   autorun(() => setClass("reduced-motion", AccessibilityStore.useReducedMotion));
   autorun(() => setClass("window-focused", WindowStore.focused));

@@ -1,5 +1,6 @@
 import { openUserMenu } from "@/open/people";
 import { UserStore } from "@/stores/users/UserStore";
+import { getSelectedText } from "@/uikit/util/getSelectedText";
 
 /** Right-clicks that no view has taken: a marked person gets their menu, and the browser's shows only where it is of use. */
 export function handleGlobalContextMenu(event: MouseEvent): void {
@@ -14,6 +15,6 @@ export function handleGlobalContextMenu(event: MouseEvent): void {
   const isUseful =
     target.closest(
       'input, textarea, [contenteditable]:not([contenteditable="false"]), a[href]:not([href=""]), img[src]:not([src=""])',
-    ) || getSelection()?.toString();
+    ) || getSelectedText();
   if (!isUseful) event.preventDefault();
 }

@@ -20,6 +20,7 @@ import { ContextMenuStore } from "@/uikit/menus/ContextMenuStore";
 import { type OpeningEvent, retainEvent } from "@/uikit/menus/openContextMenu";
 import { useMenuTrigger } from "@/uikit/menus/useMenuTrigger";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
+import { getSelectedText } from "@/uikit/util/getSelectedText";
 import { MessageActionBar, runCommand } from "../actions/lazyMessageActions";
 import { openMessageMenu } from "../actions/openMessageMenu";
 import { reactQuickly } from "../reactions/reactQuickly";
@@ -36,8 +37,8 @@ function openMenu(event: OpeningEvent) {
   const message = findMenuMessage(event.target);
   if (!message) return;
   const linkUrl = (event.target as Element).closest("a")?.href;
-  const selection = getSelection()?.toString().trim();
-  void openMessageMenu(retainEvent(event, findRow(event.target)), { message, linkUrl, selection });
+  const menu = { message, linkUrl, selection: getSelectedText() };
+  void openMessageMenu(retainEvent(event, findRow(event.target)), menu);
 }
 
 /**

@@ -2,6 +2,7 @@ import type { MouseEvent } from "react";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { getSelectedText } from "@/uikit/util/getSelectedText";
 import { getQuickReactions } from "./getQuickReactions";
 import { reactWith } from "./reactWith";
 
@@ -11,9 +12,13 @@ const CONTROLS = 'a, button, input, textarea, [contenteditable="true"], [role="b
 export function reactQuickly(message: MessageRecord, event: MouseEvent): void {
   const isModified = event.altKey || event.ctrlKey || event.metaKey || event.shiftKey;
   const isForControl = (event.target as Element).closest(CONTROLS) !== null;
-  const selection = getSelection();
-  const isSelecting = selection?.type === "Range" && selection.toString().trim() !== "";
-  if (isModified || isForControl || isSelecting || !message.isSent || !getMessagePermissions(message).canAddReactions)
+  if (
+    isModified ||
+    isForControl ||
+    getSelectedText() ||
+    !message.isSent ||
+    !getMessagePermissions(message).canAddReactions
+  )
     return;
   const [emoji] = getQuickReactions(message, 1);
   if (!emoji) return;

@@ -8,6 +8,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { useHover } from "@/uikit/hooks/useHover";
+import { getSelectedText } from "@/uikit/util/getSelectedText";
 import { openMessageMenu } from "../actions/openMessageMenu";
 import styles from "./MessagePreview.module.css";
 import { MessageRow } from "./MessageRow";
@@ -39,7 +40,7 @@ export const MessagePreview = observer(function MessagePreview(props: MessagePre
     event.preventDefault();
     if (!jump || MobileLayoutStore.enabled) return;
     const linkUrl = (event.target as Element).closest("a")?.href;
-    void openMessageMenu(event, { message, jump, linkUrl, selection: getSelection()?.toString().trim() });
+    void openMessageMenu(event, { message, jump, linkUrl, selection: getSelectedText() });
   }
 
   return (
