@@ -14,7 +14,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
-import { VoiceStateManager } from "../state/VoiceStateManager";
+import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
 import { disconnectConnections } from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
 import { refusals, refuseUnclaimed } from "./refusals";
@@ -35,21 +35,16 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     VoiceStateManager.getAllVoiceStatesInChannel(channelId).filter(
       (state) => state.user_id === UserStore.currentUserId && !VoiceConnectionManager.hasLeft(state.connection_id),
     );
-  function connect() {
-    // Who is muted in a call believes to be so on whichever device they go on with it.
-    const others = getOtherDevices();
-    const isMuted = others.length > 0 && others.every((state) => state.self_mute);
-    if (isMuted && !LocalVoiceStateStore.hasUserSetMute) {
-      LocalVoiceStateStore.updateSelfMute(true);
-      ToastStore.createToast({ type: "info", children: t`You're still muted.`, timeout: 5000 });
-    }
-    VoiceConnectionManager.connect(guildId, channelId);
-  }
+  const connect = () => VoiceConnectionManager.connect(guildId, channelId);
   if (getOtherDevices().length === 0) return void connect();
   void openConnectionConfirm({
     existingConnectionsCount: getOtherDevices().length,
-    onJustJoin: connect,
+    onJustJoin() {
+      keepMuted(getOtherDevices(), t`You're muted here, but still heard through your other window or device.`);
+      connect();
+    },
     async onSwitchDevice() {
+      keepMuted(getOtherDevices());
       const replaced = getOtherDevices().map((state) => state.connection_id);
       // A full channel has room only once they are gone.
       if (guildId) disconnectConnections(replaced);
@@ -60,6 +55,18 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
       if (VoiceConnectionStore.channelId === channelId) disconnectConnections(replaced);
     },
   });
+}
+
+/**
+ * Who is muted in a call believes to be so on every device that they go on with, and who is heard, to be heard. Where
+ * one side is muted, this device is, and says so. `warning` is for those who are still heard through the other one.
+ */
+function keepMuted(others: readonly VoiceStateRecord[], warning = t`You're muted.`): void {
+  const isHeardThere = others.some((state) => !state.self_mute);
+  const isMutedHere = LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf;
+  if (others.length === 0 || isHeardThere !== isMutedHere) return;
+  if (!isMutedHere) LocalVoiceStateStore.updateSelfMute(true);
+  ToastStore.createToast({ type: "info", children: isHeardThere ? warning : t`You're muted.`, timeout: 5000 });
 }
 
 /** Into a call nobody is taken back: it may have ended, or ring the others anew. */
