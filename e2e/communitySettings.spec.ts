@@ -118,6 +118,7 @@ test("a channel's settings survive chatting, and its overwrites act on a member 
   await topic.fill("Discarded");
   await button(page, "Reset").click();
   await button(page, "Cancel").click();
+  await expect(page.getByRole("dialog", { name: "Reset Changes?" })).toHaveCount(0);
   await expect(topic).toHaveValue("Discarded");
   await resetChanges(page);
   await expect(topic).toHaveValue("");
