@@ -135,3 +135,10 @@ test("a new headset is offered once, a prompt at a time; what was there at the s
   expect(chosen).toEqual(["in default", "in out"]);
   updateVoiceSettings({ inputDeviceId: "default", outputDeviceId: "default" });
 });
+
+test("a new camera background is chosen, and those from a time with Orvanite wait for the next one", () => {
+  const backgroundImages = ["a", "b", "c", "new"].map((id, createdAt) => ({ id, createdAt }));
+  VoiceSettingsStore.setPremium(false);
+  VoiceSettingsStore.updateSettings({ backgroundImages, backgroundImageId: "new" });
+  expect(VoiceSettingsStore).toMatchObject({ backgroundImages, backgroundImageId: "new" });
+});

@@ -60,7 +60,6 @@ export const VoiceSettingsStore = new (class VoiceSettingsStore extends observab
   @action updateSettings(changes: Partial<VoiceSettings>): void {
     for (const field of FIELDS) Object.assign(this, { [field]: changes[field] ?? this[field] });
     if (!["low", "medium", "high"].includes(this.cameraResolution)) this.cameraResolution = "medium";
-    if (!this.hasPremium && changes.backgroundImages) this.backgroundImages = this.backgroundImages.slice(0, 3);
     const backgroundIds = ["none", "blur", ...this.backgroundImages.map(({ id }) => id)];
     if (!backgroundIds.includes(this.backgroundImageId)) this.backgroundImageId = "none";
     this.inputVolume = clamp(this.inputVolume, 0, 100);
