@@ -173,6 +173,36 @@ test("a mute holds against the media server, and comes with a move by the user's
   expect(await openDevices(ada)).toEqual([]);
 });
 
+test("in two windows, both show whether the user is heard, and a mute stays when the call changes windows", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, lounge, open } = await openVoiceWorld(page, browser);
+  const [ada, adasOther, ben] = await Promise.all([
+    open(accounts[0]),
+    open(accounts[0], MUTED),
+    open(accounts[1], MUTED),
+  ]);
+  await Promise.all([join(ada), join(ben)]);
+  await expectSound(ben);
+  await button(adasOther, "Mute").click();
+  await expect(button(ada, "Unmute")).toBeVisible();
+  await expectSilence(ben);
+  await button(ada, "Unmute").click();
+  await expect(button(adasOther, "Mute")).toBeVisible();
+  await expectSound(ben);
+
+  await button(ada, "Mute").click();
+  await expect(button(adasOther, "Unmute")).toBeVisible();
+  await clickChannel(adasOther);
+  await adasOther.getByRole("button", { name: "Switch to This Device" }).click();
+  await expect(button(adasOther, "Voice Connected")).toBeVisible();
+  await expect.poll(() => channelsOf(page, accounts[0])).toEqual([lounge]);
+  await expectSilence(ben);
+  await button(adasOther, "Unmute").click();
+  await expectSound(ben);
+});
+
 test("on a phone, a bar leads back to the call from any other page, and ends it", async ({ page, browser }) => {
   const { accounts, lounge, open } = await openVoiceWorld(page, browser);
   const ada = await open(accounts[0]);
