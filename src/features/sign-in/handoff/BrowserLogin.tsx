@@ -1,6 +1,6 @@
 import { Trans } from "@lingui/react/macro";
 import { BrowserIcon } from "@phosphor-icons/react/dist/csr/Browser";
-import { getDesktopBridge, isNativeMobile } from "@/core/shell/NativeUtils";
+import { getDesktopBridge } from "@/core/shell/NativeUtils";
 import { Button } from "@/uikit/buttons/Button";
 import styles from "../AuthForm.module.css";
 
@@ -11,9 +11,6 @@ interface BrowserLoginProps {
 
 /** In the shells: signing in where passkeys and remembered accounts are at hand. */
 export function BrowserLogin({ isDisabled, onOpen }: BrowserLoginProps) {
-  const isDesktop = getDesktopBridge() !== null;
-  if (!isDesktop && !isNativeMobile()) return null;
-
   return (
     <div className={styles.further}>
       <Button
@@ -23,7 +20,7 @@ export function BrowserLogin({ isDisabled, onOpen }: BrowserLoginProps) {
         leftIcon={<BrowserIcon size={18} weight="bold" />}
         onClick={onOpen}
       >
-        {isDesktop ? <Trans>Log in via browser or custom instance</Trans> : <Trans>Log in via browser</Trans>}
+        {getDesktopBridge() ? <Trans>Log in via browser or custom instance</Trans> : <Trans>Log in via browser</Trans>}
       </Button>
     </div>
   );
