@@ -46,6 +46,11 @@ test("phones go back step by step, to the list and then out; elsewhere there is 
   setPhone(true);
   expect(shown()).toBeUndefined();
   settings.open({ tab: "looks" });
+  settings.leavePart = () => {
+    settings.leavePart = undefined;
+  };
+  settings.goBack();
+  expect(shown()).toBe("looks");
   settings.goBack();
   expect([shown(), state.isOpen]).toEqual([undefined, true]);
   settings.goBack();

@@ -55,6 +55,8 @@ export class SettingsNavigation {
   listPosition = 0;
   /** Search results replace the page, so that opening even the selected tab leaves their forms. */
   isShowingResults = false;
+  /** Leads from a part of the open page, such as the editor of one role, to the rest of it. */
+  leavePart: (() => void) | undefined;
   private readonly table: readonly SettingsTab[];
   private readonly closeDialog: () => void;
   private flashTimer?: ReturnType<typeof setTimeout>;
@@ -105,6 +107,7 @@ export class SettingsNavigation {
   /** Pops one place on phones; closes the dialog on desktops. */
   @action goBack(): void {
     if (!this.tab || !MobileLayoutStore.enabled) this.close();
+    else if (this.leavePart) this.leavePart();
     else if (this.mayLeave()) this.places = this.places.slice(0, -1);
   }
 

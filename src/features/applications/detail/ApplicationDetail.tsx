@@ -7,6 +7,7 @@ import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { StatusSlate } from "@/uikit/indicators/StatusSlate";
+import { useWayBack } from "@/uikit/settings/useWayBack";
 import { type Credentials, fetchApplication, ownApplications } from "../applicationActions";
 import { ApplicationEditor } from "./ApplicationEditor";
 
@@ -24,6 +25,7 @@ export const ApplicationDetail = observer(function ApplicationDetail({
   ...props
 }: ApplicationDetailProps) {
   const application = ownApplications.items.find(({ id }) => id === applicationId);
+  useWayBack(props.onBack);
   useEffect(() => {
     const controller = new AbortController();
     fetchApplication(applicationId, controller.signal).catch((error) => {

@@ -1,9 +1,11 @@
 import { ArrowLeftIcon } from "@phosphor-icons/react/dist/csr/ArrowLeft";
 import { Button } from "@/uikit/buttons/Button";
+import { useWayBack } from "@/uikit/settings/useWayBack";
 import styles from "./Editor.module.css";
 
 /** Leads from a phone's editor to its list. */
 export function BackButton({ onClick, children }: { onClick: () => void; children: string }) {
+  useWayBack(onClick);
   return (
     <Button
       small
