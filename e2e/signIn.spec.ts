@@ -144,6 +144,13 @@ test("a forgotten password is replaced through a mailed link, which works once",
   await page.getByLabel("Confirm new password").fill("a new beginning");
   await page.getByRole("button", { name: "Reset password" }).click();
   await expect(page).toHaveURL("/channels/@me");
+
+  await page.goto(link);
+  for (const name of ["New password", "Confirm new password"])
+    await page.getByLabel(name, { exact: true }).fill("another beginning");
+  await page.getByRole("button", { name: "Reset password" }).click();
+  await expect(page.getByRole("alert")).toHaveText("This link has expired or was used before.");
+  await expect(page.getByRole("link", { name: "Send reset link" })).toBeVisible();
 });
 
 test("an account under review waits at its page until it is approved", async ({ page }) => {

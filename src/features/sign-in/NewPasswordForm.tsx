@@ -20,6 +20,8 @@ interface NewPasswordFormProps {
   /** Where the password goes, with the token of the mailed link. It may answer with a session. */
   url: string;
   token: string;
+  /** Another way, offered once this one has failed. */
+  children?: ReactNode;
 }
 
 export const NewPasswordForm = observer(function NewPasswordForm({
@@ -28,6 +30,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
   submitLabel,
   url,
   token,
+  children,
 }: NewPasswordFormProps) {
   const form = useAuthForm({
     initialValues: { password: "", confirmPassword: "" },
@@ -66,6 +69,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
           {submitLabel}
         </Button>
       </form>
+      {form.failure && children}
       <p className={styles.footer}>
         <Link to={Routes.LOGIN}>
           <Trans>Back to login</Trans>
