@@ -228,9 +228,12 @@ test.describe("on a phone", () => {
     await reaction.waitFor();
     const text = (await page.getByText("Nice weather").boundingBox())!;
     const client = await page.context().newCDPSession(page);
-    const finger = { x: text.x + 30, y: text.y + text.height * 0.7, radiusX: 12, radiusY: 12 };
-    await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [finger] });
-    await client.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    // A finger, and the tip of a pen.
+    for (const [down, radius] of [[0.7, 12] as const, [0.95, 1] as const]) {
+      const finger = { x: text.x + 30, y: text.y + text.height * down, radiusX: radius, radiusY: radius };
+      await client.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [finger] });
+      await client.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    }
     // A tap that hits the reaction shows that the one before has had its time.
     await reaction.tap();
     await expect(reaction).toHaveAttribute("aria-pressed", "true");
