@@ -46,7 +46,7 @@ const REFUSALS: Record<string, () => Refusal> = {
     message: t`This community requires you to verify your account before joining. Please set an email and password for your account.`,
   }),
   UNCLAIMED_ACCOUNT_RESTRICTED: () => ({
-    title: t`Account Verification Required`,
+    title: t({ message: "Account Verification Required", context: "registration is to be finished" }),
     message: t`Please verify your account by setting an email and password before joining communities.`,
   }),
 };

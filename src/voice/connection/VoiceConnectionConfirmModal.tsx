@@ -8,6 +8,8 @@ import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import styles from "./VoiceConnectionConfirmModal.module.css";
 
 interface VoiceConnectionConfirmModalProps {
+  /** A private call, not a voice channel. */
+  isCall: boolean;
   existingConnectionsCount: number;
   onSwitchDevice: () => void;
   onJustJoin: () => void;
@@ -15,6 +17,7 @@ interface VoiceConnectionConfirmModalProps {
 
 /** Asked before joining a channel that the user is in on another device. */
 export function VoiceConnectionConfirmModal({
+  isCall,
   existingConnectionsCount,
   onSwitchDevice,
   onJustJoin,
@@ -29,11 +32,19 @@ export function VoiceConnectionConfirmModal({
     <ModalRoot size="small" centered>
       <ModalHeader title={<Trans>Voice Connection Confirmation</Trans>} hideCloseButton />
       <ModalContent>
-        <Trans>
-          You're already connected to this voice channel from{" "}
-          <Plural value={existingConnectionsCount} one="# other device" other="# other devices" />. What would you like
-          to do?
-        </Trans>
+        {isCall ? (
+          <Trans>
+            You're already in this call on{" "}
+            <Plural value={existingConnectionsCount} one="# other device" other="# other devices" />. What would you
+            like to do?
+          </Trans>
+        ) : (
+          <Trans>
+            You're already connected to this voice channel from{" "}
+            <Plural value={existingConnectionsCount} one="# other device" other="# other devices" />. What would you
+            like to do?
+          </Trans>
+        )}
       </ModalContent>
       <ModalFooter>
         <div className={styles.answers}>

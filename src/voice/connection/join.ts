@@ -38,6 +38,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
   const connect = () => VoiceConnectionManager.connect(guildId, channelId);
   if (getOtherDevices().length === 0) return void connect();
   void openConnectionConfirm({
+    isCall: !guildId,
     existingConnectionsCount: getOtherDevices().length,
     onJustJoin() {
       keepMuted(getOtherDevices(), t`You're muted here, but still heard through your other window or device.`);

@@ -119,7 +119,9 @@ export const VoiceParticipantMenu = observer(function VoiceParticipantMenu({
               onMove={(channelId) => moveConnection(state, channelId)}
             />
             <DisconnectMenuItem states={[state]}>
-              {hasDevices ? t`Disconnect Device` : t`Disconnect`}
+              {hasDevices
+                ? t`Disconnect Device`
+                : t({ message: "Disconnect", context: "puts somebody else out of the call" })}
             </DisconnectMenuItem>
           </>
         )}
