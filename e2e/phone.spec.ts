@@ -10,6 +10,8 @@ const [, language = "", width, height] = /^(.+)-(\d+)x(\d+)$/.exec(process.env.P
 const PHONE = { width: Number(width ?? 360), height: Number(height ?? 640) };
 
 test.use({ viewport: PHONE, userAgent: devices["Pixel 7"].userAgent, hasTouch: true, isMobile: true });
+// Each look at another language changes it twice.
+if (language) test.describe.configure({ timeout: 240_000 });
 
 const GUILD = "/channels/1213002783129600040";
 const CHANNEL = `${GUILD}/1213002783129600048`;
