@@ -107,6 +107,42 @@ test("everybody may do what his roles allow, and nothing else", async () => {
     expect([method, path, (await request(who!.token, method, path, body))[0]]).toEqual([method, path, status]);
 });
 
+test("who comes back is seen, and still timed out; strangers don't see who is online", async () => {
+  const { accounts, guild_id, channel_id } = platform.world(2);
+  const [ada, ben] = accounts;
+  const [, { code }] = await request(ada!.token, "POST", `/channels/${channel_id}/invites`, {});
+  await request(ada!.token, "POST", "/users/@me/channels", { recipient_id: ben!.user_id });
+  const [adas, bens] = [await connect(platform.origin, identify(ada!.token)), identify(ben!.token)];
+  await adas.first("READY");
+  await (await connect(platform.origin, bens)).first("READY");
+  const communication_disabled_until = new Date(Date.now() + 60_000).toISOString();
+  await request(ada!.token, "PATCH", `/guilds/${guild_id}/members/${ben!.user_id}`, { communication_disabled_until });
+  await request(ben!.token, "DELETE", `/users/@me/guilds/${guild_id}`);
+  const { presences } = await (await connect(platform.origin, identify(ada!.token))).first("READY");
+  expect(presences).toEqual([]);
+
+  const told = adas.all("PRESENCE_UPDATE").length;
+  expect((await request(ben!.token, "POST", `/invites/${code}`, {}))[0]).toBe(200);
+  await expect.poll(() => adas.all("PRESENCE_UPDATE").slice(told)).toMatchObject([{ guild_id, status: "online" }]);
+  expect((await request(ben!.token, "POST", `/channels/${channel_id}/messages`, { content: "Ha" }))[0]).toBe(403);
+});
+
+test("whoever hands a community over loses the channels that are not theirs to see", async () => {
+  const { accounts, guild_id, channel_id } = platform.world(2);
+  const [ada, ben] = accounts;
+  const permission_overwrites = [{ id: guild_id, type: 0, allow: "0", deny: String(1n << 10n) }];
+  expect((await request(ada!.token, "PATCH", `/channels/${channel_id}`, { permission_overwrites }))[0]).toBe(200);
+  const screens = [
+    await connect(platform.origin, identify(ada!.token)),
+    await connect(platform.origin, identify(ben!.token)),
+  ];
+  for (const screen of screens) await screen.first("READY");
+  const body = { new_owner_id: ben!.user_id, password: ada!.password };
+  expect((await request(ada!.token, "POST", `/guilds/${guild_id}/transfer-ownership`, body))[0]).toBe(200);
+  expect(await screens[0]!.first("CHANNEL_DELETE")).toMatchObject({ id: channel_id });
+  expect(await screens[1]!.first("CHANNEL_CREATE")).toMatchObject({ id: channel_id });
+});
+
 test("channels with their category's access follow it, and new ones begin with it", async () => {
   const { accounts, guild_id, channel_id } = platform.world(2);
   const [ada, ben] = accounts;

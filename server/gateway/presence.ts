@@ -1,5 +1,6 @@
 import type { Id } from "../../src/core/wire/common.ts";
 import type { Presence } from "../../src/core/wire/users.ts";
+import { GROUP_DM } from "../channels/storedChannels.ts";
 import { type Session, state } from "../state.ts";
 import { broadcast, only } from "./broadcast.ts";
 
@@ -36,7 +37,7 @@ export function setPresence(userId: Id, presence: Seen | undefined): void {
   broadcast((reader) => reader !== userId && isClose(reader, userId), "PRESENCE_UPDATE", seen);
 }
 
-const presenceView = (userId: Id): Presence => ({
+export const presenceView = (userId: Id): Presence => ({
   user: { id: userId },
   ...(state.presences.get(userId) ?? { status: "offline", afk: false, mobile: false, custom_status: null }),
 });
@@ -48,7 +49,10 @@ export const sendPresenceTo = (reader: Id, userId: Id): void =>
 function isClose(reader: Id, userId: Id): boolean {
   const account = state.accounts.get(reader)!;
   if (account.relationships.get(userId)?.type === 1) return true;
-  return [...account.openDms].some((id) => state.channels.get(id)?.people.includes(userId));
+  return [...account.openDms].some((id) => {
+    const channel = state.channels.get(id);
+    return channel?.record.type === GROUP_DM && channel.people.includes(userId);
+  });
 }
 
 export function presencesFor(reader: Id): Presence[] {

@@ -28,7 +28,7 @@ import { guildView, userView } from "../views.ts";
 import { leaveVoice } from "../voice/voice.ts";
 import { addAuditEntry, changesBetween } from "./auditLog.ts";
 import { addGuild, addMember } from "./guilds.ts";
-import { leave, sendGuild } from "./members.ts";
+import { changeVisibility, leave, sendGuild } from "./members.ts";
 import { demand, permissionsIn } from "./permissions.ts";
 
 export const guildRoutes = new Hono();
@@ -228,7 +228,7 @@ guildRoutes.post("/guilds/:g/transfer-ownership", async (c) => {
   const guild = ownedBy(c, account.user.id);
   const owner_id = parseField(body, "new_owner_id", field.id);
   if (!guild.members.has(owner_id)) throw badField("new_owner_id", "Choose a member.");
-  return change(c, guild, account.user.id, { owner_id });
+  return changeVisibility(guild, () => change(c, guild, account.user.id, { owner_id }));
 });
 
 guildRoutes.post("/guilds/:g/delete", async (c) => {

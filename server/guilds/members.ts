@@ -1,6 +1,7 @@
 // Joining, leaving and updating guild members.
 import type { Id } from "../../src/core/wire/common.ts";
 import { broadcast, membersOf, only } from "../gateway/broadcast.ts";
+import { presenceView } from "../gateway/presence.ts";
 import { sendMessage } from "../messages/messages.ts";
 import { type Membership, type StoredGuild, state } from "../state.ts";
 import { channelView, fullGuildView, memberView, userView } from "../views.ts";
@@ -13,7 +14,8 @@ const HIDES_JOINS = 1;
 export function join(guild: StoredGuild, userId: Id, how: Partial<Membership> = {}): void {
   if (guild.members.has(userId)) return;
   const { id: guild_id, system_channel_id, system_channel_flags } = guild.record;
-  addMember(guild, userId, how);
+  const timeout = state.timeouts.get(`${guild_id}:${userId}`) ?? null;
+  addMember(guild, userId, { communication_disabled_until: timeout, ...how });
   const account = state.accounts.get(userId);
   if (account?.settings.default_guilds_restricted) {
     account.settings.restricted_guilds = [...account.settings.restricted_guilds, guild_id];
@@ -22,9 +24,10 @@ export function join(guild: StoredGuild, userId: Id, how: Partial<Membership> = 
   sendGuild(guild, userId);
   const settings = account?.guildSettings.get(guild_id);
   if (settings) broadcast(only(userId), "USER_GUILD_SETTINGS_UPDATE", settings);
-  const others = membersOf(guild);
-  const member = { ...memberView(guild, userId)!, guild_id };
-  broadcast((reader) => reader !== userId && others(reader), "GUILD_MEMBER_ADD", member);
+  const isMember = membersOf(guild);
+  const others = (reader: Id) => reader !== userId && isMember(reader);
+  broadcast(others, "GUILD_MEMBER_ADD", { ...memberView(guild, userId)!, guild_id });
+  if (state.presences.has(userId)) broadcast(others, "PRESENCE_UPDATE", { ...presenceView(userId), guild_id });
   const lobby = state.channels.get(system_channel_id ?? "");
   if (lobby && !(system_channel_flags & HIDES_JOINS)) sendMessage(lobby, userId, { type: 7 });
 }
@@ -42,6 +45,7 @@ export function leave(guild: StoredGuild, userId: Id): void {
   const { id: guild_id } = guild.record;
   for (const voice of state.voice.values())
     if (voice.user_id === userId && voice.guild_id === guild_id) leaveVoice(voice);
+  state.timeouts.set(`${guild_id}:${userId}`, guild.members.get(userId)?.communication_disabled_until ?? null);
   guild.members.delete(userId);
   state.guests.delete(`${guild_id}:${userId}`);
   for (const channelId of guild.channels.keys()) state.accounts.get(userId)?.readStates.delete(channelId);

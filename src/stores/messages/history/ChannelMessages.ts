@@ -39,7 +39,7 @@ const LENGTH_AT_PRESENT = isPhone ? MESSAGE_PAGE_SIZE : MESSAGE_WINDOW_TRIM;
 
 /**
  * A channel's loaded messages and the window of them that the list shows. They form one gapless run sorted by
- * id; those outside the window are a cache for scrolling back and forth. Immutable: every change
+ * id, with what is being sent at its end; those outside the window are a cache for scrolling back and forth. Immutable: every change
  * returns a new object.
  */
 export class ChannelMessages {
@@ -167,7 +167,7 @@ export class ChannelMessages {
   receive(message: MessageRecord, isAtBottom = true): ChannelMessages {
     if (!this.hasPresent() || this.has(message.id)) return this;
     let at = this.loaded.length;
-    while (at > 0 && compareSnowflakes(this.loaded[at - 1]?.id, message.id) > 0) at--;
+    while (at > 0 && isAfter(this.loaded[at - 1]!, message)) at--;
     if (at === 0 && this.loaded.length && !this.reachesFirst) return this;
 
     const loaded = this.loaded.toSpliced(at, 0, message);
@@ -322,6 +322,10 @@ export class ChannelMessages {
     });
   }
 }
+
+/** What is still being sent stays last, because the platform gives it an id only when it arrives there. */
+const isAfter = (known: MessageRecord, { id, isSending }: MessageRecord) =>
+  known.isSending === isSending ? compareSnowflakes(known.id, id) > 0 : known.isSending;
 
 /** What is loaded, and whether it holds the channel's first and its newest message. */
 interface Run {

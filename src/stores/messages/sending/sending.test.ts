@@ -1,4 +1,4 @@
-import { runInAction, when } from "mobx";
+import { autorun, runInAction, when } from "mobx";
 import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/api/constants";
@@ -58,9 +58,19 @@ test("messages show at once and settle in place, in the order of writing, throug
   const sent = ["one", "two", "three"].map((text) => write(channelId, text));
   expect(shown(channelId)).toEqual(["one SENDING", "two SENDING", "three SENDING"]);
   const keys = MessageStore.getMessages(channelId).messages.map(({ key }) => key);
+  const orders = new Set<string>();
+  const stop = autorun(() =>
+    orders.add(
+      shown(channelId)
+        .join()
+        .replace(/ SENDING|meanwhile,?/g, ""),
+    ),
+  );
   await others[0]!.request("POST", path, { content: "meanwhile" });
   await Promise.all(sent);
+  stop();
   expect(shown(channelId)).toEqual(["meanwhile", "one", "two", "three"]);
+  expect([...orders]).toEqual(["one,two,three"]);
   expect(MessageStore.getMessages(channelId).messages.map(({ key }) => key)).toEqual(expect.arrayContaining(keys));
 });
 
