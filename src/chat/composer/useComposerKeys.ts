@@ -8,6 +8,7 @@ import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { useEscape } from "@/uikit/layers/useEscape";
+import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
 import { getLastEditableMessage } from "./sending/getLastEditableMessage";
@@ -61,7 +62,7 @@ export function useComposerKeys(composer: Composer): (event: KeyboardEvent) => v
       if (edit) return edit.stop();
       ReplyStateStore.stopReply(channelId);
       if (!isInField()) return;
-      CloudUpload.clearTextarea(channelId);
+      if (CloudUpload.getTextareaAttachments(channelId).length) offerUndo(CloudUpload.removeFromTextarea(channelId));
       PendingStickerStore.removePendingSticker(channelId);
     },
     "composer",

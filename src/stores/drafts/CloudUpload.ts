@@ -120,16 +120,21 @@ export const CloudUpload = new (class CloudUpload {
     this.changeComposer(channelId, () => attachments);
   }
 
-  removeAttachment(channelId: Id, attachmentId: number): void {
-    this.changeComposer(channelId, (attachments) => {
-      attachments.filter(({ id }) => id === attachmentId).forEach(releasePreview);
-      return attachments.filter(({ id }) => id !== attachmentId);
-    });
-  }
-
-  clearTextarea(channelId: Id): void {
-    this.getTextareaAttachments(channelId).forEach(releasePreview);
-    this.changeComposer(channelId, () => NONE);
+  /** Takes one file or all of them out of the composer. What is returned puts them back in their places. */
+  removeFromTextarea(channelId: Id, attachmentId?: number): () => void {
+    const before = this.getTextareaAttachments(channelId);
+    const removed = before.filter(({ id }) => id === (attachmentId ?? id));
+    removed.forEach(releasePreview);
+    this.changeComposer(channelId, () => before.filter((attachment) => !removed.includes(attachment)));
+    return () => {
+      this.changeComposer(channelId, (present) =>
+        removed.reduce(
+          (all, attachment) => all.toSpliced(before.indexOf(attachment), 0, { ...attachment, ...NO_PREVIEW }),
+          present,
+        ),
+      );
+      void this.addPreviews(removed);
+    };
   }
 
   private changeComposer(

@@ -6,6 +6,7 @@ import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { type CloudAttachment, CloudUpload, SPOILER } from "@/stores/drafts/CloudUpload";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
+import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { TextareaButton } from "../buttons/TextareaButton";
 import styles from "./ChannelAttachmentArea.module.css";
 
@@ -17,13 +18,13 @@ export function AttachmentActionBar({ attachment }: { attachment: CloudAttachmen
   const isSpoiler = (flags & SPOILER) !== 0;
 
   function remove() {
-    const run = () => CloudUpload.removeAttachment(channelId, id);
-    if (!attachment.description) return run();
+    const run = () => CloudUpload.removeFromTextarea(channelId, id);
+    if (!attachment.description) return offerUndo(run());
     void openConfirm({
       title: t`Remove Attachment`,
       description: t`The description that you wrote for it will be lost.`,
       primaryText: t`Remove`,
-      onPrimary: run,
+      onPrimary: () => void run(),
     });
   }
   return (

@@ -12,6 +12,7 @@ import { getNotificationLevelLabel, NOTIFICATION_LEVELS } from "@/stores/notific
 import { type ChannelOverride, UserGuildSettingsStore } from "@/stores/notifications/UserGuildSettingsStore";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { Switch } from "@/uikit/inputs/Switch";
+import { offerUndo } from "@/uikit/toasts/offerUndo";
 import styles from "./NotificationOverrides.module.css";
 
 export const NotificationOverrideRow = observer(function NotificationOverrideRow({
@@ -25,6 +26,13 @@ export const NotificationOverrideRow = observer(function NotificationOverrideRow
   const isMuted = UserGuildSettingsStore.isChannelMuted(guildId, channel.id);
   const levelInEffect = UserGuildSettingsStore.resolvedMessageNotifications(channel);
   const save = (change: Partial<ChannelOverride> | null) => persistChannelOverride(guildId, channel.id, change);
+
+  function remove() {
+    const override = UserGuildSettingsStore.getChannelOverride(guildId, channel.id);
+    save(null);
+    offerUndo(() => save(override ?? null));
+  }
+
   const controls = [
     ...NOTIFICATION_LEVELS.map((level) => ({
       name: getNotificationLevelLabel(level),
@@ -58,7 +66,7 @@ export const NotificationOverrideRow = observer(function NotificationOverrideRow
           <Checkbox key={name} size={20} aria-label={name} checked={isOn} onChange={onChange} />
         ),
       )}
-      <button type="button" className={styles.remove} aria-label={t`Remove Override`} onClick={() => save(null)}>
+      <button type="button" className={styles.remove} aria-label={t`Remove Override`} onClick={remove}>
         <XIcon size={16} weight="bold" />
       </button>
     </fieldset>

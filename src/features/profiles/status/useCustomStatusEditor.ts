@@ -4,6 +4,8 @@ import { UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import type { AnyEmoji } from "@/stores/expressions/GuildEmoji";
 import { toReactionEmoji } from "@/stores/expressions/reactionEmoji";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
+import { toastFailure } from "@/uikit/forms/toastFailure";
+import { offerUndo } from "@/uikit/toasts/offerUndo";
 
 export const MAX_STATUS_LENGTH = 128;
 
@@ -28,9 +30,12 @@ export function useCustomStatusEditor({ clearAfter, onSaved }: { clearAfter: num
     if (isSaving) return;
     setError("");
     setIsSaving(true);
+    const before = UserSettingsStore.customStatus;
+    const setStatus = (customStatus: CustomStatus | null) => UserSettingsStore.saveSettings({ customStatus });
     try {
-      await UserSettingsStore.saveSettings({ customStatus: status });
+      await setStatus(status);
       onSaved();
+      if (before && !status) offerUndo(() => void setStatus(before).catch(toastFailure));
     } catch (error) {
       setError(inOneLine(describeFormError(error)));
     } finally {

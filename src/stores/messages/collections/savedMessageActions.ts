@@ -9,13 +9,13 @@ import type { Id } from "@/core/wire/common";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeSavedMessage } from "@/core/wire/normalize/messages";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageAlerts } from "../messageAlerts";
 import { receiveCopies } from "./MessageCopies";
 import { SavedMessagesStore } from "./SavedMessagesStore";
 
 const log = new Logger("SavedMessages");
-const TIME_TO_UNDO = 8000;
 
 let lastFetch = 0;
 
@@ -71,16 +71,11 @@ export async function removeSavedMessage(messageId: Id): Promise<void> {
   try {
     await HttpClient.delete(Endpoints.savedMessage(messageId));
     if (!entry || !canUndo) return void ToastStore.success(t`Removed from bookmarks`);
-    ToastStore.createToast({
-      type: "success",
-      children: t`Removed from bookmarks. Press here to undo.`,
-      timeout: TIME_TO_UNDO,
-      onClick: () => {
-        saveMessage(entry.channel_id, messageId).catch((failure) =>
-          toastFailure(failure, t`The bookmark was not added.`),
-        );
-      },
-    });
+    offerUndo(() => {
+      saveMessage(entry.channel_id, messageId).catch((failure) =>
+        toastFailure(failure, t`The bookmark was not added.`),
+      );
+    }, t`Removed from bookmarks. Press here to undo.`);
   } catch (error) {
     if (isAbortError(error)) return;
     log.error("Failed to remove saved message:", error);

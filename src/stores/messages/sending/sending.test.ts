@@ -242,7 +242,7 @@ test("files come back to an empty composer; elsewhere they stay with the failed 
   expect(DraftStore.getDraft(channelId)).toBe("My notes");
   expect(CloudUpload.getTextareaAttachments(channelId)).toMatchObject([{ filename: "SPOILER_notes.txt", flags: 8 }]);
 
-  CloudUpload.clearTextarea(channelId);
+  CloudUpload.removeFromTextarea(channelId);
   refuse();
   await expect(send("Again")).rejects.toThrow();
   expect(DraftStore.getDraft(channelId)).toBe("My notes");

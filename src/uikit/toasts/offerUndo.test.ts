@@ -1,0 +1,27 @@
+import { runInAction } from "mobx";
+import type { MouseEvent } from "react";
+import { expect, test } from "vitest";
+import { storageAccount } from "@/core/storage/persistStore";
+import { offerUndo } from "./offerUndo";
+import { ToastStore } from "./ToastStore";
+
+test("removals in a row are taken back one by one, until another toast comes or another account", () => {
+  const undone: string[] = [];
+  const remove = (name: string) => offerUndo(() => undone.push(name), name);
+  const press = () => ToastStore.currentToast?.data.onClick?.({} as MouseEvent);
+
+  for (const name of ["a", "b", "c"]) remove(name);
+  press();
+  press();
+  expect(undone).toEqual(["c", "b"]);
+
+  ToastStore.success("Saved");
+  remove("d");
+  press();
+  expect(undone).toEqual(["c", "b", "d"]);
+  expect(ToastStore.currentToast).toBeNull();
+
+  remove("e");
+  runInAction(() => storageAccount.set("another"));
+  expect(ToastStore.currentToast).toBeNull();
+});
