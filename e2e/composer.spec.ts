@@ -311,7 +311,7 @@ test("a message is scheduled with its file, then rewritten and cancelled from th
   await button(page, /^Send Message/).click({ button: "right" });
   await page.getByRole("menuitem", { name: "Schedule Message" }).click();
   await page.getByRole("button", { name: "Schedule", exact: true }).click();
-  await expect(page.getByText(/^Scheduled message for/)).toBeVisible();
+  await expect(page.getByText(/^Scheduled message for \w+ \d+, \d{4}, \d+:\d\d [AP]M \(/)).toBeVisible();
   await expect(field(page)).toHaveValue("");
   expect(await ask(page, accounts[0], "GET", "/users/@me/scheduled-messages")).toMatchObject([
     { payload: { content: "good morning", attachments: [{ filename: "a.txt" }] } },
