@@ -174,8 +174,8 @@ export const state = {
   invites: new Map<string, StoredInvite>(),
   /** Temporary members, as "guildId:userId". They are removed when their last session ends. */
   guests: new Set<string>(),
-  /** When the timeouts of those who left end, as "guildId:userId": nobody gets rid of one by coming back. */
-  timeouts: new Map<string, string | null>(),
+  /** What moderators had imposed on those who left, by "guildId:userId": nobody gets rid of it by coming back. */
+  sanctions: new Map<string, Pick<Membership, "mute" | "deaf" | "communication_disabled_until">>(),
   webhooks: new Map<Id, Webhook>(),
   scheduled: new Map<Id, Scheduled>(),
   packs: new Map<Id, { pack: Pack; creatorId: Id; installed: Map<Id, string> }>(),

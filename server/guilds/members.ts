@@ -14,8 +14,7 @@ const HIDES_JOINS = 1;
 export function join(guild: StoredGuild, userId: Id, how: Partial<Membership> = {}): void {
   if (guild.members.has(userId)) return;
   const { id: guild_id, system_channel_id, system_channel_flags } = guild.record;
-  const timeout = state.timeouts.get(`${guild_id}:${userId}`) ?? null;
-  addMember(guild, userId, { communication_disabled_until: timeout, ...how });
+  addMember(guild, userId, { ...state.sanctions.get(`${guild_id}:${userId}`), ...how });
   const account = state.accounts.get(userId);
   if (account?.settings.default_guilds_restricted) {
     account.settings.restricted_guilds = [...account.settings.restricted_guilds, guild_id];
@@ -45,7 +44,8 @@ export function leave(guild: StoredGuild, userId: Id): void {
   const { id: guild_id } = guild.record;
   for (const voice of state.voice.values())
     if (voice.user_id === userId && voice.guild_id === guild_id) leaveVoice(voice);
-  state.timeouts.set(`${guild_id}:${userId}`, guild.members.get(userId)?.communication_disabled_until ?? null);
+  const { mute, deaf, communication_disabled_until } = guild.members.get(userId)!;
+  state.sanctions.set(`${guild_id}:${userId}`, { mute, deaf, communication_disabled_until });
   guild.members.delete(userId);
   state.guests.delete(`${guild_id}:${userId}`);
   for (const channelId of guild.channels.keys()) state.accounts.get(userId)?.readStates.delete(channelId);
