@@ -75,17 +75,24 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   expect(await openDevices(ben)).toEqual([]);
 });
 
-test("on a phone held sideways, the call's controls stay in reach", async ({ browser }) => {
-  const phone = await browser.newContext(devices["Pixel 7 landscape"]);
-  const page = await phone.newPage();
+test("on a phone held sideways, a call is answered over an open sheet, and its controls are in reach", async ({
+  page,
+  browser,
+}) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
   await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`, {});
-  const dm = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: ben.user_id });
-  await openAs(page, ada, `/channels/@me/${dm.id}`);
-  await page.getByRole("button", { name: "Start Voice Call" }).tap();
-  await page.getByRole("button", { name: "View call" }).tap();
-  await expect(controls(page).getByRole("button", { name: "Disconnect" })).toBeInViewport({ ratio: 1 });
+  const dm = await ask(page, ben, "POST", "/users/@me/channels", { recipient_id: ada.user_id });
+  const phone = await (await browser.newContext(devices["Pixel 7 landscape"])).newPage();
+  await openAs(phone, ada, "/channels/@me");
+  await phone.getByRole("button", { name: "Add Friends" }).tap();
+  await expect(phone.getByRole("dialog", { name: "Add Friend" })).toBeVisible();
+
+  await openAs(page, ben, `/channels/@me/${dm.id}`);
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await phone.getByRole("button", { name: "Accept" }).tap();
+  await phone.getByRole("button", { name: "View call" }).tap();
+  await expect(controls(phone).getByRole("button", { name: "Disconnect" })).toBeInViewport({ ratio: 1 });
 });
 
 test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, browser }) => {

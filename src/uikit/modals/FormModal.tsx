@@ -1,9 +1,10 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { openConfirm } from "./dialogs";
 import type { FormModalProps } from "./FormModalBody";
 import { FormModalBody } from "./FormModalBody";
+import { addLeaveGuard } from "./leaveDialogs";
 import { useCloseModal } from "./ModalContext";
 import { ModalRoot } from "./ModalRoot";
 
@@ -11,6 +12,7 @@ import { ModalRoot } from "./ModalRoot";
 export const FormModal = observer(function FormModal(props: FormModalProps) {
   const close = useCloseModal();
   const hasWritten = useRef(false);
+  useEffect(() => addLeaveGuard(() => !hasWritten.current), []);
 
   /** Escape, or a press beside the dialog, which happens by mistake. */
   function handleClose() {

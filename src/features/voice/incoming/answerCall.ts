@@ -1,7 +1,9 @@
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { leaveDialogs } from "@/uikit/modals/leaveDialogs";
 import { acceptCall } from "@/voice/calls/CallActionCreators";
 import { dismissMockCall } from "@/voice/calls/mockCall";
 
@@ -9,5 +11,7 @@ import { dismissMockCall } from "@/voice/calls/mockCall";
 export function answerCall(channelId: Id): void {
   if (dismissMockCall(channelId)) return;
   acceptCall(channelId);
+  // A sheet or dialog covers the whole phone, and with it the way to hang up.
+  if (MobileLayoutStore.enabled) leaveDialogs();
   if (SelectedChannelStore.currentChannelId !== channelId) transitionTo(Routes.dmChannel(channelId));
 }
