@@ -3,6 +3,7 @@ import { runInAction, when } from "mobx";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { AppStorage } from "@/core/storage/AppStorage";
 import { WindowStore } from "@/core/window/WindowStore";
+import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { openUserSettings } from "@/open/settings";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
@@ -20,7 +21,7 @@ const setTrial = (theme: typeof AccessibilityStore.themeOnTrial) =>
  * A style sheet can hide everything, and shells and installed apps have no address bar for "?safe-theme". Whoever sees
  * nothing starts the app again and again: the third start in a minute leaves the user's own style sheet out.
  */
-export function rescueFromTheme(): void {
+export async function rescueFromTheme(): Promise<void> {
   const { customThemeCss } = AccessibilityStore;
   // A browser that restores its windows starts many at once, most of them in the background.
   if (!customThemeCss || !WindowStore.visible) return;
@@ -32,6 +33,7 @@ export function rescueFromTheme(): void {
   AppStorage.removeItem(STORAGE_KEY);
   setTrial({ css: "" });
   void when(() => AccessibilityStore.customThemeCss !== customThemeCss).then(() => setTrial(null));
+  await when(() => GatewayConnectionStore.isReady);
   const toast = ToastStore.createToast({
     type: "info",
     children: t`Your own theme is off until the next start, in case it hides something. Press here to change it.`,

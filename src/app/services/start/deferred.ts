@@ -14,7 +14,6 @@ import { followReturns } from "../../shell/followReturns";
 import { followBlockedNews } from "../blockedNews";
 import { followKeyboardHeight } from "../keyboardHeight";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
-import { rescueFromTheme } from "../themeRescue";
 
 function logBuild(): void {
   const { PUBLIC_PROJECT_ENV, PUBLIC_BUILD_SHA: sha, PUBLIC_BUILD_NUMBER: number, PUBLIC_BUILD_TIMESTAMP } = PublicEnv;
@@ -30,7 +29,6 @@ export async function startDeferredServices(): Promise<void> {
   followReturns();
   followWithdrawnDeletions();
   followBlockedNews();
-  rescueFromTheme();
   reaction(areAllChannelsKnown, () => void cleanupStaleReadStates(), { fireImmediately: true });
   // In a browser, a developer option asks for it.
   void when(() => getNativePlatform().hasOwnTitlebar).then(async () =>

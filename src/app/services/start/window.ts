@@ -1,5 +1,6 @@
 import { followQuickSwitcherIntent } from "@/app/quickSwitcher/openQuickSwitcher";
 import { followLocation } from "@/app/routing/lastLocation";
+import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { followTyping } from "@/uikit/focus/strayTyping";
 import { loadPlacement } from "@/uikit/layers/usePlacement";
 import { LazyContextMenu } from "@/uikit/menus/LazyContextMenu";
@@ -13,6 +14,9 @@ import { followZoom } from "../zoom";
 
 followTyping();
 followDocumentStyle();
+// Not after the start, which may wait for a connection.
+if (AccessibilityStore.customThemeCss)
+  void import("../themeRescue").then(({ rescueFromTheme }) => void rescueFromTheme());
 followActivity();
 followZoom();
 followEdgeSwipes();

@@ -58,8 +58,9 @@ function isUsable(control: Element): boolean {
   const { left, width, top, bottom, height } = control.getBoundingClientRect();
   const middle = (Math.max(top, 0) + Math.min(bottom, window.innerHeight)) / 2;
   const onTop = document.elementFromPoint(left + width / 2, middle);
-  const fontSize = Number.parseFloat(getComputedStyle(control).fontSize);
-  return isVisible(control) && height >= SMALLEST_CONTROL && fontSize >= SMALLEST_FONT && control.contains(onTop);
+  const { fontSize, color, backgroundColor } = getComputedStyle(control);
+  const isLegible = Number.parseFloat(fontSize) >= SMALLEST_FONT && color !== backgroundColor;
+  return isVisible(control) && height >= SMALLEST_CONTROL && isLegible && control.contains(onTop);
 }
 
 /** Fonts and colours of one's own, each by itself or as a style sheet. */
