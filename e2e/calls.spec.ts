@@ -75,6 +75,19 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   expect(await openDevices(ben)).toEqual([]);
 });
 
+test("whoever leaves a voice channel for a call that can't ring is taken back", async ({ page, browser }) => {
+  const { accounts, lounge, open } = await openVoiceWorld(page, browser);
+  const [ada, stranger] = accounts;
+  const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: stranger.user_id });
+  const own = await open(ada);
+  await join(own);
+  await own.getByRole("button", { name: /^Ben, / }).click({ button: "right" });
+  await own.getByRole("menuitem", { name: "Start Voice Call" }).click();
+  await own.getByRole("button", { name: "Understood" }).click();
+  await expect(own).toHaveURL(new RegExp(`${id}$`));
+  await expect.poll(() => channelsOf(page, ada)).toEqual([lounge]);
+});
+
 test("on a phone held sideways, a call is answered over an open sheet, and its controls are in reach", async ({
   page,
   browser,

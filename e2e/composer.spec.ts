@@ -183,6 +183,21 @@ test("Enter waits for the first suggestions, but not for ever", async ({ page })
   expect(await posted()).toHaveLength(1);
 });
 
+test("Tab right after the first name waits for the suggestions instead of leaving the field", async ({ page }) => {
+  const code = Promise.withResolvers<void>();
+  await page.route(/\/AutocompletePopup-[^/]+\.js$/, async (route) => {
+    await code.promise;
+    await route.continue();
+  });
+  await openChannel(page);
+  await page.keyboard.type("@Ben");
+  await page.keyboard.press("Tab");
+  code.resolve();
+  await expect(field(page)).toHaveValue(/^@ben_.* $/);
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await expect(field(page)).toBeFocused();
+});
+
 test("Enter right after a name waits until the server has been asked for it", async ({ page }) => {
   // A busy machine may take longer to answer than the second for which Enter waits.
   await page.addInitScript(() => {

@@ -1,6 +1,12 @@
 import { expect, type Page, test, type WebSocketRoute } from "@playwright/test";
 import { ask, fillLogin, openAs, openWorld } from "./people.ts";
 
+declare global {
+  interface Window {
+    soundCount: number;
+  }
+}
+
 const ownArea = (page: Page) => page.getByRole("region", { name: "Your account" });
 
 /** Ada in `page` and Ben in a second window of the same browser, where he signs in last. */
@@ -128,6 +134,35 @@ test("what two windows set on this device reaches both, and the microphone stays
   await expect(muted(page)).toBeVisible();
   const stored = await page.evaluate(() => JSON.parse(localStorage.AccessibilityStore));
   expect(stored).toMatchObject({ customThemeCss: "body { --of-first: 1 }", hideKeyboardHints: true });
+});
+
+test("a message sounds once, however many windows hear of it", async ({ page }) => {
+  const { accounts, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const second = await page.context().newPage();
+  for (const own of [page, second]) {
+    await own.addInitScript(() => {
+      const { start } = AudioBufferSourceNode.prototype;
+      window.soundCount = 0;
+      AudioBufferSourceNode.prototype.start = function (...times) {
+        window.soundCount++;
+        return start.apply(this, times);
+      };
+    });
+    await openAs(own, ada, "/channels/@me");
+    await ownArea(own).click({ position: { x: 2, y: 2 } });
+  }
+  const count = async () => {
+    const counts = await Promise.all([page, second].map((own) => own.evaluate(() => window.soundCount)));
+    return counts[0]! + counts[1]!;
+  };
+  for (const expected of [1, 2]) {
+    await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: "@everyone" });
+    await expect.poll(count).toBe(expected);
+  }
+  // A second sound would have begun by now.
+  await page.waitForTimeout(500);
+  expect(await count()).toBe(2);
 });
 
 test("what three windows send through a cut line arrives once, and a closed one hands on what it hasn't sent", async ({

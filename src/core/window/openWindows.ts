@@ -55,3 +55,18 @@ export async function isAccountInUse(userId?: string): Promise<boolean> {
   const { held: locks = [] } = (await askLocks((locks) => locks.query())) ?? {};
   return locks.some(({ name }) => (userId ? name === nameAccount(userId) : name?.startsWith(nameAccount(""))));
 }
+
+/** All windows hear of the same event within moments. */
+const CLAIM_MS = 5000;
+
+/** For what every window is told to do, though once is enough, such as a sound: whether this one asked first. */
+export async function claimTask(name: string): Promise<boolean> {
+  const isFirst = Promise.withResolvers<boolean>();
+  const hold = (lock: Lock | null) => {
+    isFirst.resolve(lock !== null);
+    return lock && new Promise((resolve) => setTimeout(resolve, CLAIM_MS));
+  };
+  const end = askLocks((locks) => locks.request(`task:${name}`, { ifAvailable: true }, hold));
+  // Without locks it ends at once.
+  return Promise.race([isFirst.promise, end.then(() => true)]);
+}

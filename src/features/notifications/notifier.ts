@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { getUserIconUrl } from "@/core/api/imageUrls";
+import { claimTask } from "@/core/window/openWindows";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -11,17 +12,27 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { playSound } from "@/voice/sounds/SoundStore";
 import { describeMessage } from "./describeMessage";
 
+/** Browsers keep a page silent until it is used, so a window that wasn't leaves the sound to the others first. */
+const SILENT_PAGE_DELAY_MS = 500;
+
+/** One sound for all windows. */
+async function chime(event: string): Promise<void> {
+  if (navigator.userActivation?.hasBeenActive === false)
+    await new Promise((resolve) => setTimeout(resolve, SILENT_PAGE_DELAY_MS));
+  if (await claimTask(`chime:${event}`)) playSound("message");
+}
+
 export function announceMessage(message: MessageRecord): void {
   const channel = ChannelStore.getChannel(message.channelId);
   if (!channel) return;
-  playSound("message");
+  void chime(message.id);
   if (!NotificationStore.browserNotificationsEnabled) return;
   ChannelNotificationTracker.track(channel.id, displayNotification(describeMessage(message, channel)));
 }
 
 export function announceFriend(user: UserRecord, isRequest: boolean): void {
   const name = user.displayName;
-  playSound("message");
+  void chime(`friend:${user.id}`);
   void displayNotification({
     title: isRequest ? t`Friend Request` : t`Friend Added`,
     body: isRequest ? t`${name} sent you a friend request` : t`${name} is now your friend!`,

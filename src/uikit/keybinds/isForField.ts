@@ -5,9 +5,9 @@ function isTypingTarget(target: EventTarget | null): target is HTMLElement {
   return target instanceof HTMLTextAreaElement || (target instanceof HTMLElement && target.isContentEditable);
 }
 
-/** Whether a text field points at one of its suggestions, which Tab chooses. */
+/** Whether a text field points at one of its suggestions, which Tab chooses, or is about to. */
 export const hasSuggestion = (target: EventTarget | null): boolean =>
-  isTypingTarget(target) && target.hasAttribute("aria-activedescendant");
+  isTypingTarget(target) && target.matches("[aria-activedescendant], [data-awaits-suggestions]");
 
 /** Whether the key writes or moves the caret in a text field, where no shortcut may take it. */
 export function isForField({ target, key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {

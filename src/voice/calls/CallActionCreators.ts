@@ -23,6 +23,7 @@ let pendingRing: Id | null = null;
 
 /** Joins the channel's call and, once connected, rings those who aren't in it. */
 export async function startCall(channelId: Id, silent = false): Promise<void> {
+  const { guildId, channelId: leftChannelId } = MediaEngineFacade;
   await MediaEngineFacade.connectToVoiceChannel(null, channelId);
   if (silent || pendingRing === channelId) return;
   pendingRing = channelId;
@@ -34,7 +35,10 @@ export async function startCall(channelId: Id, silent = false): Promise<void> {
   if (recipients.length === 0) return;
   if (await ringCallRecipients(channelId, recipients)) return void tellUnanswered(channelId);
   // Nobody will come.
-  if (isAlone(channelId)) void endCall(channelId);
+  if (!isAlone(channelId)) return;
+  void endCall(channelId);
+  // A voice channel goes on without whoever left it for this call.
+  if (guildId && leftChannelId) void MediaEngineFacade.connectToVoiceChannel(guildId, leftChannelId);
 }
 
 const isAlone = (channelId: Id) => CallStore.getParticipants(channelId).length <= 1;

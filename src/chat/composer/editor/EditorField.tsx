@@ -28,7 +28,7 @@ const AutocompletePopup = onDemand(() => import("../autocomplete/AutocompletePop
 
 const FOCUS_EVENTS = ["focus", "blur"];
 const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
-/** How long Enter waits for the code of the suggestions, which may never come. */
+/** How long Enter and Tab wait for the code of the suggestions, which may never come. */
 const LIST_PATIENCE = 1000;
 /** How often it then looks whether the list is drawn. A browser lets some 4 ms pass between two looks. */
 const LIST_TURNS = 50;
@@ -72,19 +72,20 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     [editor, allowed, isComposer],
   );
   const [trigger, updateSuggestions] = useValueAfterPaint(readTrigger, isSameWord);
+  const isAwaitingList = trigger !== undefined && !AutocompletePopup.isLoaded();
 
   // The browser tells of a new selection only some time after it was made.
   const readSelection = ({ currentTarget }: { currentTarget: HTMLTextAreaElement }) =>
     editor.setSelection(currentTarget.selectionStart, currentTarget.selectionEnd);
 
   /** Without the list, which loads with the first letters and is drawn after them, "@Ben" would be posted as plain text. */
-  async function pressEnterWithList(event: KeyboardEvent) {
+  async function pressWithList(event: KeyboardEvent, onUnused?: () => void) {
     const { text } = editor;
     await when(AutocompletePopup.isLoaded, { timeout: LIST_PATIENCE }).catch(() => {});
     for (let turn = 0; turn < LIST_TURNS && !autocomplete.current && AutocompletePopup.isLoaded(); turn++)
       await new Promise((resolve) => setTimeout(resolve));
     if (editor.text !== text || editor.field !== document.activeElement) return;
-    if (!autocomplete.current?.handleKeyDown(event)) onEnter?.();
+    if (!autocomplete.current?.handleKeyDown(event)) onUnused?.();
   }
 
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
@@ -92,11 +93,15 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     readSelection(event);
     if (LIST_KEYS.includes(event.key)) updateSuggestions();
     if (autocomplete.current?.handleKeyDown(event) || handleFormattingKey(editor, event)) return;
+    if (event.key === "Tab" && !event.shiftKey && isAwaitingList) {
+      event.preventDefault();
+      return void pressWithList(event);
+    }
     if (event.key === "Enter" && onEnter && !event.shiftKey && !MobileLayoutStore.enabled) {
       // Answering a ringing call must not send the draft.
       if (KeybindManager.findAction(event.nativeEvent)) return;
       event.preventDefault();
-      if (readTrigger() && !AutocompletePopup.isLoaded()) void pressEnterWithList(event);
+      if (readTrigger() && !AutocompletePopup.isLoaded()) void pressWithList(event, onEnter);
       else onEnter();
     }
     onKeyDown?.(event);
@@ -114,6 +119,7 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
       <TextareaAutosize
         spellCheck
         aria-autocomplete="list"
+        data-awaits-suggestions={isAwaitingList || undefined}
         {...rest}
         ref={editor.attach}
         className={classes(styles.field, className)}

@@ -16,6 +16,7 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { Checkbox } from "@/uikit/inputs/Checkbox";
 import { getFrameClass } from "@/uikit/inputs/FieldSet";
+import { isComposing } from "@/uikit/keybinds/isComposing";
 import { SectionedList } from "@/uikit/layout/SectionedList";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./FriendSelector.module.css";
@@ -54,6 +55,18 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
   const toggle = (id: Id) =>
     onChange(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
 
+  const isFull = selected.length >= props.maxSelections;
+  /** The row may be gone afterwards, and the next name is typed at once. On a phone the keyboard would cover the list. */
+  function pick(id: Id, isByPointer: boolean) {
+    if ((query || isByPointer) && !MobileLayoutStore.enabled) input.current?.focus();
+    setQuery("");
+    toggle(id);
+  }
+  function pickFirst() {
+    const friend = rows.find((row): row is UserRecord => typeof row !== "string" && !sticky.includes(row.id));
+    if (query && friend && (!isFull || selected.includes(friend.id))) pick(friend.id, false);
+  }
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new pill pushes the text further along
   useEffect(() => {
     input.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
@@ -65,12 +78,9 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
       <button
         type="button"
         aria-pressed={isSelected}
-        disabled={!isSelected && selected.length >= props.maxSelections}
+        disabled={!isSelected && isFull}
         className={styles.row}
-        onClick={() => {
-          setQuery("");
-          toggle(user.id);
-        }}
+        onClick={({ detail }) => pick(user.id, detail > 0)}
       >
         <PresenceAvatar user={user} size={32} aria-hidden />
         <bdi className={styles.name}>{resolveDisplayName(user, ME)}</bdi>
@@ -110,6 +120,7 @@ export const FriendSelector = observer(function FriendSelector(props: FriendSele
           onChange={(event) => setQuery(event.target.value)}
           onKeyDown={(event) => {
             if (event.key === "Backspace" && query === "") onChange(selected.slice(0, -1));
+            if (event.key === "Enter" && !isComposing(event.nativeEvent)) pickFirst();
           }}
         />
       </div>
