@@ -89,6 +89,7 @@ guildRoutes.post("/guilds", async (c) => {
   const guildId = newId();
   const icon = await pictureIn(body, "icon", `icons/${guildId}`, true);
   const guild = addGuild({ id: guildId, name, owner_id: id, icon: icon?.hash ?? null });
+  guild.record.features.push("DISCOVERY_DISABLED"); // Strangers read its name only once its owner wants them to.
   const channels = [
     [TEXT, "Text channels", "general"],
     [VOICE, "Voice channels", "General"],

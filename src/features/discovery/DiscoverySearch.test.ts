@@ -5,7 +5,10 @@ import { DiscoverySearch } from "./DiscoverySearch";
 test("a slow answer for an earlier search doesn't replace the newer one, and pages add up to the total", async () => {
   const { platform, me } = await signIn();
   const word = `found${me.id}`;
-  for (let index = 0; index < 26; index++) await me.request("POST", "/guilds", { name: `${word} ${index}` });
+  for (let index = 0; index < 26; index++) {
+    const { id } = await me.request("POST", "/guilds", { name: `${word} ${index}` });
+    await me.request("PATCH", `/guilds/${id}/discovery-visibility`, { enabled: true });
+  }
   const discovery = new DiscoverySearch();
 
   platform.fail({ user_id: me.id, method: "GET", path: "/guilds/discovery", delay: 100 });
