@@ -1,6 +1,8 @@
 import { t } from "@lingui/core/macro";
 import type { FavoriteMeme } from "@/core/wire/expressions";
+import { FavoriteMemesStore } from "@/stores/memes/FavoriteMemesStore";
 import { deleteFavoriteMeme } from "@/stores/memes/memeActions";
+import { UserStore } from "@/stores/users/UserStore";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 
@@ -14,8 +16,13 @@ export const confirmDeleteMeme = ({ id, name }: FavoriteMeme) =>
     onPrimary: () => deleteFavoriteMeme(id),
   });
 
+/** Some may stay from a time with Orvanite, but none can be added. */
+const hasTooMany = () => FavoriteMemesStore.memes.length > (UserStore.currentUser?.isPremium() ? 500 : 50);
+
 /** Asks if more goes than the same button brings back: another name than the proposed one, a description or tags. */
 export async function removeMeme(meme: FavoriteMeme, proposed: { name: string; alt?: string }): Promise<void> {
   const isAsProposed = meme.name === proposed.name && (meme.alt_text ?? "") === (proposed.alt ?? "");
-  await (isAsProposed && meme.tags.length === 0 ? deleteFavoriteMeme(meme.id) : confirmDeleteMeme(meme));
+  await (isAsProposed && meme.tags.length === 0 && !hasTooMany()
+    ? deleteFavoriteMeme(meme.id)
+    : confirmDeleteMeme(meme));
 }

@@ -36,6 +36,8 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
   const hasPremium = user.isPremium();
   const isPerGuildProfile = guildProfile !== undefined;
   const isLocked = isPerGuildProfile && !hasPremium;
+  // What stays from a time with Orvanite can be removed.
+  const own = guildProfile?.guildMemberProfile;
   const guild = guildProfile?.guild;
   const mayChangeNickname = guild ? getMemberActions(guild, user.id).canChangeNickname : true;
 
@@ -88,7 +90,7 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
               description={t`Customizes the border and banner color on your profile`}
               value={form.values.accent_color ?? 0}
               defaultValue={DEFAULT_ACCENT}
-              disabled={isLocked}
+              disabled={isLocked && !own?.accent_color}
               onChange={(color) => form.setValue("accent_color", color || null)}
             />
             <FieldError error={form.getError("accent_color")} />
@@ -96,7 +98,7 @@ export const ProfileForm = observer(function ProfileForm({ user, guildProfile, o
           <BioEditor
             user={user}
             guildId={guildProfile?.guildId ?? undefined}
-            disabled={isLocked}
+            disabled={isLocked && !own?.bio}
             error={form.getError("bio")}
             {...form.control("bio")}
           />

@@ -28,6 +28,10 @@ export const SavedMessagesStore = new (class SavedMessagesStore {
     return this.entries.filter((entry) => !this.messages.get(entry.message_id));
   }
 
+  get count(): number {
+    return this.entries.length;
+  }
+
   isSaved(messageId: Id): boolean {
     return this.entries.some((entry) => entry.message_id === messageId);
   }

@@ -11,8 +11,9 @@ import { MentionToastQueue } from "./MentionToastQueue";
 import { fetchRecentMentions, removeRecentMention } from "./mentionActions";
 import { fetchPins, pinMessage, unpinMessage } from "./pinActions";
 import { RecentMentionsStore } from "./RecentMentionsStore";
+import { removeSavedMessage } from "./removeSavedMessage";
 import { SavedMessagesStore } from "./SavedMessagesStore";
-import { fetchSavedMessages, removeSavedMessage, saveMessage } from "./savedMessageActions";
+import { fetchSavedMessages, saveMessage } from "./savedMessageActions";
 
 async function enter() {
   const client = await signIn(2);

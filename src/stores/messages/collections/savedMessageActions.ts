@@ -8,8 +8,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeSavedMessage } from "@/core/wire/normalize/messages";
-import { toastFailure } from "@/uikit/forms/toastFailure";
-import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageAlerts } from "../messageAlerts";
 import { receiveCopies } from "./MessageCopies";
@@ -60,26 +58,5 @@ export async function saveMessage(channelId: Id, messageId: Id): Promise<boolean
     if (getApiErrorCode(error) !== APIErrorCode.MAX_BOOKMARKS) throw error;
     messageAlerts.bookmarkLimit();
     return false;
-  }
-}
-
-/** Can be taken back, as a message in the list of bookmarks may be found nowhere else. */
-export async function removeSavedMessage(messageId: Id): Promise<void> {
-  const entry = SavedMessagesStore.getEntry(messageId);
-  const canUndo = SavedMessagesStore.savedMessages.some(({ id }) => id === messageId);
-  SavedMessagesStore.remove(messageId);
-  try {
-    await HttpClient.delete(Endpoints.savedMessage(messageId));
-    if (!entry || !canUndo) return void ToastStore.success(t`Removed from bookmarks`);
-    offerUndo(() => {
-      saveMessage(entry.channel_id, messageId).catch((failure) =>
-        toastFailure(failure, t`The bookmark was not added.`),
-      );
-    }, t`Removed from bookmarks. Press here to undo.`);
-  } catch (error) {
-    if (isAbortError(error)) return;
-    log.error("Failed to remove saved message:", error);
-    if (entry) SavedMessagesStore.add([entry]);
-    throw error;
   }
 }
