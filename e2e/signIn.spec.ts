@@ -83,6 +83,10 @@ test("an account with an authenticator app asks for its code", async ({ page }) 
 
   await page.goto("/");
   await fillLogin(page, ada);
+  await page.getByRole("button", { name: "Back to login" }).click();
+  await expect(page.getByLabel("Email")).toHaveValue(ada.email);
+  await page.getByLabel("Password", { exact: true }).fill(ada.password);
+  await page.keyboard.press("Enter");
   const field = page.getByLabel("Code");
   await expect(field).toBeFocused();
   await field.fill("000 000");

@@ -19,6 +19,7 @@ import { useAuthForm } from "./useAuthForm";
 
 const BrowserLogin = onDemand(() => import("./handoff/BrowserLogin"));
 const StoredAccountLogin = onDemand(() => import("./StoredAccountLogin"), { throwsOnFailure: true });
+const MfaScreen = onDemand(() => import("./mfa/MfaScreen"), { throwsOnFailure: true });
 const IpAuthorizationScreen = onDemand(() => import("./mfa/IpAuthorizationScreen"), { throwsOnFailure: true });
 
 interface LoginFormProps {
@@ -32,7 +33,7 @@ interface LoginFormProps {
   onLogin?: (session: Session) => Promise<void>;
 }
 
-/** Every way in: an account that this device remembers, e-mail and password, or a passkey. */
+/** Every way in: an account that this device remembers, e-mail and password with the second factor, or a passkey. */
 export const LoginForm = observer(function LoginForm({
   redirectPath = Routes.ME,
   registerLink,
@@ -70,6 +71,20 @@ export const LoginForm = observer(function LoginForm({
     form.setValue("email", email);
   }
 
+  const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
+  if (ticket && methods) {
+    return (
+      <MfaScreen
+        challenge={{ ticket, ...methods }}
+        inviteCode={inviteCode}
+        onSuccess={finish}
+        onCancel={() => {
+          form.setValue("password", "");
+          AuthenticationStore.handleMfaTicketClear();
+        }}
+      />
+    );
+  }
   if (ipChallenge) {
     return (
       <IpAuthorizationScreen

@@ -1,16 +1,13 @@
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { Link } from "@/router/Link";
 import { useLocation } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { redirectTarget } from "@/router/redirectTarget";
 import { onDemand } from "@/uikit/util/onDemand";
-import { finishLogin } from "./finishLogin";
 import { LoginForm } from "./LoginForm";
 
 const HandoffLogin = onDemand(() => import("./handoff/HandoffLogin"), { throwsOnFailure: true });
-const MfaScreen = onDemand(() => import("./mfa/MfaScreen"), { throwsOnFailure: true });
 
 interface LoginStepsProps {
   registerPath: string;
@@ -21,7 +18,7 @@ interface LoginStepsProps {
   returnPath?: string;
 }
 
-/** The sign-in form, then the second factor if one is asked for. */
+/** The sign-in form as the address wants it, also for another program. */
 export const LoginSteps = observer(function LoginSteps({ registerPath, returnPath, ...form }: LoginStepsProps) {
   const { searchParams } = useLocation();
   const wanted = returnPath ?? searchParams.get("redirect_to");
@@ -34,16 +31,5 @@ export const LoginSteps = observer(function LoginSteps({ registerPath, returnPat
   );
 
   if (Routes.isHandoff(searchParams)) return <HandoffLogin registerLink={registerLink} initialEmail={initialEmail} />;
-  const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
-  if (ticket && methods) {
-    return (
-      <MfaScreen
-        challenge={{ ticket, ...methods }}
-        inviteCode={form.inviteCode}
-        onSuccess={(session) => finishLogin(session, redirectPath)}
-        onCancel={() => AuthenticationStore.handleMfaTicketClear()}
-      />
-    );
-  }
   return <LoginForm {...form} redirectPath={redirectPath} initialEmail={initialEmail} registerLink={registerLink} />;
 });

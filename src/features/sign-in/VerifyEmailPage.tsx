@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
+import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
@@ -9,17 +10,24 @@ import { LinkResultPage } from "./LinkResultPage";
 export const VerifyEmailPage = observer(function VerifyEmailPage() {
   useDocumentTitle(t`Verify Email`);
   const title = <Trans>Verification failed</Trans>;
-  const loginLink = (
+  const isSignedIn = AuthenticationStore.isAuthenticated;
+  const nextLink = isSignedIn ? (
+    <Link to={Routes.ME}>
+      <Trans>Open Nembra</Trans>
+    </Link>
+  ) : (
     <Link to={Routes.LOGIN}>
       <Trans>Go to login</Trans>
     </Link>
   );
   const links = (
     <>
-      {loginLink}
-      <Link to={Routes.REGISTER}>
-        <Trans>Create new account</Trans>
-      </Link>
+      {nextLink}
+      {!isSignedIn && (
+        <Link to={Routes.REGISTER}>
+          <Trans>Create new account</Trans>
+        </Link>
+      )}
     </>
   );
 
@@ -28,8 +36,8 @@ export const VerifyEmailPage = observer(function VerifyEmailPage() {
       url="/auth/verify"
       success={{
         title: <Trans>Email verified successfully</Trans>,
-        text: <Trans>Your email has been verified. You can now log in to your account.</Trans>,
-        links: loginLink,
+        text: !isSignedIn && <Trans>Your email has been verified. You can now log in to your account.</Trans>,
+        links: nextLink,
       }}
       expired={{ title, text: <Trans>Link expired. Your email was likely already verified.</Trans>, links }}
       failure={{

@@ -1,10 +1,14 @@
+import { t } from "@lingui/core/macro";
 import { action, observable } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
+import { RouterSync } from "@/router/RouterSync";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageReferenceStore } from "@/stores/messages/MessageReferenceStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { DraftStore } from "./DraftStore";
+import { offerText } from "./offerText";
 
 export interface ReplyState {
   readonly messageId: Id;
@@ -37,7 +41,7 @@ export const ReplyStateStore = new (class ReplyStateStore {
     if (!messageId) return;
     await MessageReferenceStore.fetch(channelId, messageId);
     const isDeleted = MessageReferenceStore.getMessageReference(messageId).state === "DELETED";
-    if (isDeleted && this.isReplying(channelId, messageId)) this.stopReply(channelId);
+    if (isDeleted) this.handleMessageDelete({ channel_id: channelId, id: messageId });
   }
 
   isReplying(channelId: Id, messageId: Id): boolean {
@@ -61,8 +65,12 @@ export const ReplyStateStore = new (class ReplyStateStore {
     this.handleMessageDeleteBulk({ channel_id, ids: [id] });
   }
 
+  /** What is being written will then go out as no reply, which may change its meaning. */
   handleMessageDeleteBulk({ channel_id, ids }: GatewayEvents["MESSAGE_DELETE_BULK"]): void {
-    if (ids.some((id) => this.isReplying(channel_id, id))) this.stopReply(channel_id);
+    if (!ids.some((id) => this.isReplying(channel_id, id))) return;
+    this.stopReply(channel_id);
+    if (RouterSync.channelId === channel_id && DraftStore.getDraft(channel_id))
+      offerText(t`Original message was deleted`, "");
   }
 
   @action reset(): void {

@@ -3,11 +3,9 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AccountManager } from "@/gateway/AccountManager";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { AccountSelector } from "../AccountSelector";
 import { LoginForm } from "../LoginForm";
 import type { Session } from "../loginRequests";
-import { MfaScreen } from "../mfa/MfaScreen";
 import { HandoffCodeDisplay } from "./HandoffCodeDisplay";
 import { useDesktopHandoff } from "./useDesktopHandoff";
 
@@ -20,7 +18,6 @@ interface HandoffLoginProps {
 export const HandoffLogin = observer(function HandoffLogin({ registerLink, initialEmail }: HandoffLoginProps) {
   const { handoff, start, retry, reset } = useDesktopHandoff();
   const [isChoosing, setIsChoosing] = useState(true);
-  const { currentMfaTicket: ticket, availableMfaMethods: methods } = AuthenticationStore;
   const handOver = (session: Session) => start(async () => session);
   // This is the home instance's page: other instances' accounts have their own.
   const accounts = AccountManager.orderedAccounts.filter(
@@ -37,15 +34,6 @@ export const HandoffLogin = observer(function HandoffLogin({ registerLink, initi
         onSelect={({ userId }) => void start(() => AccountManager.generateTokenForAccount(userId))}
         addLabel={<Trans>Add a different account</Trans>}
         onAddAccount={() => setIsChoosing(false)}
-      />
-    );
-  }
-  if (ticket && methods) {
-    return (
-      <MfaScreen
-        challenge={{ ticket, ...methods }}
-        onSuccess={handOver}
-        onCancel={() => AuthenticationStore.handleMfaTicketClear()}
       />
     );
   }

@@ -83,16 +83,16 @@ export const MessageEditingStore = new (class MessageEditingStore {
     this.editingStates.delete(channelId);
   }
 
-  /** What was typed goes into the composer, or is offered for copying. */
+  /** What was typed goes into the composer if that is empty, and is offered for copying. */
   @action handleMessageDelete({ channel_id, id }: GatewayEvents["MESSAGE_DELETE"]): void {
     if (!this.isEditing(channel_id, id)) return;
     const text = this.hasChanges(channel_id) ? this.getEditingContent(channel_id, id)! : "";
     this.stopEditing(channel_id);
     if (!text.trim()) return;
-    const isComposerFree = !DraftStore.getDraft(channel_id);
     // Whole, with the space at its end: on phones one goes on typing there.
-    if (isComposerFree) DraftStore.createDraft(channel_id, text);
-    offerText(t`The message you were editing was deleted.`, isComposerFree ? "" : text.trim());
+    if (!DraftStore.getDraft(channel_id)) DraftStore.createDraft(channel_id, text);
+    // In any case, for what was typed blindly after the editor had gone.
+    offerText(t`The message you were editing was deleted.`, text.trim());
   }
 
   handleMessageDeleteBulk({ channel_id, ids }: GatewayEvents["MESSAGE_DELETE_BULK"]): void {

@@ -17,9 +17,9 @@ afterEach(() => {
 });
 
 test.each([
-  { draft: "", left: "Meet at six", offer: "" },
-  { draft: "Who is coming?", left: "Who is coming?", offer: " Press here to copy what you were writing." },
-])("an edit outlives its message, with '$draft' in the composer", async ({ draft, left, offer }) => {
+  { draft: "", left: "Meet at six" },
+  { draft: "Who is coming?", left: "Who is coming?" },
+])("an edit outlives its message, with '$draft' in the composer", async ({ draft, left }) => {
   const { me, guildId, channelId } = await signIn(1);
   const path = `/channels/${channelId}/messages`;
   const { id } = await me.request("POST", path, { content: "Meet at five" });
@@ -34,7 +34,9 @@ test.each([
   await me.request("DELETE", `${path}/${id}`);
   await when(() => !MessageEditingStore.getEditingMessageId(channelId));
   expect(DraftStore.getDraft(channelId)).toBe(left);
-  expect(ToastStore.currentToast?.data.children).toBe(`The message you were editing was deleted.${offer}`);
+  expect(ToastStore.currentToast?.data.children).toMatch(
+    /^The message you were editing was deleted\. Press here to copy/,
+  );
 });
 
 test("going over to another message offers what was typed for the first", async () => {
