@@ -8,6 +8,8 @@ import { useEffect, useEffectEvent, useState } from "react";
 import type { FetchedEntries } from "@/core/http/FetchedEntries";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AuthenticationStore } from "@/gateway/AuthenticationStore";
+import { Link } from "@/router/Link";
+import { Routes } from "@/router/Routes";
 import { Button } from "@/uikit/buttons/Button";
 import { useFetchedEntry } from "@/uikit/hooks/useFetchedEntry";
 import { Spinner } from "@/uikit/indicators/Spinner";
@@ -50,7 +52,12 @@ export const LandingLookup = observer(function LandingLookup<Data>(props: Landin
 
   if (data) return props.children(data);
   if (entry.status === "missing")
-    return <AuthStatus icon={<QuestionIcon weight="bold" />} title={props.missingTitle} text={props.missingText} />;
+    return (
+      <AuthStatus icon={<QuestionIcon weight="bold" />} title={props.missingTitle} text={props.missingText}>
+        <Link to={Routes.LOGIN}>{t`Go to login`}</Link>
+        <Link to={Routes.REGISTER}>{t`Create new account`}</Link>
+      </AuthStatus>
+    );
   if (entry.status === "failed") {
     return (
       <AuthStatus
