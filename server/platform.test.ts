@@ -74,6 +74,21 @@ test("the member list follows who is there", async () => {
   await expect.poll(rows).toBe("online Ada Ben offline Cleo");
 });
 
+test("the friends of a friend see each other's presence as soon as a group brings them together", async () => {
+  // Of three worlds, so that they share no community.
+  const [ada, ben, cleo] = [1, 2, 3].map(() => platform.world(1).accounts[0]!);
+  for (const friend of [ben!, cleo!]) {
+    await request(ada!.token, "POST", `/users/@me/relationships/${friend.user_id}`);
+    await request(friend.token, "PUT", `/users/@me/relationships/${ada!.user_id}`);
+  }
+  await (await connect(platform.origin, identify(cleo!.token))).first("READY");
+  const screen = await connect(platform.origin, identify(ben!.token));
+  await screen.first("READY");
+  await request(ada!.token, "POST", "/users/@me/channels", { recipients: [ben!.user_id, cleo!.user_id] });
+  const seen = { user: { id: cleo!.user_id }, status: "online" };
+  await expect.poll(() => screen.all("PRESENCE_UPDATE")).toContainEqual(expect.objectContaining(seen));
+});
+
 test("everybody may do what his roles allow, and nothing else", async () => {
   const { accounts, guild_id, channel_id } = platform.world(4);
   const [ada, ben, cleo, dov] = accounts;

@@ -3,6 +3,7 @@ import type { Id } from "../../src/core/wire/common.ts";
 import type { ReactionEmoji } from "../../src/core/wire/messages.ts";
 import { markRead } from "../channels/readStates.ts";
 import { broadcast, only, readersOf } from "../gateway/broadcast.ts";
+import { sendPresenceTo } from "../gateway/presence.ts";
 import { guildOf } from "../guilds/permissions.ts";
 import { isoTime } from "../ids.ts";
 import { type MessageInput, type StoredChannel, type StoredMessage, state } from "../state.ts";
@@ -34,6 +35,12 @@ export function openPrivate(channel: StoredChannel, userId: Id): void {
   // What was said before counts as read, here as in the user's clients.
   if (channel.record.last_message_id) markRead(account, channel, channel.record.last_message_id);
   broadcast(only(userId), "CHANNEL_CREATE", channelView(channel, userId));
+  // From now on they see each other's presence, which may not change for hours.
+  for (const other of channel.people) {
+    if (other === userId) continue;
+    sendPresenceTo(userId, other);
+    if (state.accounts.get(other)?.openDms.has(channel.record.id)) sendPresenceTo(other, userId);
+  }
 }
 
 export function updateMessage(channel: StoredChannel, message: StoredMessage, changes: Partial<StoredMessage>): void {

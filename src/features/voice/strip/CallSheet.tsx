@@ -8,6 +8,7 @@ import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
 import { BottomSheet } from "@/uikit/sheets/BottomSheet";
 import { getChannelCallState } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { VoiceCallLayoutModel } from "../view/VoiceCallLayoutModel";
 import { CallActions } from "./CallActions";
 import { CallParticipantsRow } from "./CallParticipantsRow";
 import styles from "./CallStrip.module.css";
@@ -34,7 +35,8 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
       {...sheet}
       title={(channel && getChannelDisplayName(channel)) || t`Voice Call`}
       snapPoints={[0, 0.35, 0.65, 0.95, 1]}
-      initialSnap={2}
+      // Pictures need the whole height.
+      initialSnap={variant === "inCall" && VoiceCallLayoutModel.videoTracks.length > 0 ? 3 : 2}
       surface="primary"
       disablePadding
     >

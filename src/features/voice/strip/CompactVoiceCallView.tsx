@@ -21,7 +21,11 @@ export const CompactVoiceCallView = observer(function CompactVoiceCallView() {
       {videoTracks.length > 0 && (
         <ul className={styles.videos} aria-label={t`Video previews`}>
           {videoTracks.slice(0, MAX_TILES).map((track) => (
-            <li key={getTrackKey(track)} className={styles.video}>
+            <li
+              key={getTrackKey(track)}
+              className={styles.video}
+              data-own={MediaEngineFacade.participants.get(track.identity)?.isLocal}
+            >
               <VoiceParticipantTile {...track} />
             </li>
           ))}
