@@ -8,7 +8,9 @@ import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events } from "@/gateway/events";
 import type { VoiceStatePayload } from "@/gateway/payloads";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { departures } from "@/stores/selection/departures";
+import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { VoiceRoom } from "../room/VoiceRoom";
 import { CallLayoutStore } from "../settings/CallLayoutStore";
@@ -16,7 +18,7 @@ import { playSound } from "../sounds/SoundStore";
 import { LocalVideoDisableStore } from "../state/LocalVideoDisableStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
-import { toPayload } from "../state/VoiceStateManager";
+import { toPayload, VoiceStateManager } from "../state/VoiceStateManager";
 import { sendVoiceStateDisconnect, setOwnFlag } from "../VoiceStateActionCreators";
 import { keepInterruptedCall } from "./interruptedCall";
 import { normalizeVoiceServerEndpoint } from "./normalizeVoiceServerEndpoint";
@@ -128,7 +130,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   @action handleVoiceStateUpdate(state: VoiceState): void {
     if (!state.channel_id) this.leaving.delete(state.connection_id);
     if (state.connection_id !== VoiceConnectionStore.connectionId) return;
-    if (state.channel_id === null) this.handlePutOut();
+    if (state.channel_id === null && this.isLineLost()) this.handleGivenUp();
+    else if (state.channel_id === null) this.handlePutOut();
     else if (state.channel_id === VoiceConnectionStore.channelId) this.sync.confirmServerState(toPayload(state));
     else if (state.channel_id) {
       // Moved from outside: the new room's token follows. The user's other device may have muted this one with the move.
@@ -139,6 +142,25 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       this.awaitServer();
       playSound("user-move");
     }
+  }
+
+  /** The room is out of reach, and nobody has taken the user out of it or gone on with the call on another device. */
+  private isLineLost(): boolean {
+    const { status, guildId, channelId, connectionId } = VoiceConnectionStore;
+    const isTrying = status === "reconnecting" && (this.attempt !== null || this.rejoins !== null);
+    if (!isTrying || !guildId || !channelId || !ChannelStore.getChannel(channelId)) return false;
+    const states = VoiceStateManager.getAllVoiceStatesInChannel(channelId);
+    return !states.some(
+      ({ user_id, connection_id }) => user_id === UserStore.currentUserId && connection_id !== connectionId,
+    );
+  }
+
+  /** The server has waited in vain for a device that slept or had no network: it comes back as a new connection. */
+  private handleGivenUp(): void {
+    this.endAttempt();
+    VoiceConnectionStore.update({ connectionId: null });
+    this.rejoins = 0;
+    this.fail(t`The call was disconnected.`);
   }
 
   /** By a moderator, by another device, or with the channel. Whoever goes on speaking must learn that nobody hears it. */

@@ -180,6 +180,24 @@ test.each(["with its channel", "with their place in the community"])(
   },
 );
 
+test("who was given up by the server while their line was down comes back to the channel", async () => {
+  const { join, me, guildId, platform } = await openVoiceWorld();
+  const { VoiceConnectionManager } = await import("./join");
+  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
+    VoiceConnectionStore.update({ connectionId: update.connection_id });
+  });
+  onTestFinished(() => opened.mockRestore());
+  await join();
+  await when(() => VoiceConnectionStore.connectionId !== null);
+  const { connectionId } = VoiceConnectionStore;
+  // biome-ignore lint/complexity/useLiteralKeys: a private method
+  VoiceConnectionManager["handleRoomLost"](false);
+  await me.request("PATCH", `/guilds/${guildId}/members/${me.id}`, { channel_id: null });
+  await expect.poll(() => platform.voicesOf(me.id).map((state) => state.connection_id)).toEqual([]);
+  await expect.poll(() => platform.voicesOf(me.id), { timeout: 5000 }).toHaveLength(1);
+  expect(platform.voicesOf(me.id)[0]!.connection_id).not.toBe(connectionId);
+});
+
 test("in a window without a call, the buttons show and silence the call elsewhere, and the way back is told", async () => {
   const { enter, me, platform } = await openVoiceWorld();
   LocalVoiceStateStore.updateSelfDeaf(true);
