@@ -1,7 +1,9 @@
+import { preloadSuggestions } from "@/chat/composer/editor/EditorField";
 import { preloadMessageActions } from "@/chat/messages/actions/lazyMessageActions";
 import { afterStart } from "../afterStart";
 
 afterStart(preloadMessageActions);
+afterStart(preloadSuggestions);
 afterStart(async () => (await import("@/stores/drafts/shareFiles")).shareFiles());
 // Or the first mention of many would wait for it, and a message after it could overtake.
 afterStart(() => import("@/chat/composer/sending/massMention"));

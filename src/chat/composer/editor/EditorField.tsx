@@ -25,6 +25,8 @@ import { handleFormattingKey } from "./formattingHotkeys";
 import { useValueAfterPaint } from "./useValueAfterPaint";
 
 const AutocompletePopup = onDemand(() => import("../autocomplete/AutocompletePopup"));
+/** A message that begins with a mention is typed faster than the list loads. */
+export const preloadSuggestions = AutocompletePopup.preload;
 
 const FOCUS_EVENTS = ["focus", "blur"];
 const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
