@@ -382,6 +382,8 @@ test("the keyboard leaves the field and the newest message in view", async ({ pa
   await showKeyboard();
   await expect.poll(() => getBottom(composer)).toBeLessThan(640 - 280);
   await expect.poll(() => getBottom(page.getByText("number 20"))).toBeLessThan(640 - 280 - 50);
+  await page.keyboard.type("a line\n".repeat(20));
+  await expect.poll(() => getBottom(page.getByRole("button", { name: "Send Message" }))).toBeLessThan(640 - 280);
 
   await go("/you");
   await tap("Edit Profile");

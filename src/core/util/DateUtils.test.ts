@@ -54,6 +54,17 @@ test("what was shown as today's is yesterday's after midnight", () => {
   stop();
 });
 
+test("an age grows while it is looked at", () => {
+  vi.useFakeTimers({ now: EVENING });
+  let text = "";
+  const stop = autorun(() => {
+    text = formatAge(EVENING);
+  });
+  vi.advanceTimersByTime(5 * 60_000);
+  expect(text).toBe("5m");
+  stop();
+});
+
 test.each([
   [0, "1m"],
   [59.9, "59m"],

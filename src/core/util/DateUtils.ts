@@ -65,23 +65,29 @@ export const formatMediumDate = (value: TimeValue): string =>
 export const formatFullDateTime = (value: TimeValue): string =>
   `${formatDate(value, { weekday: "long", year: "numeric", month: "long", day: "numeric" })} ${formatDate(value, { ...TIME, second: "2-digit" })}`;
 
-const DAY_CHECK_MS = 60_000;
-let dayCheck: ReturnType<typeof setInterval>;
+const CHECK_MS = 60_000;
 
-/** Draws those who say "today" again on the next day. A computer that slept has stopped a timer for midnight. */
-const today = createAtom(
-  "today",
-  () => {
-    let day = new Date(serverNow()).getDate();
-    dayCheck = setInterval(() => {
-      const now = new Date(serverNow()).getDate();
-      if (day === now) return;
-      day = now;
-      today.reportChanged();
-    }, DAY_CHECK_MS);
-  },
-  () => clearInterval(dayCheck),
-);
+/** Draws those who show a time again once `read` gives something else. A device that slept has stopped a timer for midnight. */
+function createTimeAtom(name: string, read: (now: Date) => number) {
+  let check: ReturnType<typeof setInterval>;
+  const atom = createAtom(
+    name,
+    () => {
+      let shown = read(new Date(serverNow()));
+      check = setInterval(() => {
+        const next = read(new Date(serverNow()));
+        if (shown === next) return;
+        shown = next;
+        atom.reportChanged();
+      }, CHECK_MS);
+    },
+    () => clearInterval(check),
+  );
+  return atom;
+}
+
+const today = createTimeAtom("today", (now) => now.getDate());
+const thisMinute = createTimeAtom("minute", Number);
 
 /** "Today at 9:30 PM", "Yesterday at 9:30 PM", or the date and time in figures. */
 export function formatRelativeDayTime(value: TimeValue): string {
@@ -119,6 +125,7 @@ export const formatShortRelative = (value: TimeValue): string => formatRelative(
 
 /** "5m", "3d", "2mo": how long ago something was, a minute at least. */
 export function formatAge(value: TimeValue, locale: string = getFormatLocale()): string {
+  thisMinute.reportObserved();
   const seconds = Math.max(60, (serverNow() - toDateTime(value).getTime()) / 1000);
   const [unit, length, suffix] = findUnit(seconds);
   const count = Math.floor(seconds / length);

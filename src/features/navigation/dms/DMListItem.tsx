@@ -7,6 +7,7 @@ import { UserTag } from "@/avatars/UserTag";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { formatAge } from "@/core/util/DateUtils";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
+import type { Id } from "@/core/wire/common";
 import { openChannelMenu } from "@/open/channels";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
@@ -28,6 +29,11 @@ interface DMListItemProps {
   channel: ChannelRecord;
   isSelected: boolean;
 }
+
+/** By itself, as it is drawn again every minute. */
+const Age = observer(function Age({ messageId }: { messageId: Id }) {
+  return <span className={styles.age}>{formatAge(snowflakeToTimestamp(messageId))}</span>;
+});
 
 /** A private conversation in the list. */
 export const DMListItem = observer(function DMListItem({ channel, isSelected }: DMListItemProps) {
@@ -78,9 +84,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
             )}
           </span>
         </span>
-        {isPhone && lastMessageId && (
-          <span className={styles.age}>{formatAge(snowflakeToTimestamp(lastMessageId))}</span>
-        )}
+        {isPhone && lastMessageId && <Age messageId={lastMessageId} />}
         {showsUnread &&
           (mentionCount > 0 ? (
             <MentionBadge mentionCount={mentionCount} size="small" />
