@@ -4,7 +4,6 @@ import { EyeSlashIcon } from "@phosphor-icons/react/dist/csr/EyeSlash";
 import { PencilSimpleIcon } from "@phosphor-icons/react/dist/csr/PencilSimple";
 import { TrashIcon } from "@phosphor-icons/react/dist/csr/Trash";
 import { type CloudAttachment, CloudUpload, SPOILER } from "@/stores/drafts/CloudUpload";
-import { openConfirm } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { TextareaButton } from "../buttons/TextareaButton";
@@ -17,16 +16,6 @@ export function AttachmentActionBar({ attachment }: { attachment: CloudAttachmen
   const { id, channelId, flags } = attachment;
   const isSpoiler = (flags & SPOILER) !== 0;
 
-  function remove() {
-    const run = () => CloudUpload.removeFromTextarea(channelId, id);
-    if (!attachment.description) return offerUndo(run());
-    void openConfirm({
-      title: t`Remove Attachment`,
-      description: t`The description that you wrote for it will be lost.`,
-      primaryText: t`Remove`,
-      onPrimary: () => void run(),
-    });
-  }
   return (
     <div
       role="toolbar"
@@ -53,7 +42,7 @@ export function AttachmentActionBar({ attachment }: { attachment: CloudAttachmen
         icon={TrashIcon}
         label={t`Remove Attachment`}
         className={styles.danger}
-        onClick={remove}
+        onClick={() => offerUndo(CloudUpload.removeFromTextarea(channelId, id))}
       />
     </div>
   );
