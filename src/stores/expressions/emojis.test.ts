@@ -83,3 +83,9 @@ test("a search finds the very name, then words, beginnings and the rest", () => 
   expect(places).toEqual(places.toSorted((a, b) => a - b));
   expect(places).not.toContain(-1);
 });
+
+test("a community's emoji is found by the name that it was given, though a built-in one has the same", () => {
+  const channel = ChannelStore.getChannel("1001")!;
+  for (const query of [":cat", "cat~1"])
+    expect(searchEmojis(channel, query, 2).map((emoji) => emoji.name)).toContain("cat~1");
+});

@@ -31,10 +31,12 @@ export function searchEmojis(
     if (!folded.includes(query)) return -1;
     return (folded === query ? 4 : 0) + (isWord(name) ? wordScore : 0) + (folded.startsWith(query) ? startScore : 0);
   };
+  // A community's "heart" is told apart from ❤️ as "heart~1", but "heart" is what its people type.
+  const nameKey = query.includes("~") ? "name" : "uniqueName";
   for (const emoji of getSearched(all)) {
     // By any of its names: "thumbs" is a word of "thumbs_up", but not of "thumbsup".
     const score = isGuildEmoji(emoji)
-      ? rate(emoji.name, foldText(emoji.name))
+      ? rate(emoji[nameKey], foldText(emoji[nameKey]))
       : Math.max(...emoji.names.map((name) => rate(name)));
     if (score >= 0 && canUse(emoji)) byScore[7 - score]!.push(emoji);
   }
