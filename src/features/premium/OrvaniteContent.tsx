@@ -38,7 +38,7 @@ export const OrvaniteContent = observer(function OrvaniteContent({
   const perks = useRef<HTMLElement>(null);
   const status = getSubscriptionStatus(user);
   const data = usePremiumData();
-  const checkout = useCheckoutActions(data.priceIds, status.isGiftSubscription);
+  const checkout = useCheckoutActions(data, status.isGiftSubscription);
   const shop: Shop = { ...data, ...checkout, purchaseDisabled: !defaultGiftMode && !user.isClaimed() };
 
   const showGifts = () => onShowTab("gift_inventory");

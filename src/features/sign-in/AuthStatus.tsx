@@ -17,7 +17,7 @@ export function AuthStatus({ icon, tone, title, text, children }: AuthStatusProp
     <div className={styles.status}>
       <div className={classes(styles.icon, tone && styles[tone])}>{icon}</div>
       <h1 className={styles.title}>{title}</h1>
-      {text && <p className={styles.text}>{text}</p>}
+      <p className={styles.text}>{text}</p>
       {children && <div className={styles.actions}>{children}</div>}
     </div>
   );

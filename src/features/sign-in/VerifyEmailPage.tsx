@@ -1,7 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { observer } from "mobx-react-lite";
-import { AuthenticationStore } from "@/gateway/AuthenticationStore";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
 import { useDocumentTitle } from "@/uikit/hooks/useDocumentTitle";
@@ -10,24 +9,17 @@ import { LinkResultPage } from "./LinkResultPage";
 export const VerifyEmailPage = observer(function VerifyEmailPage() {
   useDocumentTitle(t`Verify Email`);
   const title = <Trans>Verification failed</Trans>;
-  const isSignedIn = AuthenticationStore.isAuthenticated;
-  const nextLink = isSignedIn ? (
-    <Link to={Routes.ME}>
-      <Trans>Open Nembra</Trans>
-    </Link>
-  ) : (
+  const loginLink = (
     <Link to={Routes.LOGIN}>
       <Trans>Go to login</Trans>
     </Link>
   );
   const links = (
     <>
-      {nextLink}
-      {!isSignedIn && (
-        <Link to={Routes.REGISTER}>
-          <Trans>Create new account</Trans>
-        </Link>
-      )}
+      {loginLink}
+      <Link to={Routes.REGISTER}>
+        <Trans>Create new account</Trans>
+      </Link>
     </>
   );
 
@@ -36,8 +28,8 @@ export const VerifyEmailPage = observer(function VerifyEmailPage() {
       url="/auth/verify"
       success={{
         title: <Trans>Email verified successfully</Trans>,
-        text: !isSignedIn && <Trans>Your email has been verified. You can now log in to your account.</Trans>,
-        links: nextLink,
+        text: <Trans>Your email has been verified. You can now log in to your account.</Trans>,
+        links: loginLink,
       }}
       expired={{ title, text: <Trans>Link expired. Your email was likely already verified.</Trans>, links }}
       failure={{

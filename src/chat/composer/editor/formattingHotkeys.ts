@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from "react";
+import { isMac } from "@/core/shell/NativeUtils";
 import type { Editor } from "./Editor";
 
 const formattingHotkeys = [
@@ -20,8 +21,8 @@ export function handleFormattingKey(editor: Editor, event: KeyboardEvent): boole
   const hasSelection = editor.selectionStart !== editor.selectionEnd;
   if (!hotkey || (hotkey.isShared && !hasSelection && (event.shiftKey || editor.text === ""))) return false;
   event.stopPropagation();
-  if (!hasSelection) return true;
-  event.preventDefault();
-  editor.toggleWrapper(hotkey.wrapper);
+  // Also without a selection, or browsers open a sidebar or the page's source. On Macs, Control moves the caret.
+  if (hasSelection || !event.ctrlKey || !isMac()) event.preventDefault();
+  if (hasSelection) editor.toggleWrapper(hotkey.wrapper);
   return true;
 }

@@ -69,6 +69,7 @@ export const StickerPicker = observer(function StickerPicker({ channel, onSelect
   if (sections.length === 0)
     return (
       <PickerEmptyState
+        isAlone
         Icon={StickerIcon}
         title={t`No Stickers Available`}
         description={t`Join a community with stickers to get started!`}

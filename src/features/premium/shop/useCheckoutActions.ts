@@ -8,6 +8,7 @@ import type { CheckoutPlan, PremiumOffer } from "@/stores/premium/premiumActions
 import { createCheckoutSession } from "@/stores/premium/premiumActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { openPaymentPage } from "./openPaymentPage";
+import type { usePremiumData } from "./usePremiumData";
 
 const log = new Logger("useCheckoutActions");
 
@@ -22,7 +23,10 @@ function findRefusal(plan: CheckoutPlan, priceIds: PremiumOffer | null, isGiftSu
   return priceIds[plan] ? undefined : t`This plan is not available at the moment. Please contact support.`;
 }
 
-export function useCheckoutActions(priceIds: PremiumOffer | null, isGiftSubscription: boolean) {
+export function useCheckoutActions(
+  { priceIds, slotsError, retry }: ReturnType<typeof usePremiumData>,
+  isGiftSubscription: boolean,
+) {
   const [loadingCheckout, setLoadingCheckout] = useState(false);
   // The state would be stale for a second press in the same tick.
   const isInFlight = useRef(false);
@@ -39,6 +43,8 @@ export function useCheckoutActions(priceIds: PremiumOffer | null, isGiftSubscrip
     log.info("Plan selected", { plan, isGiftSubscription });
     const refusal = findRefusal(plan, priceIds, isGiftSubscription);
     if (refusal) ToastStore.error(refusal);
+    // Nothing else would load them again.
+    if (slotsError) retry();
     if (refusal || !priceIds) return;
 
     isInFlight.current = true;

@@ -108,6 +108,9 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     const lacksValue = suggestions.length > 0 && operator?.typed === "";
     if (move) setMovedTo(move(selected, suggestions.length));
     else if (picked && (key === "Enter" || (key === "Tab" && !hasModifier))) choose(picked);
+    // By Tab, the whole page would come first.
+    else if (key === "ArrowDown" && !hasModifier && context.isSearchActive)
+      document.querySelector<HTMLElement>("[data-search-results]")?.focus();
     else if (key !== "Enter") return;
     else if (!lacksValue) submit();
     event.preventDefault();
