@@ -70,3 +70,25 @@ export async function claimTask(name: string): Promise<boolean> {
   // Without locks it ends at once.
   return Promise.race([isFirst.promise, end.then(() => true)]);
 }
+
+/** Resolves once no other window is at the task, which is then this one's until the signal aborts. */
+export function waitForTask(name: string, end: AbortSignal): Promise<void> {
+  const turn = Promise.withResolvers<void>();
+  const hold = () => {
+    turn.resolve();
+    return new Promise<void>((resolve) => {
+      if (end.aborted) resolve();
+      else end.addEventListener("abort", () => resolve());
+    });
+  };
+  const over = askLocks((locks) => locks.request(`task:${name}`, hold));
+  return Promise.race([turn.promise, over]);
+}
+
+const UNUSED_PAGE_DELAY_MS = 500;
+
+/** Browsers keep a page silent until it is used, so a window that wasn't leaves a sound to the others first. */
+export async function letUsedWindowsSound(): Promise<void> {
+  if (navigator.userActivation?.hasBeenActive === false)
+    await new Promise((resolve) => setTimeout(resolve, UNUSED_PAGE_DELAY_MS));
+}

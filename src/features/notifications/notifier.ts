@@ -1,6 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { getUserIconUrl } from "@/core/api/imageUrls";
-import { claimTask } from "@/core/window/openWindows";
+import { claimTask, letUsedWindowsSound } from "@/core/window/openWindows";
 import type { Id } from "@/core/wire/common";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -12,13 +12,9 @@ import type { UserRecord } from "@/stores/users/UserRecord";
 import { playSound } from "@/voice/sounds/SoundStore";
 import { describeMessage } from "./describeMessage";
 
-/** Browsers keep a page silent until it is used, so a window that wasn't leaves the sound to the others first. */
-const SILENT_PAGE_DELAY_MS = 500;
-
 /** One sound for all windows. */
 async function chime(event: string): Promise<void> {
-  if (navigator.userActivation?.hasBeenActive === false)
-    await new Promise((resolve) => setTimeout(resolve, SILENT_PAGE_DELAY_MS));
+  await letUsedWindowsSound();
   if (await claimTask(`chime:${event}`)) playSound("message");
 }
 

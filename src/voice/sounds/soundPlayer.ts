@@ -1,4 +1,5 @@
 import { Logger } from "@/core/util/Logger";
+import { letUsedWindowsSound, waitForTask } from "@/core/window/openWindows";
 import { followOutputDevice } from "../devices/followOutputDevice";
 import { CustomSoundsDB } from "./CustomSoundsDB";
 import type { SoundType } from "./SoundStore";
@@ -45,6 +46,11 @@ export async function play(type: SoundType, loop: boolean, stop: AbortSignal): P
     followOutputDevice(context);
     // Browsers keep a page silent until it is used. A ring that began before is heard from then on.
     for (const name of ["pointerup", "keydown"]) addEventListener(name, () => void context?.resume(), { once: true });
+  }
+  // What goes on until it is stopped, as a ring, would sound from every window, each a little later.
+  if (loop) {
+    await letUsedWindowsSound();
+    await waitForTask(`sound:${type}`, stop);
   }
   const audio = context;
   const buffer = buffers.get(type) ?? (await decode(audio, type));
