@@ -267,6 +267,16 @@ test("a block stops messages, calls and groups both ways, and only whoever made 
   expect(await approach(ben!.token, ada!.user_id)).toEqual([204, 200, 204, 200]);
 });
 
+test("a friend request that was withdrawn can't be accepted any more, one that was accepted can be again", async () => {
+  const [ada, ben] = platform.world(2).accounts;
+  const [adas, bens] = [ben, ada].map((other) => `/users/@me/relationships/${other!.user_id}`);
+  await request(ada!.token, "POST", adas!);
+  await request(ada!.token, "DELETE", adas!);
+  expect((await request(ben!.token, "PUT", bens!))[0]).toBe(404);
+  await request(ada!.token, "POST", adas!);
+  for (const _device of [1, 2]) expect((await request(ben!.token, "PUT", bens!))[0]).toBe(204);
+});
+
 test("a picture keeps its measures and comes in any size; what a browser could run comes as a download", async () => {
   const { accounts, channel_id } = platform.world(1);
   const picture = await sharp({ create: { width: 60, height: 40, channels: 3, background: "#4641d9" } })

@@ -3,7 +3,7 @@ import type { Relationship } from "../../src/core/wire/users.ts";
 import { broadcast, only } from "../gateway/broadcast.ts";
 import { sendPresenceTo } from "../gateway/presence.ts";
 import { sharedGuilds } from "../guilds/permissions.ts";
-import { Refusal, unclaimed } from "../http/refusal.ts";
+import { notFound, Refusal, unclaimed } from "../http/refusal.ts";
 import { isoTime } from "../ids.ts";
 import { type Account, state } from "../state.ts";
 import { relationshipView } from "../views.ts";
@@ -63,7 +63,10 @@ export function askForFriendship(account: Account, otherId: Id) {
 }
 
 export function acceptFriendship(account: Account, other: Account) {
-  if (account.relationships.get(other.user.id)?.type !== INCOMING) return;
+  const type = account.relationships.get(other.user.id)?.type;
+  // Accepted already, by another device.
+  if (type === FRIEND) return;
+  if (type !== INCOMING) throw notFound("This friend request");
   set(account, other.user.id, FRIEND);
   set(other, account.user.id, FRIEND);
   sendPresenceTo(account.user.id, other.user.id);
