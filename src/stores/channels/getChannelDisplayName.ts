@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { ME } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
@@ -11,7 +12,8 @@ export function getChannelDisplayName(channel: ChannelRecord): string {
   if (channel.isPersonalNotes()) return t`Personal Notes`;
   if (channel.isDM()) {
     const recipient = UserStore.getUser(channel.getRecipientId());
-    if (recipient) return resolveDisplayName(recipient);
+    // Never by a nickname in the open community: anybody could take the name of somebody else there.
+    if (recipient) return resolveDisplayName(recipient, ME);
     return channel.getRecipientId() ? t`Unknown User` : t`Direct Message`;
   }
   if (channel.isGroupDM()) return channel.name?.trim() || nameByPeople(channel);
