@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { writeSummary } from "@/chat/messages/row/writeSummary";
-import { MessageType } from "@/core/api/constants";
 import { getUserIconUrl } from "@/core/api/imageUrls";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -13,7 +12,7 @@ function getTitle(message: MessageRecord, channel: ChannelRecord): string {
   const name = resolveDisplayName(message.author, channel.guildId, channel.id);
   if (channel.isGroupDM()) return `${name} (${channel.name || t`Group DM`})`;
   if (!channel.isGuildText()) return name;
-  const source = message.type === MessageType.DEFAULT ? name : GuildStore.getGuild(channel.guildId)?.name;
+  const source = message.isUserMessage() ? name : GuildStore.getGuild(channel.guildId)?.name;
   return source ? `${source} (#${channel.name})` : name;
 }
 

@@ -41,7 +41,8 @@ test("a channel keeps five notifications at most, and reading it closes them", a
 
   let last = { id: "" };
   for (const [index, content] of [..."123456"].entries()) {
-    last = await others[index % 2]!.request("POST", `/channels/${channelId}/messages`, { content });
+    const message_reference = last.id ? { channel_id: channelId, message_id: last.id } : undefined;
+    last = await others[index % 2]!.request("POST", `/channels/${channelId}/messages`, { content, message_reference });
   }
   await expect.poll(() => [...open.keys()].join("")).toBe("23456");
   expect(open.get("6")).toMatchObject({

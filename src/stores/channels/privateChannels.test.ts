@@ -12,7 +12,9 @@ import { addRecipient, createGroupDM, ensureDMChannel, removeRecipient } from ".
 
 test("a conversation isn't called by the nickname that somebody took in the open community", async () => {
   const { guildId, others } = await signIn();
-  const openGuild = (id: string | null) => runInAction(() => void (RouterSync.guildId = id));
+  const openGuild = (id: string | null) => {
+    runInAction(() => Object.assign(RouterSync, { guildId: id }));
+  };
   const id = await ensureDMChannel(others[0]!.id);
   await others[0]!.request("PATCH", `/guilds/${guildId}/members/@me`, { nick: "Cleo" });
   openGuild(guildId);

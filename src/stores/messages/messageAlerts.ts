@@ -56,13 +56,27 @@ function alertRateLimit(title: string, seconds: number, isSettled?: () => boolea
 /** The server's own sentence where it has refused for good, such as that a right is missing. */
 const explain = (error: unknown, snag: string) => (isRefusal(error) ? inOneLine(describeFormError(error, snag)) : snag);
 
+let hasToldOfOutage = false;
+
+/** Without a connection every message fails: after the first, their red lines tell enough. */
+function isKnownOutage(): boolean {
+  const page = getPage();
+  if (!page || page.navigator.onLine) return false;
+  if (hasToldOfOutage) return true;
+  hasToldOfOutage = true;
+  page.addEventListener("online", () => (hasToldOfOutage = false), { once: true });
+  return false;
+}
+
 /** What people are told when a message can't be sent, changed or deleted. Not on demand: it must work offline. */
 export const messageAlerts = {
-  sendFailed: (error: unknown) =>
+  sendFailed(error: unknown) {
+    if (isKnownOutage()) return;
     void alertWriter({
       title: t`Your message didn't go through`,
       message: explain(error, t`We hit a snag. Try sending your message again.`),
-    }),
+    });
+  },
   editFailed: (error: unknown) =>
     void alertWriter({
       title: t`Your message didn't update`,
