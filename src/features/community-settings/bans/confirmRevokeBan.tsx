@@ -29,8 +29,9 @@ export function confirmRevokeBan(guildId: Id, { user }: Ban, bans: FetchedList<B
     primaryText: t`Revoke Ban`,
     async onPrimary() {
       const success = t`Successfully revoked ban for ${username}`;
-      if (!(await toastOutcome(unbanMember(guildId, id), success, t`Failed to revoke ban. Please try again.`))) return;
-      bans.update((items) => items.filter((ban) => ban.user.id !== id));
+      if (await toastOutcome(unbanMember(guildId, id), success, t`Failed to revoke ban. Please try again.`))
+        bans.update((items) => items.filter((ban) => ban.user.id !== id));
+      // After a failure, too: somebody else may have revoked it.
       void bans.refresh();
     },
   });
