@@ -72,6 +72,8 @@ test("a narrow window has the header's tools under the same keys, and a half-wri
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
   await expect(composer(page)).toBeFocused();
   await page.setViewportSize({ width: 600, height: 800 });
+  // The tools of narrow windows load when one is first needed.
+  await expect(page.getByRole("button", { name: "Search", exact: true })).toBeVisible();
   await composer(page).fill("See the file");
   const choosers: unknown[] = [];
   page.on("filechooser", (chooser) => choosers.push(chooser));

@@ -74,6 +74,28 @@ test("keys alone lead to a channel, a stranger and a setting, and none is lost w
   await expect(composer(page)).toBeFocused();
 });
 
+test("who types on after Enter writes in the conversation that is being opened, and then in the next place", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const opening = Promise.withResolvers<void>();
+  await page.route("**/api/v1/users/@me/channels", (route) => opening.promise.then(() => route.continue()));
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await expect(composer(page)).toBeFocused();
+
+  await page.keyboard.press("Control+k");
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.type("cleo\nthe min");
+  opening.resolve();
+  const conversation = page.getByRole("textbox", { name: "Message @Cleo" });
+  await expect(conversation).toBeFocused();
+  await page.keyboard.type("ister resigns");
+  await expect(conversation).toHaveValue("the minister resigns");
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("general\n");
+  await expect(page.getByRole("textbox", { name: "Message #general" })).toBeFocused();
+});
+
 test("opened again while it fades, it gives the focus back to where it was opened last", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);

@@ -5,7 +5,9 @@ import { openUserSettings } from "@/open/settings";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { DraftStore } from "@/stores/drafts/DraftStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
+import { stopWriting } from "@/uikit/focus/strayTyping";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { getQuickSwitcherResultChannelId, type QuickSwitcherRow } from "./QuickSwitcherResult";
@@ -52,9 +54,17 @@ function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promi
 }
 
 async function beginConversation(userId: string, isStillWanted: () => boolean): Promise<void> {
+  const { query } = QuickSwitcherStore;
   try {
     const channelId = await ensureDMChannel(userId);
-    if (isStillWanted()) transitionTo(Routes.dmChannel(channelId));
+    if (!isStillWanted()) return;
+    // Who types on after Enter is writing the first message already.
+    const begun = QuickSwitcherStore.query;
+    if (begun.length > query.length && begun.startsWith(query)) {
+      DraftStore.createDraft(channelId, DraftStore.getDraft(channelId) + begun.slice(query.length));
+      stopWriting();
+    }
+    transitionTo(Routes.dmChannel(channelId));
   } catch (error) {
     const fallback = t`This couldn't be opened. Check your connection and try again.`;
     if (isStillWanted()) ToastStore.error(inOneLine(describeFormError(error, fallback)));

@@ -31,13 +31,18 @@ function isWriting({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
   return !altKey || key.length === 1;
 }
 
+/** Whether a key gives a command, such as to open the quick switcher: whoever presses it writes for no lost field. */
+const isCommand = (event: KeyboardEvent) =>
+  (event.ctrlKey || event.metaKey) && event.key.length === 1 && !event.altKey && !isWriting(event);
+
 function collect({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): void {
   if (key === "Backspace") strayText = strayText.slice(0, -1);
   else if (key === "Enter") strayText += "\n";
   else if (key.length === 1 && (altKey || !(ctrlKey || metaKey))) strayText += key;
 }
 
-function stopWriting(): void {
+/** Also to be called when a field closes and what was typed in it goes on elsewhere. */
+export function stopWriting(): void {
   field = null;
   isGone = false;
 }
@@ -46,7 +51,7 @@ function handleKeyDown(event: KeyboardEvent): void {
   if (!event.key || MODIFIER_KEYS.includes(event.key)) return;
   if (field && !field.isConnected && pause) isGone = true;
   // Also Enter, which was to send what was typed.
-  const isStray = isTypingAstray() && event.key !== "Tab";
+  const isStray = isTypingAstray() && event.key !== "Tab" && !isCommand(event);
   awaitPause();
   if (isStray) {
     collect(event);
@@ -80,6 +85,6 @@ export function noticeLostField(overlay?: Element): void {
 
 /**
  * Whether the user may still be writing for a field that has gone by itself, such as that of a channel that was hidden
- * from them. No other field may take these keys: they could be posted there. It ends with a click, Tab or a pause.
+ * from them. No other field may take these keys: they could be posted there. It ends with a click, Tab, a command or a pause.
  */
 export const isTypingAstray = (): boolean => isGone && pause !== undefined;
