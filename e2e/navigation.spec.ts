@@ -86,6 +86,24 @@ test("channels and categories are created by name alone", async ({ page }) => {
   await create("Create Category", "Archive");
 });
 
+test("whoever closes the dialog while a channel is being created stays where they are", async ({ page }) => {
+  const { ada, guild_id, path } = await openCommunity(page);
+  await openAs(page, ada, path);
+  const channels = `/guilds/${guild_id}/channels`;
+  const slowly = { user_id: ada.user_id, method: "POST", path: channels, delay: 1000 };
+  await page.request.post("/api/test/fail", { data: slowly });
+  await page.getByRole("button", { name: "World" }).last().click();
+  await choose(page, "Create Channel");
+  await page.getByLabel("Name", { exact: true }).fill("plans");
+  const created = page.waitForResponse(`**${channels}`);
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Escape");
+  await created;
+  await expect(row(page, "plans")).toBeVisible();
+  await page.keyboard.type("Still here", { delay: 30 });
+  await expect(page.getByRole("textbox", { name: "Message #general" })).toHaveValue("Still here");
+});
+
 test("a channel is created in a category, which is muted and then deleted", async ({ page }) => {
   const { ada, path } = await openCommunity(page);
   await openAs(page, ada, path);

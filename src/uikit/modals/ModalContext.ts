@@ -22,5 +22,14 @@ export function useCloseModal(): () => void {
   return () => ModalStore.pop(key);
 }
 
+/**
+ * Tells whether the modal that the component stands in is still open, also true outside of any. Asked before a late
+ * answer leads somewhere: whoever has closed the modal is doing something else by then.
+ */
+export function useIsModalOpen(): () => boolean {
+  const modal = use(ModalContext);
+  return () => !modal || ModalStore.hasModal(modal.key);
+}
+
 /** The heading or hidden text that names the dialog. */
 export const labelIdOf = (modal: ModalState) => `${modal.key}-label`;

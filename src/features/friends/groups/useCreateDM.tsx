@@ -6,6 +6,7 @@ import { Routes } from "@/router/Routes";
 import { createDM, createGroupDM, MAX_GROUP_RECIPIENTS } from "@/stores/channels/privateChannelActions";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { openConfirm } from "@/uikit/modals/dialogs";
+import { useIsModalOpen } from "@/uikit/modals/ModalContext";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { DuplicateGroups } from "./DuplicateGroups";
 import { findDuplicateGroups } from "./findDuplicateGroups";
@@ -20,6 +21,7 @@ export interface CreateDMOptions {
 export function useCreateDM(options: CreateDMOptions = {}) {
   const [selected, setSelected] = useState(options.initialSelectedUserIds ?? []);
   const [isCreating, setIsCreating] = useState(false);
+  const isOpen = useIsModalOpen();
   const count = Math.max(0, MAX_GROUP_RECIPIENTS - selected.length);
 
   function goTo(channelId: Id) {
@@ -30,7 +32,8 @@ export function useCreateDM(options: CreateDMOptions = {}) {
   async function create() {
     setIsCreating(true);
     try {
-      goTo((await (selected.length === 1 ? createDM(selected[0]!) : createGroupDM(selected))).id);
+      const { id } = await (selected.length === 1 ? createDM(selected[0]!) : createGroupDM(selected));
+      if (isOpen()) goTo(id);
     } catch (error) {
       toastFailure(error, t`The conversation could not be created.`);
     } finally {

@@ -15,12 +15,13 @@ import { useForm } from "@/uikit/forms/useForm";
 import { FieldSet } from "@/uikit/inputs/FieldSet";
 import { TextField } from "@/uikit/inputs/TextField";
 import { FormModalBody } from "@/uikit/modals/FormModalBody";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { useCloseModal, useIsModalOpen } from "@/uikit/modals/ModalContext";
 import styles from "./AddGuildModal.module.css";
 import { suggestGuildName } from "./suggestGuildName";
 
 export const CreateGuildForm = observer(function CreateGuildForm() {
   const close = useCloseModal();
+  const isOpen = useIsModalOpen();
   const iconId = useId();
   const [suggestion] = useState(suggestGuildName);
   const form = useForm<{ name: string; icon?: string | null }>({
@@ -28,6 +29,7 @@ export const CreateGuildForm = observer(function CreateGuildForm() {
     async onSubmit(_, values) {
       const guild = await createGuild(values);
       await waitUntilKnown(() => GuildStore.getGuild(guild.id));
+      if (!isOpen()) return;
       close();
       transitionTo(Routes.guildChannel(guild.id, guild.system_channel_id));
     },

@@ -12,7 +12,7 @@ import { useForm } from "@/uikit/forms/useForm";
 import { RadioGroup } from "@/uikit/inputs/RadioGroup";
 import { TextField } from "@/uikit/inputs/TextField";
 import { FormModal } from "@/uikit/modals/FormModal";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { useCloseModal, useIsModalOpen } from "@/uikit/modals/ModalContext";
 import styles from "./dialogs.module.css";
 import { MAX_NAME_LENGTH, requireName } from "./nameRule";
 
@@ -33,6 +33,7 @@ interface ChannelCreateModalProps {
 
 export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId, parentId }: ChannelCreateModalProps) {
   const close = useCloseModal();
+  const isOpen = useIsModalOpen();
   const form = useForm({
     initialValues: { type: GUILD_TEXT as ChannelType, name: "", url: "" },
     rules: {
@@ -49,7 +50,7 @@ export const ChannelCreateModal = observer(function ChannelCreateModal({ guildId
       });
       if (type === GUILD_TEXT) {
         await waitUntilKnown(() => ChannelStore.getChannel(channel.id));
-        transitionTo(Routes.guildChannel(guildId, channel.id));
+        if (isOpen()) transitionTo(Routes.guildChannel(guildId, channel.id));
       }
       close();
     },
