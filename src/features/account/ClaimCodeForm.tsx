@@ -78,7 +78,14 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
             Enter the code we sent to your email to verify it. Your password will be set once the code is confirmed.
           </Trans>
         </p>
-        <CodeField {...form.field("code")} label={t`Verification code`} placeholder="XXXX-XXXX" autoFocus required />
+        <CodeField
+          {...form.field("code")}
+          label={t`Verification code`}
+          placeholder="XXXX-XXXX"
+          isUpperCase
+          autoFocus
+          required
+        />
         <NewPasswordField {...form.field("new_password")} />
       </ModalContent>
       <ModalFooter>

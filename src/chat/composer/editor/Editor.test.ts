@@ -43,6 +43,17 @@ it.each([
   expect(editor.markup).toBe(markup);
 });
 
+it.each([
+  ["a :splash:", "9", "a <a:splash:5>"],
+  ["a :unknown:", "9", "a :unknown:"],
+  ["a `:splash:", "9", "a `:splash:"],
+  ["elsewhere :splash:", undefined, "elsewhere :splash:"],
+])("typing %s in guild %s writes %s", (text, guildId, markup) => {
+  const editor = new Editor(text.slice(0, -1), guildId);
+  editor.handleTextChange(text, text.length);
+  expect(editor).toMatchObject({ text, markup });
+});
+
 it("undoing brings a mention back as one, also when several keys deleted it", () => {
   const editor = new Editor("hi <@1>");
   const { text } = editor;

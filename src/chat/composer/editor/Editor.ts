@@ -3,7 +3,7 @@ import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { type AnyEmoji, getEmojiMarkdown } from "@/stores/expressions/GuildEmoji";
 import { isTypingAstray } from "@/uikit/focus/strayTyping";
-import { parseMarkupSegments } from "./parseMarkupSegments";
+import { findTypedEmoji, parseMarkupSegments } from "./parseMarkupSegments";
 import {
   detectChange,
   displayToActual,
@@ -93,7 +93,16 @@ export class Editor {
     const { changeStart, changeEnd, replacementLength } = detectChange(this.text, text, caret);
     const typed = plainText(text.slice(changeStart, changeStart + replacementLength));
     this.value = (isUndo && this.earlier.get(text)) || replaceRange(this.value, changeStart, changeEnd, typed);
+    if (!isUndo && typed.text.endsWith(":")) this.markTypedEmoji(caret);
     this.setSelection(caret);
+  }
+
+  private markTypedEmoji(caret: number): void {
+    const segment = findTypedEmoji(this.text.slice(0, caret), this.guildId);
+    if (!segment || this.isInSegment(segment.start)) return;
+    const { start, end } = segment;
+    const emoji = { text: this.text.slice(start, end), segments: [{ ...segment, start: 0, end: end - start }] };
+    this.value = replaceRange(this.value, start, end, emoji);
   }
 
   @action setSelection(start: number, end = start): void {

@@ -1,6 +1,7 @@
 import { describeMention } from "@/chat/markdown/describeMention";
 import type { Id } from "@/core/wire/common";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
+import { getEmojiMarkdown, isGuildEmoji } from "@/stores/expressions/GuildEmoji";
 import { UserStore } from "@/stores/users/UserStore";
 import type { ComposerSegment, SegmentedText } from "./segments";
 
@@ -41,4 +42,14 @@ export function parseMarkupSegments(markup: string, guildId: Id | undefined): Se
     text += displayText;
   }
   return { text: text + markup.slice(end), segments };
+}
+
+/** The community's own emoji whose name stands written out at the end of a text, outside code. */
+export function findTypedEmoji(text: string, guildId: Id | undefined): ComposerSegment | undefined {
+  const [typed] = (guildId && /:[\w~]+:$/.exec(text)) || [];
+  if (!typed || text.split("`").length % 2 === 0) return;
+  const { emojis } = EmojiStore.getDisambiguatedEmojiContext(guildId);
+  const emoji = emojis.find(({ name }) => typed === `:${name}:`);
+  if (!emoji || !isGuildEmoji(emoji) || emoji.guildId !== guildId) return;
+  return { actualText: getEmojiMarkdown(emoji), start: text.length - typed.length, end: text.length };
 }

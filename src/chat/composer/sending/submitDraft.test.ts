@@ -135,6 +135,16 @@ test("a command runs once, keeps its text when refused, and leaves what was type
   expect(notices.filter(({ content }) => content.includes("Captain"))).toHaveLength(1);
 });
 
+test("what is typed while a message is on its way out is not sent with it again", async () => {
+  const { editor, submit, posted, last } = await openComposer();
+  const sending = submit("@everyone tea?");
+  editor.load(`${editor.markup}and cake`);
+  await sending;
+  expect(editor.text).toBe("and cake");
+  await when(() => last()!.isSent);
+  expect(await posted()).toEqual(["@everyone tea?"]);
+});
+
 test("/ban bans with its reason, and /msg posts into the DM alone", async () => {
   const { me, others, guildId, editor, submit, posted } = await openComposer();
   const [ben, other] = [others[0]!, others[1]!];

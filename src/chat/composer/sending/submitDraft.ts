@@ -18,10 +18,17 @@ const running = new Set<string>();
 export const hasPendingMedia = (channelId: Id): boolean =>
   CloudUpload.getTextareaAttachments(channelId).length > 0 || PendingStickerStore.getPendingSticker(channelId) !== null;
 
-/** Empties the composer unless its text has changed since. By now it may be a new one, which follows the draft. */
+/**
+ * Takes what was sent out of the composer. What was typed behind it meanwhile stays, and so does a text that replaced it.
+ * The editor may be that of a channel left since; then a newer one follows the draft.
+ */
 export function clearDraft(channelId: Id, editor: Editor, markup: string): void {
-  if (editor.markup === markup) editor.clear();
-  if (DraftStore.getDraft(channelId) === markup) DraftStore.deleteDraft(channelId);
+  const removeSent = (text: string) => (text.startsWith(markup) ? text.slice(markup.length) : text);
+  // Both are read first, because each follows the other.
+  const [written, draft] = [removeSent(editor.markup), removeSent(DraftStore.getDraft(channelId))];
+  if (written !== editor.markup) editor.load(written);
+  if (draft) DraftStore.createDraft(channelId, draft);
+  else DraftStore.deleteDraft(channelId);
 }
 
 /**

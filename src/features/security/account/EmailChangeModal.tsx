@@ -52,6 +52,7 @@ export const EmailChangeModal = observer(function EmailChangeModal() {
           label={t`Verification code`}
           footer={describeRecipient()}
           placeholder="XXXX-XXXX"
+          isUpperCase
           autoFocus
           required
         />
