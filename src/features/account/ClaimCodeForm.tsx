@@ -80,9 +80,9 @@ export const ClaimCodeForm = observer(function ClaimCodeForm({
         </p>
         <CodeField
           {...form.field("code")}
+          isMailed
           label={t`Verification code`}
           placeholder="XXXX-XXXX"
-          isUpperCase
           autoFocus
           required
         />

@@ -4,18 +4,21 @@ import { TextField, type TextFieldProps } from "./TextField";
 interface CodeFieldProps extends Omit<TextFieldProps, "type"> {
   /** Asks phones for the keyboard with digits. Not where backup codes are taken, too, as those have letters. */
   isNumeric?: boolean;
-  /** The code has capitals alone, so small letters are typed for them. */
-  isUpperCase?: boolean;
+  /** Codes such as "K237-7UN7", which phones write in small letters and people without the hyphen. */
+  isMailed?: boolean;
 }
 
+const withoutBlanks = (text: string) => text.replace(/\s/g, "");
+
 /** A code that was sent or generated. It hands over its text without blanks: apps show "291 354", mails add some. */
-export function CodeField({ isNumeric, isUpperCase, onChange, ...rest }: CodeFieldProps) {
+export function CodeField({ isNumeric, isMailed, onChange, ...rest }: CodeFieldProps) {
   function handleChange(event: ChangeEvent<HTMLInputElement>) {
     const { target } = event;
-    const typed = target.value.replace(/\s/g, "");
-    const code = isUpperCase ? typed.toUpperCase() : typed;
+    const typed = withoutBlanks(target.value);
+    const code = isMailed ? typed.toUpperCase().replace(/^([A-Z\d]{4})([A-Z\d]{4})$/, "$1-$2") : typed;
     if (code !== target.value) {
-      const caret = target.value.slice(0, target.selectionStart ?? undefined).replace(/\s/g, "").length;
+      let caret = withoutBlanks(target.value.slice(0, target.selectionStart ?? undefined)).length;
+      if (code.length > typed.length && caret > 4) caret++;
       target.value = code;
       target.setSelectionRange(caret, caret);
     }
@@ -24,8 +27,8 @@ export function CodeField({ isNumeric, isUpperCase, onChange, ...rest }: CodeFie
   return (
     <TextField
       autoComplete="one-time-code"
+      autoCapitalize={isMailed ? "characters" : undefined}
       spellCheck={false}
-      autoCapitalize={isUpperCase ? "characters" : undefined}
       inputMode={isNumeric ? "numeric" : undefined}
       {...rest}
       onChange={handleChange}

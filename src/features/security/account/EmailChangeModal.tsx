@@ -49,10 +49,10 @@ export const EmailChangeModal = observer(function EmailChangeModal() {
       {isCodeStep && (
         <CodeField
           {...form.field("code")}
+          isMailed
           label={t`Verification code`}
           footer={describeRecipient()}
           placeholder="XXXX-XXXX"
-          isUpperCase
           autoFocus
           required
         />
