@@ -1,12 +1,11 @@
 import { action, observable, reaction } from "mobx";
 import { getPage } from "@/core/shell/environment";
 import type { Id } from "@/core/wire/common";
-import { createPreview, type FilePreview, releasePreview } from "./filePreview";
+import { type FilePreview, NO_PREVIEW, releasePreview } from "./filePreview";
 
 export const SPOILER = 8;
 const SPOILER_PREFIX = "SPOILER_";
 const NONE: readonly CloudAttachment[] = [];
-const NO_PREVIEW: FilePreview = { previewURL: null, thumbnailURL: null, width: 0, height: 0 };
 
 /** A file attached in the composer or being uploaded. */
 export interface CloudAttachment extends FilePreview {
@@ -83,6 +82,8 @@ export const CloudUpload = new (class CloudUpload {
   }
 
   private async addPreviews(added: readonly SharedAttachment[]): Promise<void> {
+    if (!added.length) return;
+    const { createPreview } = await import("./createPreview");
     await Promise.all(
       added.map(async ({ id, channelId, file }) => {
         const preview = await createPreview(file);

@@ -10,8 +10,8 @@ import type { Message } from "@/core/wire/messages";
 import { normalizeMessage } from "@/core/wire/normalize/messages";
 import { MessageFlags } from "./MessageRecord";
 import { MessageStore } from "./MessageStore";
-import { messageAlerts } from "./messageAlerts";
 import { isCancelled, MessageQueue } from "./sending/MessageQueue";
+import { showMessageAlert } from "./showMessageAlert";
 
 const log = new Logger("MessageActions");
 
@@ -29,13 +29,13 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
     if (MessageStore.getMessage(channelId, messageId)?.content !== edited.content) expectEvent();
     return edited;
   };
-  const edited = MessageQueue.add(patch, messageAlerts.editRateLimited);
+  const edited = MessageQueue.add(patch, (...wait) => showMessageAlert("editRateLimited", ...wait));
   edited.catch((error: unknown) => {
     if (isCancelled(error)) return;
     log.error(`Failed to edit message ${messageId} in channel ${channelId}:`, error);
     const isDisabled = getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED;
-    if (isDisabled) messageAlerts.featureDisabled();
-    else messageAlerts.editFailed(error);
+    if (isDisabled) showMessageAlert("featureDisabled");
+    else showMessageAlert("editFailed", error);
   });
   return edited;
 }
@@ -59,10 +59,10 @@ async function requestDeletion(channelId: Id, messageId: Id): Promise<void> {
     if (isCancelled(error)) throw error;
     log.error(`Failed to delete message ${messageId} in channel ${channelId}:`, error);
     const status = error instanceof HTTPResponseError ? error.status : 0;
-    if (getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
-    else if (status === 429) messageAlerts.deleteRateLimited();
+    if (getApiErrorCode(error) === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) showMessageAlert("featureDisabled");
+    else if (status === 429) showMessageAlert("deleteRateLimited");
     else if (status === 404) MessageStore.handleMessageDelete({ channel_id: channelId, id: messageId });
-    else messageAlerts.deleteFailed(error);
+    else showMessageAlert("deleteFailed", error);
     throw error;
   }
 }

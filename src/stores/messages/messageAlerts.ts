@@ -68,7 +68,7 @@ function isKnownOutage(): boolean {
   return false;
 }
 
-/** What people are told when a message can't be sent, changed or deleted. Not on demand: it must work offline. */
+/** What people are told when a message can't be sent, changed or deleted. */
 export const messageAlerts = {
   sendFailed(error: unknown) {
     if (isKnownOutage()) return;

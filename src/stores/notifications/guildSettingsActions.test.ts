@@ -4,12 +4,12 @@ import { signIn } from "@/app/testing";
 import { AccountManager } from "@/gateway/AccountManager";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import {
-  buildMuteConfig,
   persistChannelOverride,
   saveGuildSettings,
   sendUnsavedSettings,
   setMessageNotifications,
 } from "./guildSettingsActions";
+import { buildMuteConfig } from "./muteDurations";
 import { UserGuildSettingsStore } from "./UserGuildSettingsStore";
 
 test("changes show at once, travel together, and outlast what the platform says meanwhile", async () => {

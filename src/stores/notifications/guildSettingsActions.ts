@@ -7,10 +7,8 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { isAbortError } from "@/core/http/httpTransport";
 import { loggedRequests } from "@/core/http/loggedRequests";
 import { whenCurrent } from "@/core/http/whenCurrent";
-import { serverNow } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
-import type { MuteConfig } from "@/core/wire/settings";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
@@ -28,8 +26,6 @@ const request = loggedRequests("UserGuildSettings");
 const QUIET_TIME = 3000;
 const RETRY_TIME = 10_000;
 const INHERIT = 3;
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
 
 const timers = new Map<Id, ReturnType<typeof setTimeout>>();
 
@@ -141,18 +137,3 @@ export function followGuildDefaults(): void {
     if (guild && level === guild.defaultMessageNotifications) setMessageNotifications(guildId, INHERIT);
   }
 }
-
-/** How long something can be muted, in milliseconds; null is until the user says otherwise. */
-export const getMuteDurationOptions = (): { label: string; value: number | null }[] => [
-  { label: t`For 15 Minutes`, value: 15 * MINUTE },
-  { label: t`For 1 Hour`, value: HOUR },
-  { label: t`For 3 Hours`, value: 3 * HOUR },
-  { label: t`For 8 Hours`, value: 8 * HOUR },
-  { label: t`For 24 Hours`, value: 24 * HOUR },
-  { label: t`Until I turn it back on`, value: null },
-];
-
-export const buildMuteConfig = (duration: number | null): MuteConfig | null =>
-  duration === null
-    ? null
-    : { selected_time_window: duration, end_time: new Date(serverNow() + duration).toISOString() };

@@ -1,6 +1,6 @@
 import { BellSlashIcon } from "@phosphor-icons/react/dist/csr/BellSlash";
 import { observer } from "mobx-react-lite";
-import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
+import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/muteDurations";
 import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
 import { useCloseMenu, useIsMenuSheet } from "@/uikit/menus/MenuContext";
 import { MenuItem } from "@/uikit/menus/MenuItem";

@@ -4,7 +4,7 @@ import { CheckIcon } from "@phosphor-icons/react/dist/csr/Check";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import type { MuteConfig } from "@/core/wire/settings";
-import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/guildSettingsActions";
+import { buildMuteConfig, getMuteDurationOptions } from "@/stores/notifications/muteDurations";
 import { getMuteStatusLabel } from "@/stores/notifications/notificationLabels";
 import { useIsPresent } from "@/uikit/layout/Presence";
 import { MenuGroup } from "@/uikit/menus/MenuGroup";

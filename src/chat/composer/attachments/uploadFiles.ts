@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
-import { messageAlerts } from "@/stores/messages/messageAlerts";
+import { showMessageAlert } from "@/stores/messages/showMessageAlert";
 import { UserStore } from "@/stores/users/UserStore";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -29,7 +29,7 @@ export function handleUploadFiles(channel: ChannelRecord, chosen: readonly File[
     return;
   }
   const files = chosen.filter(({ size }) => size <= (UserStore.currentUser?.maxAttachmentSize ?? 0));
-  if (files.length < chosen.length) messageAlerts.fileTooLarge();
+  if (files.length < chosen.length) showMessageAlert("fileTooLarge");
   if (files.length === 0) return;
   if (isDirect)
     sendOptimisticMessage(channel, { content: "", files: CloudUpload.createAttachments(channel.id, files) });

@@ -4,7 +4,6 @@ import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { ScheduledMessage } from "@/core/wire/messages";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
-import { messageAlerts } from "@/stores/messages/messageAlerts";
 import {
   type ScheduleTime,
   scheduleMessage,
@@ -12,6 +11,7 @@ import {
 } from "@/stores/messages/scheduled/scheduledMessageActions";
 import { createNonce } from "@/stores/messages/sending/localMessages";
 import { explainSendFailure } from "@/stores/messages/sending/sendFailures";
+import { showMessageAlert } from "@/stores/messages/showMessageAlert";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { Editor } from "../editor/Editor";
 import { getReply } from "../sending/sendMessage";
@@ -50,7 +50,7 @@ export async function submitScheduledMessage(
     log.error("Failed to schedule message:", error);
     const wait = getRateLimit(error);
     if (wait === undefined) explainSendFailure(channelId, error);
-    else messageAlerts.sendRateLimited(wait / 1000);
+    else showMessageAlert("sendRateLimited", wait / 1000);
     return false;
   }
 }

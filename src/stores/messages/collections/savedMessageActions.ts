@@ -9,7 +9,7 @@ import type { Id } from "@/core/wire/common";
 import { listOf } from "@/core/wire/normalize/fields";
 import { normalizeSavedMessage } from "@/core/wire/normalize/messages";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
-import { messageAlerts } from "../messageAlerts";
+import { showMessageAlert } from "../showMessageAlert";
 import { receiveCopies } from "./MessageCopies";
 import { SavedMessagesStore } from "./SavedMessagesStore";
 
@@ -56,7 +56,7 @@ export async function saveMessage(channelId: Id, messageId: Id): Promise<boolean
   } catch (error) {
     log.error("Failed to save message:", error);
     if (getApiErrorCode(error) !== APIErrorCode.MAX_BOOKMARKS) throw error;
-    messageAlerts.bookmarkLimit();
+    showMessageAlert("bookmarkLimit");
     return false;
   }
 }

@@ -15,7 +15,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { messageCopyEvents } from "../collections/MessageCopies";
 import { MessageStore } from "../MessageStore";
-import { messageAlerts } from "../messageAlerts";
+import { showMessageAlert } from "../showMessageAlert";
 import { MessageReactionsStore } from "./MessageReactionsStore";
 
 const log = new Logger("MessageReactions");
@@ -91,8 +91,8 @@ function showReaction(event: ReactionEvent, isAdded: boolean): void {
 
 function explainRefusal(error: unknown): void {
   const code = getApiErrorCode(error);
-  if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
-  else if (code === APIErrorCode.MAX_REACTIONS) messageAlerts.tooManyReactions();
+  if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) showMessageAlert("featureDisabled");
+  else if (code === APIErrorCode.MAX_REACTIONS) showMessageAlert("tooManyReactions");
   else if (code === APIErrorCode.COMMUNICATION_DISABLED) {
     ToastStore.createToast({ type: "info", children: t`You can't add new reactions while you're on timeout.` });
   } else if ((error as Error).name !== "AbortError") ToastStore.error(t`The reaction couldn't be changed.`);

@@ -5,7 +5,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
 import { UserStore } from "@/stores/users/UserStore";
 import { MessageFlags, type MessageRecord } from "../MessageRecord";
-import { messageAlerts } from "../messageAlerts";
+import { showMessageAlert } from "../showMessageAlert";
 import { searchHistory } from "./fetchDelivered";
 import { createNonce } from "./localMessages";
 import { MessageQueue } from "./MessageQueue";
@@ -49,7 +49,7 @@ function sendOnce(channelId: Id, request: Content): Promise<Message> {
     }
   }
 
-  return MessageQueue.add(attempt, messageAlerts.sendRateLimited).then((message) => {
+  return MessageQueue.add(attempt, (...wait) => showMessageAlert("sendRateLimited", ...wait)).then((message) => {
     uncertainSends.delete(key);
     return message;
   });

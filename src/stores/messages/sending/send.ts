@@ -14,7 +14,7 @@ import { jumpChannelToPresent } from "../history/messageHistory";
 import { type MessageData, MessageRecord } from "../MessageRecord";
 import { MessageStore } from "../MessageStore";
 import { deleteMessage } from "../messageActions";
-import { messageAlerts } from "../messageAlerts";
+import { showMessageAlert } from "../showMessageAlert";
 import { fetchDelivered } from "./fetchDelivered";
 import { createNonce } from "./localMessages";
 import { isCancelled, MessageQueue, SendCancelledError } from "./MessageQueue";
@@ -57,10 +57,12 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
     return postMessage(channelId, request);
   };
   const line = CloudUpload.getMessageUpload(nonce) && channelId;
-  const sent = MessageQueue.add(send, messageAlerts.sendRateLimited, line).then((message) => {
-    if (!isSettled()) MessageStore.handleMessageCreate({ ...message, nonce });
-    return message;
-  });
+  const sent = MessageQueue.add(send, (...wait) => showMessageAlert("sendRateLimited", ...wait), line).then(
+    (message) => {
+      if (!isSettled()) MessageStore.handleMessageCreate({ ...message, nonce });
+      return message;
+    },
+  );
   sent.catch((error: unknown) => {
     if (isCancelled(error) || isSettled()) return;
     log.error(`Failed to send message to channel ${channelId}:`, error);

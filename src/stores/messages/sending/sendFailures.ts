@@ -6,7 +6,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { offerText } from "@/stores/drafts/offerText";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { MessageStore } from "../MessageStore";
-import { messageAlerts } from "../messageAlerts";
+import { showMessageAlert } from "../showMessageAlert";
 import { getUnsentText } from "./getUnsentText";
 import { createLocalSystemMessage } from "./localMessages";
 
@@ -30,14 +30,14 @@ export function explainSendFailure(channelId: Id, error: unknown): void {
   if (!ChannelStore.getChannel(channelId)) offerText(t`Failed to send message.`, getUnsentText(channelId));
   else if (notice) MessageStore.handleLocalMessage(createLocalSystemMessage(channelId, notice));
   else if (code === APIErrorCode.SLOWMODE_RATE_LIMITED) explainSlowmode(channelId, error as HTTPResponseError);
-  else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) messageAlerts.featureDisabled();
-  else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) messageAlerts.explicitContent();
-  else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) messageAlerts.fileTooLarge();
-  else messageAlerts.sendFailed(error);
+  else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) showMessageAlert("featureDisabled");
+  else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) showMessageAlert("explicitContent");
+  else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) showMessageAlert("fileTooLarge");
+  else showMessageAlert("sendFailed", error);
 }
 
 function explainSlowmode(channelId: Id, { body }: HTTPResponseError): void {
   const seconds = Math.ceil(Number((body as { retry_after?: number }).retry_after) || 0);
   SlowmodeStore.setRemaining(channelId, seconds);
-  messageAlerts.slowmode(seconds);
+  showMessageAlert("slowmode", seconds);
 }

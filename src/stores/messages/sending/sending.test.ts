@@ -263,7 +263,7 @@ test("a message that failed long ago is still seen, and Retry finds whether it h
   const channel = state.channels.get(channelId)!;
   for (let count = 1; count <= 60; count++) addMessage(channel, others[0]!.id, { content: String(count) });
   await fetchMessages(channelId, null, null);
-  expect(shown(channelId).slice(-3)).toEqual(["60", "arrived: true FAILED", "arrived: false FAILED"]);
+  await expect.poll(() => shown(channelId).slice(-3)).toEqual(["60", "arrived: true FAILED", "arrived: false FAILED"]);
   for (const message of MessageStore.getMessages(channelId).messages.slice(-2)) retryMessage(message);
   await expect.poll(() => shown(channelId).slice(-2)).toEqual(["60", "arrived: false"]);
 });

@@ -1,0 +1,17 @@
+import { loadOrTell } from "@/uikit/util/loadComponent";
+
+const load = () => import("./messageAlerts");
+type MessageAlerts = Awaited<ReturnType<typeof load>>["messageAlerts"];
+
+/** Shows one of the `messageAlerts`, which are fetched just after the start: they are needed without a connection. */
+export function showMessageAlert<Name extends keyof MessageAlerts>(
+  name: Name,
+  ...details: Parameters<MessageAlerts[Name]>
+): void {
+  void loadOrTell(load).then((loaded) => {
+    const show = loaded?.messageAlerts[name] as ((...details: unknown[]) => void) | undefined;
+    show?.(...details);
+  });
+}
+
+export const preloadMessageAlerts = (): Promise<unknown> => load();
