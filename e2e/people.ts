@@ -59,16 +59,18 @@ export async function openAs(page: Page, { token, user_id }: Person, path: strin
   await page.goto(path);
 }
 
-/** Resolves when the alert, which the app fetches just after its first paint, can be shown without a connection. */
+/** Resolves when an alert about a message, which the app fetches just after its first paint, can be shown without a connection. */
 export async function waitForAlertCode(page: Page) {
-  const file = await page.waitForFunction(() =>
-    performance.getEntriesByType("resource").find(({ name }) => /\/AlertModal-[^/]+\.js$/.test(name)),
-  );
-  const url = await file.evaluate((entry) => entry?.name);
-  await page.waitForFunction(() =>
-    [...document.querySelectorAll<HTMLLinkElement>("link[rel=stylesheet]")].every(({ sheet }) => sheet),
-  );
-  await page.evaluate(`import(${JSON.stringify(url)}).then(() => {})`);
+  for (const name of ["AlertModal", "messageAlerts"]) {
+    const file = await page.waitForFunction(
+      (part) => performance.getEntriesByType("resource").find((entry) => entry.name.includes(`/${part}-`))?.name,
+      name,
+    );
+    await page.waitForFunction(() =>
+      [...document.querySelectorAll<HTMLLinkElement>("link[rel=stylesheet]")].every(({ sheet }) => sheet),
+    );
+    await page.evaluate(`import(${JSON.stringify(await file.jsonValue())}).then(() => {})`);
+  }
 }
 
 /** Presses Tab, and closes the introduction that follows the first time. */

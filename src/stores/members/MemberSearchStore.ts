@@ -1,3 +1,4 @@
+import { reaction } from "mobx";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import { GuildStore } from "@/stores/guilds/GuildStore";
@@ -30,6 +31,14 @@ export const MemberSearchStore = new (class MemberSearchStore {
   private timer?: ReturnType<typeof setTimeout>;
   private readonly inFlightFetches = new Map<string, Promise<readonly GuildMemberRecord[]>>();
 
+  constructor() {
+    // It loads with the first search, too late for the account stores, which the start must know.
+    reaction(
+      () => UserStore.currentUserId,
+      () => this.reset(),
+    );
+  }
+
   /** The caller must destroy it. */
   getSearchContext(onResults: (results: readonly MemberSearchResult[]) => void, limit = 10): MemberSearchContext {
     this.initialize();
@@ -57,7 +66,7 @@ export const MemberSearchStore = new (class MemberSearchStore {
     return term ? (await Promise.all(incomplete.map((guildId) => this.fetchFromGuild(guildId, term)))).flat() : [];
   }
 
-  reset(): void {
+  private reset(): void {
     this.stopWorker();
     this.contexts.clear();
     this.inFlightFetches.clear();

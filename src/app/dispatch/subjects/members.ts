@@ -1,5 +1,4 @@
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
-import { MemberSearchStore } from "@/stores/members/MemberSearchStore";
 import { MemberSidebarStore } from "@/stores/members/MemberSidebarStore";
 import { MemberSubscriptionStore } from "@/stores/members/MemberSubscriptionStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -7,7 +6,7 @@ import { PresenceStore } from "@/stores/presence/PresenceStore";
 import type { Subject } from "../Subject";
 
 export const members: Subject = {
-  accountStores: [GuildMemberStore, MemberSearchStore, MemberSidebarStore, MemberSubscriptionStore],
+  accountStores: [GuildMemberStore, MemberSidebarStore, MemberSubscriptionStore],
   events: {
     GUILD_MEMBER_ADD: [(data) => GuildMemberStore.handleMemberAdd(data), (data) => PresenceStore.handleMemberAdd(data)],
     GUILD_MEMBER_UPDATE: [
