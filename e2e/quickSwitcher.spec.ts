@@ -31,7 +31,7 @@ test("keys alone lead to a channel, a stranger and a setting, and none is lost w
   await page.keyboard.press("Escape");
   await expect(composer(page)).toBeFocused();
   await page.keyboard.press("Control+k");
-  await page.keyboard.type("#ti\n");
+  await page.keyboard.type("#ti");
   await expect(switcher(page)).toHaveCount(0);
   arrival.resolve();
   await expect(field(page)).toBeFocused();
@@ -74,14 +74,25 @@ test("keys alone lead to a channel, a stranger and a setting, and none is lost w
   await expect(composer(page)).toBeFocused();
 });
 
-test("who types on after Enter writes in the conversation that is being opened, and then in the next place", async ({
+test("who types on after Enter writes in the place that is being opened, even while the switcher loads", async ({
   page,
 }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
+  await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "tide-charts", type: 0 });
+  const arrival = Promise.withResolvers<void>();
+  await page.route("**/showQuickSwitcher-*.js", (route) => arrival.promise.then(() => route.continue()));
   const opening = Promise.withResolvers<void>();
   await page.route("**/api/v1/users/@me/channels", (route) => opening.promise.then(() => route.continue()));
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
   await expect(composer(page)).toBeFocused();
+
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("tide\nHigh at noon\n");
+  await page.keyboard.press("Control+k");
+  arrival.resolve();
+  const charts = page.getByRole("textbox", { name: "Message #tide-charts" });
+  await expect(charts).toHaveValue("High at noon");
+  await expect(charts).toBeFocused();
 
   await page.keyboard.press("Control+k");
   await expect(field(page)).toBeFocused();
@@ -92,8 +103,8 @@ test("who types on after Enter writes in the conversation that is being opened, 
   await page.keyboard.type("ister resigns");
   await expect(conversation).toHaveValue("the minister resigns");
   await page.keyboard.press("Control+k");
-  await page.keyboard.type("general\n");
-  await expect(page.getByRole("textbox", { name: "Message #general" })).toBeFocused();
+  await page.keyboard.type("general\nhello");
+  await expect(page.getByRole("textbox", { name: "Message #general" })).toHaveValue("hello");
 });
 
 test("opened again while it fades, it gives the focus back to where it was opened last", async ({ page }) => {

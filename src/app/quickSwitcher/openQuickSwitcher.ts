@@ -15,15 +15,16 @@ async function load(): Promise<void> {
 }
 
 /** There while the switcher's file is on its way. */
-let takeTyping: (() => string) | undefined;
+let typing: ReturnType<typeof catchTyping> | undefined;
 
 function stopWaiting(): string {
-  const typed = takeTyping?.() ?? "";
-  takeTyping = undefined;
+  const typed = typing?.getText() ?? "";
+  typing?.release();
+  typing = undefined;
   return typed;
 }
 
-const isOpen = () => takeTyping !== undefined || ModalStore.hasModal(KEY);
+const isOpen = () => typing !== undefined || ModalStore.hasModal(KEY);
 
 /** Preloads the chunk. A failure is reported on opening. */
 export const preloadQuickSwitcher = () => void load().catch(() => {});
@@ -38,14 +39,14 @@ export function followQuickSwitcherIntent(): void {
   window.addEventListener("keydown", handleKeyDown);
 }
 
-/** Keys typed while the chunk loads become the query. */
+/** Keys typed while the chunk loads become the query, and those after Enter a message in the place that it finds. */
 export async function openQuickSwitcher(): Promise<void> {
   if (isOpen()) return;
   if (!loaded) {
     const own = catchTyping(t`Quick Switcher`, stopWaiting);
-    takeTyping = own;
+    typing = own;
     await loadOrTell(load);
-    if (takeTyping !== own) return;
+    if (typing !== own) return;
   }
   const typed = stopWaiting();
   loaded?.showQuickSwitcher(KEY, typed);
@@ -55,6 +56,8 @@ export async function openQuickSwitcher(): Promise<void> {
 export const canToggleQuickSwitcher = () => isOpen() || !LayerManager.isPageCovered;
 
 export function toggleQuickSwitcher(): void {
+  // Closing it would hand what follows, and was meant for another place, to the composer behind it.
+  if (typing?.getText().includes("\n")) return;
   if (isOpen()) {
     stopWaiting();
     ModalStore.pop(KEY);

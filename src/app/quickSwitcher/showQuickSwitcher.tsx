@@ -1,11 +1,14 @@
 import { when } from "mobx";
 import { QuickSwitcher } from "@/features/quick-switcher/QuickSwitcher";
+import { confirmQuickSwitcherSelection } from "@/features/quick-switcher/QuickSwitcherActionCreators";
 import { QuickSwitcherStore } from "@/features/quick-switcher/QuickSwitcherStore";
+import { addTypeAhead } from "@/uikit/focus/typeAhead";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { userSettingsTabs } from "../settings/userSettingsTabs";
 
 /** Puts the switcher among the modals, with the settings that it can lead to. Whichever side closes, the other does. */
-export function showQuickSwitcher(key: string, query: string): void {
+export function showQuickSwitcher(key: string, typed: string): void {
+  const [query = "", ...message] = typed.split("\n");
   QuickSwitcherStore.show(userSettingsTabs);
   QuickSwitcherStore.search(query);
   ModalStore.push(<QuickSwitcher />, { key });
@@ -16,4 +19,7 @@ export function showQuickSwitcher(key: string, query: string): void {
       ModalStore.pop(key);
     },
   );
+  if (message.length === 0) return;
+  void confirmQuickSwitcherSelection();
+  addTypeAhead(message.join("\n").trimEnd());
 }

@@ -3,6 +3,7 @@ import type { Id } from "@/core/wire/common";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { noticeLostField } from "@/uikit/focus/strayTyping";
 import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
+import { takeTypeAhead } from "@/uikit/focus/typeAhead";
 import { afterPaint } from "@/uikit/util/afterPaint";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
@@ -37,6 +38,14 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
       event.preventDefault();
       editor.replaceSelection(text.replace(/\r\n?/g, "\n"));
     }
+    /** What was typed on the way here goes behind the draft. */
+    function handleFocus() {
+      const typed = document.activeElement === editor.field && takeTypeAhead(channelId);
+      if (!typed) return;
+      editor.select(editor.text.length);
+      editor.replaceSelection(typed);
+    }
+    window.addEventListener("focusin", handleFocus);
     window.addEventListener("keydown", handleKeyDown);
     window.addEventListener("paste", handlePaste);
     const unsubscribe = ComponentDispatch.subscribe("FOCUS_TEXTAREA", (request) => {
@@ -50,10 +59,11 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
       const { activeElement } = document;
       const isOnJumpTarget =
         KeyboardModeStore.keyboardModeEnabled && activeElement?.matches(`article[data-channel-id="${channelId}"]`);
-      if (activeElement === editor.field || isOnJumpTarget) return;
-      if (TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
+      if (activeElement === editor.field) handleFocus();
+      else if (!isOnJumpTarget && TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
     });
     return () => {
+      window.removeEventListener("focusin", handleFocus);
       window.removeEventListener("keydown", handleKeyDown);
       window.removeEventListener("paste", handlePaste);
       unsubscribe();

@@ -5,9 +5,8 @@ import { openUserSettings } from "@/open/settings";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
-import { DraftStore } from "@/stores/drafts/DraftStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
-import { stopWriting } from "@/uikit/focus/strayTyping";
+import { beginTypeAhead } from "@/uikit/focus/typeAhead";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { getQuickSwitcherResultChannelId, type QuickSwitcherRow } from "./QuickSwitcherResult";
@@ -20,6 +19,10 @@ export async function selectQuickSwitcherResult(result: QuickSwitcherRow): Promi
   const taken = { ...result };
   const isStillWanted = () => QuickSwitcherStore.pendingResult === taken;
   QuickSwitcherStore.setPendingResult(taken);
+  // Who types on is writing a message already.
+  const { currentChannelId } = SelectedChannelStore;
+  const isElsewhere = getQuickSwitcherResultChannelId(result) !== currentChannelId;
+  if (isElsewhere && ["user", "group_dm", "text_channel"].includes(result.type)) beginTypeAhead(currentChannelId);
   try {
     await carryOut(result, isStillWanted);
   } finally {
@@ -54,17 +57,9 @@ function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promi
 }
 
 async function beginConversation(userId: string, isStillWanted: () => boolean): Promise<void> {
-  const { query } = QuickSwitcherStore;
   try {
     const channelId = await ensureDMChannel(userId);
-    if (!isStillWanted()) return;
-    // Who types on after Enter is writing the first message already.
-    const begun = QuickSwitcherStore.query;
-    if (begun.length > query.length && begun.startsWith(query)) {
-      DraftStore.createDraft(channelId, DraftStore.getDraft(channelId) + begun.slice(query.length));
-      stopWriting();
-    }
-    transitionTo(Routes.dmChannel(channelId));
+    if (isStillWanted()) transitionTo(Routes.dmChannel(channelId));
   } catch (error) {
     const fallback = t`This couldn't be opened. Check your connection and try again.`;
     if (isStillWanted()) ToastStore.error(inOneLine(describeFormError(error, fallback)));

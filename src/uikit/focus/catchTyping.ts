@@ -1,14 +1,14 @@
 import { LayerManager } from "../layers/LayerManager";
 
 /**
- * Buffers typing in a hidden input while the real field is still loading. Escape or a click elsewhere cancels. Returns
- * a function that restores the focus and returns the typed text.
+ * Buffers typing, also Enter, in a hidden field while the real one is still loading. Escape or a click elsewhere
+ * cancels. `release` restores the focus.
  */
-export function catchTyping(label: string, onCancel: () => void): () => string {
+export function catchTyping(label: string, onCancel: () => void): { getText: () => string; release: () => void } {
   const before = document.activeElement;
-  const field = document.createElement("input");
+  const field = document.createElement("textarea");
   field.ariaLabel = label;
-  // Phones zoom into inputs with a smaller font.
+  // Phones zoom into fields with a smaller font.
   field.style.cssText = "position: fixed; top: 0; width: 1px; opacity: 0; font-size: 16px; pointer-events: none";
   // Tab would move the focus into the page.
   field.onkeydown = (event) => event.key !== "Tab";
@@ -17,11 +17,11 @@ export function catchTyping(label: string, onCancel: () => void): () => string {
   const removeLayer = LayerManager.addLayer({ type: "field", element: field, close: onCancel });
   document.addEventListener("pointerdown", onCancel, true);
 
-  return () => {
+  const release = () => {
     document.removeEventListener("pointerdown", onCancel, true);
     removeLayer();
     if (document.activeElement === field && before instanceof HTMLElement) before.focus({ preventScroll: true });
     field.remove();
-    return field.value;
   };
+  return { getText: () => field.value, release };
 }

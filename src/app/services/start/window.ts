@@ -1,4 +1,4 @@
-import { followQuickSwitcherIntent } from "@/app/quickSwitcher/openQuickSwitcher";
+import { followQuickSwitcherIntent, preloadQuickSwitcher } from "@/app/quickSwitcher/openQuickSwitcher";
 import { followLocation } from "@/app/routing/lastLocation";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { followTyping } from "@/uikit/focus/strayTyping";
@@ -23,6 +23,8 @@ followEdgeSwipes();
 followEscapeKey();
 followLocation();
 followQuickSwitcherIntent();
+// Its first use is as quick as any other: who types on blindly would write in the channel behind it.
+afterStart(preloadQuickSwitcher);
 document.addEventListener("contextmenu", handleGlobalContextMenu);
 afterStart(loadPlacement);
 afterStart(LazyContextMenu.preload);

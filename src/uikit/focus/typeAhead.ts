@@ -1,0 +1,58 @@
+import { stopWriting } from "./strayTyping";
+
+/** A channel without a composer never takes what is typed. */
+const PATIENCE_MS = 5000;
+
+const MODIFIER_KEYS = ["Shift", "AltGraph", "CapsLock"];
+
+let typed = "";
+let left: string | null = null;
+let patience: ReturnType<typeof setTimeout> | undefined;
+
+function stop(): void {
+  clearTimeout(patience);
+  patience = undefined;
+  window.removeEventListener("keydown", handleKeyDown, true);
+  window.removeEventListener("pointerdown", stop, true);
+  typed = "";
+}
+
+function handleKeyDown(event: KeyboardEvent): void {
+  const { key, ctrlKey, metaKey, altKey, isComposing } = event;
+  if (MODIFIER_KEYS.includes(key)) return;
+  const isCharacter = [...key].length === 1 && (altKey || !(ctrlKey || metaKey));
+  // Enter and Backspace belong to the text only once there is one.
+  const isEditing = typed !== "" && (key === "Backspace" || key === "Enter");
+  if (isComposing || !(isCharacter || isEditing)) {
+    stop();
+    return;
+  }
+  event.preventDefault();
+  event.stopImmediatePropagation();
+  // The field that had the focus closes, and nothing that was meant for it is lost.
+  stopWriting();
+  if (isCharacter) typed += key;
+  else if (key === "Backspace") typed = typed.slice(0, -1);
+}
+
+/** After another channel was chosen by keys: keeps what is typed until its composer has the focus. */
+export function beginTypeAhead(leftChannelId: string | null): void {
+  stop();
+  left = leftChannelId;
+  window.addEventListener("keydown", handleKeyDown, true);
+  window.addEventListener("pointerdown", stop, true);
+  patience = setTimeout(stop, PATIENCE_MS);
+}
+
+/** What was typed before the channel was known. Only a choice that leads to a composer takes it. */
+export function addTypeAhead(text: string): void {
+  if (patience) typed += text;
+}
+
+/** For the composer that has just got the focus. That of the channel before may get it once more on the way. */
+export function takeTypeAhead(channelId: string): string {
+  if (channelId === left) return "";
+  const text = typed;
+  stop();
+  return text;
+}
