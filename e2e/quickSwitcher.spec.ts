@@ -87,8 +87,9 @@ test("who types on after Enter writes in the place that is being opened, even wh
   await expect(composer(page)).toBeFocused();
 
   await page.keyboard.press("Control+k");
-  await page.keyboard.type("tide\nHigh at noon\n");
+  await page.keyboard.type("cleo\nFor you alone\n");
   await page.keyboard.press("Control+k");
+  await page.keyboard.type("tide\nHigh at noon\n");
   arrival.resolve();
   const charts = page.getByRole("textbox", { name: "Message #tide-charts" });
   await expect(charts).toHaveValue("High at noon");
@@ -96,6 +97,8 @@ test("who types on after Enter writes in the place that is being opened, even wh
 
   await page.keyboard.press("Control+k");
   await expect(field(page)).toBeFocused();
+  await page.keyboard.type("ben\nFor you alone\n");
+  await page.keyboard.press("Control+k");
   await page.keyboard.type("cleo\nthe min");
   opening.resolve();
   const conversation = page.getByRole("textbox", { name: "Message @Cleo" });

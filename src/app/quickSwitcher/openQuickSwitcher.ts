@@ -56,12 +56,12 @@ export async function openQuickSwitcher(): Promise<void> {
 export const canToggleQuickSwitcher = () => isOpen() || !LayerManager.isPageCovered;
 
 export function toggleQuickSwitcher(): void {
-  // Closing it would hand what follows, and was meant for another place, to the composer behind it.
-  if (typing?.getText().includes("\n")) return;
+  // Who has chosen already wants to go on to another place. Closing it would hand the name of that to the composer.
+  const hasChosen = typing ? typing.getText().includes("\n") : loaded?.isQuickSwitcherLeaving();
   if (isOpen()) {
     stopWaiting();
     ModalStore.pop(KEY);
-  } else {
-    void openQuickSwitcher();
+    if (!hasChosen) return;
   }
+  void openQuickSwitcher();
 }

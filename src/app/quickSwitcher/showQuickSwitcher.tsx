@@ -23,3 +23,6 @@ export function showQuickSwitcher(key: string, typed: string): void {
   void confirmQuickSwitcherSelection();
   addTypeAhead(message.join("\n").trimEnd());
 }
+
+/** Whether a row was taken, and the platform is being asked for where it leads. */
+export const isQuickSwitcherLeaving = (): boolean => QuickSwitcherStore.pendingResult !== null;
