@@ -1,8 +1,7 @@
 import { when } from "mobx";
+import { confirmByKeys } from "@/features/quick-switcher/confirmByKeys";
 import { QuickSwitcher } from "@/features/quick-switcher/QuickSwitcher";
-import { confirmQuickSwitcherSelection } from "@/features/quick-switcher/QuickSwitcherActionCreators";
 import { QuickSwitcherStore } from "@/features/quick-switcher/QuickSwitcherStore";
-import { addTypeAhead } from "@/uikit/focus/typeAhead";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { userSettingsTabs } from "../settings/userSettingsTabs";
 
@@ -19,9 +18,7 @@ export function showQuickSwitcher(key: string, typed: string): void {
       ModalStore.pop(key);
     },
   );
-  if (message.length === 0) return;
-  void confirmQuickSwitcherSelection();
-  addTypeAhead(message.join("\n").trimEnd());
+  if (message.length > 0) confirmByKeys(message.join("\n").trimEnd());
 }
 
 /** Whether a row was taken, and the platform is being asked for where it leads. */

@@ -6,7 +6,6 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
-import { beginTypeAhead } from "@/uikit/focus/typeAhead";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { getQuickSwitcherResultChannelId, type QuickSwitcherRow } from "./QuickSwitcherResult";
@@ -19,10 +18,6 @@ export async function selectQuickSwitcherResult(result: QuickSwitcherRow): Promi
   const taken = { ...result };
   const isStillWanted = () => QuickSwitcherStore.pendingResult === taken;
   QuickSwitcherStore.setPendingResult(taken);
-  // Who types on is writing a message already.
-  const { currentChannelId } = SelectedChannelStore;
-  const isElsewhere = getQuickSwitcherResultChannelId(result) !== currentChannelId;
-  if (isElsewhere && ["user", "group_dm", "text_channel"].includes(result.type)) beginTypeAhead(currentChannelId);
   try {
     await carryOut(result, isStillWanted);
   } finally {

@@ -1,10 +1,7 @@
 import { type ComponentProps, type KeyboardEvent, useId, useRef } from "react";
 import { isComposing } from "@/uikit/keybinds/isComposing";
-import {
-  confirmQuickSwitcherSelection,
-  searchQuickSwitcher,
-  selectNextQuickSwitcherResult,
-} from "./QuickSwitcherActionCreators";
+import { confirmByKeys } from "./confirmByKeys";
+import { searchQuickSwitcher, selectNextQuickSwitcherResult } from "./QuickSwitcherActionCreators";
 import { QuickSwitcherStore } from "./QuickSwitcherStore";
 
 const KEYS: Readonly<Record<string, () => void>> = {
@@ -12,7 +9,7 @@ const KEYS: Readonly<Record<string, () => void>> = {
   ArrowUp: () => selectNextQuickSwitcherResult("up"),
   Home: () => selectNextQuickSwitcherResult("down", -1),
   End: () => selectNextQuickSwitcherResult("up", Number.POSITIVE_INFINITY),
-  Enter: () => void confirmQuickSwitcherSelection(),
+  Enter: () => confirmByKeys(),
 };
 
 function handleKeyDown(event: KeyboardEvent): void {

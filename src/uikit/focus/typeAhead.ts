@@ -7,11 +7,10 @@ const MODIFIER_KEYS = ["Shift", "AltGraph", "CapsLock"];
 
 let typed = "";
 let left: string | null = null;
-let patience: ReturnType<typeof setTimeout> | undefined;
+let patience: ReturnType<typeof setTimeout>;
 
 function stop(): void {
   clearTimeout(patience);
-  patience = undefined;
   window.removeEventListener("keydown", handleKeyDown, true);
   window.removeEventListener("pointerdown", stop, true);
   typed = "";
@@ -35,18 +34,14 @@ function handleKeyDown(event: KeyboardEvent): void {
   else if (key === "Backspace") typed = typed.slice(0, -1);
 }
 
-/** After another channel was chosen by keys: keeps what is typed until its composer has the focus. */
-export function beginTypeAhead(leftChannelId: string | null): void {
+/** After another channel was chosen by keys: keeps what is typed until its composer has the focus, behind what was begun. */
+export function beginTypeAhead(leftChannelId: string | null, begun: string): void {
   stop();
+  typed = begun;
   left = leftChannelId;
   window.addEventListener("keydown", handleKeyDown, true);
   window.addEventListener("pointerdown", stop, true);
   patience = setTimeout(stop, PATIENCE_MS);
-}
-
-/** What was typed before the channel was known. Only a choice that leads to a composer takes it. */
-export function addTypeAhead(text: string): void {
-  if (patience) typed += text;
 }
 
 /** For the composer that has just got the focus. That of the channel before may get it once more on the way. */
