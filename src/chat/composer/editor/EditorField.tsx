@@ -34,6 +34,7 @@ const LIST_KEYS = ["Enter", "Tab", "ArrowUp", "ArrowDown"];
 const LIST_PATIENCE = 1000;
 /** How often it then looks whether the list is drawn. A browser lets some 4 ms pass between two looks. */
 const LIST_TURNS = 50;
+const MEMBERS_PATIENCE = 3000;
 
 const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
   shown?.type === next?.type && shown?.start === next?.start;
@@ -86,8 +87,16 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     await when(AutocompletePopup.isLoaded, { timeout: LIST_PATIENCE }).catch(() => {});
     for (let turn = 0; turn < LIST_TURNS && !autocomplete.current && AutocompletePopup.isLoaded(); turn++)
       await new Promise((resolve) => setTimeout(resolve));
-    if (editor.text !== text || editor.field !== document.activeElement) return;
-    if (!autocomplete.current?.handleKeyDown(event)) onUnused?.();
+    // Just after the start, members are found late. Tab has nothing else to do than to wait for them.
+    const end = performance.now() + (onUnused ? 0 : MEMBERS_PATIENCE);
+    while (editor.text === text && editor.field === document.activeElement) {
+      if (autocomplete.current?.handleKeyDown(event)) return;
+      if (performance.now() >= end) {
+        onUnused?.();
+        return;
+      }
+      await new Promise((resolve) => setTimeout(resolve, 20));
+    }
   }
 
   function handleKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
