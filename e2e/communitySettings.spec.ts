@@ -154,7 +154,7 @@ test("a channel's settings survive chatting, and its overwrites act on a member 
   await expect(channelLink(member, "general")).toBeVisible();
 
   await ask(page, accounts[0], "DELETE", `/channels/${channel_id}`);
-  await expect(page.getByRole("dialog")).toBeHidden();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
 });
 
 test("a moderator sees only the roles tab, drags below their own role, and is led out with the right", async ({

@@ -167,7 +167,9 @@ test.describe("on a phone", () => {
     await picture.getByRole("img").evaluate((image: HTMLImageElement) => image.decode());
     await finger.bringHere(picture);
     await finger.tap(picture);
-    const place = page.getByRole("dialog", { name: "Image preview" }).getByText(/^\d\/3$/);
+    const viewer = page.getByRole("dialog", { name: "Image preview" });
+    const place = viewer.getByText(/^\d\/3$/);
+    await expect(viewer.getByRole("img", { name: "Image", exact: true })).toBeVisible();
     await expect(place).toHaveText("1/3");
     const swipe = (way: number) => finger.swipeFrom([195, 420], [way, 10]);
     await swipe(-150);

@@ -43,7 +43,7 @@ export function useLayer(
       const { activeElement, body } = document;
       const isFocusLeftBehind = !activeElement || activeElement === body || element.contains(activeElement);
       remove();
-      swallowSecondClick();
+      swallowSecondClick(element);
       noticeLostField(element);
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;

@@ -29,8 +29,8 @@ export const AutocompleteItem = observer(function AutocompleteItem(props: Autoco
       aria-selected={isSelected}
       aria-label={isGif ? name : undefined}
       className={isGif ? styles.gif : styles.item}
-      onClick={() => {
-        swallowSecondClick();
+      onClick={({ currentTarget }) => {
+        swallowSecondClick(currentTarget);
         onSelect(index);
       }}
       onMouseEnter={option.type === "channel" ? () => AutocompleteStore.highlightChannel(option.channel.id) : undefined}
