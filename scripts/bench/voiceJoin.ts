@@ -21,9 +21,10 @@ declare global {
 /** A page with nothing but the library. */
 export async function openBare(page: Page): Promise<void> {
   await watchMedia(page);
+  // The security policy forbids a script tag.
+  await page.addInitScript({ path: "node_modules/livekit-client/dist/livekit-client.umd.js" });
   // Any document of the origin: a made-up one may not reach the local network.
   await page.goto("/version.json");
-  await page.addScriptTag({ path: "node_modules/livekit-client/dist/livekit-client.umd.js" });
 }
 
 /** Joins at the gateway, so the bare page has its token before the click, which the client has not. */
