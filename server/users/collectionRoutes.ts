@@ -74,7 +74,7 @@ collections.get("/users/@me/mentions", (c) => {
   const found: StoredMessage[] = [];
   for (const channel of state.channels.values()) {
     const guild = guildOf(channel);
-    if ((guild && guilds === "false") || !channel || !canReadHistory(account.user.id, channel)) continue;
+    if ((guild && guilds === "false") || !canReadHistory(account.user.id, channel)) continue;
     const held = guild?.members.get(account.user.id)?.roles ?? [];
     for (const message of channel.messages) {
       const isNamed =

@@ -35,10 +35,15 @@ function isWriting({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
 const isCommand = (event: KeyboardEvent) =>
   (event.ctrlKey || event.metaKey) && event.key.length === 1 && !event.altKey && !isWriting(event);
 
-function collect({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): void {
-  if (key === "Backspace") strayText = strayText.slice(0, -1);
-  else if (key === "Enter") strayText += "\n";
-  else if (key.length === 1 && (altKey || !(ctrlKey || metaKey))) strayText += key;
+/** Whether a key writes a character, and is no shortcut. With Alt, some layouts write theirs. */
+export const isCharacter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
+  [...key].length === 1 && (altKey || !(ctrlKey || metaKey));
+
+/** A text after a key that no field has heard. */
+export function addKey(text: string, event: KeyboardEvent): string {
+  if (event.key === "Backspace") return text.slice(0, -1);
+  if (event.key === "Enter") return `${text}\n`;
+  return isCharacter(event) ? text + event.key : text;
 }
 
 /** Also to be called when a field closes and what was typed in it goes on elsewhere. */
@@ -54,7 +59,7 @@ function handleKeyDown(event: KeyboardEvent): void {
   const isStray = isTypingAstray() && event.key !== "Tab" && !isCommand(event);
   awaitPause();
   if (isStray) {
-    collect(event);
+    strayText = addKey(strayText, event);
     return;
   }
   strayText = "";

@@ -1,4 +1,5 @@
-import { stopWriting } from "./strayTyping";
+import { isComposing } from "../keybinds/isComposing";
+import { addKey, isCharacter, stopWriting } from "./strayTyping";
 
 /** A channel without a composer never takes what is typed. */
 const PATIENCE_MS = 5000;
@@ -17,12 +18,11 @@ function stop(): void {
 }
 
 function handleKeyDown(event: KeyboardEvent): void {
-  const { key, ctrlKey, metaKey, altKey, isComposing } = event;
+  const { key } = event;
   if (MODIFIER_KEYS.includes(key)) return;
-  const isCharacter = [...key].length === 1 && (altKey || !(ctrlKey || metaKey));
   // Enter and Backspace belong to the text only once there is one.
   const isEditing = typed !== "" && (key === "Backspace" || key === "Enter");
-  if (isComposing || !(isCharacter || isEditing)) {
+  if (isComposing(event) || !(isCharacter(event) || isEditing)) {
     stop();
     return;
   }
@@ -30,8 +30,7 @@ function handleKeyDown(event: KeyboardEvent): void {
   event.stopImmediatePropagation();
   // The field that had the focus closes, and nothing that was meant for it is lost.
   stopWriting();
-  if (isCharacter) typed += key;
-  else if (key === "Backspace") typed = typed.slice(0, -1);
+  typed = addKey(typed, event);
 }
 
 /** After another channel was chosen by keys: keeps what is typed until its composer has the focus, behind what was begun. */
@@ -47,7 +46,8 @@ export function beginTypeAhead(leftChannelId: string | null, begun: string): voi
 /** For the composer that has just got the focus. That of the channel before may get it once more on the way. */
 export function takeTypeAhead(channelId: string): string {
   if (channelId === left) return "";
-  const text = typed;
+  // An Enter at the end was to send it, and the composer takes no empty line for that.
+  const text = typed.replace(/\n+$/, "");
   stop();
   return text;
 }

@@ -15,7 +15,6 @@ export function AttachmentActionBar({ attachment }: { attachment: CloudAttachmen
   const { t } = useLingui();
   const { id, channelId, flags } = attachment;
   const isSpoiler = (flags & SPOILER) !== 0;
-
   return (
     <div
       role="toolbar"
