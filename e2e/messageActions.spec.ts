@@ -96,6 +96,20 @@ test("a changed text stays in its field until the server has taken it", async ({
   expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "corrected" });
 });
 
+test("the arrow right after Enter edits what is still being sent, not the message before", async ({ page }) => {
+  const { accounts, channel_id } = await openTalk(page);
+  const path = `/channels/${channel_id}/messages`;
+  await ask(page, accounts[0], "POST", path, { content: "Meet at five" });
+  await expect(row(page, "Meet at five")).toBeVisible();
+  await page.request.post("/api/test/fail", {
+    data: { user_id: accounts[0].user_id, method: "POST", path, delay: 700 },
+  });
+  await field(page).pressSequentially("Brng cake");
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("ArrowUp");
+  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake");
+});
+
 test("an edit outlives a reload, and replaces one made elsewhere only on purpose", async ({ page }) => {
   const { accounts, channel_id } = await openTalk(page);
   const [ada] = accounts;

@@ -5,13 +5,14 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
-import { getLastEditableMessage } from "./sending/getLastEditableMessage";
+import { getLastEditableMessage, isSendingLast, whenLastIsEditable } from "./sending/getLastEditableMessage";
 import { hasPendingMedia } from "./sending/submitDraft";
 import type { ComposerEdit } from "./useComposerEdit";
 
@@ -42,9 +43,14 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
       ComponentDispatch.dispatch("FOCUS_BOTTOMMOST_MESSAGE", { channelId });
       return true;
     }
-    const message = getLastEditableMessage(channelId);
-    if (message) MessageEditingStore.startEditing(channelId, message.id, message.content);
-    return message !== undefined;
+    const startEditing = (message: MessageRecord | undefined) => {
+      if (message) MessageEditingStore.startEditing(channelId, message.id, message.content);
+      return message !== undefined;
+    };
+    const isStillWanted = () => !editor.text && editor.field !== null && document.activeElement === editor.field;
+    if (!isSendingLast(channelId)) return startEditing(getLastEditableMessage(channelId));
+    void whenLastIsEditable(channelId).then((message) => isStillWanted() && startEditing(message));
+    return true;
   },
 };
 

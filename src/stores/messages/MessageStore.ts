@@ -40,6 +40,8 @@ interface LoadedPage {
   isEarly?: boolean;
 }
 
+const isWritten = (message: MessageRecord) => message.isUserMessage() && message.isCurrentUserAuthor();
+
 /** What is loaded of each channel. */
 export const MessageStore = new (class MessageStore {
   private readonly channels = new RecordMap<Id, ChannelMessages>();
@@ -79,10 +81,13 @@ export const MessageStore = new (class MessageStore {
     return this.channels.get(channelId)?.get(messageId);
   }
 
+  /** The user's own, arrived or not. */
+  getLastWrittenMessage(channelId: Id): MessageRecord | undefined {
+    return this.getMessages(channelId).messages.findLast(isWritten);
+  }
+
   getLastEditableMessage(channelId: Id): MessageRecord | undefined {
-    return this.getMessages(channelId).messages.findLast(
-      (message) => message.isSent && message.isUserMessage() && message.isCurrentUserAuthor(),
-    );
+    return this.getMessages(channelId).messages.findLast((message) => message.isSent && isWritten(message));
   }
 
   getAllLoaded(): MessageRecord[] {

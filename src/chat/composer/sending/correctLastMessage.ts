@@ -3,7 +3,7 @@ import type { Id } from "@/core/wire/common";
 import { enqueueEdit } from "@/stores/messages/messageActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { checkLength } from "./checkLength";
-import { getLastEditableMessage } from "./getLastEditableMessage";
+import { whenLastIsEditable } from "./getLastEditableMessage";
 import { sedEditPattern } from "./parseSlashCommand";
 
 /** Carries out a text that matches `sedEditPattern`. False when it failed, which the user has been told. */
@@ -17,7 +17,7 @@ export async function correctLastMessage(channelId: Id, text: string): Promise<b
     ToastStore.error(t`That correction isn't a valid pattern. Nothing was changed.`);
     return false;
   }
-  const message = getLastEditableMessage(channelId);
+  const message = await whenLastIsEditable(channelId);
   const content = message?.content[flags ? "replaceAll" : "replace"](pattern, replacement) ?? "";
   if (!message || content === message.content) {
     ToastStore.error(

@@ -1,9 +1,30 @@
+import { when } from "mobx";
 import type { Id } from "@/core/wire/common";
 import { getMessagePermissions } from "@/stores/messages/getMessagePermissions";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 
+/** Whoever wants to correct a message for longer than that has gone on to something else. */
+const LONGEST_WAIT_MS = 5000;
+
 export function getLastEditableMessage(channelId: Id): MessageRecord | undefined {
   const message = MessageStore.getLastEditableMessage(channelId);
   return message && getMessagePermissions(message).canEditMessage ? message : undefined;
+}
+
+/** A correction right after Enter means what is still being sent, never the message before it. */
+export const isSendingLast = (channelId: Id): boolean =>
+  MessageStore.getLastWrittenMessage(channelId)?.isSending ?? false;
+
+/** Waits for what is still being sent. Resolves to nothing if that fails or takes long. */
+export async function whenLastIsEditable(channelId: Id): Promise<MessageRecord | undefined> {
+  if (isSendingLast(channelId)) {
+    const isOver = when(() => !isSendingLast(channelId), { timeout: LONGEST_WAIT_MS });
+    const hasArrived = await isOver.then(
+      () => MessageStore.getLastWrittenMessage(channelId)?.isSent,
+      () => false,
+    );
+    if (!hasArrived) return undefined;
+  }
+  return getLastEditableMessage(channelId);
 }

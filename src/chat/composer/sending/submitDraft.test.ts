@@ -88,6 +88,15 @@ test("words for one person are not posted when nobody was chosen, now or later",
   expect([editor.text, await posted()]).toEqual(["/msg ben Cleo is leaving", []]);
 });
 
+test("a correction right after Enter means the message that is still being sent", async () => {
+  const { submit, last, posted } = await openComposer();
+  await submit("a cat");
+  await when(() => last()!.isSent);
+  await submit("another cat");
+  await submit("s/cat/dog");
+  expect(await posted()).toEqual(["another dog", "a cat"]);
+});
+
 test("a correction leaves the field only when it has worked", async () => {
   const { platform, me, channelId, editor, submit, last, posted } = await openComposer();
   await submit("one cat, two cats");
