@@ -8,7 +8,7 @@ import { Refusal } from "../http/refusal.ts";
 import { openPrivate, sendMessage } from "../messages/messages.ts";
 import { type Account, type StoredChannel, type StoredGuild, state } from "../state.ts";
 import { channelView, userView } from "../views.ts";
-import { enforceVoiceRights, leaveVoice, voicesIn } from "../voice/voice.ts";
+import { callView, enforceVoiceRights, leaveVoice, voicesIn } from "../voice/voice.ts";
 import { markRead } from "./readStates.ts";
 import { addChannel, CATEGORY, GROUP_DM } from "./storedChannels.ts";
 
@@ -125,6 +125,7 @@ export function addToGroup(channel: StoredChannel, userId: Id, byId: Id): void {
   channel.people = [...before, userId];
   markAllRead(channel, state.accounts.get(userId)!);
   openPrivate(channel, userId);
+  if (state.calls.has(channel_id)) broadcast(only(userId), "CALL_CREATE", callView(channel_id));
   broadcast(only(...before), "CHANNEL_RECIPIENT_ADD", { channel_id, user: userView(userId) });
   sendMessage(channel, byId, { type: 1, mentionIds: [userId] });
 }

@@ -89,6 +89,7 @@ export const VoiceCallLayoutModel = new (class VoiceCallLayoutModel {
   private correctPin(): void {
     const { pinnedParticipantIdentity: pin, userOverride } = CallLayoutStore;
     const { cameraTracksAll: everybody, focusMainTrack: main } = this;
+    const screens = sortByIdentity(this.screenShareTracks);
     if (!pin) {
       if (main && this.videoTracks.some(({ identity }) => identity === main.identity))
         CallLayoutStore.setPinnedParticipant(main.identity);
@@ -98,6 +99,9 @@ export const VoiceCallLayoutModel = new (class VoiceCallLayoutModel {
         CallLayoutStore.setPinnedParticipant(null);
         CallLayoutStore.setLayoutMode(mode);
       });
+    } else if (!userOverride && screens[0] && !screens.some(({ identity }) => identity === pin)) {
+      // Nobody has asked for the one who has stopped sharing, or never did.
+      CallLayoutStore.setPinnedParticipant(screens[0].identity);
     }
   }
 })();

@@ -52,7 +52,14 @@ test("a screen share takes the stage, keeps it against a later one, and leaves n
   put("c", { isScreenShareEnabled: true });
   put("b", { isScreenShareEnabled: true });
   expect(main()).toBe("c-screen_share");
-  VoiceParticipantManager.removeParticipant("c");
+  put("c");
+  expect(main()).toBe("b-screen_share");
+  put("c", { isScreenShareEnabled: true });
+  expect(main()).toBe("b-screen_share");
+  VoiceParticipantManager.removeParticipant("b");
+  expect(main()).toBe("c-screen_share");
+  put("c");
+  put("b", { isScreenShareEnabled: true });
   expect(main()).toBe("b-screen_share");
   put("b");
   expect(main()).toBe("grid");
