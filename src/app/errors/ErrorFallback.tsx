@@ -22,7 +22,7 @@ export function ErrorFallback() {
   }
 
   // A newer build may not have the fault.
-  useEffect(() => void findNewBuild().then((build) => setHasUpdate(build !== null)), []);
+  useEffect(() => void findNewBuild().then((build) => setHasUpdate(Boolean(build))), []);
 
   return (
     <FullPageScreen

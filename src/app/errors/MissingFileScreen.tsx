@@ -9,7 +9,7 @@ import { reloadApp } from "./resetApp";
 /** Shown where a part of the program didn't come: the line is down, or a release has taken its file away. */
 export function MissingFileScreen() {
   const [isOutdated, setIsOutdated] = useState<boolean>();
-  useEffect(() => void findNewBuild().then((build) => setIsOutdated(build !== null)), []);
+  useEffect(() => void findNewBuild().then((build) => setIsOutdated(Boolean(build))), []);
   if (!isOutdated) return <ConnectionIssueScreen isRetrying={isOutdated === undefined} onRetry={reloadApp} />;
   return (
     <FullPageScreen

@@ -28,14 +28,13 @@ test("another build on the server is an update, asked for at most once a minute"
   const seen = [];
   for (const own of ["dev", "mine", "mine", "mine"]) {
     Object.assign(PublicEnv, { PUBLIC_BUILD_SHA: own });
-    await store.checkForUpdates(true);
-    seen.push([store.updateType, store.displayVersion]);
+    seen.push([await store.checkForUpdates(true), store.updateType, store.displayVersion]);
   }
   expect(seen).toEqual([
-    [null, null],
-    [null, null],
-    ["web", "Build 7"],
-    [null, null],
+    [true, null, null],
+    [true, null, null],
+    [true, "web", "Build 7"],
+    [false, null, null],
   ]);
   await store.checkForUpdates();
   expect(received).toHaveLength(4);

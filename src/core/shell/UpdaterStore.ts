@@ -56,7 +56,7 @@ export const UpdaterStore = new (class UpdaterStore {
   @observable accessor isDownloading = false;
   @observable accessor bannerDismissed = false;
   @observable accessor isChecking = false;
-  private check: Promise<void> | null = null;
+  private check: Promise<boolean> | null = null;
   private androidVersionCode: number | null = null;
   private hasStarted = false;
   private unsubscribe = () => {};
@@ -116,24 +116,26 @@ export const UpdaterStore = new (class UpdaterStore {
     return web.buildNumber ? `Build ${web.buildNumber}` : (web.sha?.slice(0, 7) ?? null);
   }
 
-  /** Unless forced, at most once a minute. Failures are ignored until the next check. */
-  @actionBound async checkForUpdates(force = false): Promise<void> {
+  /** Unless forced, at most once a minute. Returns whether the page's server could be asked. */
+  @actionBound async checkForUpdates(force = false): Promise<boolean> {
     const isRecent = this.lastCheckedAt !== null && Date.now() - this.lastCheckedAt < PAUSE_MS;
-    if (!this.check && !force && isRecent) return;
+    if (!this.check && !force && isRecent) return true;
     this.check ??= this.runCheck(force);
-    await this.check;
+    return this.check;
   }
 
-  @action private async runCheck(force: boolean): Promise<void> {
+  @action private async runCheck(force: boolean): Promise<boolean> {
     this.isChecking = true;
     void this.askDesktop(force ? "user" : "background");
-    const [android, web] = await Promise.all([this.checkAndroid(), this.checkWeb()]);
+    const [android, build] = await Promise.all([this.checkAndroid(), findNewBuild()]);
+    const web = build ? { available: true, ...build } : NO_UPDATE.web;
     runInAction(() => {
       this.updateInfo = { ...this.updateInfo, android, web };
       this.lastCheckedAt = Date.now();
       this.check = null;
       this.isChecking = false;
     });
+    return build !== undefined;
   }
 
   async applyUpdate(): Promise<void> {
@@ -205,11 +207,6 @@ export const UpdaterStore = new (class UpdaterStore {
     if (!manifest || manifest.version_code <= this.androidVersionCode) return NO_UPDATE.android;
     const { version, version_code: versionCode, channel } = manifest;
     return { available: true, version, versionCode, url: getAndroidApkUrl(channel) };
-  }
-
-  private async checkWeb(): Promise<WebUpdateInfo> {
-    const build = await findNewBuild();
-    return build ? { available: true, ...build } : NO_UPDATE.web;
   }
 
   @actionBound private handleNativeEvent(event: DesktopUpdaterEvent): void {

@@ -7,7 +7,7 @@ import styles from "./LoadFailure.module.css";
 /** Shown in place of a chunk that didn't load. Some browsers cache a failed import, and then only a reload helps. */
 export function LoadFailure({ hasRetried, onRetry }: { hasRetried: boolean; onRetry: () => void }) {
   const [isOutdated, setIsOutdated] = useState(false);
-  useEffect(() => void findNewBuild().then((build) => setIsOutdated(build !== null)), []);
+  useEffect(() => void findNewBuild().then((build) => setIsOutdated(Boolean(build))), []);
   const needsReload = hasRetried || isOutdated;
   return (
     <div role="alert" className={styles.failure}>

@@ -78,6 +78,12 @@ test("of two actions on one key the first that applies runs, and a held key repe
   expect(done).toEqual(["read", "decline", "scroll"]);
 });
 
+test("keys that the user gives to an action are taken from the one that has them by default", () => {
+  KeybindStore.setKeybind("start_pm_call", { key: "PageUp", code: "PageUp" });
+  press({ ...PAGE_UP, code: "PageUp" });
+  expect(done).toEqual(["call"]);
+});
+
 test("a changed shortcut counts at once, but not while the manager is suspended", () => {
   KeybindStore.setKeybind("scroll_chat_up", { key: "u", code: "KeyU" });
   const u = { key: "u", code: "KeyU" };

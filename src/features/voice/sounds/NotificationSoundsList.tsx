@@ -92,7 +92,12 @@ export const NotificationSoundsList = observer(function NotificationSoundsList()
           const isCustom = customSounds?.some((sound) => sound.soundType === type);
           return (
             <li key={type} className={styles.row}>
-              <button type="button" className={styles.preview} disabled={disabled} onClick={() => preview(type)}>
+              <button
+                type="button"
+                className={styles.preview}
+                disabled={!SoundStore.isSoundEnabled(type)}
+                onClick={() => preview(type)}
+              >
                 {t(NAMES[type])}
                 {isCustom && <span className={styles.badge}>{t`Custom`}</span>}
                 <SpeakerHighIcon size={16} weight="fill" />
