@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { persistSecret } from "./persistSecret";
 
 const createStore = () =>
-  new (class {
+  new (class Store {
     @observable accessor key = "";
   })();
 

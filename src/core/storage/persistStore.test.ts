@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { persistStore, storageAccount } from "./persistStore";
 
 const createStore = () =>
-  new (class {
+  new (class Store {
     @observable accessor name = "new";
     @observable accessor addedLater = 1;
     @observable accessor list: string[] = [];
