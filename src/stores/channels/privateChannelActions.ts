@@ -2,14 +2,21 @@ import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HttpClient } from "@/core/http/HttpClient";
 import { loggedRequests } from "@/core/http/loggedRequests";
+import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Channel } from "@/core/wire/channels";
 import type { Id } from "@/core/wire/common";
 import { normalizeChannel } from "@/core/wire/normalize/channels";
 import { normalizeMessages } from "@/core/wire/normalize/messages";
+import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { offerText } from "@/stores/drafts/offerText";
 import { UserStore } from "@/stores/users/UserStore";
-import { toastFailure } from "@/uikit/forms/toastFailure";
+import { catchTyping } from "@/uikit/focus/catchTyping";
+import { noticeLostField } from "@/uikit/focus/strayTyping";
+import { beginTypeAhead } from "@/uikit/focus/typeAhead";
+import { describeFailure, toastFailure } from "@/uikit/forms/toastFailure";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { ChannelStore } from "./ChannelStore";
@@ -45,11 +52,10 @@ export const pinDMChannel = (channelId: Id) =>
 export const unpinDMChannel = (channelId: Id) =>
   request("unpin DM channel", HttpClient.delete(Endpoints.privateChannelPin(channelId)));
 
+const findDM = (userId: Id) => ChannelStore.dmChannels.find((channel) => channel.getRecipientId() === userId);
+
 /** The DM with a user, created if there is none yet. */
-export async function ensureDMChannel(userId: Id): Promise<Id> {
-  const known = ChannelStore.dmChannels.find((channel) => channel.getRecipientId() === userId);
-  return known?.id ?? (await createDM(userId)).id;
-}
+export const ensureDMChannel = async (userId: Id): Promise<Id> => findDM(userId)?.id ?? (await createDM(userId)).id;
 
 /** The server reopens a conversation by its other side, which only the messages name. Rejects if there is none. */
 export async function reopenConversation(channelId: Id): Promise<void> {
@@ -60,15 +66,54 @@ export async function reopenConversation(channelId: Id): Promise<void> {
   await createDM(message.author.id);
 }
 
-async function openDMChannel(userId: Id): Promise<void> {
-  transitionTo(Routes.dmChannel(await ensureDMChannel(userId)));
-}
+/** The conversation that was asked for last. */
+let wanted: Id | undefined;
 
-/** What "Message" does, from whatever lies above the page: closes that and opens the DM, or says why not. */
+/**
+ * What "Message" does, from whatever lies above the page: closes that and opens the DM, or says why not. What is typed
+ * before it is there is meant for that person alone, and must not get into the channel that is still open.
+ */
 export async function goToConversation(userId: Id): Promise<void> {
   PopoutStore.closeAll();
   ModalStore.popAll();
-  await openDMChannel(userId).catch((error) => toastFailure(error, t`The conversation could not be opened.`));
+  wanted = userId;
+  const known = findDM(userId);
+  if (known) return transitionTo(Routes.dmChannel(known.id));
+  const { channelId: left } = RouterSync;
+  const stopCatching = catchMessage();
+  try {
+    const { id } = await createDM(userId);
+    const typed = stopCatching();
+    // Whoever has gone elsewhere isn't fetched back.
+    const isAwaited = wanted === userId && RouterSync.channelId === left;
+    if (isAwaited && id !== left) beginTypeAhead(left, typed);
+    else DraftStore.createDraft(id, [DraftStore.getDraft(id), typed].filter(Boolean).join("\n"));
+    if (isAwaited) transitionTo(Routes.dmChannel(id));
+  } catch (error) {
+    const typed = stopCatching();
+    const summary = t`The conversation could not be opened.`;
+    if (!typed) return toastFailure(error, summary);
+    // The rest of the sentence must not get into the composer behind, either.
+    (document.activeElement as HTMLElement | null)?.blur();
+    noticeLostField();
+    offerText(describeFailure(error, summary), typed);
+  }
+}
+
+/** Returns what ends it, and tells what was typed. A click elsewhere ends it before. */
+function catchMessage(): () => string {
+  // There the keyboard would come up.
+  if (MobileLayoutStore.enabled) return () => "";
+  let typed: string | undefined;
+  function stop(): string {
+    if (typed === undefined) {
+      typed = typing.getText();
+      typing.release();
+    }
+    return typed;
+  }
+  const typing = catchTyping(t`Message`, stop);
+  return stop;
 }
 
 /** Sets a nickname in a group DM; null clears it. */

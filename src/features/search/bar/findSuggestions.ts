@@ -91,8 +91,10 @@ export function findSuggestions(
     case "date":
       return getDates().map(([label, value]) => ({ kind: takes, text: syntax + value, label, value }));
     default:
-      return rankMatches(takes, typed, (value) => ({ names: [value] }))
-        .sort((a, b) => takes.indexOf(a) - takes.indexOf(b))
-        .map((value) => ({ kind: "values", text: syntax + value, label: value }));
+      return rankMatches(takes, typed, (value) => ({ names: [value] })).map((value) => ({
+        kind: "values",
+        text: syntax + value,
+        label: value,
+      }));
   }
 }

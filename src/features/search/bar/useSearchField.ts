@@ -26,6 +26,15 @@ const MOVES: Record<string, (index: number, length: number) => number> = {
   End: (_, length) => length - 1,
 };
 
+/** By Tab, the whole page would come first. The first result's "Jump" gets the focus, or the panel that has none. */
+function enterResults(): void {
+  const panel = document.querySelector<HTMLElement>("[data-search-results]");
+  const jump = panel?.querySelector<HTMLElement>("[data-message-card] > :last-child button");
+  (jump ?? panel)?.focus();
+  // Otherwise the next Tab would lead to the composer.
+  KeyboardModeStore.enterKeyboardMode(false);
+}
+
 function getHints(suggestion: SearchSuggestion): Partial<SearchHints> | undefined {
   if (suggestion.kind === "users") return { usersByTag: { [suggestion.user.tag]: suggestion.user.id } };
   if (suggestion.kind === "channels") {
@@ -53,7 +62,11 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
   const word = nameWithBlanks && users.length > 0 ? nameWithBlanks : lastWord;
   const operator = isOpen ? readOperator(channel, word) : undefined;
   const suggestions = isOpen ? findSuggestions(channel, word, users) : [];
-  const picksFirst = suggestions[0]?.kind === "users" || suggestions[0]?.kind === "channels";
+  const picksFirst =
+    suggestions[0]?.kind === "users" ||
+    suggestions[0]?.kind === "channels" ||
+    // A value that is only begun means nothing.
+    (suggestions[0]?.kind === "values" && operator?.typed);
   const selected = suggestions[movedTo] ? movedTo : picksFirst ? 0 : -1;
 
   function change(next: string, position: number) {
@@ -108,9 +121,7 @@ export function useSearchField(channel: ChannelRecord, input: RefObject<HTMLInpu
     const lacksValue = suggestions.length > 0 && operator?.typed === "";
     if (move) setMovedTo(move(selected, suggestions.length));
     else if (picked && (key === "Enter" || (key === "Tab" && !hasModifier))) choose(picked);
-    // By Tab, the whole page would come first.
-    else if (key === "ArrowDown" && !hasModifier && context.isSearchActive)
-      document.querySelector<HTMLElement>("[data-search-results]")?.focus();
+    else if (key === "ArrowDown" && !hasModifier && context.isSearchActive) enterResults();
     else if (key !== "Enter") return;
     else if (!lacksValue) submit();
     event.preventDefault();
