@@ -155,10 +155,7 @@ test("keys start, decline and answer a call, and leave the draft alone", async (
   await expect(composer(ben)).toHaveValue("Half a thought");
 });
 
-test("a screen share is received once watched, and no video restarts when somebody joins", async ({
-  page,
-  browser,
-}) => {
+test("a watched screen share doesn't restart when somebody joins or its quality changes", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [ada, ben, third] = await Promise.all([open(accounts[0]), open(accounts[1]), open(accounts[2])]);
   await Promise.all([enter(ada), enter(ben)]);
@@ -174,6 +171,13 @@ test("a screen share is received once watched, and no video restarts when somebo
   const stream = await readStream();
   await join(third);
   await expect(ben.getByText("3 participants in call")).toBeAttached();
+  await ada.keyboard.press("Control+,");
+  await ada.getByRole("tab", { name: "Audio & Video" }).click();
+  const readHeight = () => ada.evaluate(() => window.capturedTracks.at(-1)!.getSettings().height);
+  expect(await readHeight()).toBe(720);
+  await ada.getByRole("radiogroup", { name: "Screen Sharing Quality" }).getByText("Low (480p)").click();
+  await expect.poll(readHeight).toBeLessThan(720);
+  await ada.keyboard.press("Escape");
   expect(await readStream()).toBe(stream);
   await expectVideo(ben);
 

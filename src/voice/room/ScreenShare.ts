@@ -28,9 +28,13 @@ const PRESETS = {
   "4k": ScreenSharePresets.original,
 };
 
+type Quality = Pick<ScreenShareOptions, "resolution" | "frameRate">;
+
 /** The room's screen share: a video track and perhaps its sound. */
 export class ScreenShare {
   private tracks: LocalTrack[] = [];
+  /** As chosen for this share, until the settings change. */
+  private quality: Quality | null = null;
   /** The start under way. Stopping takes it away, which it notices after the picker. */
   private pending: object | null = null;
   private sharing = new AbortController();
@@ -42,6 +46,16 @@ export class ScreenShare {
     reaction(
       () => LocalVoiceStateStore.canStream,
       (canStream) => canStream || void this.setEnabled(false),
+      { signal: closed },
+    );
+    reaction(
+      () => VoiceSettingsStore.quality.screenshareResolution,
+      (resolution) => void this.changeQuality({ resolution }),
+      { signal: closed },
+    );
+    reaction(
+      () => VoiceSettingsStore.quality.videoFrameRate,
+      (frameRate) => void this.changeQuality({ frameRate }),
       { signal: closed },
     );
     closed.addEventListener("abort", () => {
@@ -77,6 +91,7 @@ export class ScreenShare {
       });
       if (this.pending !== attempt) return;
       this.tracks = tracks;
+      this.quality = { resolution, frameRate };
       // The browser has a button of its own to stop sharing.
       tracks[0]?.once(TrackEvent.Ended, () => void this.stop());
       const sound = tracks.find((track) => track.kind === Track.Kind.Audio);
@@ -95,6 +110,28 @@ export class ScreenShare {
       if (this.pending === attempt) this.pending = null;
       // Those of a start that didn't get through.
       for (const track of tracks) void safeUnpublishTrack(this.room, track);
+    }
+  }
+
+  private async changeQuality(change: Partial<Quality>): Promise<void> {
+    const [video] = this.tracks;
+    if (!video || !this.quality) return;
+    const last = PRESETS[this.quality.resolution].encoding;
+    this.quality = { ...this.quality, ...change };
+    const { resolution, frameRate } = this.quality;
+    const { width, height, encoding } = PRESETS[resolution];
+    // "Original" has no size: the source's own.
+    const size = width > 0 && { width: { max: width }, height: { max: height } };
+    try {
+      await video.mediaStreamTrack.applyConstraints({ ...size, frameRate });
+      const parameters = video.sender?.getParameters();
+      for (const layer of parameters?.encodings ?? []) {
+        layer.maxFramerate = frameRate;
+        if (layer.maxBitrate) layer.maxBitrate *= encoding.maxBitrate / last.maxBitrate;
+      }
+      if (parameters) await video.sender?.setParameters(parameters);
+    } catch (error) {
+      log.warn("Failed to change the quality of a running screen share", error);
     }
   }
 
