@@ -105,6 +105,24 @@ test("push-to-talk sends only while its key is down, also after unmuting by hand
   await expectSilence(ben);
 });
 
+test("push-to-talk chosen in a second window closes the microphone of the call in the first", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1], MUTED)]);
+  await Promise.all([join(ada), join(ben)]);
+  await expectSound(ben);
+  const second = await ada.context().newPage();
+  await second.goto(ada.url());
+  await expect(button(second, "Mute")).toBeVisible();
+  await second.keyboard.press("Control+Shift+L");
+  await expectSilence(ben);
+  // The other way round, somebody would be heard without having asked for it.
+  await second.keyboard.press("Control+Shift+L");
+  await expectSilence(ben);
+});
+
 test("a moderator's mute, deafen, lost permission, move and disconnect act on the sound", async ({ page, browser }) => {
   const { accounts, guild_id, lounge, porch, open } = await openVoiceWorld(page, browser);
   const [owner, member] = accounts;
