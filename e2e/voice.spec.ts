@@ -259,6 +259,9 @@ test("sound goes on after a dropped media socket, a lost room and a dropped gate
   const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
   await Promise.all([join(ada), join(ben)]);
   await expectSound(ben);
+  await panel(ada).getByRole("button", { name: "Share Your Screen" }).click();
+  await ada.getByRole("button", { name: "Start Sharing" }).click();
+  await expect(panel(ada).getByRole("button", { name: "Stop Sharing" })).toBeVisible();
 
   for (const [path, data] of [
     [`voice/${user_id}/drop`, {}],
@@ -271,6 +274,8 @@ test("sound goes on after a dropped media socket, a lost room and a dropped gate
     if (path === "gateway") await button(ada, "Mute").click();
     await reconnected;
     await expect(button(ada, "Voice Connected")).toBeVisible();
+    // Only the user can pick a screen again, and must not go on showing it to nobody.
+    if ("for_good" in data) await expect(ada.getByText("Couldn't share your screen.")).toBeVisible();
     if (path === "gateway") {
       await expect(ben.getByRole("img", { name: "Muted" })).toBeVisible();
       await button(ada, "Unmute").click();

@@ -49,6 +49,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private lastJoinAt = 0;
   /** Null unless a connection that stood was lost. */
   private rejoins: number | null = null;
+  /** The lost room had the user's screen. A page can't pick one by itself, so they are asked to share it again. */
+  private hasLostScreen = false;
   /** Connections that we have left, with their guilds, until the server confirms it. */
   private readonly leaving = new Map<string, Id | null>();
   private readonly unanswered = new UnansweredJoins(VOICE_SERVER_TIMEOUT_MS);
@@ -86,6 +88,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     if (!channelId) return;
     this.endAttempt();
     this.rejoins = null;
+    this.hasLostScreen = false;
     VoiceConnectionStore.reset();
     LocalVideoDisableStore.reset();
     CallLayoutStore.reset();
@@ -157,6 +160,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
 
   /** The server has waited in vain for a device that slept or had no network: it comes back as a new connection. */
   private handleGivenUp(): void {
+    this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
     this.endAttempt();
     VoiceConnectionStore.update({ connectionId: null });
     this.rejoins = 0;
@@ -227,6 +231,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       const { ownVoiceState } = VoiceConnectionStore;
       if (ownVoiceState) this.sync.confirmServerState(toPayload(ownVoiceState));
       VoiceConnectionStore.update({ status: "connected", room });
+      if (this.hasLostScreen) ToastStore.error(t`Couldn't share your screen. Please try again.`);
+      this.hasLostScreen = false;
     } catch (error) {
       if (attempt !== this.attempt) return;
       log.error("LiveKit connection failed", error);
@@ -235,6 +241,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   }
 
   @action private handleRoomLost(wasRemoved: boolean): void {
+    this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
     this.endAttempt();
     VoiceConnectionStore.update({ status: "reconnecting" });
     // Moved or put out: the gateway is about to say which. Rejoining would undo a moderator's decision.
