@@ -392,3 +392,24 @@ test("the keyboard leaves the field and the newest message in view", async ({ pa
   await showKeyboard();
   await expect.poll(() => getBottom(name)).toBeLessThan(640 - 280);
 });
+
+test("a small phone's keyboard leaves the newest message in view during a call, below a notice", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
+  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`, {});
+  await page.request.post("/api/test/user", { data: { user_id: ada.user_id, verified: false } });
+  const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: ben.user_id });
+  await page.setViewportSize({ width: 320, height: 568 });
+  const { finger } = await openPhone(page, `/channels/@me/${id}`, ada);
+  await page.getByText("please verify your email").waitFor();
+  await finger.tap(page.getByRole("button", { name: "Start Voice Call" }));
+  await page.getByRole("button", { name: "View call" }).waitFor();
+  await ask(page, ben, "POST", `/channels/${id}/messages`, { content: "I'm late" });
+  await finger.tap(page.getByRole("textbox", { name: /^Message/ }));
+  await page.setViewportSize({ width: 320, height: 268 });
+  const isSeen = (message: Element) => {
+    const { x, top, bottom } = message.getBoundingClientRect();
+    return [top + 2, bottom - 2].every((y) => message.contains(document.elementFromPoint(x + 5, y)));
+  };
+  await expect.poll(() => page.getByText("I'm late").evaluate(isSeen)).toBe(true);
+});

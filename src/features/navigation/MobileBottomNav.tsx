@@ -7,6 +7,7 @@ import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { PresenceAvatar } from "@/avatars/PresenceAvatar";
 import { openVoiceLobby } from "@/open/navigation";
+import { openCallSheet } from "@/open/voice";
 import { useLocation } from "@/router/RouterProvider";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
@@ -23,7 +24,7 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
   if (isHome) home.current = pathname;
   const user = UserStore.currentUser;
   if (!user || !Routes.hasBottomNavigation(pathname)) return null;
-  const voiceChannelId = MediaEngineFacade.guildId && MediaEngineFacade.channelId;
+  const { guildId, channelId } = MediaEngineFacade;
 
   return (
     <nav className={styles.nav} aria-label={t`Main pages`}>
@@ -36,8 +37,12 @@ export const MobileBottomNav = observer(function MobileBottomNav() {
         <HouseIcon size={24} weight="fill" />
         <Trans comment="the start page">Home</Trans>
       </button>
-      {voiceChannelId && (
-        <button type="button" className={styles.tab} onClick={() => void openVoiceLobby({ channelId: voiceChannelId })}>
+      {channelId && (
+        <button
+          type="button"
+          className={styles.tab}
+          onClick={() => void (guildId ? openVoiceLobby : openCallSheet)({ channelId })}
+        >
           <SpeakerHighIcon size={24} weight="fill" color="var(--status-online)" />
           <Trans context="tab">Voice</Trans>
         </button>

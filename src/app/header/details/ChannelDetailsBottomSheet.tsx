@@ -103,7 +103,11 @@ export const ChannelDetailsBottomSheet = observer(function ChannelDetailsBottomS
       <ChannelSearchBottomSheet
         channel={channel}
         isOpen={isSearching}
-        onClose={() => setIsSearching(false)}
+        onClose={() => {
+          setIsSearching(false);
+          // Nobody has asked for the details below it.
+          if (props.openSearchImmediately) onClose();
+        }}
         onJump={() => {
           setIsSearching(false);
           onClose();

@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 
 interface SubmitTooltipProps {
@@ -19,8 +20,14 @@ export const SubmitTooltip = observer(function SubmitTooltip({ hasConsent, missi
 
   return (
     <Tooltip text={text} position="top">
-      {/* A disabled button tells nobody that the pointer is on it. */}
-      <fieldset>{children}</fieldset>
+      {/* A disabled button tells nobody that the pointer is on it. A finger taps it, and wouldn't hold it for the reason. */}
+      <fieldset
+        onPointerUp={({ pointerType }) => {
+          if (text && pointerType === "touch") ToastStore.createToast({ type: "info", children: text, timeout: 3000 });
+        }}
+      >
+        {children}
+      </fieldset>
     </Tooltip>
   );
 });

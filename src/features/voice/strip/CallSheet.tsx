@@ -35,8 +35,8 @@ export const CallSheet = observer(function CallSheet({ channelId, ...sheet }: Ca
       {...sheet}
       title={(channel && getChannelDisplayName(channel)) || t`Voice Call`}
       snapPoints={[0, 0.35, 0.65, 0.95, 1]}
-      // Pictures need the whole height.
-      initialSnap={variant === "inCall" && VoiceCallLayoutModel.videoTracks.length > 0 ? 3 : 2}
+      // Pictures need the whole height, and on a small phone the people do, too.
+      initialSnap={variant === "inCall" && (VoiceCallLayoutModel.videoTracks.length > 0 || innerHeight < 600) ? 3 : 2}
       surface="primary"
       disablePadding
     >

@@ -19,7 +19,7 @@ export const CallStrip = observer(function CallStrip({ channelId }: { channelId:
   const variant = getChannelCallState(channelId);
   const isPhone = MobileLayoutStore.enabled;
   return (
-    <section className={styles.strip} aria-label={describeCallStatus(variant)}>
+    <section className={styles.strip} data-ringing={variant === "incoming"} aria-label={describeCallStatus(variant)}>
       {isPhone ? (
         <p className={styles.status}>
           {describeCallStatus(variant)}
