@@ -411,5 +411,5 @@ test("a small phone's keyboard leaves the newest message in view during a call, 
     const { x, top, bottom } = message.getBoundingClientRect();
     return [top + 2, bottom - 2].every((y) => message.contains(document.elementFromPoint(x + 5, y)));
   };
-  await expect.poll(() => page.getByText("I'm late").evaluate(isSeen)).toBe(true);
+  await expect.poll(() => page.getByRole("article").getByText("I'm late").evaluate(isSeen)).toBe(true);
 });
