@@ -1,6 +1,6 @@
 import type { ScheduledMessage } from "../../src/core/wire/messages.ts";
 import { demandCanSend } from "../guilds/rules.ts";
-import { badField, Refusal } from "../http/refusal.ts";
+import { badField, notFound, Refusal } from "../http/refusal.ts";
 import type { Body } from "../http/request.ts";
 import { isoTime } from "../ids.ts";
 import { type Account, type Scheduled, type StoredChannel, state } from "../state.ts";
@@ -52,6 +52,7 @@ export function schedule(account: Account, channel: StoredChannel, scheduled: Sc
 
 function deliver(account: Account, channel: StoredChannel, { view, input }: Scheduled): void {
   try {
+    if (!state.channels.has(channel.record.id)) throw notFound("The channel");
     demandCanSend(account, channel);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;

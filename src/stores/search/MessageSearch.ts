@@ -54,6 +54,13 @@ export class MessageSearch {
     return this.params.sortOrder === "asc" ? "oldest" : "newest";
   }
 
+  /** How many were found, less those of this page that were deleted since. */
+  get total(): number {
+    if (this.state.status !== "success") return 0;
+    const { ids, total } = this.state;
+    return total - ids.length + this.messages.getAll(ids).length;
+  }
+
   /** The page's messages by channel, in the order in which the channels first appear. */
   get groups(): { channel: ChannelRecord; messages: MessageRecord[] }[] {
     const found = this.state.status === "success" ? this.messages.getAll(this.state.ids) : [];

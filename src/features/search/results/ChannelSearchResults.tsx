@@ -46,7 +46,7 @@ export const ChannelSearchResults = observer(function ChannelSearchResults({
     <>
       <div className={styles.header}>
         {isBusy && <Spinner size="small" />}
-        <h2 aria-live="polite">{describeSearch(search.state)}</h2>
+        <h2 aria-live="polite">{describeSearch(search)}</h2>
         <ChannelHeaderIcon
           icon={scope.icon}
           label={t`Search scope: ${{ scope: scope.label }}`}

@@ -69,9 +69,9 @@ export const ChannelSearchBottomSheet = observer(function ChannelSearchBottomShe
         />
         <SearchFilterChips form={form} />
         <Button type="submit" disabled={!form.canSubmit}>{t`Search`}</Button>
-        {search?.state.status === "success" && search.state.total > 0 && (
+        {search && search.total > 0 && (
           <p role="status" className={styles.note}>
-            {describeSearch(search.state)}
+            {describeSearch(search)}
           </p>
         )}
       </form>
