@@ -75,13 +75,14 @@ export const MessageReferenceStore = new (class MessageReferenceStore {
     this.messages.remove(ids);
   }
 
-  /** Once enough have gathered, drops the messages to which no reply in memory refers any more. */
+  /** Once enough have gathered, forgets the messages, deleted ones too, to which no reply in memory refers any more. */
   @action sweep(getLoaded: () => readonly MessageRecord[]): void {
-    if (this.messages.size < this.sweepAt) return;
+    if (this.messages.size + this.deletedIds.size < this.sweepAt) return;
     const replies = [...getLoaded(), ...MessageCopies.getAllExcept(this.messages)];
     const wanted = new Set(replies.map(({ messageReference }) => messageReference?.message_id));
     this.messages.remove(this.messages.ids.filter((id) => !wanted.has(id)));
-    this.sweepAt = this.messages.size + SWEEP_STEP;
+    for (const id of [...this.deletedIds]) if (!wanted.has(id)) this.deletedIds.delete(id);
+    this.sweepAt = this.messages.size + this.deletedIds.size + SWEEP_STEP;
   }
 
   @action reset(): void {

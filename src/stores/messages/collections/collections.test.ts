@@ -184,18 +184,24 @@ test("a reply knows the message it answers, its changes and its end", async () =
   await expect.poll(answered).toBe("DELETED");
 });
 
-test("answered messages are kept only while a reply in memory refers to them", async () => {
-  const { channelId, say } = await enter();
+test("what is known of answered messages is kept only while a reply in memory refers to them", async () => {
+  const { channelId, others, path, say } = await enter();
   const answer = async (content: string) => {
     const message_id = await say(content);
     const message_reference = { type: 0, channel_id: channelId, message_id };
     return [message_id, await say("Yes", { message_reference })] as const;
   };
+  const stateOf = (id: Id) => MessageReferenceStore.getMessageReference(id).state;
   const [bookmarked, reply] = await answer("Coffee?");
+  const [deleted, otherReply] = await answer("Milk?");
   await saveMessage(channelId, reply);
+  await saveMessage(channelId, otherReply);
   const [forgotten] = await answer("Tea?");
-  await when(() => SavedMessagesStore.isSaved(reply) && MessageReferenceStore.getMessage(forgotten) !== null);
+  const unanswered = await say("Sugar?");
+  for (const id of [deleted, unanswered]) await others[0]!.request("DELETE", `${path}/${id}`);
+  await when(() => SavedMessagesStore.isSaved(otherReply) && stateOf(forgotten) === "LOADED");
+  await when(() => stateOf(deleted) === "DELETED" && stateOf(unanswered) === "DELETED");
   for (let count = 0; count < 100; count++) await answer("More?");
-  await when(() => MessageReferenceStore.getMessage(forgotten) === null);
-  expect(MessageReferenceStore.getMessage(bookmarked)?.content).toBe("Coffee?");
+  await when(() => stateOf(forgotten) === "NOT_LOADED");
+  expect([bookmarked, deleted, unanswered].map(stateOf)).toEqual(["LOADED", "DELETED", "NOT_LOADED"]);
 });
