@@ -70,8 +70,20 @@ function compose(number: number, userId: string, last: object | undefined) {
   return { content: texts[number % texts.length], message_reference: isReply ? last : undefined };
 }
 
+/**
+ * The engine goes on optimizing all day whatever runs often enough, and that code, a sixth of the heap, would hide what
+ * the client itself keeps. Counting every call needs the code as it was before, so the engine drops the other.
+ */
+async function dropOptimizedCode(devTools: CDPSession): Promise<void> {
+  await devTools.send("Profiler.enable");
+  await devTools.send("Profiler.startPreciseCoverage", { callCount: true });
+  await devTools.send("Profiler.stopPreciseCoverage");
+  await devTools.send("Profiler.disable");
+}
+
 async function takeStock({ page }: Client, devTools: CDPSession) {
   await page.waitForTimeout(PAUSE);
+  await dropOptimizedCode(devTools);
   // The console keeps whatever was logged for as long as a debugger is attached.
   await devTools.send("Runtime.discardConsoleEntries");
   // Finalizers and the browser's own heap each free more for the next collection.
@@ -123,11 +135,12 @@ async function spendDay() {
 
 let day: ReturnType<typeof spendDay> | undefined;
 
-/** The heap's room is for code, which the engine goes on optimizing. */
+/** The heap's room is for the engine's remaining code, and for its lists of what the dropped code relied on. */
 const GOALS = { heap: 1.05, nodes: 1.02, listeners: 1.02 };
+const NAMES = { heap: "heap without optimized code", nodes: "nodes", listeners: "listeners" };
 
 export const measures: Measure[] = (["heap", "nodes", "listeners"] as const).map((what) => ({
-  name: `${what} after ${SWITCHES} channel switches, ${MESSAGES} messages and ${CALLS} calls joined and left`,
+  name: `${NAMES[what]} after ${SWITCHES} channel switches, ${MESSAGES} messages and ${CALLS} calls joined and left`,
   baseline: `the same after ${EARLY_ROUNDS} of ${ROUNDS} parts of that`,
   goal: GOALS[what],
   run: async () => {
