@@ -108,6 +108,21 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
   await expect(controls(phone).getByRole("button", { name: "Disconnect" })).toBeInViewport({ ratio: 1 });
 });
 
+test("in a small window, a long text below a call scrolls, and the page's header stays", async ({ page }) => {
+  await page.setViewportSize({ width: 911, height: 533 });
+  const [ada, ben] = (await openWorld(page)).accounts;
+  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
+  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`, {});
+  const dm = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: ben.user_id });
+  await openAs(page, ada, `/channels/@me/${dm.id}`);
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect(controls(page)).toBeVisible();
+  await page.getByRole("textbox", { name: /^Message / }).fill("One more line\n".repeat(40));
+  await page.keyboard.insertText("The end");
+  await expect(page.getByRole("heading", { name: "Ben", exact: true }).first()).toBeInViewport({ ratio: 1 });
+  await expect(controls(page)).toBeInViewport({ ratio: 1 });
+});
+
 test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, browser }) => {
   const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
   const { accounts, lounge, guild_id, open } = await openVoiceWorld(page, browser, phone);
