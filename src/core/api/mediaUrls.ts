@@ -40,6 +40,7 @@ const wrapWithMediaProxy = wrapWithProxy;
 
 /** Changes an address; one that leads through the shell's proxy is changed inside it. */
 function rewrite(address: string, change: (address: string) => string): string {
+  if (!getMediaProxyBaseUrl()) return change(address);
   const proxied = parseMediaProxyUrl(address);
   if (proxied) return wrapWithMediaProxy(change(proxied.target), proxied.proxy);
   const changed = change(address);
@@ -50,10 +51,10 @@ function rewrite(address: string, change: (address: string) => string): string {
 /** The address from which to load a picture, video or other file, with its size and format. */
 export function buildMediaUrl(address: string, options: MediaOptions = {}): string {
   if (!address) return address;
-  const isAsking = PARAMETERS.some((name) => options[name]);
-  const given = isAsking ? PARAMETERS.filter((name) => options[name] !== undefined && options[name] !== "") : [];
+  if (!PARAMETERS.some((name) => options[name])) return rewrite(address, (url) => url);
+  const given = PARAMETERS.filter((name) => options[name] !== undefined && options[name] !== "");
   const search = new URLSearchParams(given.map((name) => [name, String(options[name])])).toString();
-  return rewrite(address, (url) => (search ? `${url}${url.includes("?") ? "&" : "?"}${search}` : url));
+  return rewrite(address, (url) => `${url}${url.includes("?") ? "&" : "?"}${search}`);
 }
 
 /** The same file as it was uploaded. */

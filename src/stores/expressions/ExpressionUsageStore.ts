@@ -68,7 +68,7 @@ export class ExpressionUsageStore<Expression> {
   /** Those that were ever picked, best first, then the others in their order. */
   sortByFrecency<Item extends Expression>(expressions: readonly Item[]): Item[] {
     const used = new Set(this.getFrecent(expressions, Number.POSITIVE_INFINITY));
-    return [...used, ...expressions.filter((expression) => !used.has(expression))];
+    return used.size === 0 ? [...expressions] : [...used, ...expressions.filter((expression) => !used.has(expression))];
   }
 
   getFavorites<Item extends Expression>(expressions: readonly Item[]): Item[] {

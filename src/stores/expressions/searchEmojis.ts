@@ -26,18 +26,20 @@ export function searchEmojis(
   // letters are still a beginning before they are a word: ":sm" means a smile rather than San Marino's flag.
   const [wordScore, startScore] = query.length > 2 ? [2, 1] : [1, 2];
   const byScore = Array.from({ length: 8 }, (): AnyEmoji[] => []);
-  // The names of built-in emoji are in small letters as they are.
-  const rate = (name: string, folded = name) => {
+  const rate = (name: string, folded: string) => {
     if (!folded.includes(query)) return -1;
     return (folded === query ? 4 : 0) + (isWord(name) ? wordScore : 0) + (folded.startsWith(query) ? startScore : 0);
   };
   // A community's "heart" is told apart from ❤️ as "heart~1", but "heart" is what its people type.
-  const nameKey = query.includes("~") ? "name" : "uniqueName";
-  for (const emoji of getSearched(all)) {
+  const hasSuffix = query.includes("~");
+  for (const { emoji, text } of getSearched(all)) {
+    if (!hasSuffix && !text.includes(query)) continue;
     // By any of its names: "thumbs" is a word of "thumbs_up", but not of "thumbsup".
-    const score = isGuildEmoji(emoji)
-      ? rate(emoji[nameKey], foldText(emoji[nameKey]))
-      : Math.max(...emoji.names.map((name) => rate(name)));
+    const score = !isGuildEmoji(emoji)
+      ? Math.max(...emoji.names.map((name) => rate(name, name)))
+      : hasSuffix
+        ? rate(emoji.name, foldText(emoji.name))
+        : rate(emoji.uniqueName, text);
     if (score >= 0 && canUse(emoji)) byScore[7 - score]!.push(emoji);
   }
   return EmojiPickerStore.sortByFrecency(([] as AnyEmoji[]).concat(...byScore)).slice(0, limit);
@@ -51,19 +53,28 @@ function createWordTest(query: string): (name: string) => boolean {
   return (name) => word.test(name);
 }
 
-const searched = new WeakMap<readonly AnyEmoji[], readonly AnyEmoji[]>();
+interface Searched {
+  emoji: AnyEmoji;
+  /** The folded name as uploaded; of built-in emoji all names, which are in small letters as they are. */
+  text: string;
+}
 
-/** Sorts ahead, so that the first key is as quick as the others. */
+const searched = new WeakMap<readonly AnyEmoji[], readonly Searched[]>();
+
+/** Sorts and folds ahead, so that the first key is as quick as the others. */
 export const prepareEmojiSearch = (channel: ChannelRecord | null): void =>
   void getSearched(EmojiStore.getAllEmojis(channel));
 
 /** Of equally good matches the built-in emoji keep the order of their table, 👍 before 👎, and custom ones go by name. */
-function getSearched(emojis: readonly AnyEmoji[]): readonly AnyEmoji[] {
+function getSearched(emojis: readonly AnyEmoji[]): readonly Searched[] {
   let sorted = searched.get(emojis);
   if (!sorted) {
     // Names are ASCII, and a collator would be many times slower.
     const custom = emojis.filter(isGuildEmoji).sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
-    sorted = [...emojis.filter((emoji) => !isGuildEmoji(emoji)), ...custom];
+    sorted = [...emojis.filter((emoji) => !isGuildEmoji(emoji)), ...custom].map((emoji) => ({
+      emoji,
+      text: isGuildEmoji(emoji) ? foldText(emoji.uniqueName) : emoji.names.join("\n"),
+    }));
     searched.set(emojis, sorted);
   }
   return sorted;

@@ -1,8 +1,10 @@
+import { compareShallow } from "mobx";
 import {
   type ComponentProps,
   type Key,
   type ReactNode,
   type Ref,
+  useDeferredValue,
   useEffect,
   useEffectEvent,
   useImperativeHandle,
@@ -12,7 +14,7 @@ import {
   useState,
 } from "react";
 import { flushSync } from "react-dom";
-import { computeRowOffsets, findRowAt } from "./rowOffsets";
+import { computeRowOffsets, extendRange, findRowAt } from "./rowOffsets";
 import { Scroller } from "./Scroller";
 import type { ScrollerHandle } from "./ScrollerHandle";
 import styles from "./VirtualList.module.css";
@@ -61,6 +63,10 @@ export function VirtualList({
   const list = useRef<HTMLDivElement>(null);
   const offsets = useMemo(() => computeRowOffsets(count, rowHeight), [count, rowHeight]);
   const [range, setRange] = useState({ first: 0, last: -1, start: 0, end: -1, slots: 1, isPartial: false });
+  const isRecycling = !getKey;
+  // Other rows, such as those of a new search, are drawn where they are in view. Beyond it the old ones stay a moment.
+  const isChanging = useDeferredValue(offsets) !== offsets && isRecycling;
+  const lastContents = useRef(new Map<Key, ReactNode>());
 
   function getViewport() {
     const node = scroller.current!.getScrollerNode()!;
@@ -73,13 +79,17 @@ export function VirtualList({
     const [first, last] = [findRowAt(offsets, top), findRowAt(offsets, top + height)];
     const [start, end] = [findRowAt(offsets, top - overscan), findRowAt(offsets, top + height + overscan)];
     setRange((old) => {
-      const isSameView = old.first === first && old.last === last;
-      if (isSameView && (old.isPartial ? mayDeferOverscan : old.start === start && old.end === end)) return old;
-      const slots = Math.max(old.slots, end - start + 1);
-      // When most of the viewport is new (the first draw, a jump), the overscan gets a task of its own.
+      if (old.isPartial && mayDeferOverscan && old.first === first && old.last === last) return old;
+      // The overscan gets a task of its own when most of the viewport is new (the first draw, a jump). Recycled rows
+      // beyond it always wait, so that scrolling draws no more than comes into view.
       const kept = Math.min(old.end, last) - Math.max(old.start, first) + 1;
-      const isPartial = mayDeferOverscan && height > 0 && kept < (last - first) / 2;
-      return { first, last, start: isPartial ? first : start, end: isPartial ? last : end, slots, isPartial };
+      const isDeferred = mayDeferOverscan && height > 0 && (isRecycling || kept < (last - first) / 2);
+      const wanted = isDeferred ? { start: first, end: last } : { start, end };
+      // At the top there is no overscan above yet, but a slot more later on would draw every row anew.
+      const slots = Math.max(old.slots, end - start + 1, findRowAt(offsets, height + 2 * overscan) + 2);
+      const drawn = isRecycling ? extendRange(old, wanted, slots) : wanted;
+      const next = { first, last, ...drawn, slots, isPartial: drawn.start > start || drawn.end < end };
+      return compareShallow(old, next) ? old : next;
     });
   }
 
@@ -116,19 +126,22 @@ export function VirtualList({
   }));
 
   const rows: ReactNode[] = [];
+  const contents = new Map<Key, ReactNode>();
   for (let index = range.start; index <= Math.min(range.end, count - 1); index++) {
     const top = offsets[index]!;
+    const key = getKey ? getKey(index) : index % range.slots;
+    const isInView = index >= range.first && index <= range.last;
+    const content = (isChanging && !isInView && lastContents.current.get(key)) || renderRow(index);
+    contents.set(key, content);
     rows.push(
-      <div
-        key={getKey ? getKey(index) : index % range.slots}
-        role="presentation"
-        className={styles.row}
-        style={{ top, height: offsets[index + 1]! - top }}
-      >
-        {renderRow(index)}
+      <div key={key} role="presentation" className={styles.row} style={{ top, height: offsets[index + 1]! - top }}>
+        {content}
       </div>,
     );
   }
+  useLayoutEffect(() => {
+    lastContents.current = contents;
+  });
 
   return (
     <Scroller

@@ -16,3 +16,16 @@ export function findRowAt(offsets: Float64Array, y: number): number {
   }
   return low;
 }
+
+interface RowRange {
+  start: number;
+  end: number;
+}
+
+/** Adds rows to the drawn ones, of which those farthest away give up their slots. After a jump none of them stays. */
+export function extendRange(drawn: RowRange, { start, end }: RowRange, slots: number): RowRange {
+  if (start > drawn.end + 1 || end < drawn.start - 1) return { start, end };
+  const top = Math.min(drawn.start, start);
+  if (end > drawn.end) return { start: Math.max(top, end - slots + 1), end };
+  return { start: top, end: Math.min(drawn.end, top + slots - 1) };
+}

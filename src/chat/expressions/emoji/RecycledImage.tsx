@@ -4,6 +4,8 @@ import { useLayoutEffect, useRef } from "react";
 const FLING_IMAGES = 27;
 /** Counted in frames: on a slow device a single frame of a fling outlasts any sensible delay. */
 const REST_FRAMES = 4;
+/** Asking for a picture takes the browser a tenth of a millisecond; those in view come first. */
+const REQUESTS_A_FRAME = 36;
 
 const loaded = new Set<string>();
 const waiting = new Map<HTMLImageElement, string>();
@@ -25,12 +27,14 @@ function request(image: HTMLImageElement, src: string): void {
 function requestAtRest(): void {
   framesToRest = arrivals > FLING_IMAGES ? REST_FRAMES : Math.max(0, framesToRest - 1);
   arrivals = 0;
-  isWatching = framesToRest > 0;
-  if (isWatching) requestAnimationFrame(requestAtRest);
-  else {
-    for (const [image, src] of waiting) request(image, src);
-    waiting.clear();
+  if (framesToRest === 0) {
+    for (const [image, src] of [...waiting].slice(0, REQUESTS_A_FRAME)) {
+      waiting.delete(image);
+      request(image, src);
+    }
   }
+  isWatching = framesToRest > 0 || waiting.size > 0;
+  if (isWatching) requestAnimationFrame(requestAtRest);
 }
 
 /**

@@ -1,5 +1,6 @@
+import type { IComputedValue } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useEffect, useRef } from "react";
+import { useDeferredValue, useEffect, useRef } from "react";
 import { GuildIcon } from "@/avatars/GuildIcon";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { VirtualList, type VirtualListHandle } from "@/uikit/layout/VirtualList";
@@ -10,13 +11,14 @@ import type { GridSection } from "./gridRows";
 
 interface CategoryBarProps {
   sections: readonly GridSection<unknown>[];
-  /** The section at the top of the list. */
-  currentKey: string | undefined;
+  /** Of the section at the top of the list. */
+  currentKey: IComputedValue<string | undefined>;
   onJump: (key: string) => void;
 }
 
 /** Buttons that scroll to a section: along the side, on phones along the bottom. */
-export const CategoryBar = observer(function CategoryBar({ sections, currentKey, onJump }: CategoryBarProps) {
+export const CategoryBar = observer(function CategoryBar({ sections, onJump, ...props }: CategoryBarProps) {
+  const currentKey = useDeferredValue(props.currentKey.get());
   const list = useRef<VirtualListHandle>(null);
   const listed = sections.filter(({ isInBar }) => isInBar);
   const current = listed.findIndex(({ key }) => key === currentKey);

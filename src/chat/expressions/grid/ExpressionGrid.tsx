@@ -1,4 +1,4 @@
-import { computed } from "mobx";
+import { computed, observable, runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type KeyboardEvent, type ReactNode, useCallback, useId, useMemo, useRef, useState } from "react";
 import { flushSync } from "react-dom";
@@ -59,7 +59,9 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
   );
 
   const [chosen, setChosen] = useState<GridPosition | null>(null);
-  const [firstVisible, setFirstVisible] = useState(0);
+  // Only the category bar follows it: drawing the whole grid anew would hold up the scrolling.
+  const [firstVisible] = useState(() => observable.box(0));
+  const currentKey = useMemo(() => computed(() => rows[firstVisible.get()]?.section.key), [rows, firstVisible]);
   const isChosen = chosen !== null && rows[chosen.row]?.items[chosen.column] !== undefined;
   const selection = isChosen ? chosen : { row: rows.findIndex(({ items }) => items.length > 0), column: 0 };
   const selected = isPhone ? undefined : rows[selection.row]?.items[selection.column];
@@ -136,7 +138,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
         {props.besideSearch}
       </PickerSearchInput>
       <div className={styles.body}>
-        <CategoryBar sections={sections} currentKey={rows[firstVisible]?.section.key} onJump={jumpTo} />
+        <CategoryBar sections={sections} currentKey={currentKey} onJump={jumpTo} />
         <div className={styles.main}>
           {rows.length === 0 ? (
             props.noResults
@@ -149,7 +151,7 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
               rowHeight={rowHeight}
               header={props.banner}
               listProps={{ id, role: "grid", "aria-label": texts.list }}
-              onRangeChange={setFirstVisible}
+              onRangeChange={(first) => runInAction(() => firstVisible.set(first))}
               renderSticky={results ? undefined : (index) => renderHeader(rows[index]!)}
               renderRow={(index) =>
                 rows[index]!.items.length === 0 ? (
