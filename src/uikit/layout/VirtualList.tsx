@@ -98,7 +98,8 @@ export function VirtualList({
     // Measuring lays the page out at once, which an empty list has no need for.
     if (count > 0) measure();
   }, [offsets]);
-  const drawOverscan = useEffectEvent(() => measure(false));
+  // Flushed, or the next frame of a quick scroll could come first and have all of it to draw.
+  const drawOverscan = useEffectEvent(() => flushSync(() => measure(false)));
   useEffect(() => {
     if (!range.isPartial) return;
     const timer = setTimeout(drawOverscan);
