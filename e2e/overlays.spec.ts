@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page, test } from "@playwright/test";
+import { openAs, openWorld } from "./people.ts";
 
 const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
 
@@ -228,4 +229,21 @@ test("notices and menus also open on a page without a secure connection", async 
   await expect(page.getByText("Great Success!")).toBeVisible();
   await button(page, "Open Menu").last().click();
   await expect(page.getByRole("menu")).toBeVisible();
+});
+
+test("what is typed for a dialog that still loads goes into its field, and not into the channel", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const arrival = Promise.withResolvers<void>();
+  await page.route("**/ChangeNicknameModal-*.js", (route) => arrival.promise.then(() => route.continue()));
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  const composer = page.getByRole("textbox", { name: "Message #general" });
+  await composer.click();
+  await page.getByRole("button", { name: /^Ben, / }).click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Change Nickname" }).click();
+  await expect(page.getByRole("menu")).toHaveCount(0);
+  await page.keyboard.type("Benjamin");
+  arrival.resolve();
+  await expect(page.getByRole("textbox", { name: "Nickname" })).toHaveValue("Benjamin");
+  await page.keyboard.press("Escape");
+  await expect(composer).toHaveValue("");
 });

@@ -1,9 +1,11 @@
 import { followQuickSwitcherIntent, preloadQuickSwitcher } from "@/app/quickSwitcher/openQuickSwitcher";
 import { followLocation } from "@/app/routing/lastLocation";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { keepKeysForDialog } from "@/uikit/focus/keepKeysForDialog";
 import { followTyping } from "@/uikit/focus/strayTyping";
 import { loadPlacement } from "@/uikit/layers/usePlacement";
 import { LazyContextMenu } from "@/uikit/menus/LazyContextMenu";
+import { setKeyKeeper } from "@/uikit/modals/opener";
 import { followActivity } from "../activity";
 import { afterStart } from "../afterStart";
 import { followDocumentStyle } from "../documentStyle";
@@ -13,6 +15,7 @@ import { handleGlobalContextMenu } from "../globalContextMenu";
 import { followZoom } from "../zoom";
 
 followTyping();
+setKeyKeeper(keepKeysForDialog);
 followDocumentStyle();
 // Not after the start, which may wait for a connection.
 if (AccessibilityStore.customThemeCss)

@@ -59,11 +59,13 @@ export const ScheduledMessagesContent = observer(function ScheduledMessagesConte
               <ScheduledMessageCard key={message.id} message={message} onNavigate={props.onNavigate} />
             ))}
           </ul>
-          <StatusSlate
-            Icon={FlagCheckeredIcon}
-            title={t`You're caught up`}
-            description={t`No more scheduled messages.`}
-          />
+          {list.status !== "error" && (
+            <StatusSlate
+              Icon={FlagCheckeredIcon}
+              title={t`You're caught up`}
+              description={t`No more scheduled messages.`}
+            />
+          )}
         </div>
       )}
     </FetchedListView>
