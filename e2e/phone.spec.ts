@@ -404,7 +404,7 @@ test("a small phone's keyboard leaves the newest message in view during a call, 
   await page.getByText("please verify your email").waitFor();
   await finger.tap(page.getByRole("button", { name: "Start Voice Call" }));
   await page.getByRole("button", { name: "View call" }).waitFor();
-  await ask(page, ben, "POST", `/channels/${id}/messages`, { content: "I'm late" });
+  await ask(page, ben, "POST", `/channels/${id}/messages`, { content: "I'm late:\nthe train\nstands still" });
   await finger.tap(page.getByRole("textbox", { name: /^Message/ }));
   await page.setViewportSize({ width: 320, height: 268 });
   const isSeen = (message: Element) => {
