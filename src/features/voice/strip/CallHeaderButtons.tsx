@@ -21,8 +21,8 @@ function describeButton(kind: Kind, channelId: Id, isGated: boolean): string {
   const participantCount = CallStore.getParticipants(channelId).length;
   if (isGated && participantCount === 0) return t`Claim your account to call`;
   if (!isHere && !CallStore.hasActiveCall(channelId)) return isVoice ? t`Start Voice Call` : t`Start Video Call`;
-  const [leave, join] = isVoice ? [t`Leave Voice Call`, t`Join Voice Call`] : [t`Leave Video Call`, t`Join Video Call`];
-  const action = isHere ? leave : join;
+  const join = isVoice ? t`Join Voice Call` : t`Join Video Call`;
+  const action = isHere ? t`Leave Voice Call` : join;
   if (participantCount === 0) return action;
   return plural(participantCount, {
     one: `${action} (${participantCount} participant)`,
@@ -56,7 +56,10 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
         label={describeButton("voice", channel.id, isGated)}
         keybindAction="start_pm_call"
       />
-      <ChannelHeaderIcon {...common} icon={VideoCameraIcon} label={describeButton("video", channel.id, isGated)} />
+      {/* In the call, a second button that hangs up would be taken for the camera's. */}
+      {!isHere && (
+        <ChannelHeaderIcon {...common} icon={VideoCameraIcon} label={describeButton("video", channel.id, isGated)} />
+      )}
     </>
   );
 });
