@@ -36,6 +36,8 @@ function handleKeyDown(event: KeyboardEvent): void {
 /** After another channel was chosen by keys: keeps what is typed until its composer has the focus, behind what was begun. */
 export function beginTypeAhead(leftChannelId: string | null, begun: string): void {
   stop();
+  // The field in which it was begun closes, and the composer must not wait for somebody who still writes there.
+  stopWriting();
   typed = begun;
   left = leftChannelId;
   window.addEventListener("keydown", handleKeyDown, true);
