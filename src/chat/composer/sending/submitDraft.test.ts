@@ -154,6 +154,18 @@ test("what is typed while a message is on its way out is not sent with it again"
   expect(await posted()).toEqual(["@everyone tea?"]);
 });
 
+test("a second Enter submits only what was written behind a text that is still on its way out", async () => {
+  const { editor, submit, posted, last } = await openComposer();
+  const typeOn = (text: string) => {
+    editor.load(editor.markup + text);
+    return submit();
+  };
+  await Promise.all(["@everyone tea?", "s/tea/cake", "and coffee", ""].map(typeOn));
+  expect(editor.text).toBe("");
+  await when(() => last()!.isSent);
+  expect(await posted()).toEqual(["and coffee", "@everyone cake?"]);
+});
+
 test("/ban bans with its reason, and /msg posts into the DM alone", async () => {
   const { me, others, guildId, editor, submit, posted } = await openComposer();
   const [ben, other] = [others[0]!, others[1]!];

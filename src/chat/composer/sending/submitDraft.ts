@@ -11,8 +11,16 @@ import type { MassMentionConfirmation } from "./massMention";
 import { parseSlashCommand, sedEditPattern } from "./parseSlashCommand";
 import { sendMessage } from "./sendMessage";
 
-/** The texts whose command or correction is running, by channel: a second Enter must not run them again. */
-const running = new Set<string>();
+interface Submission {
+  markup: string;
+  hasLeft: Promise<boolean>;
+}
+
+/**
+ * What was submitted and is still in the composer, by channel: a command that runs, say. A second Enter must not submit
+ * it again, but only what was written behind it.
+ */
+const submissions = new Map<Id, Submission[]>();
 
 /** Whether the composer holds something that can be sent without any text. */
 export const hasPendingMedia = (channelId: Id): boolean =>
@@ -31,6 +39,8 @@ export function clearDraft(channelId: Id, editor: Editor, markup: string): void 
   else DraftStore.deleteDraft(channelId);
 }
 
+type AskMassMention = (confirmation: MassMentionConfirmation, onConfirm: () => void) => Promise<void>;
+
 /**
  * Does what the channel's draft says: corrects the last message, runs a command, or sends it. The text leaves the
  * composer only once that has worked, or a local copy holds it.
@@ -38,18 +48,42 @@ export function clearDraft(channelId: Id, editor: Editor, markup: string): void 
 export async function submitDraft(
   channel: ChannelRecord,
   editor: Editor,
-  confirmMassMention: (confirmation: MassMentionConfirmation, onConfirm: () => void) => Promise<void>,
+  confirmMassMention: AskMassMention,
 ): Promise<void> {
-  const { markup } = editor;
-  const text = markup.trim();
-  const key = `${channel.id}:${text}`;
-  if (running.has(key) || (!text && !hasPendingMedia(channel.id))) return;
-  if (!checkLength(editor.length) || !checkSlowmode(channel.id)) return;
+  const earlier = submissions.get(channel.id) ?? [];
+  const ahead = earlier.map(({ markup }) => markup).join("");
+  const isBehind = ahead !== "" && editor.markup.startsWith(ahead);
+  const markup = isBehind ? editor.markup.slice(ahead.length) : editor.markup;
+  if (!markup.trim() && (isBehind || !hasPendingMedia(channel.id))) return;
 
-  const clear = () => clearDraft(channel.id, editor, markup);
+  const submission: Submission = { markup, hasLeft: Promise.resolve(false) };
+  submissions.set(channel.id, [...earlier, submission]);
+  const finish = () => {
+    const others = submissions.get(channel.id)!.filter((other) => other !== submission);
+    submissions.set(channel.id, others);
+  };
+  const clear = () => {
+    finish();
+    clearDraft(channel.id, editor, markup);
+  };
+  const submit = () => submitText(channel, editor, markup.trim(), clear, confirmMassMention);
+  submission.hasLeft = isBehind ? earlier.at(-1)!.hasLeft.then((hasLeft) => hasLeft && submit()) : submit();
+  await submission.hasLeft.finally(finish);
+}
+
+/** Returns whether the text has left the composer. */
+async function submitText(
+  channel: ChannelRecord,
+  editor: Editor,
+  text: string,
+  clear: () => void,
+  confirmMassMention: AskMassMention,
+): Promise<boolean> {
+  if (!checkLength(editor.length) || !checkSlowmode(channel.id)) return false;
   async function run(action: () => Promise<boolean | undefined>) {
-    running.add(key);
-    if (await action().finally(() => running.delete(key))) clear();
+    const hasWorked = (await action()) === true;
+    if (hasWorked) clear();
+    return hasWorked;
   }
 
   if (sedEditPattern.test(text)) {
@@ -65,12 +99,11 @@ export async function submitDraft(
   const send = () => {
     clear();
     sendMessage(channel, command.content, { tts: command.tts });
+    return true;
   };
   if (!/@everyone|@here|<@&/.test(command.content)) return send();
-  running.add(key);
   const module = await loadOrTell(() => import("./massMention"));
-  running.delete(key);
   const massMention = module?.findMassMention(channel, command.content);
   if (massMention) await confirmMassMention(massMention, send);
-  else if (module) send();
+  return module !== undefined && !massMention && send();
 }
