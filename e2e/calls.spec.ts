@@ -243,6 +243,24 @@ test("a camera whose background is still loading is released by Cancel, and neve
   model.resolve();
 });
 
+test("a screen share that is still starting ends with its dialog", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await enter(ada);
+  await ada.evaluate(() => {
+    const pick = navigator.mediaDevices.getDisplayMedia;
+    navigator.mediaDevices.getDisplayMedia = async (options) => {
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      return pick(options);
+    };
+  });
+  await press(ada, "Share Your Screen");
+  await ada.getByRole("button", { name: "Start Sharing" }).click();
+  await ada.getByRole("button", { name: "Cancel" }).click();
+  await expect.poll(() => ada.evaluate(() => window.capturedTracks.length)).toBe(2);
+  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+});
+
 test("the settings record a push-to-talk key and release the microphone after its test", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const ada = await open(accounts[0]);

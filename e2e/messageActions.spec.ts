@@ -96,6 +96,35 @@ test("a changed text stays in its field until the server has taken it", async ({
   expect(await ask(page, ada, "GET", `${path}/${id}`)).toMatchObject({ content: "corrected" });
 });
 
+test("what is typed while an edit is saved is the next message, or stays in the field that was chosen", async ({
+  page,
+}) => {
+  const { accounts, channel_id } = await openTalk(page);
+  const path = `/channels/${channel_id}/messages`;
+  const { id } = await ask(page, accounts[0], "POST", path, { content: "Meet at five" });
+  await expect(row(page, "Meet at five")).toBeVisible();
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  const search = page.getByRole("combobox", { name: "Search messages" });
+  for (const [next, addition] of [
+    [field(page), " sharp"],
+    [search, ", please"],
+  ] as const) {
+    await page.request.post("/api/test/fail", {
+      data: { user_id: accounts[0].user_id, method: "PATCH", path: `${path}/${id}`, delay: 700 },
+    });
+    await field(page).press("ArrowUp");
+    await editor.pressSequentially(addition);
+    await page.keyboard.press("Enter");
+    if (next === search) await search.click();
+    await page.keyboard.type("Bring");
+    await expect(editor).toBeHidden();
+    await page.keyboard.type(" cake");
+    await expect(next).toHaveValue("Bring cake");
+    await field(page).fill("");
+  }
+  await expect(row(page, "Meet at five sharp, please")).toBeVisible();
+});
+
 test("the arrow right after Enter edits what is still being sent, not the message before", async ({ page }) => {
   const { accounts, channel_id } = await openTalk(page);
   const path = `/channels/${channel_id}/messages`;

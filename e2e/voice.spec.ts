@@ -221,6 +221,39 @@ test("in two windows, both show whether the user is heard, and a mute stays when
   await expectSound(ben);
 });
 
+test("a mute in a second window holds while the first one connects, or has lost its room", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  let line = Promise.withResolvers<void>();
+  const slowDown = (own: Page) =>
+    own.routeWebSocket(/\/voice\//, async (socket) => {
+      await line.promise;
+      socket.connectToServer();
+    });
+  const [ada, adasOther, ben] = await Promise.all([
+    open(accounts[0], {}, slowDown),
+    open(accounts[0]),
+    open(accounts[1], MUTED),
+  ]);
+  await join(ben);
+  const loseRoom = () => page.request.post(`/api/test/voice/${accounts[0].user_id}/drop`, { data: { for_good: true } });
+  for (const begin of [() => clickChannel(ada), loseRoom]) {
+    line = Promise.withResolvers();
+    await begin();
+    await expect(panel(ada)).toContainText("Connecting");
+    await expect(adasOther.getByRole("button", { name: "Open profile for Ada" })).toBeVisible();
+    await button(adasOther, "Mute").click();
+    await expect(button(ada, "Unmute")).toBeVisible();
+    line.resolve();
+    await expect(button(ada, "Voice Connected")).toBeVisible();
+    await expectSilence(ben);
+    await button(ada, "Unmute").click();
+    await expectSound(ben);
+  }
+});
+
 test("on a phone, a bar leads back to the call from any other page, and ends it", async ({ page, browser }) => {
   const { accounts, lounge, open } = await openVoiceWorld(page, browser);
   const ada = await open(accounts[0]);

@@ -2,8 +2,10 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { LayerManager } from "../layers/LayerManager";
 import { isTypingAstray } from "./strayTyping";
 
+/** Not one that can only be read, such as a message's editor while it saves: what is typed there would be lost. */
 const isField = (element: Element | null) =>
-  element instanceof HTMLElement && (element.matches("input, textarea") || element.isContentEditable);
+  element instanceof HTMLElement &&
+  (element.matches("input:not([readonly]), textarea:not([readonly])") || element.isContentEditable);
 
 /** Lets the composer take the focus only when no dialog, popout or other field needs it, not even one that has gone. */
 export const TextareaFocusGuard = {

@@ -56,13 +56,14 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private readonly unanswered = new UnansweredJoins(VOICE_SERVER_TIMEOUT_MS);
   private readonly sync = new VoiceStateSyncManager({
     send: (state) => ConnectionStore.socket?.updateVoiceState(state),
-    obey: setOwnFlag,
+    // Also while connecting, when an echo may repeat what this device has said itself.
+    obey: (flag, value) => LocalVoiceStateStore.flags[flag] === value || setOwnFlag(flag, value),
   });
 
   constructor() {
     reaction(
       () => (VoiceConnectionStore.room ? describeOwnState() : null),
-      (state) => (state ? this.sync.requestState(state) : this.sync.reset()),
+      (state) => (state ? this.sync.requestState(state) : this.sync.pause()),
     );
     getPage()?.addEventListener("pagehide", () => {
       keepInterruptedCall();
@@ -127,6 +128,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       connectionId: id,
       voiceServerEndpoint: endpoint,
     });
+    this.confirmOwnState();
     void this.openRoom(endpoint, update.token);
   }
 
@@ -145,6 +147,12 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       this.awaitServer();
       playSound("user-move");
     }
+  }
+
+  /** For what came before this connection had its id, or while the gateway was gone. */
+  private confirmOwnState(): void {
+    const { ownVoiceState } = VoiceConnectionStore;
+    if (ownVoiceState) this.sync.confirmServerState(toPayload(ownVoiceState));
   }
 
   /** The room is out of reach, and nobody has taken the user out of it or gone on with the call on another device. */
@@ -193,6 +201,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   handleGatewayBack(): void {
     for (const [id, guildId] of this.leaving) sendVoiceStateDisconnect(guildId, id);
     this.leaving.clear();
+    this.confirmOwnState();
     this.sync.resend();
     if (this.rejoins !== null && !this.attempt)
       this.waitFor(REJOIN_AFTER_GATEWAY_MS, () => this.sendVoiceStateConnect());
@@ -227,9 +236,6 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       await room.connect(endpoint, token);
       if (attempt !== this.attempt) return;
       this.rejoins = null;
-      // The join's echo came before the connection id, so nothing has confirmed it yet.
-      const { ownVoiceState } = VoiceConnectionStore;
-      if (ownVoiceState) this.sync.confirmServerState(toPayload(ownVoiceState));
       VoiceConnectionStore.update({ status: "connected", room });
       if (this.hasLostScreen) ToastStore.error(t`Couldn't share your screen. Please try again.`);
       this.hasLostScreen = false;
@@ -268,7 +274,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.isAwaitingServer = false;
     this.attempt?.room?.close();
     this.attempt = null;
-    this.sync.reset();
+    this.sync.pause();
     VoiceConnectionStore.update({ room: null });
     LocalVoiceStateStore.resetMedia();
   }

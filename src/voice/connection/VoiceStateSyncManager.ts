@@ -30,7 +30,7 @@ export class VoiceStateSyncManager {
   }
 
   confirmServerState(state: VoiceStatePayload): void {
-    const before = this.serverState;
+    const before = this.serverState?.connection_id === state.connection_id ? this.serverState : null;
     this.serverState = state;
     const echoed = this.unconfirmed.findIndex((sent) => isEqual(sent, state));
     this.unconfirmed.splice(0, echoed + 1);
@@ -45,14 +45,15 @@ export class VoiceStateSyncManager {
 
   /** After a gap in the gateway connection: what was in flight may be lost, and a fresh session knows nothing. */
   resend(): void {
-    this.serverState = null;
+    if (this.wanted) this.serverState = null;
     this.release();
   }
 
-  reset(): void {
+  /** Without a room nothing is sent, but other devices are still obeyed. */
+  pause(): void {
     this.wanted = null;
     this.unconfirmed = [];
-    this.resend();
+    this.release();
   }
 
   private release(): void {

@@ -7,6 +7,7 @@ import { offerText } from "@/stores/drafts/offerText";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { TextareaFocusGuard } from "@/uikit/focus/TextareaFocusGuard";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import { confirmDeleteMessage } from "../actions/confirmDeleteMessage";
 
@@ -20,10 +21,10 @@ export const MessageEditor = observer(function MessageEditor({ channel, message 
   const [isSaving, setIsSaving] = useState(false);
   const [start] = useState(() => MessageEditingStore.getEditingContent(channel.id, message.id) ?? message.content);
 
-  function finish() {
+  function finish(isGoingOn = true) {
     if (!MessageEditingStore.isEditing(channel.id, message.id)) return;
     MessageEditingStore.stopEditing(channel.id);
-    ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId: channel.id });
+    if (isGoingOn) ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId: channel.id });
   }
 
   function cancel() {
@@ -36,12 +37,14 @@ export const MessageEditor = observer(function MessageEditor({ channel, message 
   async function handleSubmit(markup: string) {
     const content = markup.trim();
     if (!content) {
-      confirmDeleteMessage(message, finish);
+      confirmDeleteMessage(message, () => finish());
       return;
     }
     setIsSaving(true);
     try {
-      if (await saveEdit(channel.id, message.id, content, () => void handleSubmit(markup))) finish();
+      const isSaved = await saveEdit(channel.id, message.id, content, () => void handleSubmit(markup));
+      // Whoever writes in another field or dialog by now must not end up in the composer.
+      if (isSaved) finish(TextareaFocusGuard.canFocusTextarea(null));
     } catch {
       // A dialog has said why.
     }

@@ -1,6 +1,5 @@
 import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
-import { useEffect, useRef, useState } from "react";
 import { isMobilePlatform } from "@/core/shell/platformFlags";
 import { Button } from "@/uikit/buttons/Button";
 import { ModalContent } from "@/uikit/modals/ModalContent";
@@ -13,6 +12,7 @@ import { Select } from "@/uikit/select/Select";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { getDeviceChoices } from "../deviceChoices";
+import { useTurningOn } from "../useTurningOn";
 import styles from "./Camera.module.css";
 import { CameraPreviewStage } from "./CameraPreviewStage";
 
@@ -24,29 +24,11 @@ export const CameraPreviewModal = observer(function CameraPreviewModal({
   showEnableCameraButton?: boolean;
 }) {
   const close = useCloseModal();
-  const [isEnabling, setIsEnabling] = useState(false);
+  const { isStarting, turnOn } = useTurningOn((isEnabled) => MediaEngineFacade.setCameraEnabled(isEnabled));
   const { selfVideo, canStream } = LocalVoiceStateStore;
   const canEnable = showEnableCameraButton && MediaEngineFacade.room && canStream && !selfVideo;
   // Phones open their camera once at a time: the preview would end the one being sent.
-  const hasPreview = !isMobilePlatform || !(selfVideo || isEnabling);
-
-  // Closing the dialog calls off a start that is still under way.
-  const isPending = useRef(false);
-  useEffect(
-    () => () => {
-      if (isPending.current) void MediaEngineFacade.setCameraEnabled(false);
-    },
-    [],
-  );
-
-  async function enable() {
-    setIsEnabling(true);
-    isPending.current = true;
-    const isOn = await MediaEngineFacade.setCameraEnabled(true);
-    isPending.current = false;
-    setIsEnabling(false);
-    if (isOn) close();
-  }
+  const hasPreview = !isMobilePlatform || !(selfVideo || isStarting);
 
   return (
     <ModalRoot size="medium">
@@ -69,7 +51,7 @@ export const CameraPreviewModal = observer(function CameraPreviewModal({
       </ModalContent>
       <ModalFooter>
         <Button variant="secondary" onClick={close}>{t`Cancel`}</Button>
-        {canEnable && <Button submitting={isEnabling} onClick={() => void enable()}>{t`Turn On Camera`}</Button>}
+        {canEnable && <Button submitting={isStarting} onClick={() => void turnOn()}>{t`Turn On Camera`}</Button>}
       </ModalFooter>
     </ModalRoot>
   );

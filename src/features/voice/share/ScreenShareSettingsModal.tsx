@@ -12,6 +12,7 @@ import { ModalRoot } from "@/uikit/modals/ModalRoot";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { type ScreenShareResolution, VoiceSettingsStore } from "@/voice/settings/VoiceSettingsStore";
 import { PremiumCard } from "../PremiumCard";
+import { useTurningOn } from "../useTurningOn";
 import { type QualityOption, QualityOptions } from "./QualityOptions";
 import styles from "./Share.module.css";
 
@@ -21,18 +22,13 @@ export const ScreenShareSettingsModal = observer(function ScreenShareSettingsMod
   const [resolution, setResolution] = useState(quality.screenshareResolution);
   const [frameRate, setFrameRate] = useState(quality.videoFrameRate);
   const [audio, setAudio] = useState(false);
-  const [isStarting, setIsStarting] = useState(false);
+  const { isStarting, turnOn } = useTurningOn((isEnabled) =>
+    MediaEngineFacade.setScreenShareEnabled(isEnabled, { resolution, frameRate, audio }),
+  );
   const hasRoom = MediaEngineFacade.room !== null;
   useEffect(() => {
     if (!hasRoom) close();
   });
-
-  async function start() {
-    setIsStarting(true);
-    const isSharing = await MediaEngineFacade.setScreenShareEnabled(true, { resolution, frameRate, audio });
-    setIsStarting(false);
-    if (isSharing) close();
-  }
 
   const resolutions: QualityOption<ScreenShareResolution>[] = [
     { value: "low", name: t`480p` },
@@ -76,7 +72,7 @@ export const ScreenShareSettingsModal = observer(function ScreenShareSettingsMod
       </ModalContent>
       <ModalFooter>
         <Button variant="secondary" onClick={close}>{t`Cancel`}</Button>
-        <Button submitting={isStarting} onClick={() => void start()}>{t`Start Sharing`}</Button>
+        <Button submitting={isStarting} onClick={() => void turnOn()}>{t`Start Sharing`}</Button>
       </ModalFooter>
     </ModalRoot>
   );
