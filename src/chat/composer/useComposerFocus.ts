@@ -25,8 +25,9 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
     function handleKeyDown(event: KeyboardEvent) {
       const target = event.target as Element;
       if (target === editor.field || event.defaultPrevented || !isWriting(event)) return;
-      const isCommand = KeyboardModeStore.keyboardModeEnabled && target.closest("[data-message-id]");
-      const isPress = event.key === " " && target !== document.body;
+      const isInField = target.matches("textarea");
+      const isCommand = KeyboardModeStore.keyboardModeEnabled && !isInField && target.closest("[data-message-id]");
+      const isPress = event.key === " " && !isInField && target !== document.body;
       // The browser writes the key where the focus is by then.
       if (!isCommand && !isPress && TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
     }

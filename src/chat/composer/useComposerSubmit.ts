@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef } from "react";
 import { openDeleteMessageConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { DraftStore } from "@/stores/drafts/DraftStore";
 import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
@@ -24,13 +25,19 @@ export function useComposerSubmit(
   async function submitEdit(edit: ComposerEdit) {
     const { id, editor, stop } = edit;
     const message = MessageStore.getMessage(channel.id, id);
-    const content = editor.markup.trim();
+    const { markup } = editor;
+    const content = markup.trim();
     if (saving.has(editor) || !checkLength(editor.length)) return;
     if (!content) return message && openDeleteMessageConfirm(message, stop);
     saving.add(editor);
     try {
       const isSaved = await saveEdit(channel.id, id, content, () => void submitEdit(edit));
-      if (isSaved && editor.markup.trim() === content) stop();
+      if (isSaved && editor.markup.startsWith(markup)) {
+        // Whoever typed on behind it has begun the next message.
+        const next = editor.markup.slice(markup.length);
+        DraftStore.createDraft(channel.id, [DraftStore.getDraft(channel.id), next].filter(Boolean).join("\n"));
+        stop();
+      }
     } catch {
       // A dialog has said why, and the text stays.
     }
