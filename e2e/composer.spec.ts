@@ -399,9 +399,12 @@ test.describe("on a phone", () => {
     await send();
     await button(page, "Understood").tap();
     await expect(field(page)).toHaveValue("first try");
+    await fail({ method: "PATCH", path: `${path}/${id}`, delay: 1500 });
     await send();
+    // The next words aren't for the message that is still being saved.
+    await page.keyboard.type(" yet");
     await expect(row(page, "first try")).toBeVisible();
-    await expect(field(page)).toHaveValue("unsent");
+    await expect(field(page)).toHaveValue("unsent yet");
     await expect(field(page)).toBeFocused();
   });
 });

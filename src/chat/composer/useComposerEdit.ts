@@ -21,7 +21,11 @@ export function useComposerEdit({ id: channelId, guildId }: ChannelRecord): Comp
   // Computed, because the stores change with every key and the ids don't.
   const ids = useMemo(
     () => ({
-      message: computed(() => (MobileLayoutStore.enabled ? MessageEditingStore.getEditingMessageId(channelId) : null)),
+      message: computed(() =>
+        MobileLayoutStore.enabled && !MessageEditingStore.isSaving(channelId)
+          ? MessageEditingStore.getEditingMessageId(channelId)
+          : null,
+      ),
       scheduled: computed(() => isSchedulingEnabled() && ScheduledMessageEditingStore.getEditedMessage(channelId)?.id),
     }),
     [channelId],
@@ -34,7 +38,7 @@ export function useComposerEdit({ id: channelId, guildId }: ChannelRecord): Comp
     if (messageId) {
       const editor = createEditor(() => MessageEditingStore.getEditingContent(channelId, messageId));
       const stop = () =>
-        MessageEditingStore.isEditing(channelId, messageId) && MessageEditingStore.stopEditing(channelId);
+        MessageEditingStore.isEditing(channelId, messageId) && MessageEditingStore.cancelEditing(channelId);
       return { kind: "message", id: messageId, editor, stop };
     }
     if (!scheduledId) return;

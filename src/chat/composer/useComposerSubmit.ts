@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef } from "react";
 import { openDeleteMessageConfirm } from "@/open/dialogs";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
-import { DraftStore } from "@/stores/drafts/DraftStore";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { saveEdit } from "@/stores/messages/editing/saveEdit";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
@@ -9,6 +9,9 @@ import type { Editor } from "./editor/Editor";
 import { checkLength } from "./sending/checkLength";
 import { submitDraft } from "./sending/submitDraft";
 import type { ComposerEdit } from "./useComposerEdit";
+
+/** Milliseconds within which a second tap means the edit that the first one has sent. */
+const DOUBLE_TAP = 500;
 
 /** What Enter and the send button do. A scheduled message is saved through its dialog instead. */
 export function useComposerSubmit(
@@ -18,35 +21,39 @@ export function useComposerSubmit(
   frame: RefObject<HTMLElement | null>,
 ): () => void {
   const closeQuestion = useRef<() => void>(undefined);
-  const saving = useRef(new Set<Editor>()).current;
+  /** The draft that came back into the field when an edit was sent. */
+  const setAside = useRef({ markup: "", time: Number.NEGATIVE_INFINITY });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the question is about this draft alone
   useEffect(() => () => closeQuestion.current?.(), [draft]);
 
+  /** What is typed while the server answers is the next message, so the draft takes the field meanwhile. */
   async function submitEdit(edit: ComposerEdit) {
     const { id, editor, stop } = edit;
     const message = MessageStore.getMessage(channel.id, id);
-    const { markup } = editor;
-    const content = markup.trim();
-    if (saving.has(editor) || !checkLength(editor.length)) return;
+    const content = editor.markup.trim();
+    if (!checkLength(editor.length)) return;
     if (!content) return message && openDeleteMessageConfirm(message, stop);
-    saving.add(editor);
+    const text = MessageEditingStore.getEditingContent(channel.id, id);
+    setAside.current = { markup: draft.markup, time: performance.now() };
+    MessageEditingStore.setSaving(channel.id, true);
+    let isSaved = false;
     try {
-      const isSaved = await saveEdit(channel.id, id, content, () => void submitEdit(edit));
-      if (isSaved && editor.markup.startsWith(markup)) {
-        // Whoever typed on behind it has begun the next message.
-        const next = editor.markup.slice(markup.length);
-        DraftStore.createDraft(channel.id, [DraftStore.getDraft(channel.id), next].filter(Boolean).join("\n"));
-        stop();
-      }
+      isSaved = await saveEdit(channel.id, id, content, () => void submitEdit(edit));
     } catch {
-      // A dialog has said why, and the text stays.
+      // A dialog has said why, and the text comes back.
     }
-    saving.delete(editor);
+    // It may have been opened again since.
+    if (!MessageEditingStore.isSaving(channel.id)) return;
+    if (MessageEditingStore.getEditingContent(channel.id, id) !== text) return;
+    if (isSaved) MessageEditingStore.stopEditing(channel.id);
+    else MessageEditingStore.setSaving(channel.id, false);
   }
 
   return () => {
     if (edit?.kind === "message") void submitEdit(edit);
     if (edit) return;
+    const { markup, time } = setAside.current;
+    if (draft.markup === markup && performance.now() - time < DOUBLE_TAP) return;
     void submitDraft(channel, draft, async (mention, onConfirm) => {
       const module = await loadOrTell(() => import("./sending/confirmMassMention"));
       // Without its field the draft belongs to a channel that was left meanwhile.

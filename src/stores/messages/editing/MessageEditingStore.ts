@@ -18,11 +18,15 @@ interface EditingState {
   readonly content: string;
   /** The text that the editor began with. */
   readonly start: string;
+  /** The text that was last handed to the server: finding it there is no change by somebody else. */
+  readonly saved?: string;
 }
 
 /** The message that is being edited in its place, one a channel, with the text so far. It outlives a reload. */
 export const MessageEditingStore = new (class MessageEditingStore {
   readonly editingStates = observable.map<Id, EditingState>([], { deep: false });
+  /** Channels whose edit is on its way to the server. After a reload, it is open again. */
+  private readonly saving = observable.set<Id>();
 
   constructor() {
     persistStore(this, STORAGE_KEY, ["editingStates"], {
@@ -51,14 +55,26 @@ export const MessageEditingStore = new (class MessageEditingStore {
     return state !== undefined && state.content.trim() !== state.start.trim();
   }
 
-  /** Whether that text is neither the one that the editor began with nor the one that it would save. */
+  /** Whether that text is neither the one that the editor began with nor one that it has saved or would save. */
   isForeign(channelId: Id, content: string): boolean {
     const state = this.editingStates.get(channelId);
-    return state !== undefined && ![state.start.trim(), state.content.trim()].includes(content.trim());
+    return (
+      state !== undefined && ![state.start.trim(), state.saved?.trim(), state.content.trim()].includes(content.trim())
+    );
+  }
+
+  isSaving(channelId: Id): boolean {
+    return this.saving.has(channelId);
+  }
+
+  @action setSaving(channelId: Id, isSaving: boolean): void {
+    if (isSaving) this.saving.add(channelId);
+    else this.saving.delete(channelId);
   }
 
   /** Where the editor is open already, it keeps its text and takes the focus. What was typed for another is offered. */
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
+    this.saving.delete(channelId);
     if (this.isEditing(channelId, messageId)) {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
@@ -79,8 +95,21 @@ export const MessageEditingStore = new (class MessageEditingStore {
     if (state) this.editingStates.set(channelId, { ...state, start });
   }
 
+  @action setSaved(channelId: Id, messageId: Id, saved: string): void {
+    const state = this.editingStates.get(channelId);
+    if (state?.messageId === messageId) this.editingStates.set(channelId, { ...state, saved });
+  }
+
   @action stopEditing(channelId: Id): void {
     this.editingStates.delete(channelId);
+    this.saving.delete(channelId);
+  }
+
+  /** Offers what was typed for copying. */
+  cancelEditing(channelId: Id): void {
+    const left = this.hasChanges(channelId) ? this.editingStates.get(channelId)!.content.trim() : "";
+    this.stopEditing(channelId);
+    if (left) offerText(t`The message stays as it was.`, left);
   }
 
   /** What was typed goes into the composer if that is empty, and is offered for copying. */
@@ -113,5 +142,6 @@ export const MessageEditingStore = new (class MessageEditingStore {
 
   @action reset(): void {
     this.editingStates.clear();
+    this.saving.clear();
   }
 })();

@@ -48,6 +48,7 @@ export async function saveEdit(channelId: Id, messageId: Id, content: string, sa
     });
     return false;
   }
+  MessageEditingStore.setSaved(channelId, messageId, content);
   await enqueueEdit(channelId, messageId, content);
   return true;
 }
