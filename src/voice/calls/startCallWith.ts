@@ -1,21 +1,34 @@
 import { t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
+import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { isWritingText } from "@/uikit/focus/strayTyping";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
+import { MediaEngineFacade } from "../MediaEngineFacade";
 import { startCall } from "./CallActionCreators";
+
+/** The call that was asked for last. */
+let wanted: object | undefined;
 
 /** Opens the conversation with somebody, where the call's controls are, and calls them. */
 export async function startCallWith(userId: Id, silent = false): Promise<void> {
   // Profiles and lists would cover the call.
   ModalStore.popAll();
   PopoutStore.closeAll();
+  const attempt = {};
+  wanted = attempt;
+  const { channelId: joined } = MediaEngineFacade;
+  const { channelId: opened } = RouterSync;
   try {
     const channelId = await ensureDMChannel(userId);
-    transitionTo(Routes.dmChannel(channelId));
+    // Whoever has called somebody else meanwhile, or has joined a channel, must not be heard here.
+    if (wanted !== attempt || MediaEngineFacade.channelId !== joined) return;
+    // The call's controls are on every page, so nobody is taken away from what they write.
+    if (RouterSync.channelId === opened && !isWritingText()) transitionTo(Routes.dmChannel(channelId));
     await startCall(channelId, silent);
   } catch (error) {
     toastFailure(error, t`Unable to Start Call`);

@@ -13,6 +13,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { connect, identify } from "../../../server/testing/testClient.ts";
 import { ignoreCall, leaveCall } from "../calls/CallActionCreators";
 import { CallStore } from "../calls/CallStore";
+import { startCallWith } from "../calls/startCallWith";
 import { describeDeafen, describeMute } from "../describeAudioControls";
 import { MediaEngineFacade } from "../MediaEngineFacade";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
@@ -265,6 +266,26 @@ test.each([
   await when(() => !CallStore.getParticipants(id).includes(me.id));
   await expect.poll(() => CallStore.isUserPendingRinging(id, cleo.id)).toBe(hasOther);
 });
+
+test.each(["calls somebody else", "joins a channel"])(
+  "a call whose conversation is still being opened doesn't begin for somebody who then %s",
+  async (change) => {
+    const { platform, me, others, guildId, channelId } = await openVoiceWorld();
+    const join = vi.spyOn(MediaEngineFacade, "connectToVoiceChannel");
+    join.mockImplementation(async (_, id) => VoiceConnectionStore.update({ channelId: id }));
+    onTestFinished(() => {
+      join.mockRestore();
+      VoiceConnectionStore.reset();
+    });
+    platform.fail({ user_id: me.id, method: "POST", path: "/users/@me/channels", delay: 500 });
+    const called = startCallWith(others[0]!.id);
+    if (change === "joins a channel") void MediaEngineFacade.connectToVoiceChannel(guildId, channelId);
+    else void startCallWith(others[1]!.id);
+    await called;
+    expect(join).toHaveBeenCalledOnce();
+    expect(ChannelStore.getChannel(VoiceConnectionStore.channelId)?.getRecipientId()).not.toBe(others[0]!.id);
+  },
+);
 
 test("a ring stops when it is ignored or answered on another device", async () => {
   const { enter, me, others } = await openVoiceWorld();
