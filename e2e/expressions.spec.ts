@@ -46,6 +46,18 @@ test("emoji are found by keyboard, and written and reacted with in the skin tone
   await expect.poll(async () => (await getNewest()).reactions[0]?.emoji.name).toBe("👋🏿");
 });
 
+test("who types as soon as the picker is asked for is searching in it, and not writing on", async ({ page }) => {
+  await openChannel(page);
+  const arrival = Promise.withResolvers<void>();
+  await page.route("**/showExpressionPicker-*.js", (route) => arrival.promise.then(() => route.continue()));
+  await field(page).fill("half a message");
+  await page.keyboard.press("Control+e");
+  await page.keyboard.type("wave\n");
+  arrival.resolve();
+  await expect(picker(page).getByRole("combobox")).toHaveValue("wave");
+  await expect(field(page)).toHaveValue("half a message");
+});
+
 test("a double click in the picker or on a suggestion does not react to the message below", async ({ page }) => {
   await openChannel(page);
   await field(page).fill("high\n".repeat(20));

@@ -1,10 +1,9 @@
 import { reaction } from "mobx";
 import { type RefObject, useEffect } from "react";
 import type { Id } from "@/core/wire/common";
-import { loadExpressionPicker } from "@/open/expressions";
+import { type ExpressionPickerModule, withExpressionPicker } from "@/open/expressions";
 import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
-import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "../editor/Editor";
 import { sendSticker } from "./sendExpressions";
 
@@ -21,8 +20,7 @@ export function useExpressionPickerPopout(
     let close: (() => void) | undefined;
     const isOpen = () => ExpressionPickerStore.getOpenTab(channelId) !== null;
 
-    async function show() {
-      const picker = await loadOrTell(loadExpressionPicker);
+    function show(picker: ExpressionPickerModule | undefined) {
       if (!isOpen() || close) return;
       if (!picker || !anchor.current) return ExpressionPickerStore.close();
       close = picker.showExpressionPicker(anchor.current, {
@@ -41,7 +39,7 @@ export function useExpressionPickerPopout(
     const stopFollowing = reaction(isOpen, (opens) => {
       close?.();
       close = undefined;
-      if (opens) void show();
+      if (opens) void withExpressionPicker(show);
     });
     const stopListening = ComponentDispatch.subscribe("EXPRESSION_PICKER_TOGGLE", ({ tab }) =>
       ExpressionPickerStore.toggle(channelId, isEditing ? "emojis" : tab),
