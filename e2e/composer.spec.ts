@@ -399,10 +399,15 @@ test.describe("on a phone", () => {
     await send();
     await button(page, "Understood").tap();
     await expect(field(page)).toHaveValue("first try");
-    await fail({ method: "PATCH", path: `${path}/${id}`, delay: 1500 });
+    await fail({ method: "PATCH", path: `${path}/${id}`, delay: 1500, status: 500 });
     await send();
-    // The next words aren't for the message that is still being saved.
+    // The next words aren't for the message that is being saved, nor for the edit that comes back.
     await page.keyboard.type(" yet");
+    await expect(page.getByText("Try editing your message again")).toBeVisible();
+    await expect(field(page)).toHaveValue("unsent yet");
+    await choose("Edit Message");
+    await expect(field(page)).toHaveValue("first try");
+    await send();
     await expect(row(page, "first try")).toBeVisible();
     await expect(field(page)).toHaveValue("unsent yet");
     await expect(field(page)).toBeFocused();

@@ -22,7 +22,7 @@ export function useComposerEdit({ id: channelId, guildId }: ChannelRecord): Comp
   const ids = useMemo(
     () => ({
       message: computed(() =>
-        MobileLayoutStore.enabled && !MessageEditingStore.isSaving(channelId)
+        MobileLayoutStore.enabled && !MessageEditingStore.isAside(channelId)
           ? MessageEditingStore.getEditingMessageId(channelId)
           : null,
       ),

@@ -22,7 +22,7 @@ export function useComposerSubmit(
 ): () => void {
   const closeQuestion = useRef<() => void>(undefined);
   /** The draft that came back into the field when an edit was sent. */
-  const setAside = useRef({ markup: "", time: Number.NEGATIVE_INFINITY });
+  const leftDraft = useRef({ markup: "", time: Number.NEGATIVE_INFINITY });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the question is about this draft alone
   useEffect(() => () => closeQuestion.current?.(), [draft]);
 
@@ -34,25 +34,27 @@ export function useComposerSubmit(
     if (!checkLength(editor.length)) return;
     if (!content) return message && openDeleteMessageConfirm(message, stop);
     const text = MessageEditingStore.getEditingContent(channel.id, id);
-    setAside.current = { markup: draft.markup, time: performance.now() };
-    MessageEditingStore.setSaving(channel.id, true);
+    const { markup } = draft;
+    leftDraft.current = { markup, time: performance.now() };
+    MessageEditingStore.setAside(channel.id, true);
     let isSaved = false;
     try {
       isSaved = await saveEdit(channel.id, id, content, () => void submitEdit(edit));
     } catch {
-      // A dialog has said why, and the text comes back.
+      // The user has been told why.
+      if (draft.markup !== markup) return;
     }
     // It may have been opened again since.
-    if (!MessageEditingStore.isSaving(channel.id)) return;
+    if (!MessageEditingStore.isAside(channel.id)) return;
     if (MessageEditingStore.getEditingContent(channel.id, id) !== text) return;
     if (isSaved) MessageEditingStore.stopEditing(channel.id);
-    else MessageEditingStore.setSaving(channel.id, false);
+    else MessageEditingStore.setAside(channel.id, false);
   }
 
   return () => {
     if (edit?.kind === "message") void submitEdit(edit);
     if (edit) return;
-    const { markup, time } = setAside.current;
+    const { markup, time } = leftDraft.current;
     if (draft.markup === markup && performance.now() - time < DOUBLE_TAP) return;
     void submitDraft(channel, draft, async (mention, onConfirm) => {
       const module = await loadOrTell(() => import("./sending/confirmMassMention"));

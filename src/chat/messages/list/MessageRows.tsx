@@ -26,7 +26,8 @@ import { openMessageMenu } from "../actions/openMessageMenu";
 import { reactQuickly } from "../reactions/reactQuickly";
 import { findMessage, findRow } from "./findRow";
 
-const isBeingEdited = ({ channelId, id }: MessageRecord) => MessageEditingStore.isEditing(channelId, id);
+const isBeingEdited = ({ channelId, id }: MessageRecord) =>
+  MessageEditingStore.isEditing(channelId, id) && !MessageEditingStore.isAside(channelId);
 
 function findMenuMessage(target: EventTarget | null) {
   const message = findMessage(findRow(target));

@@ -25,8 +25,11 @@ interface EditingState {
 /** The message that is being edited in its place, one a channel, with the text so far. It outlives a reload. */
 export const MessageEditingStore = new (class MessageEditingStore {
   readonly editingStates = observable.map<Id, EditingState>([], { deep: false });
-  /** Channels whose edit is on its way to the server. After a reload, it is open again. */
-  private readonly saving = observable.set<Id>();
+  /**
+   * Channels whose edit isn't shown now, as on phones the next message has the field: it is being saved, or couldn't be.
+   * Editing the message once more, or a reload, opens it again.
+   */
+  private readonly aside = observable.set<Id>();
 
   constructor() {
     persistStore(this, STORAGE_KEY, ["editingStates"], {
@@ -63,18 +66,18 @@ export const MessageEditingStore = new (class MessageEditingStore {
     );
   }
 
-  isSaving(channelId: Id): boolean {
-    return this.saving.has(channelId);
+  isAside(channelId: Id): boolean {
+    return this.aside.has(channelId);
   }
 
-  @action setSaving(channelId: Id, isSaving: boolean): void {
-    if (isSaving) this.saving.add(channelId);
-    else this.saving.delete(channelId);
+  @action setAside(channelId: Id, isAside: boolean): void {
+    if (isAside) this.aside.add(channelId);
+    else this.aside.delete(channelId);
   }
 
   /** Where the editor is open already, it keeps its text and takes the focus. What was typed for another is offered. */
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
-    this.saving.delete(channelId);
+    this.aside.delete(channelId);
     if (this.isEditing(channelId, messageId)) {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
@@ -102,7 +105,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
 
   @action stopEditing(channelId: Id): void {
     this.editingStates.delete(channelId);
-    this.saving.delete(channelId);
+    this.aside.delete(channelId);
   }
 
   /** Offers what was typed for copying. */
@@ -142,6 +145,6 @@ export const MessageEditingStore = new (class MessageEditingStore {
 
   @action reset(): void {
     this.editingStates.clear();
-    this.saving.clear();
+    this.aside.clear();
   }
 })();
