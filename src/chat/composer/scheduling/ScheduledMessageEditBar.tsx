@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { ClockIcon } from "@phosphor-icons/react/dist/csr/Clock";
 import { observer } from "mobx-react-lite";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { offerText } from "@/stores/drafts/offerText";
 import { ScheduledMessageEditingStore } from "@/stores/messages/scheduled/ScheduledMessageEditingStore";
 import { Button } from "@/uikit/buttons/Button";
 import { ComposerBar } from "../bars/ComposerBar";
@@ -19,10 +20,17 @@ interface ScheduledMessageEditBarProps {
 export const ScheduledMessageEditBar = observer(function ScheduledMessageEditBar(props: ScheduledMessageEditBarProps) {
   const message = ScheduledMessageEditingStore.getEditedMessage(props.channel.id);
   const target = { ...props, editor: props.edit.editor };
+
+  function cancel() {
+    const { content, hasChanges } = ScheduledMessageEditingStore;
+    props.edit.stop();
+    if (hasChanges && content.trim()) offerText(t`The message stays as it was.`, content.trim());
+  }
+
   return (
     <ComposerBar
       closeLabel={t`Stop editing`}
-      onClose={props.edit.stop}
+      onClose={cancel}
       controls={
         <Button compact fitContent disabled={!canSchedule(target)} onClick={() => openScheduleMessageModal(target)}>
           {t({ message: "Update", context: "scheduled message" })}

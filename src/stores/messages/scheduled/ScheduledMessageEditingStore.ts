@@ -3,6 +3,8 @@ import type { Id } from "@/core/wire/common";
 import type { ScheduledMessage } from "@/core/wire/messages";
 import { toComposerText } from "../sending/sendRequest";
 
+const toText = ({ payload: { content, flags } }: ScheduledMessage) => toComposerText({ content, flags });
+
 /** The scheduled message that is being rewritten in its channel's composer, with the text so far. */
 export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingStore {
   @observableRef private accessor message: ScheduledMessage | null = null;
@@ -12,9 +14,12 @@ export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingSt
     return this.message?.channel_id === channelId ? this.message : undefined;
   }
 
+  get hasChanges(): boolean {
+    return this.message !== null && this.content !== toText(this.message);
+  }
+
   @action startEditing(message: ScheduledMessage): void {
-    const { content, flags } = message.payload;
-    if (message.id !== this.message?.id) this.content = toComposerText({ content, flags });
+    if (message.id !== this.message?.id) this.content = toText(message);
     this.message = message;
   }
 
