@@ -247,3 +247,37 @@ test("what is typed for a dialog that still loads goes into its field, and not i
   await page.keyboard.press("Escape");
   await expect(composer).toHaveValue("");
 });
+
+test("a search typed for a picker that still loads is never sent to the channel, even if the picker fails", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const sent: string[] = [];
+  page.on("request", (request) => {
+    if (request.method() === "POST" && request.url().endsWith("/messages")) sent.push(request.postData() ?? "");
+  });
+  let arrival = Promise.withResolvers<void>();
+  await page.route("**/showExpressionPicker-*.js", (route) => arrival.promise.then(() => route.continue()));
+  await page.route("**/ChannelPinsPopout-*.js", (route) => arrival.promise.then(() => route.abort()));
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  const composer = page.getByRole("textbox", { name: "Message #general" });
+  await expect(composer).toBeFocused();
+
+  await page.keyboard.press("Control+e");
+  await page.keyboard.type("heart\nbroken");
+  arrival.resolve();
+  const search = page.getByPlaceholder("Find the emoji of your dreams");
+  await expect(search).toHaveValue("heart broken");
+  await expect(search).toBeFocused();
+  await page.keyboard.press("Escape");
+  await expect(composer).toBeFocused();
+
+  arrival = Promise.withResolvers();
+  await page.keyboard.press("Control+p");
+  await page.keyboard.type("the sala");
+  arrival.resolve();
+  await expect(page.getByText("This couldn't be opened.")).toBeVisible();
+  await page.keyboard.type("ry list\n");
+  await expect(composer).toHaveValue("");
+  expect(sent).toEqual([]);
+});

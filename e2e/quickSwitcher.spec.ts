@@ -110,6 +110,23 @@ test("who types on after Enter writes in the place that is being opened, even wh
   await expect(page.getByRole("textbox", { name: "Message #general" })).toHaveValue("hello");
 });
 
+test("what is typed for somebody who can't be written to never gets into the open channel", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  await page.route("**/api/v1/users/@me/channels", (route) =>
+    route.fulfill({ status: 403, json: { code: "MISSING_ACCESS", message: "Nobody may write to them." } }),
+  );
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);
+  await expect(composer(page)).toBeFocused();
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("cleo");
+  await expect(selected(page)).toContainText("Cleo");
+  await page.keyboard.press("Enter");
+  // Somebody who looks at the keys for longer than any pause of the program.
+  await page.keyboard.type("The minister resigns on Monday, and nobody else may know of it\nyet", { delay: 100 });
+  await expect(composer(page)).toHaveValue("");
+  await expect(page.getByText("The minister resigns")).toHaveCount(0);
+});
+
 test("opened again while it fades, it gives the focus back to where it was opened last", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);

@@ -1,6 +1,6 @@
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { modal } from "@/uikit/modals/opener";
-import { loadOrTell } from "@/uikit/util/loadComponent";
+import { loadToOpen } from "@/uikit/util/loadComponent";
 
 export const openDebugModal = modal(() => import("@/features/developer/DebugModal"));
 export const openMessageDebugModal = modal(() => import("@/features/developer/MessageDebugModal"));
@@ -8,12 +8,12 @@ export const openForwardModal = modal(() => import("@/chat/messages/forward/Forw
 
 /** Asks before an edit replaces a text that was saved meanwhile. */
 export async function openOverwriteMessageConfirm(message: MessageRecord, onOverwrite: () => void): Promise<void> {
-  const module = await loadOrTell(() => import("@/chat/messages/actions/confirmOverwriteMessage"));
+  const module = await loadToOpen(() => import("@/chat/messages/actions/confirmOverwriteMessage"));
   module?.confirmOverwriteMessage(message, onOverwrite);
 }
 
 /** Asks before a message goes for good. */
 export async function openDeleteMessageConfirm(message: MessageRecord, onDelete?: () => void): Promise<void> {
-  const module = await loadOrTell(() => import("@/chat/messages/actions/confirmDeleteMessage"));
+  const module = await loadToOpen(() => import("@/chat/messages/actions/confirmDeleteMessage"));
   module?.confirmDeleteMessage(message, onDelete);
 }

@@ -1,5 +1,5 @@
 import { runInAction, when } from "mobx";
-import { afterEach, expect, onTestFinished, test } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { userSettingsTabs } from "@/app/settings/userSettingsTabs";
 import { signIn } from "@/app/testing";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
@@ -21,6 +21,16 @@ import {
   selectNextQuickSwitcherResult,
 } from "./QuickSwitcherActionCreators";
 import { QuickSwitcherStore } from "./QuickSwitcherStore";
+
+// There is no page to type in.
+const typing = vi.hoisted(() => ({ cancel: () => {} }));
+vi.mock("@/uikit/focus/typeAhead", () => ({ beginTypeAhead() {} }));
+vi.mock("@/uikit/focus/catchTyping", () => ({
+  catchTyping(_label: string, cancel: () => void) {
+    typing.cancel = cancel;
+    return { field: {}, getText: () => "", release() {} };
+  },
+}));
 
 const lookAt = (guildId: string | null, channelId: string | null = null) =>
   runInAction(() => Object.assign(RouterSync, { guildId, channelId }));
@@ -179,11 +189,11 @@ test("a conversation that is refused says why; one that is called off leads nowh
 
   platform.fail({ ...request, status: 403, body: { message: "Not today." } });
   expect(await take("@cleo")).toBe("/");
-  expect(ToastStore.currentToast?.data.children).toBe("Not today.");
+  expect(ToastStore.currentToast?.data.children).toBe("The conversation could not be opened. Not today.");
 
   find("@cleo");
   const waiting = confirmQuickSwitcherSelection();
-  hideQuickSwitcher();
+  typing.cancel();
   find("tide");
   await waiting;
   expect(appHistory.location.pathname).toBe("/");

@@ -1,3 +1,4 @@
+import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { beginTypeAhead } from "@/uikit/focus/typeAhead";
 import { confirmQuickSwitcherSelection } from "./QuickSwitcherActionCreators";
@@ -8,6 +9,11 @@ import { QuickSwitcherStore } from "./QuickSwitcherStore";
 export function confirmByKeys(message = ""): void {
   const result = QuickSwitcherStore.getSelectedResult();
   if (!result || QuickSwitcherStore.pendingResult) return;
+  if (result.type === "user" && !result.dmChannelId) {
+    QuickSwitcherStore.hide();
+    void goToConversation(result.user.id, message);
+    return;
+  }
   const { currentChannelId } = SelectedChannelStore;
   const isElsewhere = getQuickSwitcherResultChannelId(result) !== currentChannelId;
   if (isElsewhere && ["user", "group_dm", "text_channel"].includes(result.type))

@@ -1,13 +1,10 @@
-import { t } from "@lingui/core/macro";
 import { FAVORITES_GUILD_ID, ME } from "@/core/api/constants";
 import { followLink } from "@/open/links";
 import { openUserSettings } from "@/open/settings";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
-import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
+import { goToConversation } from "@/stores/channels/privateChannelActions";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
-import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { getQuickSwitcherResultChannelId, type QuickSwitcherRow } from "./QuickSwitcherResult";
 import { QuickSwitcherStore } from "./QuickSwitcherStore";
 
@@ -19,20 +16,22 @@ export async function selectQuickSwitcherResult(result: QuickSwitcherRow): Promi
   const isStillWanted = () => QuickSwitcherStore.pendingResult === taken;
   QuickSwitcherStore.setPendingResult(taken);
   try {
-    await carryOut(result, isStillWanted);
+    await carryOut(result);
   } finally {
     if (isStillWanted()) QuickSwitcherStore.hide();
   }
 }
 
-function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promise<void> | void {
+function carryOut(result: QuickSwitcherRow): Promise<void> | void {
   if (result.viewContext === FAVORITES_GUILD_ID) {
     return transitionTo(Routes.favoritesChannel(getQuickSwitcherResultChannelId(result)));
   }
   switch (result.type) {
     case "user":
       if (result.dmChannelId) return transitionTo(Routes.dmChannel(result.dmChannelId));
-      return beginConversation(result.user.id, isStillWanted);
+      // It says itself why that fails, and waits for what is typed.
+      QuickSwitcherStore.hide();
+      return goToConversation(result.user.id);
     case "group_dm":
     case "text_channel":
     case "voice_channel":
@@ -48,16 +47,6 @@ function carryOut(result: QuickSwitcherRow, isStillWanted: () => boolean): Promi
       return result.action();
     case "link":
       return followLink(result.url);
-  }
-}
-
-async function beginConversation(userId: string, isStillWanted: () => boolean): Promise<void> {
-  try {
-    const channelId = await ensureDMChannel(userId);
-    if (isStillWanted()) transitionTo(Routes.dmChannel(channelId));
-  } catch (error) {
-    const fallback = t`This couldn't be opened. Check your connection and try again.`;
-    if (isStillWanted()) ToastStore.error(inOneLine(describeFormError(error, fallback)));
   }
 }
 

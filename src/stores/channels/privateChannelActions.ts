@@ -14,9 +14,9 @@ import { DraftStore } from "@/stores/drafts/DraftStore";
 import { offerText } from "@/stores/drafts/offerText";
 import { UserStore } from "@/stores/users/UserStore";
 import { catchTyping } from "@/uikit/focus/catchTyping";
-import { noticeLostField } from "@/uikit/focus/strayTyping";
 import { beginTypeAhead } from "@/uikit/focus/typeAhead";
 import { describeFailure, toastFailure } from "@/uikit/forms/toastFailure";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { ChannelStore } from "./ChannelStore";
@@ -71,48 +71,56 @@ let wanted: Id | undefined;
 
 /**
  * What "Message" does, from whatever lies above the page: closes that and opens the DM, or says why not. What is typed
- * before it is there is meant for that person alone, and must not get into the channel that is still open.
+ * before it is there is meant for that person alone, and must not get into the channel that is still open. A message may
+ * have been begun.
  */
-export async function goToConversation(userId: Id): Promise<void> {
+export async function goToConversation(userId: Id, begun = ""): Promise<void> {
   PopoutStore.closeAll();
   ModalStore.popAll();
   wanted = userId;
   const known = findDM(userId);
   if (known) return transitionTo(Routes.dmChannel(known.id));
   const { channelId: left } = RouterSync;
-  const stopCatching = catchMessage();
+  const stopCatching = catchMessage(begun);
   try {
     const { id } = await createDM(userId);
     const typed = stopCatching();
     // Whoever has gone elsewhere isn't fetched back.
-    const isAwaited = wanted === userId && RouterSync.channelId === left;
+    const isAwaited = wanted === userId && RouterSync.channelId === left && !LayerManager.isPageCovered;
     if (isAwaited && id !== left) beginTypeAhead(left, typed);
     else DraftStore.createDraft(id, [DraftStore.getDraft(id), typed].filter(Boolean).join("\n"));
     if (isAwaited) transitionTo(Routes.dmChannel(id));
   } catch (error) {
-    const typed = stopCatching();
+    const typed = stopCatching(true);
     const summary = t`The conversation could not be opened.`;
     if (!typed) return toastFailure(error, summary);
-    // The rest of the sentence must not get into the composer behind, either.
-    (document.activeElement as HTMLElement | null)?.blur();
-    noticeLostField();
     offerText(describeFailure(error, summary), typed);
   }
 }
 
-/** Returns what ends it, and tells what was typed. A click elsewhere ends it before. */
-function catchMessage(): () => string {
+/** Ends the one before. */
+let stopCatchingLast: (() => void) | undefined;
+
+/** Returns what ends it, and tells what was typed. A click elsewhere or the next message ends it before. */
+function catchMessage(begun: string): (isInVain?: boolean) => string {
   // There the keyboard would come up.
-  if (MobileLayoutStore.enabled) return () => "";
+  if (MobileLayoutStore.enabled) return () => begun;
+  stopCatchingLast?.();
   let typed: string | undefined;
-  function stop(): string {
+  function stop(isInVain = false): string {
     if (typed === undefined) {
       typed = typing.getText();
-      typing.release();
+      typing.release(isInVain);
     }
     return typed;
   }
-  const typing = catchTyping(t`Message`, stop);
+  const typing = catchTyping(t`Message`, (press) => {
+    // Escape calls it off.
+    if (!press) wanted = undefined;
+    stop();
+  });
+  typing.field.value = begun;
+  stopCatchingLast = () => stop();
   return stop;
 }
 

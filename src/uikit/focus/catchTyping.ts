@@ -1,11 +1,20 @@
 import { LayerManager } from "../layers/LayerManager";
+import { noticeMissingField, stopWriting } from "./strayTyping";
+
+interface CaughtTyping {
+  readonly field: HTMLTextAreaElement;
+  getText: () => string;
+  /** Gives the focus back, unless the real field never comes: then the rest of the sentence may get nowhere else. */
+  release: (isInVain?: boolean) => void;
+}
 
 /**
  * Buffers typing, also Enter, in a hidden field while the real one is still loading. Escape or a click elsewhere
- * cancels. `release` restores the focus.
+ * cancels.
  */
-export function catchTyping(label: string, onCancel: () => void): { getText: () => string; release: () => void } {
+export function catchTyping(label: string, onCancel: (press?: PointerEvent) => void): CaughtTyping {
   const before = document.activeElement;
+  const returnTo = before instanceof HTMLElement ? LayerManager.getReturnTargets(before) : [];
   const field = document.createElement("textarea");
   field.ariaLabel = label;
   // Phones zoom into fields with a smaller font.
@@ -14,14 +23,17 @@ export function catchTyping(label: string, onCancel: () => void): { getText: () 
   field.onkeydown = (event) => event.key !== "Tab";
   document.body.append(field);
   field.focus({ preventScroll: true });
-  const removeLayer = LayerManager.addLayer({ type: "field", element: field, close: onCancel });
+  const removeLayer = LayerManager.addLayer({ type: "field", element: field, returnTo, close: () => onCancel() });
   document.addEventListener("pointerdown", onCancel, true);
 
-  const release = () => {
+  const release = (isInVain = false) => {
     document.removeEventListener("pointerdown", onCancel, true);
     removeLayer();
-    if (document.activeElement === field && before instanceof HTMLElement) before.focus({ preventScroll: true });
+    if (document.activeElement === field && !isInVain)
+      returnTo.find((element) => element.isConnected && !element.closest("[inert]"))?.focus({ preventScroll: true });
     field.remove();
+    if (isInVain) noticeMissingField();
+    else stopWriting();
   };
-  return { getText: () => field.value, release };
+  return { field, getText: () => field.value, release };
 }

@@ -88,6 +88,13 @@ export function noticeLostField(overlay?: Element): void {
   awaitPause();
 }
 
+/** To be called when a field that somebody is about to write in never comes. They may begin before they notice. */
+export function noticeMissingField(): void {
+  isGone = true;
+  strayText = "";
+  awaitPause();
+}
+
 /**
  * Whether the user may still be writing for a field that has gone by itself, such as that of a channel that was hidden
  * from them. No other field may take these keys: they could be posted there. It ends with a click, Tab, a command or a pause.

@@ -1,17 +1,17 @@
 import { isComposing } from "../keybinds/isComposing";
 import { addKey, isCharacter, stopWriting } from "./strayTyping";
 
-/** A channel without a composer never takes what is typed. */
+/** A channel without a composer never takes what is typed. A message that was begun waits for as long as it takes. */
 const PATIENCE_MS = 5000;
 
 const MODIFIER_KEYS = ["Shift", "AltGraph", "CapsLock"];
 
 let typed = "";
 let left: string | null = null;
-let patience: ReturnType<typeof setTimeout>;
+let patience: ReturnType<typeof setInterval>;
 
 function stop(): void {
-  clearTimeout(patience);
+  clearInterval(patience);
   window.removeEventListener("keydown", handleKeyDown, true);
   window.removeEventListener("pointerdown", stop, true);
   typed = "";
@@ -42,7 +42,9 @@ export function beginTypeAhead(leftChannelId: string | null, begun: string): voi
   left = leftChannelId;
   window.addEventListener("keydown", handleKeyDown, true);
   window.addEventListener("pointerdown", stop, true);
-  patience = setTimeout(stop, PATIENCE_MS);
+  patience = setInterval(() => {
+    if (!typed.trim()) stop();
+  }, PATIENCE_MS);
 }
 
 /** For the composer that has just got the focus. That of the channel before may get it once more on the way. */

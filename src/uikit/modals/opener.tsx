@@ -15,13 +15,6 @@ interface ModalOpener<Props> {
   isLoaded: () => boolean;
 }
 
-/** Called while a dialog loads. Returns what to call when it is there. */
-let keepKeys: (() => () => void) | undefined;
-
-export function setKeyKeeper(keeper: typeof keepKeys): void {
-  keepKeys = keeper;
-}
-
 /**
  * `modal(() => import("./features/profiles/ProfileModal"))` makes the function that opens the one component which this
  * module exports. Its code is fetched when it first opens.
@@ -31,12 +24,9 @@ export function modal<Props extends object>(
   { key, isBackground }: OpenerOptions<Props> = {},
 ): ModalOpener<Props> {
   const loader = createOverlayLoader(load);
-  async function open(...[props = {} as Props]: PropsArgument<Props>): Promise<void> {
-    const handOver = loader.isLoaded() ? undefined : keepKeys?.();
-    await loader.open(props, (Component) => {
+  const open = (...[props = {} as Props]: PropsArgument<Props>) =>
+    loader.open(props, (Component) => {
       ModalStore.push(<Component {...props} />, { key: typeof key === "function" ? key(props) : key, isBackground });
     });
-    handOver?.();
-  }
   return Object.assign(open, { preload: loader.preload, isLoaded: loader.isLoaded });
 }

@@ -23,6 +23,13 @@ interface PendingOpening {
 
 let generation = 0;
 
+/** Called while something loads that is to open. Returns what to call then: it tells whether that is still wanted. */
+let keepTyping: (() => (isLoaded: boolean) => boolean) | undefined;
+
+export function setTypingKeeper(keeper: typeof keepTyping): void {
+  keepTyping = keeper;
+}
+
 /** Drops every opening whose chunk is still loading, so that it can't appear over the next account. */
 export function cancelPendingOpenings(): void {
   generation++;
@@ -58,11 +65,15 @@ export function createOverlayLoader<Props>(load: Load<Props>) {
     /** Calls `show` once the component has loaded. A repeat with the same `args` meanwhile (a double click) joins it. */
     open(args: unknown, show: (Component: ComponentType<Props>) => void): Promise<void> {
       const same = [...pending].find((other) => other.generation === generation && areAlike(other.args, args));
-      if (same) return same.done;
+      if (same) {
+        // The second click has ended it.
+        const handOver = keepTyping?.();
+        return same.done.then(() => void handOver?.(true));
+      }
       const opening: PendingOpening = {
         args,
         generation,
-        done: loadOrTell(fetchComponent).then((Component) => {
+        done: (loaded ? Promise.resolve(loaded) : loadToOpen(fetchComponent)).then((Component) => {
           pending.delete(opening);
           if (Component && opening.generation === generation) show(Component);
         }),
@@ -71,6 +82,13 @@ export function createOverlayLoader<Props>(load: Load<Props>) {
       return opening.done;
     },
   };
+}
+
+/** Loads what is about to open, which gets what is typed meanwhile. Resolves to nothing also if it isn't wanted any more. */
+export async function loadToOpen<Module>(load: () => Promise<Module>): Promise<Module | undefined> {
+  const handOver = keepTyping?.();
+  const module = await loadOrTell(load);
+  return handOver?.(module !== undefined) === false ? undefined : module;
 }
 
 /** Loads a part of the program, or tells the user why that fails and returns undefined. `message` blames the line. */

@@ -1,11 +1,11 @@
 import { followQuickSwitcherIntent, preloadQuickSwitcher } from "@/app/quickSwitcher/openQuickSwitcher";
 import { followLocation } from "@/app/routing/lastLocation";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
-import { keepKeysForDialog } from "@/uikit/focus/keepKeysForDialog";
+import { keepTypingForOverlay } from "@/uikit/focus/keepTypingForOverlay";
 import { followTyping } from "@/uikit/focus/strayTyping";
 import { loadPlacement } from "@/uikit/layers/usePlacement";
 import { LazyContextMenu } from "@/uikit/menus/LazyContextMenu";
-import { setKeyKeeper } from "@/uikit/modals/opener";
+import { setTypingKeeper } from "@/uikit/util/loadComponent";
 import { followActivity } from "../activity";
 import { afterStart } from "../afterStart";
 import { followDocumentStyle } from "../documentStyle";
@@ -15,7 +15,7 @@ import { handleGlobalContextMenu } from "../globalContextMenu";
 import { followZoom } from "../zoom";
 
 followTyping();
-setKeyKeeper(keepKeysForDialog);
+setTypingKeeper(keepTypingForOverlay);
 followDocumentStyle();
 // Not after the start, which may wait for a connection.
 if (AccessibilityStore.customThemeCss)

@@ -1,7 +1,7 @@
 import { reaction } from "mobx";
 import { type RefObject, useEffect } from "react";
 import type { Id } from "@/core/wire/common";
-import { type ExpressionPickerModule, withExpressionPicker } from "@/open/expressions";
+import { loadExpressionPicker } from "@/open/expressions";
 import { ExpressionPickerStore } from "@/stores/expressions/ExpressionPickerStore";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "../editor/Editor";
@@ -20,7 +20,8 @@ export function useExpressionPickerPopout(
     let close: (() => void) | undefined;
     const isOpen = () => ExpressionPickerStore.getOpenTab(channelId) !== null;
 
-    function show(picker: ExpressionPickerModule | undefined) {
+    async function show() {
+      const picker = await loadExpressionPicker();
       if (!isOpen() || close) return;
       if (!picker || !anchor.current) return ExpressionPickerStore.close();
       close = picker.showExpressionPicker(anchor.current, {
@@ -39,7 +40,7 @@ export function useExpressionPickerPopout(
     const stopFollowing = reaction(isOpen, (opens) => {
       close?.();
       close = undefined;
-      if (opens) void withExpressionPicker(show);
+      if (opens) void show();
     });
     const stopListening = ComponentDispatch.subscribe("EXPRESSION_PICKER_TOGGLE", ({ tab }) =>
       ExpressionPickerStore.toggle(channelId, isEditing ? "emojis" : tab),
