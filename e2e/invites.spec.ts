@@ -119,6 +119,22 @@ test("fifty cards make one request, and a network error doesn't declare the invi
   await expect(page).toHaveURL(path);
 });
 
+test("whoever writes on while they join a community stays where they write", async ({ page, baseURL }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const { code } = await createInvite(page, ben);
+  await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: `${baseURL}/invite/${code}` });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await page.request.post("/api/test/fail", {
+    data: { user_id: ada.user_id, method: "POST", path: `/invites/${code}`, delay: 700 },
+  });
+  await button(page, "Join Community").click();
+  await page.keyboard.type("That one is great");
+  await expect(button(page, "Go to Community")).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(channel_id));
+  await expect(page.getByRole("textbox", { name: "Message" })).toHaveValue("That one is great");
+});
+
 test("a stranger's theme loads nothing foreign, and ?safe-theme undoes one that hides everything", async ({ page }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
   const css = String.raw`@import "https://spy.example/a"; html{background:\75rl(https://spy.example/b)} #root{display:none!important}`;

@@ -8,6 +8,7 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { isWritingText } from "@/uikit/focus/strayTyping";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -41,6 +42,11 @@ export const tryAcceptInvite = (code: string, known?: Invite): Promise<boolean> 
     () => false,
   );
 
+/** Whoever has begun to write meanwhile isn't taken away: the rest of the sentence would go to strangers. */
+function arrive(path: string): void {
+  if (!isWritingText()) transitionTo(path);
+}
+
 async function enter(code: string, invite: Invite): Promise<void> {
   const target = getInviteTarget(invite);
   if (!target) throw new Error("The invite is not a guild, group DM, or pack invite");
@@ -56,10 +62,10 @@ async function enter(code: string, invite: Invite): Promise<void> {
     const isKnown = () => ChannelStore.getChannel(target.channel.id);
     if (!isKnown()) await acceptInvite(code);
     await waitUntilKnown(isKnown);
-    transitionTo(Routes.dmChannel(target.channel.id));
+    arrive(Routes.dmChannel(target.channel.id));
   } else {
     if (!isGuildMember(target.guild.id)) await acceptInvite(code);
     await waitUntilKnown(() => GuildStore.getGuild(target.guild.id));
-    transitionTo(Routes.guildChannel(target.guild.id, invite.channel?.id));
+    arrive(Routes.guildChannel(target.guild.id, invite.channel?.id));
   }
 }
