@@ -6,7 +6,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { Button } from "@/uikit/buttons/Button";
 import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { useCloseModal, useIsModalOpen } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
@@ -30,6 +30,7 @@ interface ScheduleMessageModalProps {
 export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessageModalProps) {
   const { t } = useLingui();
   const close = useCloseModal();
+  const isOpen = useIsModalOpen();
   const formId = useId();
   const [{ now, ownZone, zones }] = useState(() => {
     const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
@@ -44,7 +45,8 @@ export function ScheduleMessageModal({ channel, editor, edited }: ScheduleMessag
     event.preventDefault();
     if (isSubmitting) return;
     setIsSubmitting(true);
-    if (await submitScheduledMessage(channel.id, editor, edited, { scheduled_local_at: localAt, timezone })) close();
+    const time = { scheduled_local_at: localAt, timezone };
+    if (await submitScheduledMessage(channel.id, editor, edited, time, isOpen)) close();
     else setIsSubmitting(false);
   }
 

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { getRateLimit } from "@/core/http/HTTPResponseError";
+import { isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { ScheduledMessage } from "@/core/wire/messages";
@@ -21,12 +22,16 @@ import { formatScheduledLocalTime } from "./scheduleTime";
 
 const log = new Logger("ScheduledMessages");
 
-/** Schedules what the composer holds, or saves the edited message. On failure the user is told and everything stays. */
+/**
+ * Schedules what the composer holds, or saves the edited message. On failure the user is told and everything stays, as
+ * it does when a new one isn't wanted any more.
+ */
 export async function submitScheduledMessage(
   channelId: Id,
   editor: Editor,
   edited: ScheduledMessage | undefined,
   scheduleTime: ScheduleTime,
+  isWanted = () => true,
 ): Promise<boolean> {
   const { markup } = editor;
   const time = formatScheduledLocalTime(scheduleTime);
@@ -38,15 +43,16 @@ export async function submitScheduledMessage(
     }
     const message = readSchedulable(markup);
     if (!message) return false;
+    const reply = ReplyStateStore.getReplyingMessage(channelId);
     const { messageReference, allowedMentions } = getReply(channelId);
     const request = { ...message, nonce: createNonce(channelId), messageReference, allowedMentions };
-    await scheduleMessage(channelId, request, scheduleTime);
-    ReplyStateStore.stopReply(channelId);
+    if (!(await scheduleMessage(channelId, request, scheduleTime, isWanted))) return false;
+    ReplyStateStore.stopReply(channelId, reply);
     clearDraft(channelId, editor, markup);
     ToastStore.success(t`Scheduled message for ${time}`);
     return true;
   } catch (error) {
-    if (error instanceof Error && error.name === "AbortError") return false;
+    if (isAbortError(error) || (!edited && !isWanted())) return false;
     log.error("Failed to schedule message:", error);
     const wait = getRateLimit(error);
     if (wait === undefined) explainSendFailure(channelId, error);

@@ -27,6 +27,13 @@ export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingSt
     this.content = content;
   }
 
+  /** What was typed on since that text was handed to the server stays open. */
+  @action finishEditing(saved: ScheduledMessage, text: string): void {
+    if (saved.id !== this.message?.id) return;
+    if (this.content.trim() === text) this.reset();
+    else this.message = saved;
+  }
+
   /** With an id, only if that is the message being edited. */
   @action stopEditing(id?: Id): void {
     if (!id || id === this.message?.id) this.reset();

@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
@@ -13,15 +14,29 @@ import { fetchScheduledMessages, ScheduledMessagesStore } from "./ScheduledMessa
 
 export type ScheduleTime = Pick<ScheduledMessage, "scheduled_local_at" | "timezone">;
 
-/** Takes the composer's files along, and gives them back when it fails. */
-export async function scheduleMessage(channelId: Id, request: SendRequest, time: ScheduleTime): Promise<void> {
+/**
+ * Takes the composer's files along, and gives them back when it fails or isn't wanted any more. Resolves to whether the
+ * server will post it.
+ */
+export async function scheduleMessage(
+  channelId: Id,
+  request: SendRequest,
+  time: ScheduleTime,
+  isWanted: () => boolean,
+): Promise<boolean> {
   CloudUpload.claimAttachmentsForMessage(channelId, request.nonce);
+  const giveBack = () => CloudUpload.restoreAttachmentsToTextarea(request.nonce);
+  const stopWatching = when(() => !isWanted(), giveBack);
   try {
     const body = await postWithFiles(Endpoints.channelScheduledMessages(channelId), request, time);
-    ScheduledMessagesStore.upsert(normalizeScheduledMessage(body));
+    const message = normalizeScheduledMessage(body);
+    ScheduledMessagesStore.upsert(message);
+    return isWanted() || !(await cancelScheduledMessage(message.id).catch(() => false));
   } catch (error) {
-    CloudUpload.restoreAttachmentsToTextarea(request.nonce);
+    giveBack();
     throw error;
+  } finally {
+    stopWatching();
   }
 }
 
@@ -51,8 +66,9 @@ export async function updateScheduledMessage(edited: ScheduledMessage, text: str
     flags: (payload.flags & ~MessageFlags.SILENT) | flags,
     attachments: attachments.length ? attachments : undefined,
   });
-  ScheduledMessagesStore.upsert(normalizeScheduledMessage(body));
-  ScheduledMessageEditingStore.stopEditing(id);
+  const saved = normalizeScheduledMessage(body);
+  ScheduledMessagesStore.upsert(saved);
+  ScheduledMessageEditingStore.finishEditing(saved, text);
 }
 
 /** False when it was too late: the server no longer has it. */

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
+import { ScheduledMessageEditingStore } from "./ScheduledMessageEditingStore";
 import { fetchScheduledMessages } from "./ScheduledMessagesStore";
 import { updateScheduledMessage } from "./scheduledMessageActions";
 
@@ -19,4 +20,10 @@ test("moving a scheduled message keeps the text, and rewriting it the time, that
 
   await updateScheduledMessage(edited!, "New", time);
   expect(await fetchScheduledMessages()).toMatchObject([{ ...later, payload: { content: "New", flags: 0 } }]);
+
+  ScheduledMessageEditingStore.startEditing(edited!);
+  const saving = updateScheduledMessage(edited!, "Newer", time);
+  ScheduledMessageEditingStore.setContent("Newer, and typed on");
+  await saving;
+  expect(ScheduledMessageEditingStore.getEditedMessage(channelId)?.payload.content).toBe("Newer");
 });
