@@ -165,8 +165,11 @@ test("a bookmark stays until the server has let it go", async () => {
   platform.fail({ user_id: me.id, method: "DELETE", path: `/users/@me/saved-messages/${id}`, status: 500 });
   await expect(removeSavedMessage(id)).rejects.toThrow();
   expect(SavedMessagesStore.isSaved(id)).toBe(true);
-  await removeSavedMessage(id);
+  platform.fail({ user_id: me.id, method: "DELETE", path: `/users/@me/saved-messages/${id}`, delay: 100 });
+  const removal = removeSavedMessage(id);
   expect(SavedMessagesStore.isSaved(id)).toBe(false);
+  await Promise.all([removal, saveMessage(channelId, id)]);
+  expect(await me.request("GET", "/users/@me/saved-messages")).toHaveLength(1);
 });
 
 test("a reply knows the message it answers, its changes and its end", async () => {

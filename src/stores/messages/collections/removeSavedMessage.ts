@@ -10,7 +10,7 @@ import { openConfirm } from "@/uikit/modals/dialogs";
 import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { SavedMessagesStore } from "./SavedMessagesStore";
-import { saveMessage } from "./savedMessageActions";
+import { removals, saveMessage } from "./savedMessageActions";
 
 const log = new Logger("SavedMessages");
 
@@ -33,7 +33,9 @@ async function remove(messageId: Id, canUndo: boolean): Promise<void> {
   const entry = SavedMessagesStore.getEntry(messageId);
   SavedMessagesStore.remove(messageId);
   try {
-    await HttpClient.delete(Endpoints.savedMessage(messageId));
+    const removal = HttpClient.delete(Endpoints.savedMessage(messageId));
+    removals.set(messageId, removal);
+    await removal.finally(() => removals.delete(messageId));
     if (!entry || !canUndo) return void ToastStore.success(t`Removed from bookmarks`);
     offerUndo(() => {
       saveMessage(entry.channel_id, messageId).catch((failure) =>

@@ -47,8 +47,12 @@ export async function ensureSavedMessages(): Promise<void> {
   isEnsuring = false;
 }
 
+/** Those on their way, by message: they must not overtake a bookmark that is added again. */
+export const removals = new Map<Id, Promise<unknown>>();
+
 /** Returns false at the bookmark limit. The bookmark itself comes with the server's event. */
 export async function saveMessage(channelId: Id, messageId: Id): Promise<boolean> {
+  await removals.get(messageId)?.catch(() => {});
   try {
     await HttpClient.post(Endpoints.savedMessages, { channel_id: channelId, message_id: messageId });
     ToastStore.success(t`Added to bookmarks`);
