@@ -14,6 +14,7 @@ import { followReturns } from "../../shell/followReturns";
 import { followBlockedNews } from "../blockedNews";
 import { followKeyboardHeight } from "../keyboardHeight";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
+import { stopStrayFiles } from "../strayFiles";
 
 function logBuild(): void {
   const { PUBLIC_PROJECT_ENV, PUBLIC_BUILD_SHA: sha, PUBLIC_BUILD_NUMBER: number, PUBLIC_BUILD_TIMESTAMP } = PublicEnv;
@@ -24,6 +25,7 @@ function logBuild(): void {
 export async function startDeferredServices(): Promise<void> {
   logBuild();
   recoverLostFocus();
+  stopStrayFiles();
   followKeyboardHeight();
   onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
   followReturns();

@@ -34,10 +34,7 @@ export const UploadDropHandler = observer(function UploadDropHandler({ channel }
     const isDirect = (event: DragEvent) => event.shiftKey && SlowmodeStore.getRemaining(getChannel().id) === 0;
     function onDrag(type: "dragenter" | "dragover" | "dragleave" | "drop", handle: (event: DragEvent) => void) {
       const listener = (event: DragEvent) => {
-        if (!event.dataTransfer?.types.includes("Files")) return;
-        // Also under a dialog, or the browser would leave the page for the file.
-        event.preventDefault();
-        if (!LayerManager.isPageCovered) handle(event);
+        if (event.dataTransfer?.types.includes("Files") && !LayerManager.isPageCovered) handle(event);
       };
       window.addEventListener(type, listener, options);
     }
