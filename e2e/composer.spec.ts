@@ -73,6 +73,18 @@ test("@everyone asks first, and sends once", async ({ page }) => {
   await page.keyboard.press("Enter");
   await expect(field(page)).toHaveValue("");
   await expect.poll(posted).toMatchObject([{ content: "@everyone up", mention_everyone: true }]);
+
+  // Whoever types on hasn't read the question, and neither a blank nor Enter answers it.
+  await field(page).fill("@everyone tea");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("who is in?", { delay: 50 });
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Mention @everyone?")).toBeVisible();
+  await expect(field(page)).toHaveValue("@everyone teawho is in?");
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect(field(page)).toHaveValue("who is in?");
+  await expect.poll(posted).toMatchObject([{ content: "@everyone tea" }, { content: "@everyone up" }]);
+  await field(page).fill("");
   // The field knows that it has the focus back.
   await page.keyboard.type("@he");
   await expect(page.getByRole("option", { name: "@here" })).toBeVisible();

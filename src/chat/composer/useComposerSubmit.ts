@@ -60,7 +60,7 @@ export function useComposerSubmit(
       const module = await loadOrTell(() => import("./sending/confirmMassMention"));
       // Without its field the draft belongs to a channel that was left meanwhile.
       if (frame.current && draft.field)
-        closeQuestion.current = module?.confirmMassMention(frame.current, mention, onConfirm);
+        closeQuestion.current = module?.confirmMassMention(frame.current, draft, mention, onConfirm);
     });
   };
 }

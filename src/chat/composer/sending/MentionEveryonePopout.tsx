@@ -1,6 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
-import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
+import { addKey, isCharacter, isWritingText } from "@/uikit/focus/strayTyping";
 import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import { useIsPresent } from "@/uikit/layout/Presence";
 import styles from "./MentionEveryonePopout.module.css";
@@ -10,18 +11,32 @@ interface MentionEveryonePopoutProps {
   description: ReactNode;
   onConfirm: () => void;
   onCancel: () => void;
+  /** Hears what is typed on as if there were no question: all of it so far, and what it was before. */
+  onType: (typed: string, before: string) => void;
 }
 
+/** Whoever pauses for this long has seen the question. */
+const PAUSE_MS = 1000;
+
 /** The question before a message that notifies many. Enter confirms it; Escape closes it like any popout. */
-export function MentionEveryonePopout({ title, description, onConfirm, onCancel }: MentionEveryonePopoutProps) {
+export function MentionEveryonePopout(props: MentionEveryonePopoutProps) {
+  const { title, description, onConfirm, onCancel, onType } = props;
   const cancel = useRef<HTMLButtonElement>(null);
   const isPresent = useIsPresent();
+  const [typing] = useState(() => ({ text: "", time: isWritingText() ? performance.now() : Number.NEGATIVE_INFINITY }));
   const handleKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (event.key !== "Enter" || event.target === cancel.current || !isPresent) return;
+    if (!isPresent) return;
+    const isTypingOn = performance.now() - typing.time < PAUSE_MS;
+    const isText = isCharacter(event) && (isTypingOn || event.key !== " ");
+    const isAnswer = event.key === "Enter" && (isTypingOn || event.target !== cancel.current);
+    if (!isText && !isAnswer && !(isTypingOn && event.key === "Backspace")) return;
     event.preventDefault();
     event.stopPropagation();
-    // The Enter that asked may still be held down.
-    if (!event.repeat) onConfirm();
+    // The Enter that asked may still be held down, and one behind the next message was to send that.
+    if (isAnswer) return event.repeat || isTypingOn ? undefined : onConfirm();
+    const before = typing.text;
+    Object.assign(typing, { text: addKey(before, event), time: performance.now() });
+    onType(typing.text, before);
   });
   useEffect(() => {
     const listener = (event: KeyboardEvent) => handleKeyDown(event);

@@ -4,6 +4,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
+import type { Editor } from "../editor/Editor";
 import { MentionEveryonePopout } from "./MentionEveryonePopout";
 import type { MassMentionConfirmation } from "./massMention";
 
@@ -47,7 +48,12 @@ function getDescription({ mentionType, memberCount, roleName }: MassMentionConfi
 }
 
 /** Asks above the composer's frame, or on phones in a dialog. Returns what takes the question back. */
-export function confirmMassMention(frame: Element, mention: MassMentionConfirmation, onConfirm: () => void) {
+export function confirmMassMention(
+  frame: Element,
+  editor: Editor,
+  mention: MassMentionConfirmation,
+  onConfirm: () => void,
+) {
   const texts = { title: getTitle(mention), description: getDescription(mention) };
   if (MobileLayoutStore.enabled) {
     const modal = <ConfirmModal {...texts} primaryText={t`Continue`} primaryVariant="primary" onPrimary={onConfirm} />;
@@ -64,6 +70,7 @@ export function confirmMassMention(frame: Element, mention: MassMentionConfirmat
       <MentionEveryonePopout
         {...texts}
         onCancel={onClose}
+        onType={(typed, before) => editor.replace(editor.text.length - before.length, editor.text.length, typed)}
         onConfirm={() => {
           // It stays on the page while it fades.
           if (!PopoutStore.isOpen(KEY)) return;
