@@ -168,6 +168,35 @@ test("an edit outlives a reload, and replaces one made elsewhere only on purpose
   await expect(editor).toBeHidden();
 });
 
+test("a late answer takes nobody away from what they write by then, nor into another text", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openTalk(page);
+  const [ada] = accounts;
+  const north = await ask(page, ada, "POST", `/guilds/${guild_id}/channels`, { name: "north", type: 0 });
+  const delay = (id: string) =>
+    page.request.post("/api/test/fail", {
+      data: { user_id: ada.user_id, method: "POST", path: `/channels/${id}/messages`, delay: 1000 },
+    });
+  await row(page, "two").hover();
+  await page.getByRole("button", { name: "Forward" }).click();
+  const dialog = page.getByRole("dialog", { name: "Forward Message" });
+  await dialog.getByRole("button", { name: "north" }).click();
+  await delay(north.id);
+  await dialog.getByRole("button", { name: "Send (1/5)" }).click();
+  await page.keyboard.press("Escape");
+  await expect(dialog).toBeHidden();
+  await page.keyboard.type("four");
+  await expect(page.getByText("Message forwarded")).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(`${channel_id}$`));
+
+  await delay(channel_id);
+  for (const key of ["Enter", "ArrowUp", "5", "Enter"]) await page.keyboard.press(key);
+  const sent = page.locator("[data-message-id]").filter({ hasText: /5$/ });
+  await expect(sent).toBeVisible();
+  await expect.poll(async () => (await ask(page, ada, "GET", `/channels/${channel_id}/messages`))[0].content).toBe("5");
+  await page.keyboard.type("six");
+  await expect(field(page)).toHaveValue("six");
+});
+
 test("keys walk through the messages and give commands", async ({ page }) => {
   await openTalk(page);
   await field(page).press("Tab");

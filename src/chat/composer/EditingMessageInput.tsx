@@ -52,11 +52,9 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
     if (!isBusy && checkLength(editor.length)) onSubmit(editor.markup);
   }
 
+  const cancel = () => !isBusy && onCancel();
   // Elsewhere on the page, Escape must not cost what was typed here.
-  useEscape(
-    () => document.activeElement === editor.field,
-    () => !isBusy && onCancel(),
-  );
+  useEscape(() => document.activeElement === editor.field, cancel);
 
   return (
     <div>
@@ -88,7 +86,7 @@ export const EditingMessageInput = observer(function EditingMessageInput(props: 
         <span>
           <Trans>
             escape to{" "}
-            <button type="button" className={styles.hint} onClick={onCancel}>
+            <button type="button" className={styles.hint} onClick={cancel}>
               cancel
             </button>
           </Trans>

@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import type { KeyboardEvent } from "react";
 import type { Id } from "@/core/wire/common";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
@@ -47,9 +48,19 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
       if (message) MessageEditingStore.startEditing(channelId, message.id, message.content);
       return message !== undefined;
     };
-    const isStillWanted = () => !editor.text && editor.field !== null && document.activeElement === editor.field;
     if (!isSendingLast(channelId)) return startEditing(getLastEditableMessage(channelId));
-    void whenLastIsEditable(channelId).then((message) => isStillWanted() && startEditing(message));
+    let isWanted = true;
+    // Also if that was sent by now: what comes next would get into the opened message.
+    const stopWatching = when(
+      () => editor.text !== "",
+      () => {
+        isWanted = false;
+      },
+    );
+    void whenLastIsEditable(channelId).then((message) => {
+      stopWatching();
+      if (isWanted && editor.field !== null && document.activeElement === editor.field) startEditing(message);
+    });
     return true;
   },
 };

@@ -57,8 +57,9 @@ export const ReplyStateStore = new (class ReplyStateStore {
     if (reply) this.replies.set(channelId, { ...reply, mentioning });
   }
 
-  @action stopReply(channelId: Id): void {
-    this.replies.delete(channelId);
+  /** With a reply, only if no other one was begun since. */
+  @action stopReply(channelId: Id, reply = this.getReplyingMessage(channelId)): void {
+    if (this.getReplyingMessage(channelId) === reply) this.replies.delete(channelId);
   }
 
   handleMessageDelete({ channel_id, id }: GatewayEvents["MESSAGE_DELETE"]): void {

@@ -2,11 +2,11 @@ import { t } from "@lingui/core/macro";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
+import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
-import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { banMember } from "@/stores/guilds/guildActions";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
@@ -15,6 +15,7 @@ import { createLocalSystemMessage, createNonce } from "@/stores/messages/sending
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
+import { isWritingText } from "@/uikit/focus/strayTyping";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { ActionCommand } from "./parseSlashCommand";
@@ -47,7 +48,6 @@ export async function runCommand(channel: ChannelRecord, command: ActionCommand)
   const isSameAccount = () => UserStore.currentUserId === userId;
   try {
     await execute(channel, command, isSameAccount);
-    if (command.type !== "msg") ReplyStateStore.stopReply(channel.id);
     return true;
   } catch (error) {
     if (!isSameAccount()) return false;
@@ -87,7 +87,9 @@ async function execute({ id, guildId }: ChannelRecord, command: CompleteCommand,
     case "msg": {
       const channelId = await ensureDMChannel(command.userId);
       await send(channelId, command.message);
-      return transitionTo(Routes.dmChannel(channelId));
+      // Whoever writes on isn't taken away: the rest of the sentence would go to this person.
+      if (RouterSync.channelId === id && !isWritingText()) transitionTo(Routes.dmChannel(channelId));
+      return;
     }
     case "ai": {
       const { openRouterApiKey: apiKey, openRouterModel: model } = AccessibilityStore;

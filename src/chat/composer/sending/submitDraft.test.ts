@@ -1,4 +1,4 @@
-import { runInAction, when } from "mobx";
+import { observable, runInAction, when } from "mobx";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
@@ -6,12 +6,14 @@ import { normalizeMember } from "@/core/wire/normalize/guilds";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
-import { ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
+import { fetchScheduledMessages, ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
 import { cancelScheduledMessage } from "@/stores/messages/scheduled/scheduledMessageActions";
 import { ModalStore } from "@/uikit/modals/ModalStore";
+import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { handleUploadFiles } from "../attachments/uploadFiles";
 import { Editor } from "../editor/Editor";
 import { toDateTimeLocalValue } from "../scheduling/scheduleTime";
@@ -166,6 +168,36 @@ test("a second Enter submits only what was written behind a text that is still o
   expect(await posted()).toEqual(["and coffee", "@everyone cake?"]);
 });
 
+test("what is written behind a command that fails is a message of its own, unless it may be meant for one person", async () => {
+  const { platform, me, others, guildId, editor, submit, last, posted } = await openComposer();
+  const ben = others[0]!;
+  const submitBoth = async (command: string, next: string) => {
+    const first = submit(command);
+    editor.load(editor.markup + next);
+    await Promise.all([first, submit()]);
+    return editor.markup;
+  };
+  platform.fail({ user_id: me.id, method: "PUT", path: `/guilds/${guildId}/bans/${ben.id}`, delay: 50, status: 500 });
+  expect(await submitBoth(`/ban <@${ben.id}> spam`, "Sorry, all")).toBe("");
+  expect(ToastStore.currentToast?.data.children).toMatch(/Press here to copy/);
+  await when(() => last()!.isSent && last()!.content === "Sorry, all");
+  expect(await submitBoth(`/msg <@${ben.id}> just for you`, "and so is this")).toBe("and so is this");
+  expect(await posted()).toEqual(["Sorry, all"]);
+  expect(await me.request("GET", `/guilds/${guildId}/bans`)).toEqual([]);
+});
+
+test("a reply that is begun while a command runs is still there for the next message", async () => {
+  const { channelId, submit, last } = await openComposer();
+  await submit("a question");
+  await when(() => last()!.isSent);
+  const { id } = last()!;
+  ReplyStateStore.startReply(channelId, "1", true);
+  const running = submit("/nick Captain");
+  ReplyStateStore.startReply(channelId, id, true);
+  await running;
+  expect(ReplyStateStore.isReplying(channelId, id)).toBe(true);
+});
+
 test("/ban bans with its reason, and /msg posts into the DM alone", async () => {
   const { me, others, guildId, editor, submit, posted } = await openComposer();
   const [ben, other] = [others[0]!, others[1]!];
@@ -269,4 +301,19 @@ test("a scheduled message is listed, rewritten, cancelled and posted; a refusal 
   await when(() => last()?.content === "now");
   expect(await cancelScheduledMessage(later!.id)).toBe(false);
   expect(listed()).toEqual([]);
+});
+
+test("scheduling that is cancelled on its way gives text and files back at once, and posts nothing", async () => {
+  const { platform, me, channelId, channel, editor } = await openComposer();
+  platform.fail({ user_id: me.id, method: "POST", path: `/channels/${channelId}/messages/schedule`, delay: 100 });
+  handleUploadFiles(channel, [new File(["x"], "a.txt")]);
+  editor.load("later");
+  const isWanted = observable.box(true);
+  const scheduling = submitScheduledMessage(channelId, editor, undefined, inMinutes(20), () => isWanted.get());
+  runInAction(() => isWanted.set(false));
+  const composer = () => [editor.text, CloudUpload.getTextareaAttachments(channelId).length];
+  expect(composer()).toEqual(["later", 1]);
+  expect(await scheduling).toBe(false);
+  expect(composer()).toEqual(["later", 1]);
+  expect(await fetchScheduledMessages()).toEqual([]);
 });

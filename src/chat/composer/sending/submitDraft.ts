@@ -1,8 +1,12 @@
+import { t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
+import { offerText } from "@/stores/drafts/offerText";
+import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import type { Editor } from "../editor/Editor";
 import { checkLength } from "./checkLength";
@@ -66,24 +70,35 @@ export async function submitDraft(
     finish();
     clearDraft(channel.id, editor, markup);
   };
-  const submit = () => submitText(channel, editor, markup.trim(), clear, confirmMassMention);
+  const isWrittenBehind = () =>
+    [editor.markup, DraftStore.getDraft(channel.id)].some(
+      (text) => text.startsWith(markup) && text.slice(markup.length).trim() !== "",
+    );
+  const submit = () => submitText(channel, editor, markup.trim(), isWrittenBehind, clear, confirmMassMention);
   submission.hasLeft = isBehind ? earlier.at(-1)!.hasLeft.then((hasLeft) => hasLeft && submit()) : submit();
   await submission.hasLeft.finally(finish);
 }
 
-/** Returns whether the text has left the composer. */
+/** Returns whether the text has left the composer, and what was submitted behind it may follow. */
 async function submitText(
   channel: ChannelRecord,
   editor: Editor,
   text: string,
+  isWrittenBehind: () => boolean,
   clear: () => void,
   confirmMassMention: AskMassMention,
 ): Promise<boolean> {
   if (!checkLength(editor.length) || !checkSlowmode(channel.id)) return false;
-  async function run(action: () => Promise<boolean | undefined>) {
+  /** What was written behind a text that has failed would become a part of it, such as of the reason for a ban. */
+  async function run(action: () => Promise<boolean | undefined>, staysOnFailure = false) {
+    const userId = UserStore.currentUserId;
     const hasWorked = (await action()) === true;
-    if (hasWorked) clear();
-    return hasWorked;
+    // The next account must neither see nor send it.
+    const stays = staysOnFailure || !isWrittenBehind() || UserStore.currentUserId !== userId;
+    if (!hasWorked && stays) return false;
+    clear();
+    if (!hasWorked) offerText(t`That didn't work. Please try again.`, text);
+    return true;
   }
 
   if (sedEditPattern.test(text)) {
@@ -93,7 +108,18 @@ async function submitText(
   }
   const command = parseSlashCommand(text);
   if (command.type !== "send") {
-    return run(async () => (await loadOrTell(() => import("./runCommand")))?.runCommand(channel, command));
+    const { type } = command;
+    const reply = ReplyStateStore.getReplyingMessage(channel.id);
+    const hasLeft = await run(
+      async () => {
+        const hasWorked = await (await loadOrTell(() => import("./runCommand")))?.runCommand(channel, command);
+        if (hasWorked && type !== "msg") ReplyStateStore.stopReply(channel.id, reply);
+        return hasWorked;
+      },
+      type === "msg" || type === "incomplete",
+    );
+    // It leads to a conversation, so the next words may be meant for that one, and not for everybody here.
+    return hasLeft && type !== "msg";
   }
 
   const send = () => {

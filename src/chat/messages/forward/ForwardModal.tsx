@@ -18,7 +18,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { TextField } from "@/uikit/inputs/TextField";
 import { VirtualList, type VirtualListHandle } from "@/uikit/layout/VirtualList";
 import { openAlert } from "@/uikit/modals/dialogs";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { useCloseModal, useIsModalOpen } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import { ModalHeader } from "@/uikit/modals/ModalHeader";
 import { ModalRoot } from "@/uikit/modals/ModalRoot";
@@ -36,6 +36,7 @@ const ROW_HEIGHT = 48;
 /** Sends a message on to a few channels, with an optional comment. */
 export const ForwardModal = observer(function ForwardModal({ message }: { message: MessageRecord }) {
   const close = useCloseModal();
+  const isOpen = useIsModalOpen();
   const source = ChannelStore.getChannel(message.channelId);
   const editor = useEditor("", source?.guildId);
   const list = useRef<VirtualListHandle>(null);
@@ -58,6 +59,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
     const delivered: Id[] = [];
     try {
       for (const channelId of selected) {
+        if (delivered.length > 0 && !isOpen()) break;
         await forward.sendTo(channelId, comment);
         delivered.push(channelId);
       }
@@ -73,6 +75,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
       return;
     }
     ToastStore.success(t`Message forwarded`);
+    if (!isOpen()) return;
     close();
     const only = selected.length === 1 && ChannelStore.getChannel(selected[0]);
     if (only) transitionTo(Routes.channel(only));

@@ -58,6 +58,11 @@ export const MessageEditingStore = new (class MessageEditingStore {
     return state !== undefined && state.content.trim() !== state.start.trim();
   }
 
+  /** What was typed into a message and isn't saved; empty without changes. */
+  getChangedText(channelId: Id): string {
+    return this.hasChanges(channelId) ? this.editingStates.get(channelId)!.content.trim() : "";
+  }
+
   /** Whether that text is neither the one that the editor began with nor one that it has saved or would save. */
   isForeign(channelId: Id, content: string): boolean {
     const state = this.editingStates.get(channelId);
@@ -82,7 +87,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
     }
-    const left = this.hasChanges(channelId) ? this.editingStates.get(channelId)!.content.trim() : "";
+    const left = this.getChangedText(channelId);
     if (left) offerText(t`You are editing another message now.`, left);
     this.editingStates.set(channelId, { messageId, content, start: content });
   }
@@ -110,7 +115,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
 
   /** Offers what was typed for copying. */
   cancelEditing(channelId: Id): void {
-    const left = this.hasChanges(channelId) ? this.editingStates.get(channelId)!.content.trim() : "";
+    const left = this.getChangedText(channelId);
     this.stopEditing(channelId);
     if (left) offerText(t`The message stays as it was.`, left);
   }

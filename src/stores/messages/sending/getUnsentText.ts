@@ -1,10 +1,15 @@
 import type { Id } from "@/core/wire/common";
 import { DraftStore } from "@/stores/drafts/DraftStore";
+import { MessageEditingStore } from "../editing/MessageEditingStore";
 import { toComposerText } from "./sendRequest";
 import { UnsentStore } from "./UnsentStore";
 
 /** All that the user has written for a channel and that has not arrived there, to the last letter typed. */
 export const getUnsentText = (channelId: Id): string =>
-  [...UnsentStore.getMessages(channelId).map(toComposerText), DraftStore.getDraft(channelId)]
+  [
+    ...UnsentStore.getMessages(channelId).map(toComposerText),
+    MessageEditingStore.getChangedText(channelId),
+    DraftStore.getDraft(channelId),
+  ]
     .filter(Boolean)
     .join("\n");

@@ -77,16 +77,20 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
   return sent;
 }
 
+/** Without it the text would say something else. */
+function returnReply(channelId: Id, { messageReference, allowedMentions }: Partial<SendRequest>) {
+  if (messageReference?.message_id && !ReplyStateStore.getReplyingMessage(channelId))
+    ReplyStateStore.startReply(channelId, messageReference.message_id, allowedMentions?.replied_user ?? true);
+}
+
 /** Moves a failed message back into the composer, if that is empty. One with a sticker waits for Retry. */
 function returnToComposer(channelId: Id, request: SendRequest) {
-  const { nonce, messageReference, allowedMentions, stickers } = request;
+  const { nonce, stickers } = request;
   const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
   if (!isComposerFree || stickers?.length || request.favoriteMemeId) return;
   CloudUpload.restoreAttachmentsToTextarea(nonce);
   DraftStore.createDraft(channelId, toComposerText(request));
-  if (messageReference?.message_id) {
-    ReplyStateStore.startReply(channelId, messageReference.message_id, allowedMentions?.replied_user ?? true);
-  }
+  returnReply(channelId, request);
   MessageStore.removeLocalMessage(channelId, nonce);
 }
 
@@ -119,8 +123,10 @@ const cancelledNonces = new Set<string>();
 
 /** Stops a send with files. Its text goes back into the composer, before what was written since. */
 export function cancelUpload(channelId: Id, nonce: string): void {
-  const texts = [toComposerText(UnsentStore.getRequest(nonce) ?? {}), DraftStore.getDraft(channelId)];
+  const request = UnsentStore.getRequest(nonce) ?? {};
+  const texts = [toComposerText(request), DraftStore.getDraft(channelId)];
   DraftStore.createDraft(channelId, texts.filter(Boolean).join("\n"));
+  returnReply(channelId, request);
   cancelledNonces.add(nonce);
   deleteLocalMessage(channelId, nonce);
 }

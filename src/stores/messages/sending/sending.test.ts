@@ -15,6 +15,7 @@ import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { addMessage } from "../../../../server/messages/storedMessages.ts";
 import { state } from "../../../../server/state.ts";
+import { MessageEditingStore } from "../editing/MessageEditingStore";
 import { fetchMessages } from "../history/messageHistory";
 import { MessageStore } from "../MessageStore";
 import { enqueueEdit } from "../messageActions";
@@ -219,10 +220,12 @@ test("what was on its way to a channel that has gone can be copied", async () =>
   platform.fail({ user_id: me.id, method: "POST", path: `/channels/${id}/messages`, delay: 300 });
   const sent = [write(id, "A long letter"), write(id, "and more")];
   DraftStore.createDraft(id, "half");
+  MessageEditingStore.startEditing(id, "1", "edited");
+  MessageEditingStore.setEditingContent(id, "1", "edited well");
   await me.request("DELETE", `/channels/${id}`);
   await Promise.allSettled(sent);
   expect(ToastStore.currentToast?.data.children).toMatch(/^Failed to send message\. Press here to copy/);
-  expect(getUnsentText(id)).toBe("A long letter\nand more\nhalf");
+  expect(getUnsentText(id)).toBe("A long letter\nand more\nedited well\nhalf");
   expect(ModalStore.modals).toEqual([]);
 });
 
