@@ -97,6 +97,31 @@ test("an account with an authenticator app asks for its code", async ({ page }) 
   await expect(page).toHaveURL("/channels/@me");
 });
 
+test("a second factor that was called off signs nobody in, however late its answer comes", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const secret = "JBSWY3DPEHPK3PXP";
+  const code = () => codeAt(secret, Date.now());
+  await ask(page, ada, "POST", "/users/@me/mfa/totp/enable", { secret, code: code(), password: ada.password });
+  const answer = Promise.withResolvers<void>();
+  await page.route("**/auth/login/mfa/totp", async (route) => {
+    await answer.promise;
+    await route.continue();
+  });
+  await page.goto("/");
+  await fillLogin(page, ada);
+  await page.getByLabel("Code").fill(code());
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Back to login" }).click();
+  await fillLogin(page, ben);
+  const self = page.getByRole("region", { name: "Your account" });
+  await expect(self).toContainText("Ben");
+
+  const ended = page.waitForResponse("**/auth/logout");
+  answer.resolve();
+  await ended;
+  await expect(self).toContainText("Ben");
+});
+
 test("a code by text message is asked for, and can be sent again", async ({ page }) => {
   const [ada] = (await openWorld(page)).accounts;
   await page.request.post("/api/test/user", { data: { user_id: ada.user_id, phone: "+352621000111" } });

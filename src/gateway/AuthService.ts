@@ -39,6 +39,13 @@ export const AuthService = {
     AuthenticationStore.handleMfaTicketClear();
   },
 
+  /** For a login that nobody wants to use. */
+  async endLogin({ token, instance }: Pick<NewSession, "token" | "instance">) {
+    await HttpClient.post({ url: "/auth/logout", caller: { api: instance.apiEndpoint, token } }).catch((error) =>
+      log.warn("Logout request failed", error),
+    );
+  },
+
   /** Opens the gateway for whoever is signed in, unless it is open. */
   ensureSessionStarted() {
     if (SessionManager.isAuthenticated) void ConnectionStore.startSession();

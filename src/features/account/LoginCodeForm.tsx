@@ -12,7 +12,7 @@ import { Button } from "@/uikit/buttons/Button";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { TextField } from "@/uikit/inputs/TextField";
 import { ModalContent } from "@/uikit/modals/ModalContent";
-import { useCloseModal } from "@/uikit/modals/ModalContext";
+import { useCloseModal, useIsModalOpen } from "@/uikit/modals/ModalContext";
 import { ModalFooter } from "@/uikit/modals/ModalFooter";
 import styles from "./BrowserLoginHandoffModal.module.css";
 import { takeOverLogin } from "./takeOverLogin";
@@ -38,6 +38,7 @@ export const LoginCodeForm = observer(function LoginCodeForm({
   onClearInstance,
 }: LoginCodeFormProps) {
   const close = useCloseModal();
+  const isWanted = useIsModalOpen();
   const [code, setCode] = useState("");
   const [isChecking, setIsChecking] = useState(false);
   const [error, setError] = useState("");
@@ -56,7 +57,7 @@ export const LoginCodeForm = observer(function LoginCodeForm({
   async function check(code: string) {
     setIsChecking(true);
     try {
-      const problem = await takeOverLogin(code, { instance, path });
+      const problem = await takeOverLogin(code, { instance, path, isWanted });
       if (problem) setError(problem);
     } catch (error) {
       setError(inOneLine(describeFormError(error)));

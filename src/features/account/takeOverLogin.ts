@@ -1,10 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { Endpoints } from "@/core/api/Endpoints";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
-import { type ApiCaller, HttpClient } from "@/core/http/HttpClient";
+import { HttpClient } from "@/core/http/HttpClient";
 import { nameInstance } from "@/core/instance/nameInstance";
-import { type ApiOwner, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
-import { Logger } from "@/core/util/Logger";
+import { type ApiOwner, type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import type { Id } from "@/core/wire/common";
 import type { NewSession } from "@/gateway/AccountManager";
 import { AuthService } from "@/gateway/AuthService";
@@ -16,20 +15,25 @@ interface HandoffStatus {
   user_id?: Id;
 }
 
-const toCaller = ({ apiEndpoint }: ApiOwner, token: string | null = null): ApiCaller => ({ api: apiEndpoint, token });
+interface TakeOverOptions extends Partial<Pick<NewSession, "instance" | "path">> {
+  /** Asked once the login is there. */
+  isWanted?: () => boolean;
+}
 
-const fetchStatus = async (code: string, instance: ApiOwner) =>
-  (await HttpClient.get<HandoffStatus>({ url: Endpoints.handoffStatus(code), caller: toCaller(instance) })).body;
+async function fetchStatus(code: string, { apiEndpoint: api }: ApiOwner) {
+  const caller = { api, token: null };
+  return (await HttpClient.get<HandoffStatus>({ url: Endpoints.handoffStatus(code), caller })).body;
+}
 
 /**
  * Is this a code of the home instance? Another one can send people to the home one's page for it, so it is told only of
  * codes that are unknown at home. The home instance, whose program this is, may see everybody's.
  */
-async function isHomeCode(code: string, home: ApiOwner): Promise<boolean> {
+async function isHomeCode(code: string, home: RuntimeConfigSnapshot): Promise<boolean> {
   try {
     const { status, token } = await fetchStatus(code, home);
     // Nobody uses the login that came with the answer.
-    if (token) await endLogin(toCaller(home, token));
+    if (token) await AuthService.endLogin({ token, instance: home });
     return status === "pending" || status === "completed";
   } catch (error) {
     if (error instanceof HTTPResponseError && [400, 404].includes(error.status)) return false;
@@ -37,18 +41,14 @@ async function isHomeCode(code: string, home: ApiOwner): Promise<boolean> {
   }
 }
 
-const endLogin = (caller: ApiCaller) =>
-  HttpClient.post({ url: "/auth/logout", caller }).catch((error) =>
-    new Logger("Handoff").warn("Logout request failed", error),
-  );
-
 /**
  * Signs in with a login that was made in the browser. Answers what is wrong with its code, if anything is. Without a
- * chosen instance the code is the home one's: whichever the present account lives on, it is no business of that.
+ * chosen instance the code is the home one's: whichever the present account lives on, it is no business of that. With
+ * a login that is no longer wanted, the present account stays.
  */
 export async function takeOverLogin(
   code: string,
-  { instance: chosen, path }: Partial<Pick<NewSession, "instance" | "path">>,
+  { instance: chosen, path, isWanted = () => true }: TakeOverOptions,
 ): Promise<string | undefined> {
   const home = await RuntimeConfigStore.fetchHome();
   const instance = chosen ?? home;
@@ -60,6 +60,7 @@ export async function takeOverLogin(
     return t`This code hasn't been used yet. Please complete login in your browser first.`;
   }
   if (status !== "completed" || !token || !userId) return t`Invalid or expired code. Please try again.`;
+  if (!isWanted()) return void (await AuthService.endLogin({ token, instance }));
   await AuthService.completeLogin({ token, userId, instance, path });
   ModalStore.popAll();
   return undefined;

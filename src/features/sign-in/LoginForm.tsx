@@ -16,6 +16,7 @@ import { finishLogin } from "./finishLogin";
 import { type IpChallenge, login, type Session } from "./loginRequests";
 import { PasskeyLogin } from "./PasskeyLogin";
 import { useAuthForm } from "./useAuthForm";
+import { useWantedSession } from "./useWantedSession";
 
 const BrowserLogin = onDemand(() => import("./handoff/BrowserLogin"));
 const StoredAccountLogin = onDemand(() => import("./StoredAccountLogin"), { throwsOnFailure: true });
@@ -47,7 +48,7 @@ export const LoginForm = observer(function LoginForm({
   const [ipChallenge, setIpChallenge] = useState<IpChallenge | null>(null);
   const [isPasskeyBusy, setIsPasskeyBusy] = useState(false);
 
-  const finish = onLogin ?? ((session: Session) => finishLogin(session, redirectPath));
+  const finish = useWantedSession(onLogin ?? ((session) => finishLogin(session, redirectPath)));
   const form = useAuthForm({
     initialValues: { email: initialEmail, password: "" },
     async onSubmit(_, credentials) {

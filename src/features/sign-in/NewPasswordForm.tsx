@@ -12,6 +12,7 @@ import styles from "./AuthForm.module.css";
 import { finishLogin } from "./finishLogin";
 import { postAuth, type SessionAnswer, toSession } from "./loginRequests";
 import { useAuthForm } from "./useAuthForm";
+import { useWantedSession } from "./useWantedSession";
 
 interface NewPasswordFormProps {
   title: ReactNode;
@@ -32,6 +33,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
   token,
   children,
 }: NewPasswordFormProps) {
+  const finish = useWantedSession(finishLogin);
   const form = useAuthForm({
     initialValues: { password: "", confirmPassword: "" },
     async onSubmit(_, { password, confirmPassword }) {
@@ -40,7 +42,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
         return;
       }
       const answer = await postAuth<SessionAnswer | undefined>(url, { token, password });
-      if (answer?.token) await finishLogin(toSession(answer));
+      if (answer?.token) await finish(toSession(answer));
       else replaceWith(Routes.LOGIN);
     },
   });

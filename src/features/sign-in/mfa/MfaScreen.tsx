@@ -10,6 +10,7 @@ import styles from "../AuthForm.module.css";
 import { describeInOneLine } from "../describeAuthError";
 import type { MfaChallenge, Session } from "../loginRequests";
 import { verifyWithPasskey } from "../passkeyRequests";
+import { useWantedSession } from "../useWantedSession";
 import { MfaCodeForm } from "./MfaCodeForm";
 
 interface MfaScreenProps {
@@ -20,7 +21,8 @@ interface MfaScreenProps {
 }
 
 /** The second step of signing in: a code from an app or the phone, or a passkey. */
-export function MfaScreen({ challenge, inviteCode, onSuccess, onCancel }: MfaScreenProps) {
+export function MfaScreen({ challenge, inviteCode, onCancel, ...props }: MfaScreenProps) {
+  const onSuccess = useWantedSession(props.onSuccess);
   const { ticket, totp, sms, webauthn } = challenge;
   const [method, setMethod] = useState<"totp" | "sms" | null>(totp ? "totp" : sms ? "sms" : null);
   const [isSmsSent, setIsSmsSent] = useState(false);

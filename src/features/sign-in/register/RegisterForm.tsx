@@ -16,6 +16,7 @@ import styles from "../AuthForm.module.css";
 import { finishLogin } from "../finishLogin";
 import { postAuth, type Session, type SessionAnswer, toSession } from "../loginRequests";
 import { useAuthForm } from "../useAuthForm";
+import { useWantedSession } from "../useWantedSession";
 import { DateOfBirthField } from "./DateOfBirthField";
 import ownStyles from "./RegisterForm.module.css";
 import { SubmitTooltip } from "./SubmitTooltip";
@@ -55,6 +56,7 @@ export const RegisterForm = observer(function RegisterForm({
   children,
 }: RegisterFormProps) {
   const [hasConsent, setHasConsent] = useState(false);
+  const finish = useWantedSession((session) => finishLogin(session, redirectPath));
   const form = useAuthForm({
     // Without its hidden fields, the short form shows the server's errors about them under its first one.
     initialValues: (isShort ? SHORT_VALUES : FULL_VALUES) as typeof FULL_VALUES,
@@ -70,7 +72,7 @@ export const RegisterForm = observer(function RegisterForm({
       });
       const session = toSession(answer);
       await keepLanguage(session);
-      await finishLogin(session, redirectPath);
+      await finish(session);
     },
   });
   const { email, global_name, username, password, date_of_birth } = form.values;
