@@ -69,8 +69,7 @@ export const AccountManager = {
 
   /** With `everyone`, the other accounts of this device are signed out as well. */
   async logout(everyone = false) {
-    await leaveAccount();
-    await SessionManager.logout(everyone);
+    await SessionManager.logout(everyone, leaveAccount);
     restartSignedOut("/login");
   },
 

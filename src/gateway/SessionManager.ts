@@ -18,6 +18,7 @@ import { SessionExpiredError } from "./SessionExpiredError";
 import { loadSessionHooks, type SessionHooks } from "./sessionHooks";
 import {
   forgetSession,
+  forgetStoredLogin,
   markWindowSignedOut,
   readStoredSession,
   readWindowSession,
@@ -172,20 +173,24 @@ export const SessionManager = new (class SessionManager {
     });
   }
 
-  /** With `everyone`, the other accounts of this device are signed out as well. */
-  logout(everyone = false) {
+  /**
+   * With `everyone`, the other accounts of this device are signed out as well. `leave` is awaited while the account is
+   * still signed in.
+   */
+  logout(everyone = false, leave = async () => {}) {
     return this.runExclusive(async () => {
-      const { userId } = this;
-      if (!this.token) return;
+      const { userId, token } = this;
+      if (!token) return;
       this.setState("logging_out");
       await this.loadStoredAccounts();
       const others = everyone ? this.accounts.filter((account) => account.userId !== userId) : [];
+      await Promise.all([userId, ...others.map((account) => account.userId)].map((id) => id && this.forgetLogin(id)));
+      await leave();
       await Promise.all(others.map((account) => this.revoke(account)));
-      await HttpClient.post({ url: "/auth/logout", timeout: 5000, failImmediatelyWhenRateLimited: true }).catch(
-        (error) => log.warn("Logout request failed", error),
-      );
+      const request = { url: "/auth/logout", timeout: 5000, keepalive: true, failImmediatelyWhenRateLimited: true };
+      await HttpClient.post(request).catch((error) => log.warn("Logout request failed", error));
       this.signOut();
-      if (userId) await this.forget(userId);
+      if (userId) await this.forget(userId, token);
       await this.clearDeviceIfUnused();
     });
   }
@@ -196,10 +201,10 @@ export const SessionManager = new (class SessionManager {
    */
   closeAccount(request: () => Promise<unknown>) {
     return this.runExclusive(async () => {
-      const { userId } = this;
+      const { userId, token } = this;
       await request();
       this.signOut();
-      if (userId) await this.forget(userId);
+      if (userId && token) await this.forget(userId, token);
       await this.clearDeviceIfUnused();
     });
   }
@@ -265,7 +270,7 @@ export const SessionManager = new (class SessionManager {
   /** Keeps the account on this device. Where the device refuses, it stays signed in for as long as the page lives. */
   async stashCurrentAccount() {
     const { token, userId, instance } = this;
-    if (!token || !userId || !instance) return;
+    if (!token || !userId || !instance || this.isLoggingOut) return;
     this.remember(userId, { token, instance });
     await AccountStorage.stashAccountData(userId, token, this.byId.get(userId)?.userData, instance).catch((error) =>
       log.warn("The account can't be kept on this device", error),
@@ -285,11 +290,16 @@ export const SessionManager = new (class SessionManager {
     });
   }
 
-  private async markAccountInvalid(userId: Id, token: string) {
-    // It may have signed in anew in another window.
+  /** The account may have signed in anew in another window, while this one heard how its old login ended. */
+  private async hasNewerLogin(userId: Id, token: string): Promise<boolean> {
     await this.loadStoredAccounts();
     const account = this.byId.get(userId);
-    if (account && account.token !== token) return;
+    return !!account && account.token !== token;
+  }
+
+  private async markAccountInvalid(userId: Id, token: string) {
+    if (await this.hasNewerLogin(userId, token)) return;
+    const account = this.byId.get(userId);
     if (account) runInAction(() => this.byId.set(userId, { ...account, isValid: false }));
     await AccountStorage.updateAccountValidity(userId, false);
     // It may be an old login that has ended, while somebody writes in a window with a newer one.
@@ -360,18 +370,24 @@ export const SessionManager = new (class SessionManager {
 
   /** Its server may be out of reach: this device forgets the account all the same. */
   private async revoke(account: SessionAccount) {
+    await this.forgetLogin(account.userId);
     if (account.isValid) {
-      await HttpClient.post({ url: "/auth/logout", caller: toCaller(account), timeout: 5000 }).catch((error) =>
-        log.warn("Logout request failed", error),
-      );
+      const request = { url: "/auth/logout", caller: toCaller(account), timeout: 5000, keepalive: true };
+      await HttpClient.post(request).catch((error) => log.warn("Logout request failed", error));
     }
-    await this.forget(account.userId);
+    await this.forget(account.userId, account.token);
   }
 
-  private async forget(userId: Id) {
+  /** Before anything slow: whoever closes the window right after signing out has left nothing to get in with. */
+  private async forgetLogin(userId: Id) {
+    forgetStoredLogin(userId);
     await AccountStorage.deleteAccount(userId).catch((error) => log.warn("Failed to delete account", error));
+  }
+
+  private async forget(userId: Id, token: string) {
+    if (await this.hasNewerLogin(userId, token)) return;
+    await this.forgetLogin(userId);
     runInAction(() => this.byId.delete(userId));
-    if (readStoredSession()?.userId === userId) writeStoredSession(null);
     forgetEntries(userId);
     await this.eraseAccountData(userId);
     this.broadcast({ userId, change: "removed" });
@@ -435,7 +451,7 @@ export const SessionManager = new (class SessionManager {
 
   private storeSession(isForNewWindows = true) {
     const { token, userId, instance } = this;
-    if (!token) return;
+    if (!token || this.isLoggingOut) return;
     writeWindowSession({ token, userId, instance });
     if (isForNewWindows) writeStoredSession({ token, userId, instance });
   }

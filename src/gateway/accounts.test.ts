@@ -5,6 +5,7 @@ import { HttpClient } from "@/core/http/HttpClient";
 import { fetchInstance } from "@/core/instance/fetchInstance";
 import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { AccountStorage } from "@/core/storage/AccountStorage";
 import { returnToPlatform, serve, stubLocalStorage } from "@/core/testing";
 import { appHistory } from "@/router/history";
 import { replaceWith } from "@/router/RouterUtils";
@@ -18,6 +19,7 @@ import { GatewayConnectionStore } from "./GatewayConnectionStore";
 import { SessionExpiredError } from "./SessionExpiredError";
 import { SessionManager } from "./SessionManager";
 import { SUDO_MODAL_KEY, SudoPromptStore } from "./SudoPromptStore";
+import { readStoredSession } from "./storedSession";
 import "./SudoVerificationModal"; // loaded ahead: the tests are not about that
 
 const nameOfCaller = async () => (await HttpClient.get<{ id: string }>("/users/@me")).body.id;
@@ -165,6 +167,26 @@ test("an old login that ends takes nothing from a window where its account write
   await expect.poll(() => SessionManager.accounts.find(({ userId }) => userId === ben.id)?.isValid).toBe(false);
   await SessionManager.removeAccount("nobody");
   expect([...DraftStore.drafts.values()]).toEqual(["a long letter"]);
+});
+
+test("signing out first takes away what a new window would get in with, and keeps a login made there meanwhile", async () => {
+  const { me } = await signIn();
+  stubLocalStorage({});
+  await SessionManager.stashCurrentAccount();
+  SessionManager.handleTokenChange(me.token);
+  expect(readStoredSession()).toMatchObject({ userId: me.id });
+
+  const slowly = Promise.withResolvers<void>();
+  const end = SessionManager.logout(false, () => slowly.promise);
+  await expect.poll(() => AccountStorage.getAllAccounts()).toEqual([]);
+  expect(readStoredSession()).toBeNull();
+  SessionManager.handleTokenChange(me.token);
+  expect(readStoredSession()).toBeNull();
+
+  await AccountStorage.stashAccountData(me.id, "newer");
+  slowly.resolve();
+  await end;
+  expect(SessionManager.accounts).toMatchObject([{ userId: me.id, token: "newer" }]);
 });
 
 test("what tells of people goes with the last account, and not while another window uses one", async () => {

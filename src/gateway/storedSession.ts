@@ -62,6 +62,12 @@ export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "
   if (key && AppStorage.getJSON<StoredSession>(key)?.token === token) AppStorage.removeItem(key);
 }
 
+/** Signs the account out for every page that is opened from now on. */
+export function forgetStoredLogin(userId: Id) {
+  if (readStoredSession()?.userId === userId) writeStoredSession(null);
+  AppStorage.removeItem(sessionKeyOf(userId));
+}
+
 /** Marks this window alone, so that the reload after a sign-out doesn't take up another window's session. */
 export function markWindowSignedOut() {
   WindowStorage.setItem(SIGNED_OUT, "1");

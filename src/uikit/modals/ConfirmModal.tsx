@@ -7,9 +7,10 @@ import { Logger } from "@/core/util/Logger";
 import { Button, type ButtonProps } from "../buttons/Button";
 import { describeFormError, inOneLine } from "../forms/describeFormError";
 import { FormFailure } from "../forms/FormFailure";
+import { toastFailure } from "../forms/toastFailure";
 import { Checkbox } from "../inputs/Checkbox";
 import { ModalContent } from "./ModalContent";
-import { useCloseModal } from "./ModalContext";
+import { useCloseModal, useIsModalOpen } from "./ModalContext";
 import { ModalFooter } from "./ModalFooter";
 import { ModalHeader } from "./ModalHeader";
 import styles from "./ModalParts.module.css";
@@ -51,6 +52,7 @@ export const ConfirmModal = observer(function ConfirmModal({
   isSettled,
 }: ConfirmModalProps) {
   const close = useCloseModal();
+  const isOpen = useIsModalOpen();
   useEffect(() => isSettled && when(isSettled, close), [isSettled, close]);
   const primary = useRef<HTMLButtonElement>(null);
   const [isChecked, setIsChecked] = useState(false);
@@ -67,7 +69,8 @@ export const ConfirmModal = observer(function ConfirmModal({
       // The user has cancelled a prompt that the request raised, and needs no message.
       if (isAbortError(error)) return;
       log.error("The confirmed action failed", error);
-      setFailure(inOneLine(describeFormError(error)));
+      if (isOpen()) setFailure(inOneLine(describeFormError(error)));
+      else toastFailure(error, typeof title === "string" ? title : undefined);
     } finally {
       setIsSubmitting(false);
     }
@@ -93,7 +96,7 @@ export const ConfirmModal = observer(function ConfirmModal({
       <ModalFooter>
         <FormFailure form={{ failure }} />
         {secondaryText !== false && (
-          <Button small variant="secondary" onClick={handleSecondary}>
+          <Button small variant="secondary" disabled={isSubmitting} onClick={handleSecondary}>
             {secondaryText ?? t`Cancel`}
           </Button>
         )}
