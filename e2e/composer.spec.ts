@@ -90,6 +90,19 @@ test("@everyone asks first, and sends once", async ({ page }) => {
   await expect(page.getByRole("option", { name: "@here" })).toBeVisible();
 });
 
+test("a typed reaction is for the message that was the last when it was begun", async ({ page }) => {
+  const { accounts, path, posted } = await openChannel(page);
+  const [, ben] = accounts;
+  await ask(page, ben, "POST", path, { content: "We won" });
+  await expect(row(page, "We won")).toBeVisible();
+  await page.keyboard.type("+:tada");
+  await expect(page.getByRole("option", { name: ":tada:" })).toBeVisible();
+  await ask(page, ben, "POST", path, { content: "My dog died" });
+  await expect(row(page, "My dog died")).toBeVisible();
+  await page.keyboard.press("Enter");
+  await expect.poll(posted).toMatchObject([{ content: "My dog died" }, { reactions: [{ me: true }] }]);
+});
+
 test("files are reordered, renamed and hidden, come back after a refusal, and can be cancelled", async ({ page }) => {
   const { path, posted, fail } = await openChannel(page);
   await attach(page, "a.txt", "b.txt");

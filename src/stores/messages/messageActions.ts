@@ -20,6 +20,9 @@ function expectEvent(): void {
   whenCurrent().catch((error: unknown) => log.warn("A changed message is shown late:", error));
 }
 
+/** What the message says after this window's last edit, which the store hears of only later. */
+export let lastEdit: { readonly messageId: Id; readonly edited: Promise<Message> } | undefined;
+
 /** Queues an edit. The store is updated by the gateway event only, because the response may be older. */
 export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flags?: number): Promise<Message> {
   const patch = async () => {
@@ -30,6 +33,7 @@ export function enqueueEdit(channelId: Id, messageId: Id, content?: string, flag
     return edited;
   };
   const edited = MessageQueue.add(patch, (...wait) => showMessageAlert("editRateLimited", ...wait));
+  lastEdit = { messageId, edited };
   edited.catch((error: unknown) => {
     if (isCancelled(error)) return;
     log.error(`Failed to edit message ${messageId} in channel ${channelId}:`, error);

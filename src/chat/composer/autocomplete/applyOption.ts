@@ -1,8 +1,10 @@
+import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
 import { EmojiStore } from "@/stores/expressions/EmojiStore";
 import { getEmojiMarkdown } from "@/stores/expressions/GuildEmoji";
 import { toReactionEmoji } from "@/stores/expressions/reactionEmoji";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageStore } from "@/stores/messages/MessageStore";
 import { addReaction } from "@/stores/messages/reactions/reactionActions";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
@@ -11,12 +13,16 @@ import { checkSlowmode } from "../sending/checkSlowmode";
 import type { AutocompleteOption } from "./AutocompleteOption";
 import type { AutocompleteTrigger } from "./triggers";
 
-/** Puts the option in place of its trigger. One that sends or reacts at once only removes the trigger. */
+export const findLastMessage = (channelId: Id): MessageRecord | undefined =>
+  MessageStore.getMessages(channelId).messages.findLast(({ isFromPlatform }) => isFromPlatform);
+
+/** Puts the option in place of its trigger. One that sends, or reacts to `last`, only removes the trigger. */
 export function applyOption(
   editor: Editor,
   { type, start, end }: AutocompleteTrigger,
   option: AutocompleteOption,
   channel: ChannelRecord | undefined,
+  last: MessageRecord | undefined,
 ) {
   const from = editor.text.slice(0, start).trim() ? start : 0;
   const insert = (markup: string) => editor.replace(from, end, `${markup} `);
@@ -47,8 +53,6 @@ export function applyOption(
       EmojiPickerStore.track(option.emoji);
       const emoji = EmojiStore.withSkinTone(option.emoji);
       if (type !== "emojiReaction") return insert(getEmojiMarkdown(emoji));
-      const messages = channel ? MessageStore.getMessages(channel.id).messages : [];
-      const last = messages.findLast(({ isFromPlatform }) => isFromPlatform);
       if (last) void addReaction(last.channelId, last.id, toReactionEmoji(emoji));
       return editor.replace(from, end, "");
     }

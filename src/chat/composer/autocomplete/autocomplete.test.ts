@@ -66,7 +66,7 @@ test("offers and inserts people, channels, emoji and commands", async () => {
     [`/sh|<@${ben}>`, `¯\\_(ツ)_/¯ <@${ben}>`],
   ] as const) {
     const { editor, trigger, options } = open(typed);
-    applyOption(editor, trigger!, options[0]!, channel);
+    applyOption(editor, trigger!, options[0]!, channel, undefined);
     expect(editor.markup, typed).toBe(expected);
   }
   expect(open("/ban |").names).toEqual(["Ben"]);

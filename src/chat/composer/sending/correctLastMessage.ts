@@ -1,10 +1,21 @@
 import { t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
-import { enqueueEdit } from "@/stores/messages/messageActions";
+import type { MessageRecord } from "@/stores/messages/MessageRecord";
+import { MessageStore } from "@/stores/messages/MessageStore";
+import { enqueueEdit, lastEdit } from "@/stores/messages/messageActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { checkLength } from "./checkLength";
 import { whenLastIsEditable } from "./getLastEditableMessage";
 import { sedEditPattern } from "./parseSlashCommand";
+
+/** Also after an edit that is still being saved, which an older text would undo. */
+async function getLatestContent({ id, channelId, content }: MessageRecord): Promise<string> {
+  if (lastEdit?.messageId !== id) return content;
+  const edited = await lastEdit.edited.catch(() => undefined);
+  const shown = MessageStore.getMessage(channelId, id);
+  const isShown = Number(shown?.editedTimestamp) >= Date.parse(edited?.edited_timestamp ?? "");
+  return edited && !isShown ? edited.content : (shown?.content ?? content);
+}
 
 /** Carries out a text that matches `sedEditPattern`. False when it failed, which the user has been told. */
 export async function correctLastMessage(channelId: Id, text: string): Promise<boolean> {
@@ -18,8 +29,9 @@ export async function correctLastMessage(channelId: Id, text: string): Promise<b
     return false;
   }
   const message = await whenLastIsEditable(channelId);
-  const content = message?.content[flags ? "replaceAll" : "replace"](pattern, replacement) ?? "";
-  if (!message || content === message.content) {
+  const before = message && (await getLatestContent(message));
+  const content = before?.[flags ? "replaceAll" : "replace"](pattern, replacement) ?? "";
+  if (!message || content === before) {
     ToastStore.error(
       message
         ? t`Your last message doesn't have that. Nothing was changed.`

@@ -10,6 +10,7 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { MessageStore } from "@/stores/messages/MessageStore";
+import { enqueueEdit } from "@/stores/messages/messageActions";
 import { fetchScheduledMessages, ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
 import { cancelScheduledMessage } from "@/stores/messages/scheduled/scheduledMessageActions";
 import { ModalStore } from "@/uikit/modals/ModalStore";
@@ -91,12 +92,16 @@ test("words for one person are not posted when nobody was chosen, now or later",
 });
 
 test("a correction right after Enter means the message that is still being sent", async () => {
-  const { submit, last, posted } = await openComposer();
+  const { channelId, submit, last, posted } = await openComposer();
   await submit("a cat");
   await when(() => last()!.isSent);
   await submit("another cat");
   await submit("s/cat/dog");
   expect(await posted()).toEqual(["another dog", "a cat"]);
+  // Or what an edit says that is still being saved.
+  void enqueueEdit(channelId, last()!.id, "another small dog");
+  await submit("s/dog/fox");
+  expect(await posted()).toEqual(["another small fox", "a cat"]);
 });
 
 test("a correction leaves the field only when it has worked", async () => {
