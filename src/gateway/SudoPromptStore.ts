@@ -29,10 +29,11 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   private waiting: PromiseWithResolvers<SudoVerificationPayload> | null = null;
   private opening: Promise<void> | undefined;
+  private lastOrder = 0;
 
   constructor() {
     persistStore(this, "SudoPromptStore", ["lastUsedMfaMethod"], { byAccount: true });
-    HttpClient.setSudoHandler(() => this.requestVerification());
+    HttpClient.setSudoHandler((order) => this.requestVerification(order));
     HttpClient.setSudoFailureHandler((error) => this.handleFailure(error));
     HttpClient.setSudoTokenListener((token) => this.handleAccepted(token));
   }
@@ -43,8 +44,13 @@ export const SudoPromptStore = new (class SudoPromptStore {
     return byConvenience.find((method) => method && availableMethods?.includes(method)) ?? undefined;
   }
 
-  /** There is one dialog: an earlier waiting request is cancelled. */
-  requestVerification(): Promise<SudoVerificationPayload> {
+  /**
+   * There is one dialog, and it serves the request that was made last. An earlier one is cancelled, even if it asks later:
+   * people have left it for the other, and what they prove now isn't meant for it.
+   */
+  requestVerification(order: number): Promise<SudoVerificationPayload> {
+    if (order < this.lastOrder) return Promise.reject(createCancellation());
+    this.lastOrder = order;
     this.waiting?.reject(createCancellation());
     const waiting = Promise.withResolvers<SudoVerificationPayload>();
     this.waiting = waiting;
@@ -75,6 +81,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   @action reset() {
     this.isVerifying = false;
+    this.lastOrder = 0;
     this.cancel();
   }
 

@@ -38,7 +38,7 @@ test("a proof on its way serves those who ask meanwhile", async () => {
   const changed = updateProfile({ new_password: "a better secret" });
   await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
   SudoPromptStore.submit({ password: me.password });
-  const second = SudoPromptStore.requestVerification();
+  const second = SudoPromptStore.requestVerification(Number.MAX_SAFE_INTEGER);
   await changed;
   await expect(second).resolves.toEqual({});
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(false);
@@ -54,6 +54,18 @@ test("one dialog serves the latest request, and every request gets an answer", a
   SudoPromptStore.cancel();
   await second;
   expect(ModalStore.hasModal(SUDO_MODAL_KEY)).toBe(false);
+});
+
+test("a proof never serves a request that was left for another one, however late it asks", async () => {
+  const { me, platform } = await signIn();
+  const leave = { user_id: me.id, method: "POST", path: "/users/@me/disable" };
+  platform.fail({ ...leave, delay: 300 });
+  const left = expect(HttpClient.post(leave.path, {})).rejects.toMatchObject({ name: "AbortError" });
+  const changed = updateProfile({ new_password: "a better secret" });
+  await when(() => ModalStore.hasModal(SUDO_MODAL_KEY));
+  await left;
+  SudoPromptStore.submit({ password: me.password });
+  await changed;
 });
 
 test.each([{ body: "text" }, { fields: [{ name: "content", value: "Guarded" }] }])(

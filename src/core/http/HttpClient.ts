@@ -98,6 +98,8 @@ interface Call {
   readonly limitKey: string;
   /** Aborted by the caller, or with the session the request belongs to. */
   readonly signal: AbortSignal | undefined;
+  /** Grows from call to call. */
+  readonly order: number;
   readonly isVerified?: boolean;
   failures: number;
   backoff?: ExponentialBackoff;
@@ -123,10 +125,8 @@ export const HttpClient = new (class HttpClient {
   private prepareRequestHandler?: (context: RequestContext) => void;
   private responseInterceptor?: ResponseInterceptor;
   private answerListener?: () => void;
-  private sudoHandler?: (request: {
-    method: HttpMethod;
-    url: string;
-  }) => Promise<SudoVerificationPayload | null | undefined>;
+  private sudoHandler?: (order: number) => Promise<SudoVerificationPayload | null | undefined>;
+  private requestCount = 0;
   private sudoFailureHandler?: (error: unknown) => void;
   private sudoTokenProvider?: () => string | null | undefined;
   private sudoTokenListener?: (token: string | null) => void;
@@ -182,7 +182,10 @@ export const HttpClient = new (class HttpClient {
     this.answerListener = listener;
   }
 
-  /** Called for a proof of identity when the server demands one. Rejects when the user cancels. */
+  /**
+   * Called for a proof of identity when the server demands one, with a number that grows from request to request: slow
+   * answers come in another order. Rejects when the user cancels.
+   */
   setSudoHandler(handler: NonNullable<typeof this.sudoHandler>): void {
     this.sudoHandler = handler;
   }
@@ -215,6 +218,7 @@ export const HttpClient = new (class HttpClient {
       config,
       api: (config.caller ?? session)?.api ?? this.baseUrl,
       belongsToSession: session !== null,
+      order: ++this.requestCount,
       limitKey: (config.caller?.api ?? "") + config.url,
       signal: signals.length > 1 ? AbortSignal.any(signals) : signals[0],
       failures: 0,
@@ -341,7 +345,7 @@ export const HttpClient = new (class HttpClient {
   private async verifyAndRepeat(call: Call, demand: HTTPResponseError): Promise<HttpResponse> {
     this.sudoTokenInvalidator?.();
     for (;;) {
-      const proof = await this.sudoHandler?.({ method: call.method, url: call.config.url });
+      const proof = await this.sudoHandler?.(call.order);
       if (!proof) throw demand;
       try {
         const config = { ...call.config, body: mergeSudoPayload(call.config, proof) };
