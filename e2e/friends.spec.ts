@@ -46,6 +46,28 @@ test("two people become friends by tag, write, and one blocks the other", async 
   await other.close();
 });
 
+test("a double click accepts one request, and a held key answers no question", async ({ page }) => {
+  const [ada, ben, cy] = (await openWorld(page)).accounts;
+  for (const other of [ben, cy]) await ask(page, other, "POST", `/users/@me/relationships/${ada.user_id}`);
+  await openAs(page, ada, "/channels/@me");
+  await page.getByRole("tab", { name: "Pending 2" }).click();
+
+  const accept = page.getByRole("button", { name: "Accept" });
+  await accept.first().click();
+  await expect(accept).toHaveCount(1);
+  // The second half lands on the next request, which has moved up.
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+
+  await page.getByRole("button", { name: "Ignore" }).focus();
+  await page.keyboard.down("Enter");
+  await expect(page.getByRole("dialog").getByRole("button", { name: "Ignore" })).toBeFocused();
+  await page.keyboard.down("Enter");
+  await page.keyboard.up("Enter");
+  await page.getByRole("dialog").getByRole("button", { name: "Cancel" }).click();
+  await expect(accept).toHaveCount(1);
+});
+
 test("the focus goes on to the next request when the keyboard accepts one", async ({ page }) => {
   const [ada, ben, cy] = (await openWorld(page)).accounts;
   for (const other of [ben, cy]) await ask(page, other, "POST", `/users/@me/relationships/${ada.user_id}`);

@@ -18,6 +18,7 @@ import { reopenConversation } from "@/stores/channels/privateChannelActions";
 import { jumpToMessage } from "@/stores/messages/history/jumpToMessage";
 import { LinkKinds, readLinkCode } from "@/stores/messages/links";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
+import { beginJourney } from "@/stores/selection/beginJourney";
 import { fetchProfile } from "@/stores/users/profileActions";
 import { openAlert, openExternalLinkWarning } from "@/uikit/modals/dialogs";
 import { followInvite, openAcceptInviteModal, openGiftAcceptModal, openThemeAcceptModal } from "./invites";
@@ -36,9 +37,10 @@ export function followLink(address: string): void {
   const channel = ChannelStore.getChannel(channelId);
   if (channel) followChannel(channel, messageId);
   // It may be a conversation that the user has closed.
-  else if (channelId && path && scope === ME)
-    void reopenConversation(channelId).then(() => transitionTo(path), explainNoAccess);
-  else if (channelId) explainNoAccess();
+  else if (channelId && path && scope === ME) {
+    const isAwaited = beginJourney();
+    void reopenConversation(channelId).then(() => isAwaited() && transitionTo(path), explainNoAccess);
+  } else if (channelId) explainNoAccess();
   else if (path) transitionTo(path);
   else if (inviteCode) void followInvite(inviteCode);
   else if (themeId) void openThemeAcceptModal({ themeId });
@@ -69,11 +71,12 @@ export function followChannel(channel: ChannelRecord, messageId?: Id): void {
 /** Opens what a link of the app's own scheme is about, also one that comes from outside: nothing happens unasked. */
 export async function openDeepLink(target: DeepLinkTarget): Promise<void> {
   if (target.type === "user") {
+    const isAwaited = beginJourney();
     // The user may be a stranger, whom no store knows yet.
     await fetchProfile(target.userId).catch((error) =>
       new Logger("DeepLink").error("Failed to fetch user profile", target.userId, error),
     );
-    openUserProfile(target.userId);
+    if (isAwaited()) openUserProfile(target.userId);
   } else if (target.type === "invite") await openAcceptInviteModal({ code: target.code });
   // A self-hosted instance has no gifts.
   else if (!RuntimeConfigStore.isSelfHosted()) await openGiftAcceptModal({ code: target.code });

@@ -4,6 +4,7 @@ import type { Id } from "@/core/wire/common";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { leaveGuild } from "@/stores/guilds/guildActions";
+import { beginJourney } from "@/stores/selection/beginJourney";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
@@ -13,6 +14,7 @@ export function confirmLeaveGuild(guildId: Id): void {
     description: t`Are you sure you want to leave this community? You will no longer be able to see any messages.`,
     primaryText: t`Leave Community`,
     async onPrimary() {
+      const isAwaited = beginJourney();
       try {
         await leaveGuild(guildId);
       } catch (error) {
@@ -22,7 +24,7 @@ export function confirmLeaveGuild(guildId: Id): void {
           message: t`We couldn't remove you from the community at this time.`,
         });
       }
-      transitionTo(Routes.ME);
+      if (isAwaited()) transitionTo(Routes.ME);
       ToastStore.success(t`Left community`);
     },
   });

@@ -52,6 +52,12 @@ export const updatePermissionOverwrites = (channelId: Id, permission_overwrites:
     HttpClient.patch<Channel>(Endpoints.channel(channelId), { permission_overwrites }),
   );
 
+/** Requests that close a conversation. */
+const closings = new Set<Promise<unknown>>();
+
+/** Who opens a conversation again right after closing it would otherwise lose it under their hands. */
+export const whenClosed = (): Promise<unknown> => Promise.allSettled(closings);
+
 /**
  * Deletes a community's channel, closes a conversation, or leaves a group (`silent`: without a notice there). A private
  * channel is gone from the list at once, and back in it if that fails.
@@ -62,14 +68,17 @@ export async function deleteChannel(
   { optimistic = ChannelStore.getChannel(channelId)?.isPrivate() }: { optimistic?: boolean } = {},
 ): Promise<void> {
   if (optimistic) ChannelStore.removeChannelOptimistically(channelId);
+  const query = { silent: silent || null };
+  const deletion = HttpClient.delete({ url: Endpoints.channel(channelId), query });
+  if (optimistic) closings.add(deletion);
   try {
-    const query = { silent: silent || null };
-    const deletion = HttpClient.delete({ url: Endpoints.channel(channelId), query });
     await request(`delete channel ${channelId}`, expectDeparture(channelId, deletion));
     ChannelStore.clearOptimisticallyRemovedChannel(channelId);
   } catch (error) {
     ChannelStore.rollbackChannelDeletion(channelId);
     throw error;
+  } finally {
+    closings.delete(deletion);
   }
 }
 

@@ -12,14 +12,15 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { offerText } from "@/stores/drafts/offerText";
+import { beginJourney } from "@/stores/selection/beginJourney";
 import { UserStore } from "@/stores/users/UserStore";
 import { catchTyping } from "@/uikit/focus/catchTyping";
 import { beginTypeAhead } from "@/uikit/focus/typeAhead";
 import { describeFailure, toastFailure } from "@/uikit/forms/toastFailure";
-import { LayerManager } from "@/uikit/layers/LayerManager";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import { ChannelStore } from "./ChannelStore";
+import { whenClosed } from "./channelActions";
 
 // The stores are updated by gateway events, not by these requests.
 
@@ -29,6 +30,7 @@ const request = loggedRequests("PrivateChannels");
 export const MAX_GROUP_RECIPIENTS = 9;
 
 async function createPrivateChannel(what: string, body: object): Promise<Channel> {
+  await whenClosed();
   const channel = normalizeChannel(await request(what, HttpClient.post(Endpoints.privateChannels, body)));
   // The answer may overtake the event, and the caller is about to go there.
   if (!ChannelStore.getChannel(channel.id)) ChannelStore.handleChannelCreate(channel);
@@ -66,9 +68,6 @@ export async function reopenConversation(channelId: Id): Promise<void> {
   await createDM(message.author.id);
 }
 
-/** The conversation that was asked for last. */
-let wanted: Id | undefined;
-
 /**
  * What "Message" does, from whatever lies above the page: closes that and opens the DM, or says why not. What is typed
  * before it is there is meant for that person alone, and must not get into the channel that is still open. A message may
@@ -77,7 +76,7 @@ let wanted: Id | undefined;
 export async function goToConversation(userId: Id, begun = ""): Promise<void> {
   PopoutStore.closeAll();
   ModalStore.popAll();
-  wanted = userId;
+  const isAwaited = beginJourney();
   const known = findDM(userId);
   if (known) return transitionTo(Routes.dmChannel(known.id));
   const { channelId: left } = RouterSync;
@@ -85,11 +84,10 @@ export async function goToConversation(userId: Id, begun = ""): Promise<void> {
   try {
     const { id } = await createDM(userId);
     const typed = stopCatching();
-    // Whoever has gone elsewhere isn't fetched back.
-    const isAwaited = wanted === userId && RouterSync.channelId === left && !LayerManager.isPageCovered;
-    if (isAwaited && id !== left) beginTypeAhead(left, typed);
+    const isArriving = isAwaited();
+    if (isArriving && id !== left) beginTypeAhead(left, typed);
     else DraftStore.createDraft(id, [DraftStore.getDraft(id), typed].filter(Boolean).join("\n"));
-    if (isAwaited) transitionTo(Routes.dmChannel(id));
+    if (isArriving) transitionTo(Routes.dmChannel(id));
   } catch (error) {
     const typed = stopCatching(true);
     const summary = t`The conversation could not be opened.`;
@@ -116,7 +114,7 @@ function catchMessage(begun: string): (isInVain?: boolean) => string {
   }
   const typing = catchTyping(t`Message`, (press) => {
     // Escape calls it off.
-    if (!press) wanted = undefined;
+    if (!press) beginJourney();
     stop();
   });
   typing.field.value = begun;

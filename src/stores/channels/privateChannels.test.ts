@@ -39,6 +39,15 @@ test("a conversation closes at once, and is back when that fails", async () => {
   expect(shown()).toEqual([]);
 });
 
+test("a conversation that is opened again while it closes stays open", async () => {
+  const { platform, me, others } = await signIn();
+  const id = await ensureDMChannel(others[0]!.id);
+  platform.fail({ user_id: me.id, method: "DELETE", path: `/channels/${id}`, delay: 100 });
+  const closing = deleteChannel(id);
+  await Promise.all([ensureDMChannel(others[0]!.id), closing]);
+  expect(ChannelStore.getChannel(id)).toBeDefined();
+});
+
 test("a group without a name is called after its people, and left by leaving it", async () => {
   const { me, others } = await signIn();
   for (const other of others) {

@@ -8,7 +8,7 @@ import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
-import { isWritingText } from "@/uikit/focus/strayTyping";
+import { beginJourney } from "@/stores/selection/beginJourney";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -18,14 +18,16 @@ import { acceptInvite } from "./inviteActions";
 import { getInviteTarget, isGuildMember } from "./inviteState";
 
 /**
- * Joins or installs what an invite offers, and goes there. A failure is told to the user and rethrown. `known` spares
+ * Joins or installs what an invite offers, and goes there if the user still waits for it. A failure is told to the user and rethrown. `known` spares
  * the lookup, which fails for an invite whose last use went to this user's own sign-in.
  */
 export async function acceptInviteAndTransition(code: string, known?: Invite): Promise<void> {
   let invite = known;
+  const isAwaited = beginJourney();
   try {
     invite ??= await InviteStore.invites.fetch(code);
-    await enter(code, invite);
+    const path = await enter(code, invite);
+    if (path && isAwaited()) transitionTo(path);
   } catch (error) {
     if (isNotFound(error)) InviteStore.invites.set(code, { status: "missing" });
     if (invite?.pack && !isAbortError(error)) void openAlert(describePackRefusal(error, invite.pack));
@@ -42,12 +44,8 @@ export const tryAcceptInvite = (code: string, known?: Invite): Promise<boolean> 
     () => false,
   );
 
-/** Whoever has begun to write meanwhile isn't taken away: the rest of the sentence would go to strangers. */
-function arrive(path: string): void {
-  if (!isWritingText()) transitionTo(path);
-}
-
-async function enter(code: string, invite: Invite): Promise<void> {
+/** Returns where it leads. */
+async function enter(code: string, invite: Invite): Promise<string | undefined> {
   const target = getInviteTarget(invite);
   if (!target) throw new Error("The invite is not a guild, group DM, or pack invite");
   if (target.kind === "pack") {
@@ -62,10 +60,10 @@ async function enter(code: string, invite: Invite): Promise<void> {
     const isKnown = () => ChannelStore.getChannel(target.channel.id);
     if (!isKnown()) await acceptInvite(code);
     await waitUntilKnown(isKnown);
-    arrive(Routes.dmChannel(target.channel.id));
+    return Routes.dmChannel(target.channel.id);
   } else {
     if (!isGuildMember(target.guild.id)) await acceptInvite(code);
     await waitUntilKnown(() => GuildStore.getGuild(target.guild.id));
-    arrive(Routes.guildChannel(target.guild.id, invite.channel?.id));
+    return Routes.guildChannel(target.guild.id, invite.channel?.id);
   }
 }

@@ -1,10 +1,9 @@
 import { t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
-import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ensureDMChannel } from "@/stores/channels/privateChannelActions";
-import { isWritingText } from "@/uikit/focus/strayTyping";
+import { beginJourney } from "@/stores/selection/beginJourney";
 import { toastFailure } from "@/uikit/forms/toastFailure";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
@@ -22,13 +21,13 @@ export async function startCallWith(userId: Id, silent = false): Promise<void> {
   const attempt = {};
   wanted = attempt;
   const { channelId: joined } = MediaEngineFacade;
-  const { channelId: opened } = RouterSync;
+  const isAwaited = beginJourney();
   try {
     const channelId = await ensureDMChannel(userId);
     // Whoever has called somebody else meanwhile, or has joined a channel, must not be heard here.
     if (wanted !== attempt || MediaEngineFacade.channelId !== joined) return;
     // The call's controls are on every page, so nobody is taken away from what they write.
-    if (RouterSync.channelId === opened && !isWritingText()) transitionTo(Routes.dmChannel(channelId));
+    if (isAwaited()) transitionTo(Routes.dmChannel(channelId));
     await startCall(channelId, silent);
   } catch (error) {
     toastFailure(error, t`Unable to Start Call`);

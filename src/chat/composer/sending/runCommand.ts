@@ -2,7 +2,6 @@ import { t } from "@lingui/core/macro";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
@@ -13,9 +12,9 @@ import { GuildMemberStore } from "@/stores/members/GuildMemberStore";
 import { kickMember, updateOwnMemberProfile } from "@/stores/members/memberActions";
 import { createLocalSystemMessage, createNonce } from "@/stores/messages/sending/localMessages";
 import { createOptimisticMessage, enqueueMessage } from "@/stores/messages/sending/send";
+import { beginJourney } from "@/stores/selection/beginJourney";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import { UserStore } from "@/stores/users/UserStore";
-import { isWritingText } from "@/uikit/focus/strayTyping";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import type { ActionCommand } from "./parseSlashCommand";
@@ -85,10 +84,10 @@ async function execute({ id, guildId }: ChannelRecord, command: CompleteCommand,
       if (!guildId) throw new Error(getOutsideReason("ban"));
       return banMember(guildId, command.userId, { deleteMessageDays: 1, reason: command.reason, durationSeconds: 0 });
     case "msg": {
+      const isAwaited = beginJourney();
       const channelId = await ensureDMChannel(command.userId);
       await send(channelId, command.message);
-      // Whoever writes on isn't taken away: the rest of the sentence would go to this person.
-      if (RouterSync.channelId === id && !isWritingText()) transitionTo(Routes.dmChannel(channelId));
+      if (isAwaited()) transitionTo(Routes.dmChannel(channelId));
       return;
     }
     case "ai": {

@@ -1,0 +1,42 @@
+const CONTROLS = "a, button";
+/** Pixels. The browser counts quick taps on neighbours as one double tap. */
+const HAND_TREMOR = 10;
+
+const findControl = ({ target }: Event) => (target instanceof Element ? target.closest(CONTROLS) : null);
+
+/** Where the clicks began that the browser counts as one double click. */
+let clicked: { control: Element | null; x: number; y: number } | undefined;
+/** What had the focus when the key went down that is still held. */
+let keyed: Element | null = null;
+
+function handleClick(event: MouseEvent): void {
+  const control = findControl(event);
+  // Two taps on a phone's page are two steps of the same way, such as Back and Back. Only what opens may catch the second.
+  const isOnItsWay = "pointerType" in event && event.pointerType === "touch" && !control?.closest(".overlay-root");
+  const { detail, clientX: x, clientY: y } = event;
+  // A key or a script has clicked.
+  if (detail === 0) return;
+  const isSecond = detail > 1 && clicked && Math.hypot(x - clicked.x, y - clicked.y) < HAND_TREMOR;
+  if (!isSecond) clicked = { control, x, y };
+  else if (control && clicked?.control && control !== clicked.control && !isOnItsWay) stop(event);
+}
+
+function handleKeyDown(event: KeyboardEvent): void {
+  if (!event.repeat) keyed = document.activeElement;
+  else if ((event.key === "Enter" || event.key === " ") && findControl(event) && document.activeElement !== keyed)
+    stop(event);
+}
+
+function stop(event: Event): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+/**
+ * From now on a double click, or a key that is held, presses only the control that it began on. Otherwise it would also
+ * accept the next friend request, which moves up, or answer the question that the first click has raised.
+ */
+export function holdPressesTogether(): void {
+  window.addEventListener("click", handleClick, true);
+  window.addEventListener("keydown", handleKeyDown, true);
+}
