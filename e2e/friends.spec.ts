@@ -68,6 +68,32 @@ test("a double click accepts one request, and a held key answers no question", a
   await expect(accept).toHaveCount(1);
 });
 
+test("a message that arrives while one aims at a conversation pushes no other one under the pointer", async ({
+  page,
+}) => {
+  const [ada, ben, cleo] = (await openWorld(page)).accounts;
+  const write = async (person: Person) => {
+    const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: person.user_id });
+    await ask(page, ada, "POST", `/channels/${id}/messages`, { content: "hello" });
+    return id;
+  };
+  await write(ben);
+  const aimedAt = await write(cleo);
+  await openAs(page, ada, "/channels/@me");
+  const first = page
+    .getByRole("complementary")
+    .locator('a[href*="@me/"]')
+    .filter({ hasText: /Ben|Cleo/ })
+    .first();
+  await expect(first).toContainText("Cleo");
+  await first.hover();
+  await write(ben);
+  await page.mouse.down();
+  await page.mouse.up();
+  await expect(page).toHaveURL(`/channels/@me/${aimedAt}`);
+  await expect(first).toContainText("Ben");
+});
+
 test("the focus goes on to the next request when the keyboard accepts one", async ({ page }) => {
   const [ada, ben, cy] = (await openWorld(page)).accounts;
   for (const other of [ben, cy]) await ask(page, other, "POST", `/users/@me/relationships/${ada.user_id}`);

@@ -7,7 +7,6 @@ import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { onStorageFull } from "@/core/storage/AppStorage";
 import { followWithdrawnDeletions } from "@/stores/users/deletionRequests";
 import { recoverLostFocus } from "@/uikit/focus/recoverLostFocus";
-import { holdPressesTogether } from "@/uikit/layers/holdPressesTogether";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { preloadCallingSounds } from "@/voice/sounds/soundPlayer";
 import { startNotifications } from "../../notifications/startNotifications";
@@ -27,7 +26,6 @@ export async function startDeferredServices(): Promise<void> {
   logBuild();
   recoverLostFocus();
   stopStrayFiles();
-  holdPressesTogether();
   followKeyboardHeight();
   onStorageFull(() => ToastStore.error(t`This device's storage is full. Drafts and settings may be lost.`));
   followReturns();

@@ -3,6 +3,7 @@ import { followLocation } from "@/app/routing/lastLocation";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import { keepTypingForOverlay } from "@/uikit/focus/keepTypingForOverlay";
 import { followTyping } from "@/uikit/focus/strayTyping";
+import { holdPressesTogether } from "@/uikit/layers/holdPressesTogether";
 import { loadPlacement } from "@/uikit/layers/usePlacement";
 import { LazyContextMenu } from "@/uikit/menus/LazyContextMenu";
 import { setTypingKeeper } from "@/uikit/util/loadComponent";
@@ -15,6 +16,7 @@ import { handleGlobalContextMenu } from "../globalContextMenu";
 import { followZoom } from "../zoom";
 
 followTyping();
+holdPressesTogether();
 setTypingKeeper(keepTypingForOverlay);
 followDocumentStyle();
 // Not after the start, which may wait for a connection.

@@ -11,6 +11,7 @@ import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Scroller } from "@/uikit/layout/Scroller";
 import type { ScrollerHandle } from "@/uikit/layout/ScrollerHandle";
+import { useSteadyOrder } from "@/uikit/layout/useSteadyOrder";
 import { onDemand } from "@/uikit/util/onDemand";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { GuildDetachedBanner } from "../header/GuildDetachedBanner";
@@ -20,12 +21,15 @@ import { VoiceParticipantsList } from "../voice/VoiceParticipantsList";
 import { CategoryItem } from "./CategoryItem";
 import { ChannelItem } from "./ChannelItem";
 import styles from "./ChannelList.module.css";
+import type { ChannelGroup } from "./channelGroups";
 import { BOTTOM_ZONE, TOP_ZONE } from "./dropZones";
 import { getShownGroups } from "./getShownGroups";
 import { useDrawnRows } from "./useDrawnRows";
 
 const ChannelDrag = onDemand(() => import("./ChannelDrag"));
 const BOTTOM_MARGIN = 8;
+
+const idOf = ({ category, channels }: ChannelGroup) => [category?.id, ...channels.map(({ id }) => id)].join();
 
 /** A community's channels by category. The rows are siblings, so one that moves keeps its element and the focus. */
 export const ChannelList = observer(function ChannelList({ guild }: { guild: GuildRecord }) {
@@ -37,7 +41,7 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   const scroller = useRef<ScrollerHandle>(null);
   const isAtBottom = useRef(false);
   const [initialScrollTop] = useState(() => untracked(() => DimensionStore.getGuildDimensions(guildId).scrollTop ?? 0));
-  const groups = getShownGroups(guildId, openChannelId);
+  const groups = useSteadyOrder(getShownGroups(guildId, openChannelId), idOf);
   const rowCount = groups.reduce((sum, { channels }) => sum + channels.length + 1, 0);
   const isDrawn = useDrawnRows(rowCount, initialScrollTop);
 
@@ -73,7 +77,13 @@ export const ChannelList = observer(function ChannelList({ guild }: { guild: Gui
   }
 
   return (
-    <div ref={list} className={styles.list} onPointerEnter={ChannelDrag.preload} onFocusCapture={ChannelDrag.preload}>
+    <div
+      ref={list}
+      data-steady
+      className={styles.list}
+      onPointerEnter={ChannelDrag.preload}
+      onFocusCapture={ChannelDrag.preload}
+    >
       <Scroller
         ref={scroller}
         className={styles.scroller}

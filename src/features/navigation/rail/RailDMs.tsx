@@ -3,6 +3,7 @@ import { ME } from "@/core/api/constants";
 import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import { useSteadyOrder } from "@/uikit/layout/useSteadyOrder";
 import { CallStore } from "@/voice/calls/CallStore";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { GuildListDMItem } from "./GuildListDMItem";
@@ -14,7 +15,9 @@ export const RailDMs = observer(function RailDMs() {
   const { connected, channelId } = MediaEngineFacade;
   const callId = connected && channelId && CallStore.hasActiveCall(channelId) ? channelId : undefined;
 
-  return [...new Set([callId, ...ids])].map((id) => {
+  const shownIds = useSteadyOrder([...new Set([callId, ...ids])], (id) => id ?? "");
+
+  return shownIds.map((id) => {
     const channel = ChannelStore.getChannel(id);
     const isSelected = RouterSync.guildId === ME && RouterSync.channelId === id;
     return (
