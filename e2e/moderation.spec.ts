@@ -69,6 +69,37 @@ test("a member is given a role, timed out, banned and unbanned, and the log tell
   await expect(entries).toHaveText([/ unbanned /]);
 });
 
+test("whoever writes on while a request is slow loses no word to its failure, and none to the question for a password", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [owner, member] = accounts;
+  const composer = page.getByRole("textbox", { name: /^Message/ });
+  const toast = page.locator("[data-toasts]");
+  for (const [person, method, path, fault, item, answer] of [
+    [member, "DELETE", `/users/@me/guilds/${guild_id}`, { status: 403 }, "Leave Community", "We couldn't remove you"],
+    [owner, "POST", `/guilds/${guild_id}/delete`, {}, "Delete Community", "Verify your identity"],
+  ] as const) {
+    await openAs(page, person, `/channels/${guild_id}/${channel_id}`);
+    await page.request.post("/api/test/fail", {
+      data: { user_id: person.user_id, method, path, delay: 2000, ...fault },
+    });
+    await page.locator(`nav a[href^="/channels/${guild_id}"]`).first().click({ button: "right" });
+    if (person === owner) await menuItem(page, "Community Settings").click();
+    await page.getByRole(person === owner ? "button" : "menuitem", { name: item }).click();
+    await page.getByRole("dialog", { name: item }).getByRole("button", { name: item }).click();
+    for (let open = await page.getByRole("dialog").count(); open > 0; open--) await page.keyboard.press("Escape");
+    await composer.click();
+    const text = "What I was about to say to all of you here";
+    await page.keyboard.type(text, { delay: 70 });
+    await expect(toast).toContainText(answer);
+    await expect(composer).toHaveValue(text);
+    await composer.fill("");
+  }
+  await toast.getByRole("button").click();
+  await expect(page.getByRole("dialog", { name: "Verify your identity" })).toBeVisible();
+});
+
 test("a webhook is created and renamed, posts into its channel, and its message is reported", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openWorld(page);
   await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}`);

@@ -33,14 +33,15 @@ export const ApplicationsTab = observer(function ApplicationsTab() {
 
   function handleBack() {
     if (!settings.mayLeave()) return;
-    setCreated(undefined);
+    setCreated((latest) => (latest?.id === selectedId ? undefined : latest));
     selectApplication();
     void ownApplications.refresh();
   }
 
   function handleCreated(application: NonNullable<typeof created>) {
     setCreated(application);
-    selectApplication(application.id);
+    // It was slow, and another one is being edited.
+    if (settings.forms.length === 0) selectApplication(application.id);
   }
 
   if (selectedId) {

@@ -55,6 +55,21 @@ test("a choice that couldn't be saved is, once the connection is back; a refused
   expect(isMuted()).toBe(true);
 });
 
+test("the last press wins, also when the request of the one before is slow", async () => {
+  const { platform, me, guildId } = await signIn();
+  const path = `/users/@me/guilds/${guildId}/settings`;
+  platform.fail({ user_id: me.id, method: "PATCH", path, delay: 100 });
+  const press = (muted: boolean) => {
+    saveGuildSettings(guildId, { muted });
+    return sendUnsavedSettings();
+  };
+  await Promise.all([press(true), press(false)]);
+  expect([(await me.request("PATCH", path, {})).muted, UserGuildSettingsStore.isMuted(guildId)]).toEqual([
+    false,
+    false,
+  ]);
+});
+
 test("an unsaved override neither hides nor erases what another device sets meanwhile", async () => {
   const { me, guildId, channelId } = await signIn(1);
   const path = `/users/@me/guilds/${guildId}/settings`;

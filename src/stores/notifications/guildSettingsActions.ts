@@ -61,9 +61,19 @@ reaction(
   (isVisible) => void sendUnsavedSettings(!isVisible),
 );
 
-/** Whoever is leaving can't wait for what happened elsewhere. */
-async function send(scope: Id, isLeaving = false): Promise<void> {
+/** The last request of each scope. */
+const requests = new Map<Id, Promise<void>>();
+
+/** One after the other: two requests on their way could overtake each other. Whoever is leaving can't wait. */
+function send(scope: Id, isLeaving = false): Promise<void> {
   clearTimeout(timers.get(scope));
+  const before = isLeaving ? undefined : requests.get(scope);
+  const request = before === undefined ? sendChanges(scope, isLeaving) : before.then(() => sendChanges(scope, false));
+  requests.set(scope, request);
+  return request;
+}
+
+async function sendChanges(scope: Id, isLeaving: boolean): Promise<void> {
   let changes = UserGuildSettingsStore.unsavedChanges.get(scope);
   try {
     if (changes?.channel_overrides && !isLeaving) {

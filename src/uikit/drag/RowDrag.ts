@@ -13,7 +13,7 @@ const idOf = (row: HTMLElement) => row.dataset.rowId!;
 export class RowDrag {
   private plan: DropPlan | null = null;
   private marked: HTMLElement | null = null;
-  /** Where the arrow keys have led. */
+  /** Where the pointer or the arrow keys have led. */
   private place: DropPlace;
   private readonly id: string;
   /** The rows' parent, inside the scroller so that the wheel still works. */
@@ -39,7 +39,8 @@ export class RowDrag {
         | undefined;
       if (!row || !this.list.contains(row)) continue;
       const { top, height } = row.getBoundingClientRect();
-      this.show(this.rules.plan(this.id, { id: idOf(row), side: y < top + height / 2 ? "before" : "after" }));
+      this.place = { id: idOf(row), side: y < top + height / 2 ? "before" : "after" };
+      this.show(this.rules.plan(this.id, this.place));
       return;
     }
     this.show(null);
@@ -63,7 +64,8 @@ export class RowDrag {
 
   /** Returns whether the row moves. A refusal or failure is told. */
   drop(): boolean {
-    const { refusal, move } = this.plan ?? {};
+    // Asked again: somebody else may have changed the list since the last move.
+    const { refusal, move } = (this.plan && this.rules.plan(this.id, this.place)) ?? {};
     this.cancel();
     if (refusal) ToastStore.error(refusal);
     if (!move) return false;

@@ -1,6 +1,7 @@
 import { compareStructural } from "mobx";
 import { type FormEvent, useEffect, useRef, useState } from "react";
 import { isRefusal } from "@/core/http/HTTPResponseError";
+import { isWritingText } from "../focus/strayTyping";
 import { describeFormError, type FormErrors } from "./describeFormError";
 
 type NameOf<Values> = keyof Values & string;
@@ -57,7 +58,10 @@ export function useForm<Values extends object>({
     setFailure(undefined);
   }
 
-  /** Errors stand at their fields, and the first of these gets the focus. Whatever belongs to none is the failure. */
+  /**
+   * Errors stand at their fields, and the first of these gets the focus, unless the user has gone on writing in another
+   * one. Whatever belongs to none is the failure.
+   */
   function showErrors({ fields = {}, message }: FormErrors, scope: ParentNode) {
     const found: Errors = {};
     const others = message ? [message] : [];
@@ -68,7 +72,7 @@ export function useForm<Values extends object>({
     setErrors(found);
     setFailure(others.join(" ") || undefined);
     const places = Object.keys(found).map((name) => `[name="${name}"]`);
-    if (places.length > 0) scope.querySelector<HTMLElement>(places.join())?.focus();
+    if (places.length > 0 && !isWritingText()) scope.querySelector<HTMLElement>(places.join())?.focus();
   }
 
   function checkRules(): Record<string, string> {

@@ -2,6 +2,7 @@
 import { act } from "react";
 import { expect, test } from "vitest";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { followTyping } from "../focus/strayTyping";
 import { TextField } from "../inputs/TextField";
 import { SettingsContext, SettingsNavigation } from "../settings/SettingsNavigation";
 import { render } from "../testing";
@@ -75,4 +76,17 @@ test.each([
   await act(async () => settings.forms[0]!.onSave());
   expect([page.form.getError("name"), settings.forms[0]?.failure]).toEqual([atField, atButton]);
   expect(page.form.values.name).toBe(name);
+});
+
+test("a late error leaves the focus in the field where the user writes on", async () => {
+  followTyping();
+  const answer = Promise.withResolvers<undefined>();
+  const { settings, page } = setUp(() => answer.promise);
+  act(() => page.form.setValue("name", "Dusk"));
+  act(() => settings.forms[0]!.onSave());
+  const other = document.body.appendChild(document.createElement("input"));
+  other.focus();
+  other.dispatchEvent(new KeyboardEvent("keydown", { key: "a", bubbles: true }));
+  await act(async () => answer.reject(refuse("name", "Taken")));
+  expect([page.form.getError("name"), document.activeElement]).toEqual(["Taken", other]);
 });

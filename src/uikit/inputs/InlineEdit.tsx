@@ -80,7 +80,8 @@ export const InlineEdit = observer(function InlineEdit({
 
   useEscape(isEditing, () => close({ withFocus: true }));
   useEffect(() => {
-    if (!isEditing && returnsFocus.current) button.current?.focus();
+    // Whoever has gone on to another field while this was saved keeps it.
+    if (!isEditing && returnsFocus.current && document.activeElement === document.body) button.current?.focus();
     returnsFocus.current = false;
   }, [isEditing]);
 

@@ -7,7 +7,6 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { deleteChannel } from "@/stores/channels/channelActions";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
 import { useCloseModal } from "@/uikit/modals/ModalContext";
-import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 export const ChannelDeleteModal = observer(function ChannelDeleteModal({ channelId }: { channelId: Id }) {
@@ -22,8 +21,8 @@ export const ChannelDeleteModal = observer(function ChannelDeleteModal({ channel
   const isCategory = channel.isGuildCategory();
   const title = isCategory ? t`Delete category` : t`Delete channel`;
   async function confirm() {
+    // The channel's settings close with it.
     await deleteChannel(channelId);
-    ModalStore.popAll();
     ToastStore.success(isCategory ? t`Category deleted` : t`Channel deleted`);
   }
   return (

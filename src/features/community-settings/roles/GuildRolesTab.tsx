@@ -5,6 +5,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { Id } from "@/core/wire/common";
 import { offerText } from "@/stores/drafts/offerText";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { isWritingText } from "@/uikit/focus/strayTyping";
 import { SettingsSidebarOverride } from "@/uikit/settings/SettingsSidebarOverride";
 import { useSettingsContentKey } from "@/uikit/settings/useSettingsContentKey";
 import { useUnsavedChanges } from "@/uikit/settings/useUnsavedChanges";
@@ -58,6 +59,8 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
   }, [isMissing, chosenId]);
 
   function handleCreated(id: Id) {
+    // It was slow, and what is being typed belongs to the open role.
+    if (isWritingText()) return;
     setChosenId(id);
     setHasLostRole(false);
     setNewId(id);
@@ -73,7 +76,8 @@ export const GuildRolesTab = observer(function GuildRolesTab({ guildId }: { guil
     const below = roles[roles.findIndex(({ id }) => id === deleted.id) + 1];
     confirmDeleteRole(deleted, {
       onDelete: () => (ownDeletion.current = deleted.id),
-      onDeleted: () => setChosenId(isPhone ? undefined : below?.id),
+      // Another one may have been opened meanwhile.
+      onDeleted: () => setChosenId((open) => (open && open !== deleted.id ? open : isPhone ? undefined : below?.id)),
     });
   }
 
