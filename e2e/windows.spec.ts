@@ -85,6 +85,18 @@ test("a token stays with its instance when windows on two instances store their 
   expect([...tokensAtFar].filter(Boolean)).toEqual([bensToken]);
 });
 
+test("a link that is opened in a new tab belongs to the account whose window has it", async ({ page, context }) => {
+  const { second } = await openTwoWindows(page);
+  for (const [window, name] of [
+    [page, "Ada"],
+    [second, "Ben"],
+  ] as const) {
+    const opened = context.waitForEvent("page");
+    await window.getByRole("link", { name: /general/ }).click({ modifiers: ["Control"] });
+    await expect(ownArea(await opened)).toContainText(name);
+  }
+});
+
 test("windows of two accounts that come back together keep them, and a new one opens where its account was", async ({
   page,
 }) => {

@@ -121,8 +121,14 @@ export const SessionManager = new (class SessionManager {
     this.otherWindows = new BroadcastChannel("accounts");
     this.otherWindows.onmessage = ({ data }) => void this.runExclusive(() => this.handleAccountChange(data));
     autorun(() => holdAccount(this.userId));
-    // A new window begins with the account that was used last.
-    addEventListener("pagehide", () => readStoredSession() && this.storeSession());
+    // A new window begins with the account that was used last: a link opens for whoever has clicked it.
+    const markUsed = () => {
+      const stored = readStoredSession();
+      if (stored && stored.token !== this.token) this.storeSession();
+    };
+    addEventListener("focus", markUsed);
+    addEventListener("pointerdown", markUsed, true);
+    addEventListener("pagehide", markUsed);
   }
 
   /**
