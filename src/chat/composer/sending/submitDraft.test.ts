@@ -13,6 +13,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit } from "@/stores/messages/messageActions";
 import { fetchScheduledMessages, ScheduledMessagesStore } from "@/stores/messages/scheduled/ScheduledMessagesStore";
 import { cancelScheduledMessage } from "@/stores/messages/scheduled/scheduledMessageActions";
+import { retryMessage } from "@/stores/messages/sending/send";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { handleUploadFiles } from "../attachments/uploadFiles";
@@ -201,6 +202,21 @@ test("a reply that is begun while a command runs is still there for the next mes
   ReplyStateStore.startReply(channelId, id, true);
   await running;
   expect(ReplyStateStore.isReplying(channelId, id)).toBe(true);
+});
+
+test("an answer whose original was deleted on its way can be sent after all", async () => {
+  const { platform, me, channelId, submit, last, posted } = await openComposer();
+  const path = `/channels/${channelId}/messages`;
+  const { id } = await me.request("POST", path, { content: "a question" });
+  await when(() => last()?.id === id);
+  ReplyStateStore.startReply(channelId, id, true);
+  platform.fail({ user_id: me.id, method: "POST", path, delay: 100 });
+  await submit("an answer");
+  await me.request("DELETE", `${path}/${id}`);
+  await when(() => last()!.hasFailed);
+  retryMessage(last()!);
+  await when(() => last()!.isSent);
+  expect(await posted()).toEqual(["an answer"]);
 });
 
 test("/ban bans with its reason, and /msg posts into the DM alone", async () => {

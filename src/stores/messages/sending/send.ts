@@ -1,4 +1,4 @@
-import { MessageState } from "@/core/api/constants";
+import { MessageState, MessageType } from "@/core/api/constants";
 import { Logger } from "@/core/util/Logger";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
@@ -12,6 +12,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { jumpChannelToPresent } from "../history/messageHistory";
 import { type MessageData, MessageRecord } from "../MessageRecord";
+import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageStore } from "../MessageStore";
 import { deleteMessage } from "../messageActions";
 import { showMessageAlert } from "../showMessageAlert";
@@ -97,7 +98,13 @@ function returnToComposer(channelId: Id, request: SendRequest) {
 /** Sends a failed message once more, as the newest of its channel, unless it turns out to have arrived. */
 export function retryMessage(message: MessageRecord): void {
   const { channelId, id: failedNonce, content, messageReference, flags, stickers } = message;
-  const request = UnsentStore.getRequest(failedNonce) ?? { content, messageReference, flags, stickers };
+  const answeredId = messageReference?.message_id ?? "";
+  // The server refuses an answer to a message that was deleted since, however often it is sent.
+  const hasLostOriginal = MessageReferenceStore.getMessageReference(answeredId).state === "DELETED";
+  const request = {
+    ...(UnsentStore.getRequest(failedNonce) ?? { content, messageReference, flags, stickers }),
+    ...(hasLostOriginal && { messageReference: undefined }),
+  };
   if (!MessageStore.getMessages(channelId).get(failedNonce, true)?.hasFailed) return; // a double click
   if (UnsentStore.getUncertainSince(failedNonce)) {
     // It keeps its nonce, by which a late event can still confirm it.
@@ -109,7 +116,14 @@ export function retryMessage(message: MessageRecord): void {
   CloudUpload.moveMessageUpload(failedNonce, nonce);
   MessageStore.removeLocalMessage(channelId, failedNonce);
   const timestamp = new Date(serverNow()).toISOString();
-  createOptimisticMessage(channelId, { ...message.toJSON(), id: nonce, nonce, timestamp, state: MessageState.SENDING });
+  createOptimisticMessage(channelId, {
+    ...message.toJSON(),
+    ...(hasLostOriginal && { type: MessageType.DEFAULT, message_reference: undefined }),
+    id: nonce,
+    nonce,
+    timestamp,
+    state: MessageState.SENDING,
+  });
   void enqueueMessage(channelId, { ...request, nonce });
 }
 
