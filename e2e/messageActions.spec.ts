@@ -168,6 +168,20 @@ test("an edit outlives a reload, and replaces one made elsewhere only on purpose
   await expect(editor).toBeHidden();
 });
 
+test("what is typed for an editor whose code is still loading gets into the message", async ({ page }) => {
+  const loaded = Promise.withResolvers<void>();
+  await page.route(/MessageEditor/, (route) => loaded.promise.then(() => route.continue()));
+  await openTalk(page);
+  await field(page).press("ArrowUp");
+  await page.keyboard.type(" and fo");
+  loaded.resolve();
+  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("three and fo");
+  await page.keyboard.type("ur");
+  await page.keyboard.press("Enter");
+  await expect(row(page, "three and four")).toBeVisible();
+  await expect(field(page)).toHaveValue("");
+});
+
 test("a late answer takes nobody away from what they write by then, nor into another text", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openTalk(page);
   const [ada] = accounts;

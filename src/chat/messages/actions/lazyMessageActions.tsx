@@ -1,13 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { onDemand } from "@/uikit/util/onDemand";
+import { AwaitedEditor } from "./AwaitedEditor";
 import type * as Commands from "./messageCommands";
 
 // What acts on messages or reads them out is not needed to paint them. It is fetched right after the first paint.
 
 export const MessageActionBar = onDemand(() => import("./MessageActionBar"));
 export const MessageAnnouncer = onDemand(() => import("../list/MessageAnnouncer"));
-export const MessageEditor = onDemand(() => import("../row/MessageEditor"));
+export const MessageEditor = onDemand(() => import("../row/MessageEditor"), { fallback: <AwaitedEditor /> });
 export const UploadProgress = onDemand(() => import("../row/UploadProgress"));
 
 let commands: typeof Commands | undefined;
