@@ -251,7 +251,7 @@ export const ConnectionStore = new (class ConnectionStore {
 
   private async handleRefusal(token: string) {
     const { pathname, search } = appHistory.location;
-    if (!(await SessionManager.invalidate(token))) return;
+    if (!(await SessionManager.invalidate(token))) return void this.startSession();
     const isWanted = pathname !== Routes.ME && pathname !== Routes.LOGIN;
     restartSignedOut(Routes.login(isWanted ? pathname + search : undefined));
   }

@@ -20,6 +20,7 @@ import {
   forgetSession,
   forgetStoredLogin,
   markWindowSignedOut,
+  readSessionOf,
   readStoredSession,
   readWindowSession,
   writeStoredSession,
@@ -123,8 +124,9 @@ export const SessionManager = new (class SessionManager {
     autorun(() => holdAccount(this.userId));
     // A new window begins with the account that was used last: a link opens for whoever has clicked it.
     const markUsed = () => {
-      const stored = readStoredSession();
-      if (stored && stored.token !== this.token) this.storeSession();
+      const lastId = readStoredSession()?.userId;
+      const own = lastId && this.userId && lastId !== this.userId && readSessionOf(this.userId);
+      if (own) writeStoredSession(own);
     };
     addEventListener("focus", markUsed);
     addEventListener("pointerdown", markUsed, true);
@@ -225,11 +227,19 @@ export const SessionManager = new (class SessionManager {
     });
   }
 
-  /** The gateway refused this token: signs its account out, and answers whether it was still in use. */
+  /**
+   * The gateway refused this token: signs its account out, and answers whether it was still in use. A window that was cut
+   * off or asleep while another one's login was renewed goes on with that.
+   */
   invalidate(token: string) {
     return this.runExclusive(async () => {
       if (token !== this.token) return false;
       const { userId } = this;
+      const latest = userId && readSessionOf(userId)?.token;
+      if (latest && latest !== token) {
+        this.handleTokenChange(latest);
+        return false;
+      }
       this.signOut();
       if (userId) await this.markAccountInvalid(userId, token);
       return true;

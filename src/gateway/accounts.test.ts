@@ -11,6 +11,7 @@ import { appHistory } from "@/router/history";
 import { replaceWith } from "@/router/RouterUtils";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { updateProfile } from "@/stores/users/accountActions";
+import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { startPlatform } from "../../server/testing/startPlatform.ts";
 import { AccountManager } from "./AccountManager";
@@ -77,6 +78,19 @@ test("a token that the platform refuses signs its account out, and the others st
 
   await AccountManager.switchToAccount(ada.id);
   expect(await nameOfCaller()).toBe(ada.id);
+});
+
+test("a window whose login another one has renewed goes on with the new one", async () => {
+  const { me } = await signIn();
+  const { token } = await me.request("POST", "/auth/login", {
+    email: UserStore.currentUser!.email,
+    password: me.password,
+  });
+  stubLocalStorage({ [`session:${me.id}`]: JSON.stringify({ token, userId: me.id, instance: me.session.instance }) });
+  await me.request("POST", "/auth/logout");
+  await expect.poll(() => SessionManager.token).toBe(token);
+  await when(() => ConnectionStore.isConnected);
+  expect(await nameOfCaller()).toBe(me.id);
 });
 
 test("a session whose token is renewed uses it everywhere", async () => {

@@ -36,6 +36,9 @@ export function writeStoredSession(session: StoredSession | null) {
   if (AppStorage.getItem("runtimeConfig")) AppStorage.setItem("token", session.token);
 }
 
+/** The account's latest login, whichever window has made or renewed it. */
+export const readSessionOf = (userId: Id) => AppStorage.getJSON<StoredSession>(sessionKeyOf(userId));
+
 /** What this window had before it was loaded anew, else what a new one starts with. */
 export function readWindowSession(): StoredSession | null {
   const isSignedOut = WindowStorage.getItem(SIGNED_OUT);
@@ -43,7 +46,7 @@ export function readWindowSession(): StoredSession | null {
   if (isSignedOut) return null;
   const userId = WindowStorage.getItem(WINDOW_ACCOUNT);
   const stored = readStoredSession();
-  return !userId || stored?.userId === userId ? stored : AppStorage.getJSON(sessionKeyOf(userId));
+  return !userId || stored?.userId === userId ? stored : readSessionOf(userId);
 }
 
 export function writeWindowSession(session: StoredSession) {
@@ -58,8 +61,7 @@ export function writeWindowSession(session: StoredSession) {
 export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "userId">) {
   WindowStorage.removeItem(WINDOW_ACCOUNT);
   if (readStoredSession()?.token === token) writeStoredSession(null);
-  const key = userId && sessionKeyOf(userId);
-  if (key && AppStorage.getJSON<StoredSession>(key)?.token === token) AppStorage.removeItem(key);
+  if (userId && readSessionOf(userId)?.token === token) AppStorage.removeItem(sessionKeyOf(userId));
 }
 
 /** Signs the account out for every page that is opened from now on. */
