@@ -365,6 +365,8 @@ test("a message is scheduled with its file, then rewritten and cancelled from th
   await expect(card).toBeHidden();
   await expect(field(page)).toBeFocused();
   await page.keyboard.type(", all");
+  await page.reload();
+  await expect(field(page)).toHaveValue("good morning, all");
   await button(page, "Update").click();
   await page.getByRole("dialog", { name: "Reschedule Message" }).getByRole("button", { name: "Update" }).click();
   await expect(field(page)).toHaveValue("unsent");

@@ -1,14 +1,25 @@
 import { action, observable, observableRef } from "mobx";
+import { persistStore } from "@/core/storage/persistStore";
 import type { Id } from "@/core/wire/common";
 import type { ScheduledMessage } from "@/core/wire/messages";
 import { toComposerText } from "../sending/sendRequest";
 
+const SAVE_DELAY = 200;
+
 const toText = ({ payload: { content, flags } }: ScheduledMessage) => toComposerText({ content, flags });
 
-/** The scheduled message that is being rewritten in its channel's composer, with the text so far. */
+/** The scheduled message that is being rewritten in its channel's composer, with the text so far. It outlives a reload. */
 export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingStore {
-  @observableRef private accessor message: ScheduledMessage | null = null;
+  @observableRef accessor message: ScheduledMessage | null = null;
   @observable accessor content = "";
+
+  constructor() {
+    persistStore(this, "ScheduledMessageEditingStore", ["message", "content"], {
+      byAccount: true,
+      isPrivate: true,
+      delay: SAVE_DELAY,
+    });
+  }
 
   getEditedMessage(channelId: Id): ScheduledMessage | undefined {
     return this.message?.channel_id === channelId ? this.message : undefined;
