@@ -5,9 +5,8 @@ import { RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { persistStore } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import { openSudoVerification } from "@/open/account";
-import { isWritingText } from "@/uikit/focus/strayTyping";
+import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
-import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { SessionManager } from "./SessionManager";
 import { SudoTokenStore } from "./SudoTokenStore";
 
@@ -19,23 +18,6 @@ export const SUDO_MODAL_KEY = "sudo-verification-modal";
 const log = new Logger("SudoPromptStore");
 
 const createCancellation = () => new DOMException("User cancelled verification", "AbortError");
-
-/** A late dialog would take the next words of whoever writes elsewhere by now, as a password. They open it themselves. */
-function isWelcome(): true | Promise<boolean> {
-  if (!isWritingText()) return true;
-  return new Promise((resolve) => {
-    const toast = ToastStore.createToast({
-      type: "info",
-      children: t`Verify your identity`,
-      timeout: 15_000,
-      onClick() {
-        resolve(true);
-        ToastStore.destroyToast(toast);
-      },
-      onClose: () => resolve(false),
-    });
-  });
-}
 
 /** Prompts for a proof of identity when the server demands one, and passes it to the waiting request. */
 export const SudoPromptStore = new (class SudoPromptStore {
@@ -107,7 +89,7 @@ export const SudoPromptStore = new (class SudoPromptStore {
 
   private async open() {
     void this.loadAvailableMethods();
-    if (await isWelcome()) await openSudoVerification();
+    if (await isDialogWelcome(t`Verify your identity`)) await openSudoVerification();
     this.opening = undefined;
     // It wasn't wanted, or its chunk failed to load.
     if (!ModalStore.hasModal(SUDO_MODAL_KEY)) this.cancel();
