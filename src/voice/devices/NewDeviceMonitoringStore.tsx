@@ -2,7 +2,9 @@ import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
 import { action, observable, observableRef, reaction } from "mobx";
 import { persistStore } from "@/core/storage/persistStore";
+import { isWritingText } from "@/uikit/focus/strayTyping";
 import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { updateVoiceSettings } from "../settings/VoiceSettingsStore";
 import { VoiceDevicePermissionStore } from "./VoiceDevicePermissionStore";
@@ -20,6 +22,8 @@ export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
   @observable accessor suppressAlerts = false;
   private isInitialized = false;
   private pendingPrompts: Device[] = [];
+  /** Somebody who writes has been told, and may ask for the dialog. */
+  private isNoticed = false;
   private disposers: (() => void)[] = [];
 
   constructor() {
@@ -70,8 +74,19 @@ export const NewDeviceMonitoringStore = new (class NewDeviceMonitoringStore {
   }
 
   private showNextPrompt(): void {
-    const device = !ModalStore.hasModal(MODAL_KEY) && this.pendingPrompts.shift();
-    if (device) this.showPrompt(device);
+    const [device, ...others] = this.pendingPrompts;
+    if (!device || this.isNoticed || ModalStore.hasModal(MODAL_KEY)) return;
+    if (!isWritingText()) {
+      this.pendingPrompts = others;
+      this.showPrompt(device);
+      return;
+    }
+    this.isNoticed = true;
+    void isDialogWelcome(t`New audio device detected!`).then((isWelcome) => {
+      this.isNoticed = false;
+      if (isWelcome) this.showNextPrompt();
+      else this.pendingPrompts = [];
+    });
   }
 
   private showPrompt({ deviceId, label: deviceName, kind }: Device): void {

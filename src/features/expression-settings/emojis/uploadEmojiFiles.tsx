@@ -2,7 +2,7 @@ import { plural, t } from "@lingui/core/macro";
 import type { Id } from "@/core/wire/common";
 import { bulkUploadGuildEmojis, type UploadFailure } from "@/stores/expressions/management/guildExpressionActions";
 import { describeFormError } from "@/uikit/forms/describeFormError";
-import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { openConfirm } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import styles from "../ExpressionSettings.module.css";
@@ -34,7 +34,7 @@ function tell(title: string, description: string, failures: readonly Failure[] =
     </li>
   ));
   const preview = rows.length > 0 && <ul className={styles.rows}>{rows}</ul>;
-  ModalStore.push(<ConfirmModal title={title} description={description} preview={preview} secondaryText={t`OK`} />);
+  void openConfirm({ title, description, preview, secondaryText: t`OK` });
 }
 
 const hasImageName = ({ name }: File) => /(^|\.)(jpe?g|png|gif|webp)$/i.test(name);
