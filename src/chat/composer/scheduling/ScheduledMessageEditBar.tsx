@@ -22,9 +22,9 @@ export const ScheduledMessageEditBar = observer(function ScheduledMessageEditBar
   const target = { ...props, editor: props.edit.editor };
 
   function cancel() {
-    const { content, hasChanges } = ScheduledMessageEditingStore;
+    const text = ScheduledMessageEditingStore.getChangedText(props.channel.id);
     props.edit.stop();
-    if (hasChanges && content.trim()) offerText(t`The message stays as it was.`, content.trim());
+    if (text) offerText(t`The message stays as it was.`, text);
   }
 
   return (

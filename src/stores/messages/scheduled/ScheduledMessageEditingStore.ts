@@ -29,6 +29,11 @@ export const ScheduledMessageEditingStore = new (class ScheduledMessageEditingSt
     return this.message !== null && this.content !== toText(this.message);
   }
 
+  /** What was typed and isn't saved; empty without changes. */
+  getChangedText(channelId: Id): string {
+    return this.getEditedMessage(channelId) && this.hasChanges ? this.content.trim() : "";
+  }
+
   @action startEditing(message: ScheduledMessage): void {
     if (message.id !== this.message?.id) this.content = toText(message);
     this.message = message;

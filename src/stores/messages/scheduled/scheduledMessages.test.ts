@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { signIn } from "@/app/testing";
+import { getUnsentText } from "../sending/getUnsentText";
 import { ScheduledMessageEditingStore } from "./ScheduledMessageEditingStore";
 import { fetchScheduledMessages } from "./ScheduledMessagesStore";
 import { updateScheduledMessage } from "./scheduledMessageActions";
@@ -26,4 +27,5 @@ test("moving a scheduled message keeps the text, and rewriting it the time, that
   ScheduledMessageEditingStore.setContent("Newer, and typed on");
   await saving;
   expect(ScheduledMessageEditingStore.getEditedMessage(channelId)?.payload.content).toBe("Newer");
+  expect(getUnsentText(channelId)).toBe("Newer, and typed on");
 });

@@ -1,6 +1,7 @@
 import type { Id } from "@/core/wire/common";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { MessageEditingStore } from "../editing/MessageEditingStore";
+import { ScheduledMessageEditingStore } from "../scheduled/ScheduledMessageEditingStore";
 import { toComposerText } from "./sendRequest";
 import { UnsentStore } from "./UnsentStore";
 
@@ -9,6 +10,7 @@ export const getUnsentText = (channelId: Id): string =>
   [
     ...UnsentStore.getMessages(channelId).map(toComposerText),
     MessageEditingStore.getChangedText(channelId),
+    ScheduledMessageEditingStore.getChangedText(channelId),
     DraftStore.getDraft(channelId),
   ]
     .filter(Boolean)
