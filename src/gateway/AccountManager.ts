@@ -69,8 +69,7 @@ export const AccountManager = {
 
   /** With `everyone`, the other accounts of this device are signed out as well. */
   async logout(everyone = false) {
-    await SessionManager.logout(everyone, leaveAccount);
-    restartSignedOut("/login");
+    if (await SessionManager.logout(everyone, leaveAccount)) restartSignedOut("/login");
   },
 
   /** Disables or deletes the account by `request`. If that fails, the account stays signed in. */

@@ -2,6 +2,7 @@ import { t } from "@lingui/core/macro";
 import { action, autorun, computed, observable, runInAction } from "mobx";
 import { HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { type ApiCaller, HttpClient } from "@/core/http/HttpClient";
+import { createAbortError } from "@/core/http/httpTransport";
 import { PublicEnv } from "@/core/instance/PublicEnv";
 import { type ApiOwner, type RuntimeConfigSnapshot, RuntimeConfigStore } from "@/core/instance/RuntimeConfigStore";
 import { getPage } from "@/core/shell/environment";
@@ -183,12 +184,19 @@ export const SessionManager = new (class SessionManager {
 
   /**
    * With `everyone`, the other accounts of this device are signed out as well. `leave` is awaited while the account is
-   * still signed in.
+   * still signed in. Answers whether this window is signed out: where a change to another account was under way, the
+   * former one goes, and the window keeps the new one.
    */
-  logout(everyone = false, leave = async () => {}) {
+  logout(everyone = false, leave = async () => {}): Promise<boolean> {
+    const { userId: meantId } = this;
     return this.runExclusive(async () => {
       const { userId, token } = this;
-      if (!token) return;
+      if (!token) return true;
+      const former = !everyone && meantId && meantId !== userId && this.byId.get(meantId);
+      if (former) {
+        await this.revoke(former);
+        return false;
+      }
       this.setState("logging_out");
       await this.loadStoredAccounts();
       const others = everyone ? this.accounts.filter((account) => account.userId !== userId) : [];
@@ -200,6 +208,7 @@ export const SessionManager = new (class SessionManager {
       this.signOut();
       if (userId) await this.forget(userId, token);
       await this.clearDeviceIfUnused();
+      return true;
     });
   }
 
@@ -208,8 +217,10 @@ export const SessionManager = new (class SessionManager {
    * refusal may come before the answer; it waits its turn, and so can't leave the account listed as expired.
    */
   closeAccount(request: () => Promise<unknown>) {
+    const { userId: meantId } = this;
     return this.runExclusive(async () => {
       const { userId, token } = this;
+      if (userId !== meantId) throw createAbortError();
       await request();
       this.signOut();
       if (userId && token) await this.forget(userId, token);
@@ -218,8 +229,8 @@ export const SessionManager = new (class SessionManager {
   }
 
   /** Signs any account of this device out. */
-  removeAccount(userId: Id) {
-    if (userId === this.userId) return this.logout();
+  async removeAccount(userId: Id) {
+    if (userId === this.userId) return void (await this.logout());
     return this.runExclusive(async () => {
       const account = this.byId.get(userId);
       if (account) await this.revoke(account);

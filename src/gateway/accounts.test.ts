@@ -203,6 +203,19 @@ test("signing out first takes away what a new window would get in with, and keep
   expect(SessionManager.accounts).toMatchObject([{ userId: me.id, token: "newer" }]);
 });
 
+test("signing out, or closing the account, while another one takes over concerns nobody but who was there", async () => {
+  const { ada, ben } = await signInTwice();
+  const change = AccountManager.switchToAccount(ada.id);
+  const closing = expect(AccountManager.closeAccount("disable", nameOfCaller)).rejects.toMatchObject({
+    name: "AbortError",
+  });
+  const end = AccountManager.logout();
+  await Promise.all([change, closing, end]);
+  expect(SessionManager.accounts.map(({ userId }) => userId)).toEqual([ada.id]);
+  expect(await nameOfCaller()).toBe(ada.id);
+  await expect(ben.request("GET", "/users/@me")).rejects.toThrow("401");
+});
+
 test("what tells of people goes with the last account, and not while another window uses one", async () => {
   // Without a database no window knows the accounts of the others.
   const { others, me } = await signIn();
