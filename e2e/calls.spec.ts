@@ -228,7 +228,10 @@ test("the camera starts from its preview; a participant's menu turns it off, mut
   await expect.poll(() => channelsOf(page, accounts[1])).toEqual([porch]);
 });
 
-test("a camera whose background is still loading is released by Cancel, and never sent", async ({ page, browser }) => {
+test("a camera whose background is still loading is released by Cancel or a second press of its keys, and never sent", async ({
+  page,
+  browser,
+}) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const model = Promise.withResolvers<void>();
   const ada = await open(accounts[0], { VoiceSettingsStore: { backgroundImageId: "blur" } }, (own) =>
@@ -239,6 +242,10 @@ test("a camera whose background is still loading is released by Cancel, and neve
   await ada.getByRole("dialog").getByRole("button", { name: "Turn On Camera" }).click();
   await expect.poll(() => openDevices(ada)).toEqual(["audio", "video", "video"]);
   await ada.getByRole("button", { name: "Cancel" }).click();
+  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+  await ada.keyboard.press("Control+Shift+v");
+  await expect.poll(() => openDevices(ada)).toEqual(["audio", "video"]);
+  await ada.keyboard.press("Control+Shift+v");
   await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
   model.resolve();
 });

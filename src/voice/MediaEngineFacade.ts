@@ -1,6 +1,7 @@
 import { computed } from "mobx";
 import type { Id } from "@/core/wire/common";
 import type { VoiceState } from "@/core/wire/voice";
+import type { Events } from "@/gateway/events";
 import { UserStore } from "@/stores/users/UserStore";
 import { loadOrTell } from "@/uikit/util/loadComponent";
 import { takeInterruptedCall } from "./connection/interruptedCall";
@@ -11,6 +12,7 @@ import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "./state/VoiceConnectionStore";
 import { VoiceParticipantManager, type VoiceParticipantSnapshot } from "./state/VoiceParticipantManager";
 import { VoiceStateManager } from "./state/VoiceStateManager";
+import { sendVoiceStateDisconnect } from "./VoiceStateActionCreators";
 
 const loadJoin = () => import("./connection/join");
 
@@ -85,11 +87,18 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
 
   /** After a reload: goes back to where the page was, muted or not as before. */
   async resumeInterruptedCall(): Promise<void> {
+    const userId = UserStore.currentUserId;
     const call = takeInterruptedCall();
     const engine = call && (await loadOrTell(loadJoin));
-    if (!engine || this.channelId) return;
+    if (!engine || this.channelId || UserStore.currentUserId !== userId) return;
     this.connection = engine.VoiceConnectionManager;
     engine.rejoinVoiceChannel(call);
+  }
+
+  /** Before the first join here, somebody has only silenced another window's connection, which had just ended. */
+  handleVoiceServerUpdate(update: Events["VOICE_SERVER_UPDATE"]): void {
+    if (this.connection) this.connection.handleVoiceServerUpdate(update);
+    else if (update.connection_id) sendVoiceStateDisconnect(update.guild_id ?? null, update.connection_id);
   }
 
   disconnectFromVoiceChannel(): void {

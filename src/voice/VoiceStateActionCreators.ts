@@ -15,8 +15,12 @@ export async function toggleSelfMute(): Promise<void> {
   if (callElsewhere.get()) return switchOffElsewhere("self_mute");
   const isMuting = !LocalVoiceStateStore.selfMute;
   if (!isMuting && !MediaPermissionStore.isGranted("microphone")) {
+    const { hasUserSetMute, selfDeaf } = LocalVoiceStateStore;
     const capture = await loadOrTell(() => import("./devices/capture"));
     if (!(await capture?.requestPermissionFor("microphone"))) return;
+    // Whoever has silenced themselves while the browser was asking stays silent.
+    const isMutedSince = LocalVoiceStateStore.hasUserSetMute && !hasUserSetMute;
+    if (isMutedSince || (LocalVoiceStateStore.selfDeaf && !selfDeaf)) return;
   }
   LocalVoiceStateStore.updateSelfMute(isMuting);
   if (isMuting) warnOfOtherMicrophones();

@@ -15,6 +15,7 @@ import { getRingingChannelIds } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
 import { toggleSelfDeaf, toggleSelfMute } from "@/voice/VoiceStateActionCreators";
+import { switchCamera, switchScreenShare } from "@/voice/videoToggles";
 
 const explain = (title: string, message: string) => void openAlert({ title, message, buttonText: t`Okay` });
 const hasRoom = () => MediaEngineFacade.room !== null;
@@ -56,12 +57,12 @@ export const voiceKeybindHandlers: KeybindHandlers = {
   toggle_video: {
     overLayers: true,
     when: hasRoom,
-    run: () => void MediaEngineFacade.setCameraEnabled(!LocalVoiceStateStore.selfVideo),
+    run: switchCamera,
   },
   toggle_screen_share: {
     overLayers: true,
     when: hasRoom,
-    run: () => void MediaEngineFacade.setScreenShareEnabled(!LocalVoiceStateStore.selfStream),
+    run: switchScreenShare,
   },
   toggle_push_to_talk_mode: {
     overLayers: true,

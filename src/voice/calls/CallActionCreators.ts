@@ -34,8 +34,8 @@ export async function startCall(channelId: Id, silent = false): Promise<void> {
   const recipients = ChannelStore.getChannel(channelId)?.recipientIds.filter((id) => !present.includes(id)) ?? [];
   if (recipients.length === 0) return;
   if (await ringCallRecipients(channelId, recipients)) return void tellUnanswered(channelId);
-  // Nobody will come.
-  if (!isAlone(channelId)) return;
+  // Nobody will come. Whoever has hung up meanwhile stays where they are now.
+  if (MediaEngineFacade.channelId !== channelId || !isAlone(channelId)) return;
   void endCall(channelId);
   // A voice channel goes on without whoever left it for this call.
   if (guildId && leftChannelId) void MediaEngineFacade.connectToVoiceChannel(guildId, leftChannelId);
@@ -71,9 +71,16 @@ export async function leaveCall(): Promise<void> {
 }
 
 /** Also joins a call that rings nobody here. */
-export function acceptCall(channelId: Id): void {
+export async function acceptCall(channelId: Id): Promise<void> {
+  const getMessageId = () => CallStore.getCall(channelId)?.messageId;
+  const accepted = getMessageId();
   stopOwnRing(channelId);
-  void MediaEngineFacade.connectToVoiceChannel(null, channelId);
+  await MediaEngineFacade.connectToVoiceChannel(null, channelId);
+  await when(() => MediaEngineFacade.connected || MediaEngineFacade.channelId !== channelId);
+  if (MediaEngineFacade.channelId !== channelId || getMessageId() === accepted || !isAlone(channelId)) return;
+  // The caller has hung up just before, and this join has begun a call of its own, of which nobody knows.
+  void endCall(channelId);
+  ToastStore.error(t`The call was disconnected.`);
 }
 
 export function rejectCall(channelId: Id): void {

@@ -32,6 +32,9 @@ const JOIN_INTERVAL_MS = 1000;
 const VOICE_SERVER_TIMEOUT_MS = 5000;
 const REJOIN_DELAYS_MS = [1000, 2000, 4000, 8000, 16_000];
 const REJOIN_AFTER_GATEWAY_MS = 1500;
+const PULSE_MS = 1000;
+/** Longer than between two timers of a hidden page. */
+const MAX_SLEEP_MS = 120_000;
 
 /** "server": the server has ended the connection itself, and needn't be told. */
 type DisconnectReason = "user" | "server" | "error";
@@ -45,6 +48,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private attempt: { room?: VoiceRoom } | null = null;
   /** The one thing being waited for: the turn to join, the voice server, or the next rejoin. */
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private pulse: ReturnType<typeof setInterval> | undefined;
   private isAwaitingServer = false;
   private lastJoinAt = 0;
   /** Null unless a connection that stood was lost. */
@@ -64,6 +68,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     reaction(
       () => (VoiceConnectionStore.room ? describeOwnState() : null),
       (state) => (state ? this.sync.requestState(state) : this.sync.pause()),
+    );
+    reaction(
+      () => VoiceConnectionStore.channelId !== null,
+      (isInCall) => this.watchForSleep(isInCall),
     );
     getPage()?.addEventListener("pagehide", () => {
       keepInterruptedCall();
@@ -155,6 +163,20 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     if (ownVoiceState) this.sync.confirmServerState(toPayload(ownVoiceState));
   }
 
+  /** Whoever closes the lid means to leave, and isn't heard when it opens the next morning. */
+  private watchForSleep(isInCall: boolean): void {
+    clearInterval(this.pulse);
+    if (!isInCall) return;
+    let lastAt = Date.now();
+    this.pulse = setInterval(() => {
+      const pause = Date.now() - lastAt;
+      lastAt += pause;
+      if (pause < MAX_SLEEP_MS) return;
+      this.disconnect("error");
+      ToastStore.error(t`The call was disconnected.`);
+    }, PULSE_MS);
+  }
+
   /** The room is out of reach, and nobody has taken the user out of it or gone on with the call on another device. */
   private isLineLost(): boolean {
     const { status, guildId, channelId, connectionId } = VoiceConnectionStore;
@@ -166,7 +188,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     );
   }
 
-  /** The server has waited in vain for a device that slept or had no network: it comes back as a new connection. */
+  /** The server has waited in vain for a device that slept for a moment or had no network: it comes back as a new connection. */
   private handleGivenUp(): void {
     this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
     this.endAttempt();

@@ -11,7 +11,7 @@ import { GuildStore } from "@/stores/guilds/GuildStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { connect, identify } from "../../../server/testing/testClient.ts";
-import { ignoreCall, leaveCall } from "../calls/CallActionCreators";
+import { acceptCall, ignoreCall, leaveCall, startCall } from "../calls/CallActionCreators";
 import { CallStore } from "../calls/CallStore";
 import { startCallWith } from "../calls/startCallWith";
 import { describeDeafen, describeMute } from "../describeAudioControls";
@@ -19,7 +19,7 @@ import { MediaEngineFacade } from "../MediaEngineFacade";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager } from "../state/VoiceStateManager";
-import { toggleSelfDeaf } from "../VoiceStateActionCreators";
+import { setVoiceStateFieldForConnections, toggleSelfDeaf, toggleSelfMute } from "../VoiceStateActionCreators";
 
 async function openVoiceWorld(fields: object = {}) {
   const world = await signIn();
@@ -286,6 +286,91 @@ test.each(["calls somebody else", "joins a channel"])(
     expect(ChannelStore.getChannel(VoiceConnectionStore.channelId)?.getRecipientId()).not.toBe(others[0]!.id);
   },
 );
+
+test("a device that has slept for long is out of the call when it wakes", async () => {
+  const { join, me, platform } = await openVoiceWorld();
+  const { VoiceConnectionManager } = await import("./join");
+  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
+    VoiceConnectionStore.update({ connectionId: update.connection_id });
+  });
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
+  onTestFinished(() => {
+    opened.mockRestore();
+    vi.useRealTimers();
+  });
+  await join();
+  await when(() => VoiceConnectionStore.connectionId !== null);
+  vi.advanceTimersByTime(600_000);
+  expect(MediaEngineFacade.channelId).not.toBeNull();
+  vi.setSystemTime(Date.now() + 600_000);
+  vi.advanceTimersByTime(1000);
+  expect([MediaEngineFacade.channelId, toast()]).toEqual([null, "The call was disconnected."]);
+  await expect.poll(() => platform.voicesOf(me.id)).toEqual([]);
+});
+
+/** A media room that opens at once. */
+function connectAtOnce(enter?: (id: Id) => Promise<unknown>) {
+  const join = vi.spyOn(MediaEngineFacade, "connectToVoiceChannel").mockImplementation(async (guildId, channelId) => {
+    await enter?.(channelId);
+    VoiceConnectionStore.update({ guildId, channelId, status: "connected" });
+  });
+  onTestFinished(() => {
+    join.mockRestore();
+    VoiceConnectionStore.reset();
+  });
+}
+
+test("whoever hangs up before the ring has failed isn't taken back to the channel before the call", async () => {
+  const { join, platform, me, others } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  await when(() => ChannelStore.getChannel(id) !== undefined);
+  connectAtOnce();
+  await join();
+  platform.fail({ user_id: me.id, method: "POST", path: `/channels/${id}/call/ring`, delay: 300, status: 400 });
+  const called = startCall(id);
+  await when(() => MediaEngineFacade.channelId === id);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  VoiceConnectionStore.reset();
+  await called;
+  expect(MediaEngineFacade.channelId).toBeNull();
+});
+
+test("a call that its caller has just left is not begun anew by accepting it", async () => {
+  const { enter, me, others } = await openVoiceWorld();
+  const { id } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  const caller = await enter(others[0]!.token, id);
+  connectAtOnce(async () => {
+    caller.send(4, { channel_id: null, connection_id: caller.connection_id });
+    await when(() => CallStore.getCall(id) === undefined);
+    await enter(me.token, id);
+  });
+  await acceptCall(id);
+  expect(toast()).toBe("The call was disconnected.");
+});
+
+test("silencing another window's connection that has just ended begins no new one", async () => {
+  const { enter, me, platform } = await openVoiceWorld();
+  MediaEngineFacade.connection = null;
+  const { send, connection_id } = await enter(me.token);
+  const heard = vi.spyOn(MediaEngineFacade, "handleVoiceServerUpdate");
+  onTestFinished(() => heard.mockRestore());
+  send(4, { channel_id: null, connection_id });
+  setVoiceStateFieldForConnections([connection_id], "self_mute", true);
+  await expect.poll(() => heard.mock.calls.length).toBe(1);
+  await expect.poll(() => platform.voicesOf(me.id)).toEqual([]);
+});
+
+test("whoever deafens themselves while the browser asks for the microphone stays silent", async () => {
+  const permission = Promise.withResolvers<object>();
+  vi.stubGlobal("navigator", { mediaDevices: { getUserMedia: () => permission.promise } });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  LocalVoiceStateStore.updateSelfMute(false);
+  const unmuted = toggleSelfMute();
+  toggleSelfDeaf();
+  permission.resolve({ getTracks: () => [{ stop() {} }] });
+  await unmuted;
+  expect(LocalVoiceStateStore.selfDeaf).toBe(true);
+});
 
 test("a ring stops when it is ignored or answered on another device", async () => {
   const { enter, me, others } = await openVoiceWorld();

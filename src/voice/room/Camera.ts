@@ -16,7 +16,8 @@ const log = new Logger("Camera");
 
 /** The room's camera track. While on, it follows the voice settings. */
 export class Camera {
-  private isWanted = false;
+  /** As asked for last: on from the press, not from the first picture. */
+  isWanted = false;
   private capture: Capture | null = null;
   private opening: AbortController | null = null;
   private options: object | null = null;

@@ -65,6 +65,11 @@ export class ScreenShare {
     });
   }
 
+  /** From the choice in the picker on, though publishing takes its time. */
+  get isWanted(): boolean {
+    return this.tracks.length > 0;
+  }
+
   /** Whether sharing is then as asked. A second start during the first is dropped. */
   async setEnabled(isEnabled: boolean, options?: ScreenShareOptions): Promise<boolean> {
     if (this.closed.aborted) return false;
@@ -107,7 +112,10 @@ export class ScreenShare {
       log.error("Failed to share the screen", error);
       ToastStore.error(t`Couldn't share your screen. Please try again.`);
     } finally {
-      if (this.pending === attempt) this.pending = null;
+      if (this.pending === attempt) {
+        this.pending = null;
+        if (tracks.length > 0) this.tracks = [];
+      }
       // Those of a start that didn't get through.
       for (const track of tracks) void safeUnpublishTrack(this.room, track);
     }

@@ -29,7 +29,7 @@ export const voice: Subject = {
       (state) => VoiceStateManager.handleGatewayVoiceStateUpdate(state),
       (state) => MediaEngineFacade.connection?.handleVoiceStateUpdate(state),
     ],
-    VOICE_SERVER_UPDATE: [(update) => MediaEngineFacade.connection?.handleVoiceServerUpdate(update)],
+    VOICE_SERVER_UPDATE: [(update) => MediaEngineFacade.handleVoiceServerUpdate(update)],
     CALL_CREATE: [(call) => CallStore.handleCallUpdate(call)],
     CALL_UPDATE: [(call) => CallStore.handleCallUpdate(call)],
     CALL_DELETE: [({ channel_id }) => CallStore.handleCallDelete(channel_id)],

@@ -49,7 +49,7 @@ export const SystemMessageText = observer(function SystemMessageText({ channel, 
       <>
         <Trans>{author} started a call.</Trans>
         <span aria-hidden>{"\u00a0—\u00a0"}</span>
-        <button type="button" className={styles.link} onClick={() => acceptCall(channel.id)}>
+        <button type="button" className={styles.link} onClick={() => void acceptCall(channel.id)}>
           <Trans>Join the call</Trans>
         </button>
       </>

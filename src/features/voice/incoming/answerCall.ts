@@ -10,7 +10,7 @@ import { dismissMockCall } from "@/voice/calls/mockCall";
 /** Joins a call and opens its conversation, where its controls are. */
 export function answerCall(channelId: Id): void {
   if (dismissMockCall(channelId)) return;
-  acceptCall(channelId);
+  void acceptCall(channelId);
   // A sheet or dialog covers the whole phone, and with it the way to hang up.
   if (MobileLayoutStore.enabled) leaveDialogs();
   if (SelectedChannelStore.currentChannelId !== channelId) transitionTo(Routes.dmChannel(channelId));

@@ -36,9 +36,10 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
   if (!isHere && !canCallIn(channel)) return null;
   const isGated = channel.isDM() && !UserStore.currentUser?.isClaimed();
 
-  function handleClick({ shiftKey }: { shiftKey: boolean }) {
-    if (isHere) void leaveCall();
-    else if (CallStore.hasActiveCall(channel.id)) acceptCall(channel.id);
+  function handleClick({ shiftKey, detail }: { shiftKey: boolean; detail: number }) {
+    // The button moves to where the video call's was: a double click there must not hang up.
+    if (isHere) void (detail > 1 || leaveCall());
+    else if (CallStore.hasActiveCall(channel.id)) void acceptCall(channel.id);
     else void startCall(channel.id, shiftKey);
   }
   const common = {
