@@ -228,10 +228,7 @@ test("the camera starts from its preview; a participant's menu turns it off, mut
   await expect.poll(() => channelsOf(page, accounts[1])).toEqual([porch]);
 });
 
-test("a camera whose background is still loading is released by Cancel or a second press of its keys, and never sent", async ({
-  page,
-  browser,
-}) => {
+test("a camera whose background is still loading is released by Cancel, and never sent", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const model = Promise.withResolvers<void>();
   const ada = await open(accounts[0], { VoiceSettingsStore: { backgroundImageId: "blur" } }, (own) =>
@@ -243,28 +240,32 @@ test("a camera whose background is still loading is released by Cancel or a seco
   await expect.poll(() => openDevices(ada)).toEqual(["audio", "video", "video"]);
   await ada.getByRole("button", { name: "Cancel" }).click();
   await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
-  await ada.keyboard.press("Control+Shift+v");
-  await expect.poll(() => openDevices(ada)).toEqual(["audio", "video"]);
-  await ada.keyboard.press("Control+Shift+v");
-  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
   model.resolve();
 });
 
-test("a screen share that is still starting ends with its dialog", async ({ page, browser }) => {
+test("a screen share that is still starting ends with its dialog, and a camera with a second press of its keys", async ({
+  page,
+  browser,
+}) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const ada = await open(accounts[0]);
   await enter(ada);
   await ada.evaluate(() => {
-    const pick = navigator.mediaDevices.getDisplayMedia;
-    navigator.mediaDevices.getDisplayMedia = async (options) => {
-      await new Promise((resolve) => setTimeout(resolve, 500));
-      return pick(options);
-    };
+    for (const name of ["getDisplayMedia", "getUserMedia"] as const) {
+      const open = navigator.mediaDevices[name];
+      navigator.mediaDevices[name] = async (options) => {
+        await new Promise((resolve) => setTimeout(resolve, 500));
+        return open(options);
+      };
+    }
   });
   await press(ada, "Share Your Screen");
   await ada.getByRole("button", { name: "Start Sharing" }).click();
   await ada.getByRole("button", { name: "Cancel" }).click();
   await expect.poll(() => ada.evaluate(() => window.capturedTracks.length)).toBe(2);
+  await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
+  for (const _ of ["on", "off"]) await ada.keyboard.press("Control+Shift+v");
+  await expect.poll(() => ada.evaluate(() => window.capturedTracks.length)).toBe(3);
   await expect.poll(() => openDevices(ada)).toEqual(["audio"]);
 });
 

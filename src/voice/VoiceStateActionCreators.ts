@@ -10,6 +10,20 @@ import { LocalVoiceStateStore } from "./state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "./state/VoiceConnectionStore";
 import { toPayload, VoiceStateManager } from "./state/VoiceStateManager";
 
+type AudioFlag = "self_mute" | "self_deaf";
+
+/** Reaches a call in another window at once, also one whose gateway is away or that is just changing channels. */
+const otherWindows = new BroadcastChannel("voice");
+otherWindows.onmessage = ({ data }: MessageEvent<{ userId: string; field: AudioFlag }>) => {
+  if (VoiceConnectionStore.channelId && data.userId === UserStore.currentUserId) setOwnFlag(data.field, true);
+};
+
+/** In a call, a window's buttons are for that call alone. */
+function silenceOtherWindows(field: AudioFlag): void {
+  const { currentUserId: userId } = UserStore;
+  if (!VoiceConnectionStore.channelId) otherWindows.postMessage({ userId, field });
+}
+
 /** Unmuting asks for the microphone if need be. The track and the server follow the store by themselves. */
 export async function toggleSelfMute(): Promise<void> {
   if (callElsewhere.get()) return switchOffElsewhere("self_mute");
@@ -23,7 +37,10 @@ export async function toggleSelfMute(): Promise<void> {
     if (isMutedSince || (LocalVoiceStateStore.selfDeaf && !selfDeaf)) return;
   }
   LocalVoiceStateStore.updateSelfMute(isMuting);
-  if (isMuting) warnOfOtherMicrophones();
+  if (isMuting) {
+    silenceOtherWindows("self_mute");
+    warnOfOtherMicrophones();
+  }
   playSound(isMuting ? "mute" : "unmute");
 }
 
@@ -33,12 +50,15 @@ export function toggleSelfDeaf(): void {
     return;
   }
   LocalVoiceStateStore.updateSelfDeaf(!LocalVoiceStateStore.selfDeaf);
-  if (LocalVoiceStateStore.selfDeaf) warnOfOtherMicrophones();
+  if (LocalVoiceStateStore.selfDeaf) {
+    silenceOtherWindows("self_deaf");
+    warnOfOtherMicrophones();
+  }
   playSound(LocalVoiceStateStore.selfDeaf ? "deaf" : "undeaf");
 }
 
 /** The call in another window obeys what switches off; only its own buttons open a microphone again. */
-function switchOffElsewhere(field: "self_mute" | "self_deaf"): void {
+function switchOffElsewhere(field: AudioFlag): void {
   if (callElsewhere.get()?.[field]) {
     tell(
       field === "self_mute"
@@ -50,6 +70,7 @@ function switchOffElsewhere(field: "self_mute" | "self_deaf"): void {
   // Here too: the next call may begin in this window.
   if (field === "self_mute") LocalVoiceStateStore.updateSelfMute(true);
   else LocalVoiceStateStore.updateSelfDeaf(true);
+  silenceOtherWindows(field);
   const ids = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).map((state) => state.connection_id);
   setVoiceStateFieldForConnections(ids, field, true);
   playSound(field === "self_mute" ? "mute" : "deaf");
@@ -65,7 +86,7 @@ function warnOfOtherMicrophones(): void {
 
 const tell = (children: string): void => void ToastStore.createToast({ type: "info", children, timeout: 5000 });
 
-type SelfFlag = "self_mute" | "self_deaf" | "self_video" | "self_stream";
+type SelfFlag = AudioFlag | "self_video" | "self_stream";
 
 /** Changes a flag of the user's own connections. Other devices obey only what switches something off. */
 export function setVoiceStateFieldForConnections(ids: readonly string[], field: SelfFlag, value: boolean): void {

@@ -360,6 +360,29 @@ test("silencing another window's connection that has just ended begins no new on
   await expect.poll(() => platform.voicesOf(me.id)).toEqual([]);
 });
 
+test("a mute in a window without a call silences the call in another one, without any gateway", async () => {
+  const { me } = await openVoiceWorld();
+  LocalVoiceStateStore.updateSelfMute(false);
+  const otherWindow = new BroadcastChannel("voice");
+  onTestFinished(() => {
+    otherWindow.close();
+    VoiceConnectionStore.reset();
+  });
+  const told = new Promise<MessageEvent>((resolve) => {
+    otherWindow.onmessage = resolve as typeof otherWindow.onmessage;
+  });
+  toggleSelfDeaf();
+  const { data } = await told;
+  LocalVoiceStateStore.updateSelfMute(false);
+  VoiceConnectionStore.update({ channelId: "here" });
+  otherWindow.postMessage({ ...data, userId: "another account" });
+  otherWindow.postMessage({ userId: me.id, field: "self_mute" });
+  await when(() => LocalVoiceStateStore.hasUserSetMute);
+  expect(LocalVoiceStateStore.selfDeaf).toBe(false);
+  otherWindow.postMessage(data);
+  await when(() => LocalVoiceStateStore.selfDeaf);
+});
+
 test("whoever deafens themselves while the browser asks for the microphone stays silent", async () => {
   const permission = Promise.withResolvers<object>();
   vi.stubGlobal("navigator", { mediaDevices: { getUserMedia: () => permission.promise } });
