@@ -1,7 +1,6 @@
 import { compareStructural } from "mobx";
 import { type FormEvent, useEffect, useRef, useState } from "react";
 import { isRefusal } from "@/core/http/HTTPResponseError";
-import { isWritingText } from "../focus/strayTyping";
 import { describeFormError, type FormErrors } from "./describeFormError";
 
 type NameOf<Values> = keyof Values & string;
@@ -18,6 +17,8 @@ export interface FormOptions<Values extends object> {
   onSubmit: (changes: Partial<NoInfer<Values>>, values: NoInfer<Values>) => Promise<void>;
   /** Turns a failure into messages. */
   describe?: typeof describeFormError;
+  /** While this holds, an error doesn't take the focus. */
+  isWriting?: () => boolean;
 }
 
 export function findChanges<Values extends object>(from: Values, to: Values): Partial<Values> {
@@ -32,6 +33,7 @@ export function useForm<Values extends object>({
   subject,
   onSubmit,
   describe = describeFormError,
+  isWriting,
 }: FormOptions<Values>) {
   const [initial, setInitial] = useState(initialValues);
   const [values, setValues] = useState(initialValues);
@@ -58,10 +60,7 @@ export function useForm<Values extends object>({
     setFailure(undefined);
   }
 
-  /**
-   * Errors stand at their fields, and the first of these gets the focus, unless the user has gone on writing in another
-   * one. Whatever belongs to none is the failure.
-   */
+  /** Errors stand at their fields, and the first of these gets the focus. Whatever belongs to none is the failure. */
   function showErrors({ fields = {}, message }: FormErrors, scope: ParentNode) {
     const found: Errors = {};
     const others = message ? [message] : [];
@@ -72,7 +71,7 @@ export function useForm<Values extends object>({
     setErrors(found);
     setFailure(others.join(" ") || undefined);
     const places = Object.keys(found).map((name) => `[name="${name}"]`);
-    if (places.length > 0 && !isWritingText()) scope.querySelector<HTMLElement>(places.join())?.focus();
+    if (places.length > 0 && !isWriting?.()) scope.querySelector<HTMLElement>(places.join())?.focus();
   }
 
   function checkRules(): Record<string, string> {

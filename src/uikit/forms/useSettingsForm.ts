@@ -1,10 +1,12 @@
 import { compareStructural } from "mobx";
 import { use, useState } from "react";
+import { isWritingText } from "../focus/strayTyping";
 import { SettingsContext } from "../settings/SettingsNavigation";
 import { useUnsavedChanges } from "../settings/useUnsavedChanges";
 import { type FormOptions, findChanges, useForm } from "./useForm";
 
-interface SettingsFormOptions<Values extends object> extends Omit<FormOptions<Values>, "initialValues" | "onSubmit"> {
+interface SettingsFormOptions<Values extends object>
+  extends Omit<FormOptions<Values>, "initialValues" | "onSubmit" | "isWriting"> {
   /** The stored values, as plain data. The form follows them while it has no unsaved changes. */
   saved: Values;
   /**
@@ -22,6 +24,8 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
   const form = useForm<Values>({
     ...options,
     initialValues: saved,
+    // The page stays in use while it is saved.
+    isWriting: isWritingText,
     async onSubmit(changes, values) {
       // Enter in an untouched field, or in one that the user may no longer change: the save bar says so already.
       if (Object.keys(changes).length === 0 || settings?.isLocked) return;
