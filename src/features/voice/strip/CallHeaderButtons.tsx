@@ -37,7 +37,7 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
   const isGated = channel.isDM() && !UserStore.currentUser?.isClaimed();
 
   function handleClick({ shiftKey, detail }: { shiftKey: boolean; detail: number }) {
-    // The button moves to where the video call's was: a double click there must not hang up.
+    // A double click must not hang up.
     if (isHere) void (detail > 1 || leaveCall());
     else if (CallStore.hasActiveCall(channel.id)) void acceptCall(channel.id);
     else void startCall(channel.id, shiftKey);
@@ -57,10 +57,14 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
         label={describeButton("voice", channel.id, isGated)}
         keybindAction="start_pm_call"
       />
-      {/* In the call, a second button that hangs up would be taken for the camera's. */}
-      {!isHere && (
-        <ChannelHeaderIcon {...common} icon={VideoCameraIcon} label={describeButton("video", channel.id, isGated)} />
-      )}
+      {/* In the call, a second button that hangs up would be taken for the camera's. Its place stays, or the others would
+        move under the second click. */}
+      <ChannelHeaderIcon
+        {...common}
+        icon={VideoCameraIcon}
+        label={describeButton("video", channel.id, isGated)}
+        style={{ visibility: isHere ? "hidden" : undefined }}
+      />
     </>
   );
 });
