@@ -41,8 +41,13 @@ test("emoji are found by keyboard, and written and reacted with in the skin tone
   await expect(lastRow(page)).not.toContainText("surf?");
   await lastRow(page).hover();
   await page.getByRole("button", { name: "Add Reaction" }).click();
-  await picker(page).getByRole("combobox").fill("wave");
-  await page.keyboard.press("Enter");
+  // Enter that comes before anything found is drawn.
+  await picker(page)
+    .getByRole("combobox")
+    .evaluate((input) => {
+      document.execCommand("insertText", false, "wave");
+      input.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true, cancelable: true }));
+    });
   await expect.poll(async () => (await getNewest()).reactions[0]?.emoji.name).toBe("👋🏿");
 });
 

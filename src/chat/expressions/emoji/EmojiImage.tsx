@@ -11,20 +11,34 @@ import {
   EMOJI_SPRITE_COLUMNS,
   EMOJI_SPRITE_SIZE,
 } from "@/stores/expressions/spriteLayout";
+import { classes } from "@/uikit/styles/classes";
 import styles from "./Emoji.module.css";
 import { RecycledImage } from "./RecycledImage";
 
-const hasImageSet = globalThis.CSS?.supports("background-image", 'image-set(url("data:,") 1x)');
+const sheetClasses = new Map<string, string>();
 
-function getSpriteStyle(index: number, tone: string) {
+/** A rule for each sheet: with the picture in its own style, every emoji takes the browser twice as long to lay out. */
+function getSheetClass(tone: string): string {
+  let name = sheetClasses.get(tone);
+  if (!name) {
+    name = `spritesheet-${tone ? codePointKey(tone) : "emoji"}`;
+    const url = `${PublicEnv.PUBLIC_EMOJI_SPRITES}/${name}`;
+    const columns = tone ? EMOJI_DIVERSITY_SPRITE_COLUMNS : EMOJI_SPRITE_COLUMNS;
+    const sheet = new CSSStyleSheet();
+    sheet.replaceSync(`.${name} {
+      background-image: url("${url}.png");
+      background-image: image-set(url("${url}.png") 1x, url("${url}@2x.png") 2x);
+      background-size: ${columns * EMOJI_SPRITE_SIZE}px auto;
+    }`);
+    document.adoptedStyleSheets.push(sheet);
+    sheetClasses.set(tone, name);
+  }
+  return name;
+}
+
+function getSpritePosition(index: number, tone: string): string {
   const columns = tone ? EMOJI_DIVERSITY_SPRITE_COLUMNS : EMOJI_SPRITE_COLUMNS;
-  const sheet = `${PublicEnv.PUBLIC_EMOJI_SPRITES}/spritesheet-${tone ? codePointKey(tone) : "emoji"}`;
-  const standard = `url("${sheet}.png")`;
-  return {
-    backgroundImage: hasImageSet ? `image-set(${standard} 1x, url("${sheet}@2x.png") 2x)` : standard,
-    backgroundSize: `${columns * EMOJI_SPRITE_SIZE}px auto`,
-    backgroundPosition: `${-(index % columns) * EMOJI_SPRITE_SIZE}px ${-Math.floor(index / columns) * EMOJI_SPRITE_SIZE}px`,
-  };
+  return `${-(index % columns) * EMOJI_SPRITE_SIZE}px ${-Math.floor(index / columns) * EMOJI_SPRITE_SIZE}px`;
 }
 
 /** An emoji in the picker, in the user's skin tone. Built-in ones come from the sprite sheets, on iOS from the system. */
@@ -35,5 +49,6 @@ export const EmojiImage = observer(function EmojiImage({ emoji }: { emoji: AnyEm
   }
   const tone = emoji.hasDiversity ? EmojiStore.skinTone : "";
   if (isIOS) return <span className={styles.image}>{tone ? toneEmoji(emoji.surrogates, tone) : emoji.surrogates}</span>;
-  return <span className={styles.image} style={getSpriteStyle(tone ? emoji.diversityIndex! : emoji.index, tone)} />;
+  const backgroundPosition = getSpritePosition(tone ? emoji.diversityIndex! : emoji.index, tone);
+  return <span className={classes(styles.image, getSheetClass(tone))} style={{ backgroundPosition }} />;
 });

@@ -1,7 +1,7 @@
 import { t } from "@lingui/core/macro";
 import { untracked } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useEffect, useMemo } from "react";
+import { useDeferredValue, useEffect, useMemo, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { EmojiPickerStore } from "@/stores/expressions/EmojiPickerStore";
@@ -44,8 +44,13 @@ interface EmojiPickerProps {
   onSelect: (emoji: AnyEmoji, keepOpen: boolean) => void;
 }
 
-export const EmojiPicker = observer(function EmojiPicker({ channel, onSelect, ...search }: EmojiPickerProps) {
-  const query = stripEmojiColons(search.searchTerm);
+export const EmojiPicker = observer(function EmojiPicker(props: EmojiPickerProps) {
+  const { channel, searchTerm, onSearch, onSelect } = props;
+  const typed = stripEmojiColons(searchTerm);
+  // The letter is painted first, and then what it finds among thousands, unless somebody already picks from that.
+  const deferred = useDeferredValue(typed);
+  const [isAwaited, setIsAwaited] = useState(false);
+  const query = isAwaited ? typed : deferred;
   const sections = useMemo(() => buildEmojiSections(channel), [channel]).get();
   const results = useMemo(() => (query ? untracked(() => searchEmojis(channel, query)) : null), [channel, query]);
   useEffect(() => {
@@ -54,11 +59,16 @@ export const EmojiPicker = observer(function EmojiPicker({ channel, onSelect, ..
   }, [channel]);
   return (
     <ExpressionGrid
-      {...search}
       kind={EMOJIS}
       channel={channel}
       sections={sections}
       results={results}
+      searchTerm={searchTerm}
+      onSearch={(text) => {
+        setIsAwaited(false);
+        onSearch(text);
+      }}
+      onAwaitResults={() => setIsAwaited(true)}
       onSelect={(emoji, keepOpen) => onSelect(EmojiStore.withSkinTone(emoji), keepOpen)}
       besideSearch={<SkinToneSelector />}
       banner={!query && !MobileLayoutStore.enabled && shouldShowEmojiUpsell(channel) && <PremiumUpsellBanner />}

@@ -32,6 +32,8 @@ interface ExpressionGridProps<Item> {
   results: readonly Item[] | null;
   searchTerm: string;
   onSearch: (text: string) => void;
+  /** For results that come later than the typed text: called where the next step needs them drawn at once. */
+  onAwaitResults?: () => void;
   onSelect: (item: Item, keepOpen: boolean) => void;
   banner: ReactNode;
   noResults: ReactNode;
@@ -40,7 +42,7 @@ interface ExpressionGridProps<Item> {
 
 /** Search field, sections of cells, category bar and inspector. The keyboard steers it from the search field. */
 export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: ExpressionGridProps<Item>) {
-  const { kind, channel, sections, results, searchTerm, onSearch, onSelect } = props;
+  const { kind, channel, sections, results, searchTerm, onSearch, onAwaitResults, onSelect } = props;
   const id = useId();
   const list = useRef<VirtualListHandle>(null);
   const isPhone = MobileLayoutStore.enabled;
@@ -86,6 +88,11 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
     onSearch(text);
   }
 
+  /** While the event is still on its way down, so that `handleKeyDown` is the one of the new results. */
+  function handleKeyDownCapture({ key }: KeyboardEvent) {
+    if (onAwaitResults && (key === "Enter" || getDirection(key))) flushSync(onAwaitResults);
+  }
+
   function handleKeyDown(event: KeyboardEvent) {
     if (selected === undefined || event.defaultPrevented || isComposing(event.nativeEvent)) return;
     const direction = getDirection(event.key);
@@ -102,7 +109,12 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
 
   function jumpTo(key: string) {
     // During a search the section's row exists only once the search is cleared.
-    if (results) flushSync(() => search(""));
+    if (results) {
+      flushSync(() => {
+        search("");
+        onAwaitResults?.();
+      });
+    }
     const index = buildGridRows(sections, columns, (other) => kind.usage.isCategoryCollapsed(other)).findIndex(
       ({ section }) => section.key === key,
     );
@@ -123,7 +135,11 @@ export const ExpressionGrid = observer(function ExpressionGrid<Item>(props: Expr
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: hears the arrow keys of the controls inside
-    <div className={classes(styles.picker, isPhone && styles.phone)} onKeyDown={handleKeyDown}>
+    <div
+      className={classes(styles.picker, isPhone && styles.phone)}
+      onKeyDownCapture={handleKeyDownCapture}
+      onKeyDown={handleKeyDown}
+    >
       <PickerSearchInput
         role="combobox"
         aria-haspopup="grid"
