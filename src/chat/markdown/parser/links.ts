@@ -99,12 +99,14 @@ const SELF_NAMING_LINK = /\[https?:\/\/[^\s[\]]+\]\(https?:\/\/[^\s[\]]+\)$/y;
 const PHONE_TARGET = /^(?:tel|sms):\+/i;
 
 function isEmailLike(name: string): boolean {
+  if (!name.includes("@")) return false;
   const [user, host, more] = name.split("@", 3);
   return Boolean(user && host?.slice(1, -1).includes(".")) && more === undefined && !/\s/.test(name);
 }
 
 /** A text that is an address must name the place the link really leads to. */
 function isDisguised(name: string, url: string | null): boolean {
+  if (!name.includes("://")) return false;
   const [address = ""] = name.split(/\s/, 1);
   return LINK_SCHEMES.some((scheme) => address.toLowerCase().startsWith(scheme)) && toLinkUrl(address) !== url;
 }
@@ -138,7 +140,8 @@ export function readMaskedLink(
   const written = text.slice(start + 1, close);
   const name = written.trim();
   SELF_NAMING_LINK.lastIndex = start;
-  if (LINK_INSIDE.test(name) || SELF_NAMING_LINK.test(text)) return literal(text, start, text.length);
+  const isSelfNaming = name.includes("://") && SELF_NAMING_LINK.test(text);
+  if (isSelfNaming || LINK_INSIDE.test(name)) return literal(text, start, text.length);
 
   const found = !isEmailLike(name) ? readTarget(text, close + 1, index) : null;
   if (!found?.target || /['"]/.test(found.target)) return name.includes("://") ? literal(text, start, close + 1) : null;

@@ -3,12 +3,12 @@ export const LINK_SCHEMES = ["https://", "http://", "nembra://", "sorvik://"] as
 
 /** Addresses that are no web pages; they are taken as written. */
 const CONTACT_OR_APP_SCHEME = /^(?:mailto|tel|sms|nembra|sorvik):/i;
-const WEB_PROTOCOL = /^https?:$/;
+const WEB_PROTOCOLS = ["https:", "http:"];
 
 /** Link targets come from strangers: anything but these schemes could run code or start programs. */
 function parseWebUrl(text: string): URL | null {
   const url = text.includes("://") ? URL.parse(text) : null;
-  return url && WEB_PROTOCOL.test(url.protocol) ? url : null;
+  return url && WEB_PROTOCOLS.includes(url.protocol) ? url : null;
 }
 
 /** App addresses are taken as written, without slashes at the end. */
@@ -26,7 +26,7 @@ export function toLinkUrl(text: string): string | null {
   }
   const url = parseWebUrl(text);
   if (!url) return null;
-  if (url.username || url.password) {
+  if (text.includes("@") && (url.username || url.password)) {
     url.username = "";
     url.password = "";
   }
