@@ -21,7 +21,6 @@ const isSpecial = new Uint8Array(0x10000);
 for (let code = 0; code < isSpecial.length; code++) isSpecial[code] = Number(SPECIAL.test(String.fromCharCode(code)));
 
 const ESCAPABLE = /[[\]()\\*_~@!#$%^&+={}|:;<>,.?/`"']/;
-const SIGN_WITH_SELECTOR = /[™©®]\ufe0f/;
 const ALPHANUMERIC = /[A-Za-z\d]/;
 const WORD = /\w/;
 
@@ -233,7 +232,7 @@ function flush(scan: Scan, end: number): boolean {
   let content = scan.pending + scan.text.slice(scan.from, end);
   scan.pending = "";
   if (!content) return true;
-  if (SIGN_WITH_SELECTOR.test(content)) content = content.replace(/([™©®])\ufe0f/g, "$1");
+  if (content.includes("\ufe0f")) content = content.replace(/([™©®])\ufe0f/g, "$1");
   const fits = content.length <= MAX_TEXT_LENGTH;
   scan.nodes.push(textNode(fits ? content : content.slice(0, MAX_TEXT_LENGTH + 1)));
   return fits;
