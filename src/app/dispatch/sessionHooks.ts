@@ -3,6 +3,7 @@ import { isInstalledWebApp } from "@/core/shell/platformFlags";
 import { eraseDatabases } from "@/core/storage/eraseDatabases";
 import { normalizeEvent } from "@/core/wire/normalize/events";
 import type { SessionHooks } from "@/gateway/sessionHooks";
+import { MessageQueue } from "@/stores/messages/sending/MessageQueue";
 import { sendUnsavedSettings } from "@/stores/notifications/guildSettingsActions";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { leaveCall } from "@/voice/calls/CallActionCreators";
@@ -24,6 +25,12 @@ export const sessionHooks: SessionHooks = {
   },
   forgetFiles: eraseDatabases,
   async leaveAccount() {
-    await Promise.all([leaveCall(), sendUnsavedSettings(true), ReadStateStore.sendAcks(), leavePush()]);
+    await Promise.all([
+      MessageQueue.whenTextsSent(),
+      leaveCall(),
+      sendUnsavedSettings(true),
+      ReadStateStore.sendAcks(),
+      leavePush(),
+    ]);
   },
 };

@@ -7,6 +7,7 @@ import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { navigateWithBackStack } from "@/router/navigateWithBackStack";
 import { transitionTo } from "@/router/RouterUtils";
 import { toAppPath } from "@/router/redirectTarget";
+import { confirmLeavingFiles } from "@/stores/messages/sending/confirmLeavingFiles";
 import type { NavigationRequest } from "@/stores/notifications/system/navigationRequests";
 import { leaveDialogs } from "@/uikit/modals/leaveDialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -16,14 +17,21 @@ export async function handleNotificationNavigation({ url, targetUserId }: Naviga
   const path = toAppPath(url);
   if (!path) return;
   if (targetUserId && targetUserId !== AccountManager.currentUserId) {
-    try {
-      await AccountManager.switchToAccount(targetUserId);
-    } catch (error) {
-      new Logger("Notification").warn("Failed to switch to a notification's account", error);
-      ToastStore.error(t`That notification is for an account that could not be opened.`);
-      return;
-    }
+    return confirmLeavingFiles(async () => {
+      try {
+        await AccountManager.switchToAccount(targetUserId);
+      } catch (error) {
+        new Logger("Notification").warn("Failed to switch to a notification's account", error);
+        ToastStore.error(t`That notification is for an account that could not be opened.`);
+        return;
+      }
+      await open(path);
+    });
   }
+  await open(path);
+}
+
+async function open(path: string): Promise<void> {
   await when(() => GatewayConnectionStore.isReady);
   leaveDialogs();
   if (MobileLayoutStore.enabled) navigateWithBackStack(path, true);

@@ -4,6 +4,7 @@ import { AccountManager } from "@/gateway/AccountManager";
 import { SessionExpiredError } from "@/gateway/SessionExpiredError";
 import type { SessionAccount } from "@/gateway/SessionManager";
 import { openBrowserLoginHandoffModal } from "@/open/account";
+import { confirmLeavingFiles } from "@/stores/messages/sending/confirmLeavingFiles";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
 const log = new Logger("AccountSwitcher");
@@ -11,8 +12,12 @@ const log = new Logger("AccountSwitcher");
 /** Goes on as another account of this device. One that its server has forgotten signs in again. */
 export async function switchAccount(account: SessionAccount): Promise<void> {
   if (AccountManager.isLoading || account.userId === AccountManager.currentUserId) return;
+  if (!account.isValid) return openBrowserLoginHandoffModal({ account });
+  await confirmLeavingFiles(() => leaveFor(account));
+}
+
+async function leaveFor(account: SessionAccount): Promise<void> {
   try {
-    if (!account.isValid) throw new SessionExpiredError();
     await AccountManager.switchToAccount(account.userId);
   } catch (error) {
     if (error instanceof SessionExpiredError) return openBrowserLoginHandoffModal({ account });

@@ -48,9 +48,9 @@ export const CloudUpload = new (class CloudUpload {
     // Files can't be kept beyond the page: the browser asks before it is left.
     const ask = (event: Event) => event.preventDefault();
     reaction(
-      () => this.uploads.size > 0,
-      (isUploading) =>
-        isUploading
+      () => this.isSending,
+      (isSending) =>
+        isSending
           ? getPage()?.addEventListener("beforeunload", ask)
           : getPage()?.removeEventListener("beforeunload", ask),
     );
@@ -154,6 +154,11 @@ export const CloudUpload = new (class CloudUpload {
 
   // ---- with a message
 
+  /** Whether files go up, or wait for another attempt. */
+  get isSending(): boolean {
+    return this.uploads.size > 0;
+  }
+
   getMessageUpload(nonce: string | undefined): MessageUpload | undefined {
     return nonce ? this.uploads.get(nonce) : undefined;
   }
@@ -211,7 +216,7 @@ export const CloudUpload = new (class CloudUpload {
 
   @action reset(): void {
     for (const nonce of [...this.uploads.keys()]) this.removeMessageUpload(nonce);
-    // The account's other windows keep theirs.
+    // `shareFiles` keeps them for the account's return.
     for (const attachments of this.composers.values()) attachments.forEach(releasePreview);
     this.composers.clear();
   }

@@ -9,6 +9,8 @@ import { PermissionStore } from "@/stores/permissions/PermissionStore";
 
 /** No channel makes anybody wait for longer. */
 const LONGEST_WAIT = 6 * 60 * 60 * 1000;
+/** An answer may correct the clock by this much in passing. */
+const CLOCK_DOUBT = 1000;
 
 /** How long the user has to wait in slow channels, counted from their last message there. */
 export const SlowmodeStore = new (class SlowmodeStore {
@@ -29,7 +31,9 @@ export const SlowmodeStore = new (class SlowmodeStore {
     if (DeveloperOptionsStore.mockSlowmodeActive) return DeveloperOptionsStore.mockSlowmodeRemaining;
     const lastSend = this.lastSends.get(channelId);
     const wait = (ChannelStore.getChannel(channelId)?.rateLimitPerUser ?? 0) * 1000;
-    return lastSend && wait && !this.canBypass(channelId) ? Math.max(0, lastSend + wait - serverNow()) : 0;
+    const remaining = lastSend && wait && !this.canBypass(channelId) ? lastSend + wait - serverNow() : 0;
+    // The device's clock was wrong when it sent. The server still says if it is too early.
+    return remaining > wait + CLOCK_DOUBT ? 0 : Math.max(0, remaining);
   }
 
   @action recordMessageSend(channelId: Id): void {

@@ -124,6 +124,11 @@ export function useForm<Values extends object>({
       setErrors({});
       setFailure(undefined);
     },
+    /** Takes over what was changed elsewhere. What the user has changed here stays, as a change. */
+    follow(news: Partial<Values>) {
+      setInitial((current) => ({ ...current, ...news }));
+      setValues((current) => ({ ...current, ...news, ...findChanges(initial, current) }));
+    },
     getError,
     setError: (name: NameOf<Values>, error: string) => setErrors((current) => ({ ...current, [name]: error })),
     handleSubmit(event: FormEvent<HTMLFormElement>) {

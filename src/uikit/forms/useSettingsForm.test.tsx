@@ -32,13 +32,14 @@ function setUp(onSubmit: (changes: Partial<Values>) => Promise<undefined>) {
   return { settings, page, store: (saved: Values) => draw(view(saved)) };
 }
 
-test("follows the stored values only while clean, and Reset catches up", () => {
+test("each field follows what is stored until it is changed here, and Reset catches up", () => {
   const { settings, page, store } = setUp(async () => {});
   store({ name: "Dusk", roles: ["1"] });
   expect([page.form.values.name, settings.forms.length]).toEqual(["Dusk", 0]);
   act(() => page.form.setValue("roles", ["1", "2"]));
   store({ name: "Noon", roles: [] });
-  expect(page.form.values).toEqual({ name: "Dusk", roles: ["1", "2"] });
+  // Whoever goes on to the name now must not write over a text that they have never seen.
+  expect([page.form.values, page.form.changes]).toEqual([{ name: "Noon", roles: ["1", "2"] }, { roles: ["1", "2"] }]);
   act(() => settings.forms[0]!.onReset());
   expect([page.form.values, settings.forms.length]).toEqual([{ name: "Noon", roles: [] }, 0]);
 });

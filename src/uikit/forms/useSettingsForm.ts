@@ -7,7 +7,7 @@ import { type FormOptions, findChanges, useForm } from "./useForm";
 
 interface SettingsFormOptions<Values extends object>
   extends Omit<FormOptions<Values>, "initialValues" | "onSubmit" | "isWriting"> {
-  /** The stored values, as plain data. The form follows them while it has no unsaved changes. */
+  /** The stored values, as plain data. Each field follows its own while it has no unsaved change. */
   saved: Values;
   /**
    * Gets the changed values, and all. Send only the changes: the others may be old, as somebody else may have changed
@@ -39,9 +39,9 @@ export function useSettingsForm<Values extends object>({ saved, onSubmit, ...opt
   const [change, ...others] = Object.values(changes);
 
   // After a save the form runs ahead of `saved`, which only follows with the gateway's event.
-  if (!isChanged && !form.isSubmitting && !compareStructural(saved, lastSaved)) {
+  if (!form.isSubmitting && !compareStructural(saved, lastSaved)) {
     setLastSaved(saved);
-    form.reset({ ...form.initial, ...findChanges(lastSaved, saved) });
+    form.follow(findChanges(lastSaved, saved));
   }
 
   useUnsavedChanges({

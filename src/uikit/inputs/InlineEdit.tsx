@@ -37,6 +37,8 @@ export const InlineEdit = observer(function InlineEdit({
   const [draft, setDraft] = useState<string | null>(null);
   const [isSaving, setIsSaving] = useState(false);
   const [hasFailed, setHasFailed] = useState(false);
+  /** What the field began with. Somebody else may have changed `value` since, and leaving the field mustn't undo that. */
+  const start = useRef("");
   const returnsFocus = useRef(false);
   const button = useRef<HTMLButtonElement>(null);
   const isEditing = draft !== null;
@@ -47,10 +49,12 @@ export const InlineEdit = observer(function InlineEdit({
     setHasFailed(false);
   }
 
+  const isUnchanged = (text: string) => text === start.current.trim() || text === value.trim();
+
   async function save(withFocus: boolean) {
     const text = draft?.trim() ?? "";
     if (isSaving) return;
-    if (text === value.trim()) {
+    if (isUnchanged(text)) {
       close({ withFocus });
       return;
     }
@@ -68,7 +72,7 @@ export const InlineEdit = observer(function InlineEdit({
 
   const isAcceptable = () => {
     const text = draft?.trim() ?? "";
-    return text === value.trim() || (text ? (validate?.(text) ?? true) : allowEmpty);
+    return isUnchanged(text) || (text ? (validate?.(text) ?? true) : allowEmpty);
   };
 
   function handleKeyDown(event: KeyboardEvent) {
@@ -94,7 +98,10 @@ export const InlineEdit = observer(function InlineEdit({
         data-small
         aria-label={`${label}: ${value}`}
         className={styles.text}
-        onClick={() => setDraft(value)}
+        onClick={() => {
+          start.current = value;
+          setDraft(value);
+        }}
       >
         {affix(prefix)}
         {value.trim() ? value : <span className={styles.placeholder}>{placeholder}</span>}

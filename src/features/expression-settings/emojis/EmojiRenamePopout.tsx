@@ -19,7 +19,10 @@ export const EmojiRenamePopout = observer(function EmojiRenamePopout(props: Emoj
   const form = useForm({
     initialValues: { name: initialName },
     describe: () => ({}),
-    onSubmit: (_, { name }) => onSave(name).then(onClose),
+    async onSubmit({ name }) {
+      if (name !== undefined) await onSave(name);
+      onClose();
+    },
   });
 
   // Filtered in the element itself, so that the caret stays where the user is typing.

@@ -28,6 +28,8 @@ export const isCancelled = (error: unknown): boolean => isAbortError(error) || e
 export const MessageQueue = new (class MessageQueue {
   /** What waits, by channel for files, and under "" for the rest. The first of each is being worked on. */
   private lines = new Map<Id, Task[]>();
+  /** Settles when all messages without files are sent. */
+  private textsSent = Promise.resolve();
   /** By the clock of `performance`, which nobody sets. */
   private pausedUntil = 0;
   @observable private accessor isPaused = false;
@@ -38,8 +40,15 @@ export const MessageQueue = new (class MessageQueue {
     return new Promise((resolve, reject) => {
       const tasks = this.lines.get(line) ?? [];
       this.lines.set(line, tasks);
-      if (tasks.push({ run, onRateLimit, resolve, reject }) === 1) void this.work(tasks);
+      if (tasks.push({ run, onRateLimit, resolve, reject }) > 1) return;
+      const work = this.work(tasks);
+      if (!line) this.textsSent = work;
     });
+  }
+
+  /** Whoever leaves the account waits a moment for it: the next one can't send them. */
+  whenTextsSent(): Promise<void> {
+    return this.textsSent;
   }
 
   /** Cancels waiting tasks on an account switch, so that they aren't sent as the next account. */

@@ -3,6 +3,8 @@ import { afterEach, expect, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { MessageState } from "@/core/api/constants";
 import type { Id } from "@/core/wire/common";
+import type { Message } from "@/core/wire/messages";
+import { AccountManager } from "@/gateway/AccountManager";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
 import { SessionManager } from "@/gateway/SessionManager";
@@ -137,6 +139,19 @@ test("what waits to be sent stays with its account, and is there again when it r
   void ConnectionStore.startSession();
   await when(() => GatewayConnectionStore.isReady);
   await expect.poll(() => shown(channelId)).toEqual(["first FAILED", "second FAILED"]);
+});
+
+test("what was written right before a change of account still goes out, in its author's name", async () => {
+  const { platform, me, others, guildId, channelId } = await signIn(2);
+  await openChannel(guildId, channelId);
+  const path = `/channels/${channelId}/messages`;
+  platform.fail({ user_id: me.id, method: "POST", path, delay: 200 });
+  for (const text of ["one", "two", "three"]) void write(channelId, text);
+  await AccountManager.switchToNewAccount(others[0]!.session);
+  const messages: Message[] = await others[0]!.request("GET", path);
+  expect(messages.map(({ author, content }) => [author.id, content])).toEqual(
+    ["three", "two", "one"].map((text) => [me.id, text]),
+  );
 });
 
 test("a message whose answer was lost is not shown twice", async () => {
