@@ -1,4 +1,5 @@
 import { type ESTree, type Plugin, parseAst, Visitor } from "vite";
+import { virtualModule } from "./virtualModule.ts";
 
 const RUNTIME = "virtual:decorate";
 /** Calls each decorator as the language would, once for each name. */
@@ -69,8 +70,7 @@ function rewriteClass({ id, body }: ESTree.Class, code: string): Edit[] {
 export const decorators = (): Plugin => ({
   name: "decorators",
   enforce: "pre",
-  resolveId: { filter: { id: new RegExp(`^${RUNTIME}$`) }, handler: () => `\0${RUNTIME}` },
-  load: { filter: { id: new RegExp(`^\0${RUNTIME}$`) }, handler: () => RUNTIME_CODE },
+  ...virtualModule(RUNTIME, RUNTIME_CODE),
   transform: {
     filter: { id: /\/src\/.*\.tsx?$/, code: /^\s*@(action|computed|observable)/m },
     handler(code, id) {

@@ -1,6 +1,7 @@
 import { pathToFileURL } from "node:url";
 import type { ReactElement } from "react";
 import { type ESTree, type Plugin, parseAst, Visitor } from "vite";
+import { virtualModule } from "./virtualModule.ts";
 
 const ICONS = "@phosphor-icons/react";
 const ICON_IMPORT = /import \{ (?:\w+ as )?(\w+) \} from "@phosphor-icons\/react\/dist\/csr\/(\w+)";/g;
@@ -60,8 +61,7 @@ async function readPaths(icon: string, weight: string): Promise<string[]> {
 export const iconWeights = (): Plugin => ({
   name: "icon-weights",
   enforce: "pre",
-  resolveId: { filter: { id: new RegExp(`^${FACTORY}$`) }, handler: () => `\0${FACTORY}` },
-  load: { filter: { id: new RegExp(`^\0${FACTORY}$`) }, handler: () => FACTORY_CODE },
+  ...virtualModule(FACTORY, FACTORY_CODE),
   transform: {
     filter: { id: /\/src\/.*\.tsx?$/, code: `${ICONS}/dist/csr/` },
     async handler(code, id) {

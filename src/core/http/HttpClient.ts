@@ -5,7 +5,7 @@ import { Logger } from "../util/Logger";
 import { parseUrl } from "../util/parseUrl";
 import { hearServerTime } from "../util/serverClock";
 import { HTTPResponseError } from "./HTTPResponseError";
-import { createAbortError, transmit } from "./httpTransport";
+import { createAbortError, isAbortError, transmit } from "./httpTransport";
 import { RateLimits } from "./RateLimits";
 
 export type HttpMethod = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
@@ -286,7 +286,7 @@ export const HttpClient = new (class HttpClient {
         if (!mayRepeat || !RETRYABLE_STATUS_CODES.has(response.status)) return response;
       } catch (error) {
         this.rateLimits.releaseExpired(limitKey);
-        if (!mayRepeat || (error as Error).name === "AbortError") throw error;
+        if (!mayRepeat || isAbortError(error)) throw error;
       }
       call.failures++;
       call.backoff ??= ExponentialBackoff.create(1000, 30_000);

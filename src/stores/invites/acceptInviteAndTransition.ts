@@ -18,8 +18,8 @@ import { acceptInvite } from "./inviteActions";
 import { getInviteTarget, isGuildMember } from "./inviteState";
 
 /**
- * Joins or installs what an invite offers, and goes there if the user still waits for it. A failure is told to the user and rethrown. `known` spares
- * the lookup, which fails for an invite whose last use went to this user's own sign-in.
+ * Joins or installs what an invite offers, and goes there if the user still waits for it. A failure is told to the user
+ * and rethrown. `known` spares the lookup, which fails for an invite whose last use went to this user's own sign-in.
  */
 export async function acceptInviteAndTransition(code: string, known?: Invite): Promise<void> {
   let invite = known;

@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { isAbortError } from "@/core/http/httpTransport";
 import { type SettingsChange, UserSettingsStore } from "@/core/settings/UserSettingsStore";
 import { describeFormError, inOneLine } from "@/uikit/forms/describeFormError";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
@@ -7,7 +8,7 @@ import { ToastStore } from "@/uikit/toasts/ToastStore";
 export function saveSettings(change: SettingsChange): void {
   UserSettingsStore.saveSettings(change).catch((error) => {
     // Aborted by an account switch.
-    if (error instanceof Error && error.name === "AbortError") return;
+    if (isAbortError(error)) return;
     ToastStore.error(t`Your change was not saved. ${{ reason: inOneLine(describeFormError(error)) }}`);
   });
 }

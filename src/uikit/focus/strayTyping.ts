@@ -1,5 +1,5 @@
-/** Whoever has stopped for this long has seen that their field is gone. */
-const PAUSE_MS = 1000;
+/** Whoever stops typing for this long has seen what changed, such as that their field is gone. */
+export const TYPING_PAUSE_MS = 1000;
 const LATE_MS = 200;
 
 const MODIFIER_KEYS = ["Shift", "Control", "Alt", "AltGraph", "Meta", "CapsLock"];
@@ -16,12 +16,12 @@ let pause: ReturnType<typeof setTimeout> | undefined;
 
 function awaitPause(): void {
   clearTimeout(pause);
-  const end = performance.now() + PAUSE_MS;
+  const end = performance.now() + TYPING_PAUSE_MS;
   pause = setTimeout(() => {
     pause = undefined;
     // A page that stalled meanwhile, as on changing, hasn't heard the keys yet.
     if (performance.now() > end + LATE_MS) awaitPause();
-  }, PAUSE_MS);
+  }, TYPING_PAUSE_MS);
 }
 
 /** Whether a key changes the text or moves the caret. Copying, pasting and undoing are part of writing. */
@@ -97,6 +97,7 @@ export function noticeMissingField(): void {
 
 /**
  * Whether the user may still be writing for a field that has gone by itself, such as that of a channel that was hidden
- * from them. No other field may take these keys: they could be posted there. It ends with a click, Tab, a command or a pause.
+ * from them. No other field may take these keys: they could be posted there. It ends with a click, Tab, a command or a
+ * pause.
  */
 export const isTypingAstray = (): boolean => isGone && pause !== undefined;

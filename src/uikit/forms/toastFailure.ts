@@ -1,3 +1,4 @@
+import { isAbortError } from "@/core/http/httpTransport";
 import { ToastStore } from "../toasts/ToastStore";
 import { describeFormError, inOneLine } from "./describeFormError";
 
@@ -9,10 +10,10 @@ export function describeFailure(error: unknown, summary?: string): string {
 
 /** Says why a request failed, where no form can, after the `summary` of what failed. An aborted one is no failure. */
 export function toastFailure(error: unknown, summary?: string): void {
-  if ((error as Error).name !== "AbortError") ToastStore.error(describeFailure(error, summary));
+  if (!isAbortError(error)) ToastStore.error(describeFailure(error, summary));
 }
 
 /** Says the server's reason, or else `otherwise`: to try again, for instance, which wouldn't help after a refusal. */
 export function toastReason(error: unknown, otherwise: string): void {
-  if ((error as Error).name !== "AbortError") ToastStore.error(inOneLine(describeFormError(error, otherwise)));
+  if (!isAbortError(error)) ToastStore.error(inOneLine(describeFormError(error, otherwise)));
 }

@@ -1,6 +1,7 @@
 import { compareStructural } from "mobx";
 import { type FormEvent, useEffect, useRef, useState } from "react";
 import { isRefusal } from "@/core/http/HTTPResponseError";
+import { isAbortError } from "@/core/http/httpTransport";
 import { describeFormError, type FormErrors } from "./describeFormError";
 
 type NameOf<Values> = keyof Values & string;
@@ -85,7 +86,7 @@ export function useForm<Values extends object>({
 
   function describeFailure(error: unknown): FormErrors {
     // The user cancelled a prompt that the request raised (captcha, sudo), and needs no message.
-    if (error instanceof Error && error.name === "AbortError") return {};
+    if (isAbortError(error)) return {};
     const { fields, message } = describe(error);
     return subject && message && isRefusal(error) ? { fields: { ...fields, [subject]: message } } : { fields, message };
   }

@@ -188,7 +188,10 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     );
   }
 
-  /** The server has waited in vain for a device that slept for a moment or had no network: it comes back as a new connection. */
+  /**
+   * The server has waited in vain for a device that slept for a moment or had no network: it comes back as a new
+   * connection.
+   */
   private handleGivenUp(): void {
     this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
     this.endAttempt();

@@ -1,7 +1,7 @@
 import { Trans } from "@lingui/react/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
-import { addKey, isCharacter, isWritingText } from "@/uikit/focus/strayTyping";
+import { addKey, isCharacter, isWritingText, TYPING_PAUSE_MS } from "@/uikit/focus/strayTyping";
 import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import { useIsPresent } from "@/uikit/layout/Presence";
 import styles from "./MentionEveryonePopout.module.css";
@@ -15,9 +15,6 @@ interface MentionEveryonePopoutProps {
   onType: (typed: string, before: string) => void;
 }
 
-/** Whoever pauses for this long has seen the question. */
-const PAUSE_MS = 1000;
-
 /** The question before a message that notifies many. Enter confirms it; Escape closes it like any popout. */
 export function MentionEveryonePopout(props: MentionEveryonePopoutProps) {
   const { title, description, onConfirm, onCancel, onType } = props;
@@ -26,7 +23,7 @@ export function MentionEveryonePopout(props: MentionEveryonePopoutProps) {
   const [typing] = useState(() => ({ text: "", time: isWritingText() ? performance.now() : Number.NEGATIVE_INFINITY }));
   const handleKeyDown = useEffectEvent((event: KeyboardEvent) => {
     if (!isPresent) return;
-    const isTypingOn = performance.now() - typing.time < PAUSE_MS;
+    const isTypingOn = performance.now() - typing.time < TYPING_PAUSE_MS;
     const isText = isCharacter(event) && (isTypingOn || event.key !== " ");
     const isAnswer = event.key === "Enter" && (isTypingOn || event.target !== cancel.current);
     if (!isText && !isAnswer && !(isTypingOn && event.key === "Backspace")) return;

@@ -1,4 +1,5 @@
 import { plural, t } from "@lingui/core/macro";
+import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
 import { bulkUploadGuildEmojis, type UploadFailure } from "@/stores/expressions/management/guildExpressionActions";
 import { describeFormError } from "@/uikit/forms/describeFormError";
@@ -110,7 +111,7 @@ export async function uploadEmojiFiles(guildId: Id, given: readonly File[], refr
     const refused = failed.map((failure) => ({ ...prepared.find(({ name }) => name === failure.name), ...failure }));
     reportResult(success.length, files.length, [...failures, ...refused]);
   } catch (error) {
-    if ((error as Error).name !== "AbortError") reportRefusal(error, prepared, failures);
+    if (!isAbortError(error)) reportRefusal(error, prepared, failures);
   } finally {
     ModalStore.pop(key);
   }

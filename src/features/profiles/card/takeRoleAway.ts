@@ -1,4 +1,5 @@
 import { t } from "@lingui/core/macro";
+import { isAbortError } from "@/core/http/httpTransport";
 import type { Id } from "@/core/wire/common";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
 import { removeRole } from "@/stores/members/memberActions";
@@ -10,7 +11,7 @@ export async function takeRoleAway({ id, guildId, name }: GuildRoleRecord, userI
   try {
     await removeRole(guildId, userId, id);
   } catch (error) {
-    if (error instanceof Error && error.name === "AbortError") return;
+    if (isAbortError(error)) return;
     ToastStore.error(t`The role ${name} was not removed. ${{ reason: inOneLine(describeFormError(error)) }}`);
   }
 }

@@ -4,7 +4,7 @@ import { APIErrorCode, ME } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { getApiErrorCode, getRateLimit } from "@/core/http/HTTPResponseError";
 import { HttpClient } from "@/core/http/HttpClient";
-import { createAbortError } from "@/core/http/httpTransport";
+import { createAbortError, isAbortError } from "@/core/http/httpTransport";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
 import type { ReactionEvent } from "@/core/wire/events";
@@ -58,7 +58,7 @@ async function setOwnReaction(channelId: Id, messageId: Id, emoji: ReactionEmoji
       }
     }
   } catch (error) {
-    if ((error as Error).name === "AbortError") return;
+    if (isAbortError(error)) return;
     log.error(`Failed to change a reaction to message ${messageId}:`, error);
     if (targets.get(key) !== isOnServer) showReaction(event, isOnServer);
     explainRefusal(error);
@@ -95,7 +95,7 @@ function explainRefusal(error: unknown): void {
   else if (code === APIErrorCode.MAX_REACTIONS) showMessageAlert("tooManyReactions");
   else if (code === APIErrorCode.COMMUNICATION_DISABLED) {
     ToastStore.createToast({ type: "info", children: t`You can't add new reactions while you're on timeout.` });
-  } else if ((error as Error).name !== "AbortError") ToastStore.error(t`The reaction couldn't be changed.`);
+  } else if (!isAbortError(error)) ToastStore.error(t`The reaction couldn't be changed.`);
 }
 
 /** The user leaves the reactor list at once; the count changes with the gateway event. */
