@@ -79,8 +79,13 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
   async connectToVoiceChannel(guildId: Id | null, channelId: Id): Promise<void> {
     const userId = UserStore.currentUserId;
     this.preload();
+    // The first join waits for its code. It shows at once, and gives way to a later one or to a press of "Disconnect".
+    const isWaiting = !this.connection;
+    if (isWaiting) VoiceConnectionStore.update({ status: "connecting", guildId, channelId });
     const engine = await loadOrTell(loadJoin);
-    if (!engine || UserStore.currentUserId !== userId) return;
+    if (UserStore.currentUserId !== userId || (isWaiting && this.channelId !== channelId)) return;
+    if (!this.connection) VoiceConnectionStore.reset();
+    if (!engine) return;
     this.connection = engine.VoiceConnectionManager;
     engine.joinVoiceChannel(guildId, channelId);
   }
@@ -102,7 +107,8 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
   }
 
   disconnectFromVoiceChannel(): void {
-    this.connection?.disconnect("user");
+    if (this.connection) this.connection.disconnect("user");
+    else VoiceConnectionStore.reset();
   }
 
   async moveToAfkChannel(): Promise<void> {
@@ -143,6 +149,7 @@ export const MediaEngineFacade = new (class MediaEngineFacade {
   }
 
   reset(): void {
-    this.connection?.reset();
+    if (this.connection) this.connection.reset();
+    else VoiceConnectionStore.reset();
   }
 })();

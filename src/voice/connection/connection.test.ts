@@ -50,6 +50,21 @@ async function giveAway(guildId: Id, me: Me, new_owner_id: Id, isAwaited = true)
 const toast = () => ToastStore.currentToast?.data.children;
 const modalProps = () => ModalStore.modals.at(-1)?.element.props as Record<string, unknown> | undefined;
 
+test("the first join shows while its code loads, and whoever hangs up by then joins nothing", async () => {
+  const { join, platform, me, others, channelId } = await openVoiceWorld();
+  const witness = await connect(platform.origin, identify(others[0]!.token));
+  await witness.first("READY");
+  const joining = join();
+  expect(MediaEngineFacade.channelId).toBe(channelId);
+  await leaveCall();
+  await joining;
+  expect(MediaEngineFacade.channelId).toBeNull();
+  // Whatever had been asked for before would be heard by now.
+  await me.request("PATCH", `/channels/${channelId}`, { name: "Attic" });
+  await witness.first("CHANNEL_UPDATE");
+  expect(witness.all("VOICE_STATE_UPDATE")).toEqual([]);
+});
+
 test("leaving before the server has named the connection leaves at the server too", async () => {
   const { join, platform, me, others } = await openVoiceWorld();
   const witness = await connect(platform.origin, identify(others[0]!.token));

@@ -9,6 +9,7 @@ import { getJoiningBarrier } from "@/stores/channels/getJoiningBarrier";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
 import { UserStore } from "@/stores/users/UserStore";
+import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { modal } from "@/uikit/modals/opener";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { playSound } from "../sounds/SoundStore";
@@ -37,7 +38,7 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     );
   const connect = () => VoiceConnectionManager.connect(guildId, channelId);
   if (getOtherDevices().length === 0) return void connect();
-  void openConnectionConfirm({
+  void askAboutOtherDevices({
     isCall: !guildId,
     existingConnectionsCount: getOtherDevices().length,
     onJustJoin() {
@@ -56,6 +57,11 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
       if (VoiceConnectionStore.channelId === channelId) disconnectConnections(replaced);
     },
   });
+}
+
+/** The code of the first join may have come so late that the user writes on. */
+async function askAboutOtherDevices(question: Parameters<typeof openConnectionConfirm>[0]): Promise<void> {
+  if (await isDialogWelcome(t`Voice Connection Confirmation`)) await openConnectionConfirm(question);
 }
 
 /**
