@@ -248,6 +248,29 @@ test("what is typed for a dialog that still loads goes into its field, and not i
   await expect(composer).toHaveValue("");
 });
 
+test("a dialog that nobody has opened waits as a notice until its reader has stopped writing", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  const answer = Promise.withResolvers<void>();
+  await page.route(`**/relationships/${ben.user_id}`, async (route) => {
+    await answer.promise;
+    await route.fulfill({ status: 400, json: { code: "CAPTCHA_REQUIRED", message: "Solve this first." } });
+  });
+  await page.getByRole("button", { name: /^Ben/ }).click({ button: "right" });
+  await page.getByRole("menuitem", { name: "Add Friend" }).click();
+  const field = page.getByRole("textbox", { name: "Message #general" });
+  await field.click();
+  await page.keyboard.type("Good");
+  answer.resolve();
+  const notice = page.getByRole("button", { name: "Verify You're Human" });
+  await expect(notice).toBeVisible();
+  await page.keyboard.type(" morning");
+  await expect(field).toHaveValue("Good morning");
+  await notice.click();
+  await expect(page.getByRole("dialog", { name: "Verify You're Human" })).toBeVisible();
+});
+
 test("a search typed for a picker that still loads is never sent to the channel, even if the picker fails", async ({
   page,
 }) => {

@@ -7,6 +7,7 @@ import type { Id } from "@/core/wire/common";
 import type { FavoriteMeme } from "@/core/wire/expressions";
 import { normalizeFavoriteMeme } from "@/core/wire/normalize/expressions";
 import { openSavedMediaLimit } from "@/open/expressions";
+import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { FavoriteMemesStore } from "./FavoriteMemesStore";
 
@@ -23,7 +24,7 @@ async function addFavoriteMeme(url: string, body: object): Promise<void> {
     ToastStore.success(t`Added to saved media`);
   } catch (error) {
     if (getApiErrorCode(error) !== APIErrorCode.MAX_FAVORITE_MEMES) throw error;
-    await openSavedMediaLimit();
+    if (await isDialogWelcome(t`Saved Media Limit Reached`)) await openSavedMediaLimit();
   }
 }
 

@@ -105,7 +105,7 @@ export async function loadOrTell<Module>(load: () => Promise<Module>, message?: 
 async function offerReload(): Promise<void> {
   try {
     // Loaded with the updater, as long as its file was there.
-    (await import("../modals/offerReload")).offerReload();
+    void (await import("../modals/offerReload")).offerReload();
   } catch {
     const children = t`There is a new version. Reload the app to open this.`;
     ToastStore.createToast({ type: "info", children, timeout: 10_000, onClick: () => location.reload() });

@@ -1,5 +1,6 @@
 import { t } from "@lingui/core/macro";
 import { when } from "mobx";
+import { isDialogWelcome } from "@/uikit/modals/dialogs";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { CaptchaModal } from "./CaptchaModal";
 import type { CaptchaType } from "./captchaProviders";
@@ -14,7 +15,8 @@ class CaptchaCancelledError extends DOMException {
 }
 
 /** Rejects when the dialog closes unsolved. There is one dialog: an earlier prompt is cancelled. */
-export function showCaptchaModal(message?: string): Promise<{ token: string; type: CaptchaType }> {
+export async function showCaptchaModal(message?: string): Promise<{ token: string; type: CaptchaType }> {
+  if (!(await isDialogWelcome(t`Verify You're Human`))) throw new CaptchaCancelledError();
   ModalStore.pop(KEY);
   return new Promise((resolve, reject) => {
     const error = message || t`Captcha verification failed. Please try again.`;
