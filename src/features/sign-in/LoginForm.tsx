@@ -48,14 +48,15 @@ export const LoginForm = observer(function LoginForm({
   const [ipChallenge, setIpChallenge] = useState<IpChallenge | null>(null);
   const [isPasskeyBusy, setIsPasskeyBusy] = useState(false);
 
-  const finish = useWantedSession(onLogin ?? ((session) => finishLogin(session, redirectPath)));
+  const [finish, hasLeft] = useWantedSession(onLogin ?? ((session) => finishLogin(session, redirectPath)));
   const form = useAuthForm({
     initialValues: { email: initialEmail, password: "" },
     async onSubmit(_, credentials) {
       const result = await login({ ...credentials, invite_code: inviteCode });
-      if (result.step === "mfa") AuthenticationStore.handleMfaTicketSet(result.challenge);
-      else if (result.step === "ip") setIpChallenge(result.challenge);
-      else await finish(result.session);
+      if (result.step === "done") await finish(result.session);
+      else if (hasLeft()) return;
+      else if (result.step === "mfa") AuthenticationStore.handleMfaTicketSet(result.challenge);
+      else setIpChallenge(result.challenge);
     },
   });
 

@@ -33,7 +33,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
   token,
   children,
 }: NewPasswordFormProps) {
-  const finish = useWantedSession(finishLogin);
+  const [finish, hasLeft] = useWantedSession(finishLogin);
   const form = useAuthForm({
     initialValues: { password: "", confirmPassword: "" },
     async onSubmit(_, { password, confirmPassword }) {
@@ -43,7 +43,7 @@ export const NewPasswordForm = observer(function NewPasswordForm({
       }
       const answer = await postAuth<SessionAnswer | undefined>(url, { token, password });
       if (answer?.token) await finish(toSession(answer));
-      else replaceWith(Routes.LOGIN);
+      else if (!hasLeft()) replaceWith(Routes.LOGIN);
     },
   });
 

@@ -22,7 +22,7 @@ interface MfaScreenProps {
 
 /** The second step of signing in: a code from an app or the phone, or a passkey. */
 export function MfaScreen({ challenge, inviteCode, onCancel, ...props }: MfaScreenProps) {
-  const onSuccess = useWantedSession(props.onSuccess);
+  const [onSuccess] = useWantedSession(props.onSuccess);
   const { ticket, totp, sms, webauthn } = challenge;
   const [method, setMethod] = useState<"totp" | "sms" | null>(totp ? "totp" : sms ? "sms" : null);
   const [isSmsSent, setIsSmsSent] = useState(false);

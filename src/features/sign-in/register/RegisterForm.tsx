@@ -56,7 +56,7 @@ export const RegisterForm = observer(function RegisterForm({
   children,
 }: RegisterFormProps) {
   const [hasConsent, setHasConsent] = useState(false);
-  const finish = useWantedSession((session) => finishLogin(session, redirectPath));
+  const [finish] = useWantedSession((session) => finishLogin(session, redirectPath));
   const form = useAuthForm({
     // Without its hidden fields, the short form shows the server's errors about them under its first one.
     initialValues: (isShort ? SHORT_VALUES : FULL_VALUES) as typeof FULL_VALUES,
