@@ -12,27 +12,36 @@ import type { NavigationRequest } from "@/stores/notifications/system/navigation
 import { leaveDialogs } from "@/uikit/modals/leaveDialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 
-/** Opens what a notification is about, in the account that it was addressed to. */
-export async function handleNotificationNavigation({ url, targetUserId }: NavigationRequest): Promise<void> {
+let newest: NavigationRequest | undefined;
+
+/**
+ * Opens what a notification is about, in the account that it was addressed to. Where that takes long, another one may be
+ * clicked meanwhile, and counts.
+ */
+export async function handleNotificationNavigation(request: NavigationRequest): Promise<void> {
+  const { url, targetUserId } = request;
   const path = toAppPath(url);
   if (!path) return;
-  if (targetUserId && targetUserId !== AccountManager.currentUserId) {
+  newest = request;
+  // The present account may be on its way out.
+  if (targetUserId && (targetUserId !== AccountManager.currentUserId || AccountManager.isSwitching)) {
     return confirmLeavingFiles(async () => {
       try {
         await AccountManager.switchToAccount(targetUserId);
       } catch (error) {
         new Logger("Notification").warn("Failed to switch to a notification's account", error);
-        ToastStore.error(t`That notification is for an account that could not be opened.`);
+        if (newest === request) ToastStore.error(t`That notification is for an account that could not be opened.`);
         return;
       }
-      await open(path);
+      await open(path, request);
     });
   }
-  await open(path);
+  await open(path, request);
 }
 
-async function open(path: string): Promise<void> {
+async function open(path: string, request: NavigationRequest): Promise<void> {
   await when(() => GatewayConnectionStore.isReady);
+  if (newest !== request) return;
   leaveDialogs();
   if (MobileLayoutStore.enabled) navigateWithBackStack(path, true);
   else transitionTo(path);
