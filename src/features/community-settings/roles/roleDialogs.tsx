@@ -1,7 +1,9 @@
 import { t } from "@lingui/core/macro";
 import { Trans } from "@lingui/react/macro";
+import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import type { Id } from "@/core/wire/common";
 import type { GuildRoleRecord } from "@/stores/guilds/GuildRoleRecord";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { createRole, deleteRole, resetRoleHoistPositions } from "@/stores/guilds/guildActions";
 import { alertFailure } from "@/uikit/modals/alertFailure";
 import { openAlert, openConfirm } from "@/uikit/modals/dialogs";
@@ -31,6 +33,8 @@ export async function saveRoles(drafts: RoleDrafts): Promise<void> {
 export async function createNewRole(guildId: Id): Promise<Id | undefined> {
   try {
     const { id } = await createRole(guildId, t`New Role`);
+    // Until it shows, the button stays busy: whoever sees nothing presses again.
+    await waitUntilKnown(() => GuildStore.getGuild(guildId)?.getRole(id));
     ToastStore.success(t`Role created successfully`);
     return id;
   } catch (error) {
