@@ -25,6 +25,8 @@ export async function handleNotificationNavigation(request: NavigationRequest): 
   newest = request;
   // The present account may be on its way out.
   if (targetUserId && (targetUserId !== AccountManager.currentUserId || AccountManager.isSwitching)) {
+    // No dialog outlives its account.
+    if (!leaveDialogs()) return;
     return confirmLeavingFiles(async () => {
       try {
         await AccountManager.switchToAccount(targetUserId);

@@ -24,8 +24,10 @@ export const NicknameModal = observer(function NicknameModal({
   const saved = group ? group.nicks[user.id] : RelationshipStore.getRelationship(user.id)?.nickname;
   const form = useForm({
     initialValues: { nickname: saved ?? "" },
-    async onSubmit(_, values) {
-      const nickname = values.nickname.trim() || null;
+    async onSubmit(changes) {
+      // Left as it was, it may be old by now.
+      if (changes.nickname === undefined) return close();
+      const nickname = changes.nickname.trim() || null;
       await (group ? setGroupNickname(group.id, user.id, nickname) : setFriendNickname(user.id, nickname));
       close();
     },

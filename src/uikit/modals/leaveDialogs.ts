@@ -9,9 +9,13 @@ export function addLeaveGuard(guard: () => boolean): () => void {
   return () => void guards.delete(guard);
 }
 
-/** Uncovers the page for somebody who goes there from outside. With unsaved changes, everything stays. */
-export function leaveDialogs(): void {
-  if (![...guards].every((mayLeave) => mayLeave())) return;
+/**
+ * Uncovers the page for somebody who goes there from outside. With unsaved changes, everything stays, and it returns
+ * false.
+ */
+export function leaveDialogs(): boolean {
+  if (![...guards].every((mayLeave) => mayLeave())) return false;
   PopoutStore.closeAll();
   ModalStore.popAll();
+  return true;
 }

@@ -21,7 +21,9 @@ export const ChangeNicknameModal = observer(function ChangeNicknameModal({ guild
   const form = useForm({
     initialValues: { nick: GuildMemberStore.getMember(guildId, targetUser.id)?.nick ?? "" },
     rules: { nick: (nick) => nick.length > MAX_NICKNAME_LENGTH && t`Nickname must not exceed 32 characters` },
-    async onSubmit(_, { nick }) {
+    async onSubmit({ nick }) {
+      // Left as it was, it may be old by now.
+      if (nick === undefined) return close();
       const update = { nick: nick.trim() || null };
       if (targetUser.id === UserStore.currentUserId) await updateOwnMemberProfile(guildId, update);
       else await updateMember(guildId, targetUser.id, update);
