@@ -338,3 +338,24 @@ test.describe("on a phone", () => {
     await expect(page.getByText("Replying to Ben")).toBeVisible();
   });
 });
+
+test("what is typed while a dialog still does what was confirmed is the next message, in the channel behind", async ({
+  page,
+}) => {
+  const { accounts, guild_id } = await openTalk(page);
+  const news = await ask(page, accounts[0], "POST", `/guilds/${guild_id}/channels`, { name: "news", type: 0 });
+  const path = `/channels/${news.id}/messages`;
+  await page.request.post("/api/test/fail", {
+    data: { user_id: accounts[0].user_id, method: "POST", path, delay: 1000 },
+  });
+  await row(page, "two").hover();
+  await page.getByRole("button", { name: "Forward" }).click();
+  const dialog = page.getByRole("dialog", { name: "Forward Message" });
+  await dialog.getByRole("button", { name: /^news/ }).click();
+  await dialog.getByRole("button", { name: "Send (1/5)" }).click();
+  await page.keyboard.type("Only for");
+  await expect(dialog).toBeHidden();
+  await page.keyboard.type(" you");
+  await expect(page.getByRole("textbox", { name: "Message #general" })).toHaveValue("Only for you");
+  expect(await ask(page, accounts[0], "GET", path)).toHaveLength(1);
+});

@@ -267,3 +267,23 @@ test.describe("on a phone", () => {
     await expect(page.getByText("This is not the community you're looking for.")).toBeVisible();
   });
 });
+
+test("what is typed right after a conversation was chosen gets there, however late the page changes", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const [ada, ben] = accounts;
+  const { id } = await ask(page, ben, "POST", "/users/@me/channels", { recipient_id: ada.user_id });
+  await ask(page, ben, "POST", `/channels/${id}/messages`, { content: "Have you heard?" });
+  await page.addInitScript(() => {
+    const postTask = scheduler.postTask.bind(scheduler);
+    scheduler.postTask = (task, options) => postTask(task, { ...options, delay: 1000 });
+  });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  await page.getByRole("textbox", { name: "Message #general" }).click();
+  await page.getByRole("link", { name: "Ben" }).click();
+  await page.keyboard.type("Between us");
+  await expect(page.getByRole("textbox", { name: "Message @Ben" })).toHaveValue("Between us");
+  await page.goBack();
+  await expect(page.getByRole("textbox", { name: "Message #general" })).toHaveValue("");
+});

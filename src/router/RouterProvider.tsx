@@ -2,6 +2,15 @@ import { createContext, type ReactNode, type RefObject, use, useEffect, useSyncE
 import type { RouteMatch, Router, RouterState } from "./Router";
 import { Routes } from "./Routes";
 
+type ChangePage = (url: URL, navigate: () => void) => void;
+
+/** What a press on a link does. */
+let changePage: ChangePage = (_url, navigate) => navigate();
+
+export function setPageChange(change: ChangePage): void {
+  changePage = change;
+}
+
 const RouterContext = createContext<Router | null>(null);
 
 interface RouterProviderProps {
@@ -19,10 +28,7 @@ export function RouterProvider({ router, children, linkContainerRef }: RouterPro
       const url = findAppLink(event);
       if (!url) return;
       event.preventDefault();
-      const navigate = () => router.navigate(url.href, { scroll: "top" });
-      // The private side replaces sidebar and page at once: too much for the task of the press. The same frame shows it.
-      const isLarge = Routes.isDMRoute(url.pathname) && !Routes.isDMRoute(location.pathname);
-      void (isLarge && globalThis.scheduler ? scheduler.postTask(navigate, { priority: "user-blocking" }) : navigate());
+      changePage(url, () => void router.navigate(url.href, { scroll: "top" }));
     };
     container.addEventListener("click", handleClick);
     return () => container.removeEventListener("click", handleClick);

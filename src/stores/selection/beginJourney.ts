@@ -1,5 +1,6 @@
 import { RouterSync } from "@/router/RouterSync";
 import { isWritingText } from "@/uikit/focus/strayTyping";
+import { isTypingPast } from "@/uikit/focus/typePast";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 
 let newest: (() => boolean) | undefined;
@@ -17,7 +18,8 @@ export function beginJourney(): () => boolean {
     RouterSync.guildId === guildId &&
     RouterSync.channelId === channelId &&
     ModalStore.modals.at(-1)?.opening === dialog &&
-    !isWritingText();
+    !isWritingText() &&
+    !isTypingPast();
   newest = isAwaited;
   return isAwaited;
 }

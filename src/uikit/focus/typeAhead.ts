@@ -1,4 +1,6 @@
 import { isComposing } from "../keybinds/isComposing";
+import { LayerManager } from "../layers/LayerManager";
+import { ComponentDispatch } from "../util/ComponentDispatch";
 import { addKey, isCharacter, stopWriting } from "./strayTyping";
 
 /** A channel without a composer never takes what is typed. A message that was begun waits for as long as it takes. */
@@ -54,4 +56,14 @@ export function takeTypeAhead(channelId: string): string {
   const text = typed.replace(/\n+$/, "");
   stop();
   return text;
+}
+
+/** No other channel has come. The composer of the one that is open gets it, unless nobody can write there. */
+export function returnTypeAhead(): void {
+  if (!typed) return;
+  left = null;
+  // It takes what was typed on getting the focus.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  if (!LayerManager.hasOverlays) ComponentDispatch.dispatch("FOCUS_TEXTAREA", {});
+  stop();
 }

@@ -56,6 +56,22 @@ test("Tab stays in a popout that has the focus, though the pointer still reaches
   }
 });
 
+test("an overlay that closes together with its opener leaves the next keys to the page", () => {
+  const isShown = observable.box(true);
+  const Opener = observer(() => isShown.get() && <Owner />);
+  render([<Opener key="opener" />, <Popouts key="popouts" />]);
+  button().focus();
+  act(() => button().click());
+  expect(document.activeElement).toBe(document.querySelector("[data-popout]"));
+  act(() =>
+    runInAction(() => {
+      isShown.set(false);
+      PopoutStore.closeAll();
+    }),
+  );
+  expect(document.activeElement).toBe(document.body);
+});
+
 test("a dialog that throws closes, and the one below stays", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   render(<Modals />);

@@ -48,7 +48,12 @@ export function useLayer(
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;
       const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
-      if (!isFocusLeftBehind || !target || target === body) return;
+      if (!isFocusLeftBehind) return;
+      if (!target || target === body) {
+        // What leaves would hear the next keys until the browser draws again, and they are meant for the page.
+        if (activeElement instanceof HTMLElement) activeElement.blur();
+        return;
+      }
       if (isTypingAstray() && target.matches("input, textarea")) return;
       target.focus({ preventScroll: true });
       if (before.isKeyboardMode) KeyboardModeStore.enterKeyboardMode(false);

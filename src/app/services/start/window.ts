@@ -1,6 +1,8 @@
 import { followQuickSwitcherIntent, preloadQuickSwitcher } from "@/app/quickSwitcher/openQuickSwitcher";
+import { changePage } from "@/app/routing/changePage";
 import { followLocation } from "@/app/routing/lastLocation";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
+import { setPageChange } from "@/router/RouterProvider";
 import { keepTypingForOverlay } from "@/uikit/focus/keepTypingForOverlay";
 import { followTyping } from "@/uikit/focus/strayTyping";
 import { holdPressesTogether } from "@/uikit/layers/holdPressesTogether";
@@ -16,6 +18,7 @@ import { handleGlobalContextMenu } from "../globalContextMenu";
 import { followZoom } from "../zoom";
 
 followTyping();
+setPageChange(changePage);
 holdPressesTogether();
 setTypingKeeper(keepTypingForOverlay);
 followDocumentStyle();

@@ -13,6 +13,7 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { MessageForward } from "@/stores/messages/sending/MessageForward";
 import { SendCancelledError } from "@/stores/messages/sending/MessageQueue";
+import { beginJourney } from "@/stores/selection/beginJourney";
 import { SelectedChannelStore } from "@/stores/selection/SelectedChannelStore";
 import { Button } from "@/uikit/buttons/Button";
 import { TextField } from "@/uikit/inputs/TextField";
@@ -55,6 +56,7 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
   async function handleSend() {
     if (isSending || !checkLength(editor.length)) return;
     setIsSending(true);
+    const isAwaited = beginJourney();
     const comment = editor.markup.trim();
     const delivered: Id[] = [];
     try {
@@ -76,8 +78,9 @@ export const ForwardModal = observer(function ForwardModal({ message }: { messag
     }
     ToastStore.success(t`Message forwarded`);
     if (!isOpen()) return;
+    // Whoever writes on already writes to the people here.
+    const only = isAwaited() && selected.length === 1 && ChannelStore.getChannel(selected[0]);
     close();
-    const only = selected.length === 1 && ChannelStore.getChannel(selected[0]);
     if (only) transitionTo(Routes.channel(only));
   }
 
