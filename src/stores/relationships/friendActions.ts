@@ -2,6 +2,7 @@ import { i18n, type MessageDescriptor } from "@lingui/core";
 import { msg, t } from "@lingui/core/macro";
 import { getApiErrorCode } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
+import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import type { Id } from "@/core/wire/common";
 import { resolveDisplayName } from "@/stores/users/resolveDisplayName";
 import type { UserRecord } from "@/stores/users/UserRecord";
@@ -31,13 +32,20 @@ async function attempt(request: Promise<unknown>, explain: (error: unknown) => s
   }
 }
 
+/** Whoever sees nothing happen presses again, and by then the same button may take back what the first press has sent. */
+const IMPATIENCE_MS = 1000;
+let justSent: { userId: Id; time: number } | undefined;
+
 export async function sendFriendRequestWithToast(userId: Id): Promise<boolean> {
   const isSent = await attempt(sendFriendRequest(userId), (error) => {
     const refusal = REFUSALS[getApiErrorCode(error) ?? ""];
     return refusal ? i18n._(refusal) : t`Failed to send friend request. Please try again.`;
   });
-  if (isSent) ToastStore.success(t`Friend request sent`);
-  return isSent;
+  if (!isSent) return false;
+  ToastStore.success(t`Friend request sent`);
+  await waitUntilKnown(() => RelationshipStore.getRelationship(userId));
+  justSent = { userId, time: performance.now() };
+  return true;
 }
 
 export const acceptFriendRequestWithToast = (userId: Id) =>
@@ -46,8 +54,10 @@ export const acceptFriendRequestWithToast = (userId: Id) =>
 export const ignoreFriendRequestWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to ignore friend request. Please try again.`);
 
-export const cancelFriendRequestWithToast = (userId: Id) =>
-  attempt(deleteRelationship(userId), () => t`Failed to cancel friend request. Please try again.`);
+export async function cancelFriendRequestWithToast(userId: Id): Promise<boolean> {
+  if (justSent?.userId === userId && performance.now() - justSent.time < IMPATIENCE_MS) return false;
+  return attempt(deleteRelationship(userId), () => t`Failed to cancel friend request. Please try again.`);
+}
 
 export const unblockUserWithToast = (userId: Id) =>
   attempt(deleteRelationship(userId), () => t`Failed to unblock user. Please try again.`);
