@@ -8,6 +8,15 @@ export async function ensureWebAuthnSupport(): Promise<void> {
   if (!isBrowserAble() && !(await isShellAble())) throw new Error("WebAuthn is not supported in this environment.");
 }
 
+let question = new AbortController();
+
+/** Browsers refuse a second question while one is open, which may be that of a form that was left. */
+function replaceQuestion(): AbortSignal {
+  question.abort();
+  question = new AbortController();
+  return question.signal;
+}
+
 /** Passkeys belong to the page, and so to the home instance. Another one could have its questions from there. */
 function assertHome(asking: ApiOwner): void {
   if (!RuntimeConfigStore.isHome(asking)) throw new Error("Only the home instance may ask for a passkey.");
@@ -23,7 +32,7 @@ export async function authenticateWithPasskey(
   const bridge = getDesktopBridge();
   if (bridge?.passkeyAuthenticate && (await isShellAble())) return bridge.passkeyAuthenticate(options);
   const publicKey = PublicKeyCredential.parseRequestOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.get({ publicKey }));
+  return toJSON(await navigator.credentials.get({ publicKey, signal: replaceQuestion() }));
 }
 
 export async function registerPasskey(
@@ -35,7 +44,7 @@ export async function registerPasskey(
   const bridge = getDesktopBridge();
   if (bridge?.passkeyRegister && (await isShellAble())) return bridge.passkeyRegister(options);
   const publicKey = PublicKeyCredential.parseCreationOptionsFromJSON(options);
-  return toJSON(await navigator.credentials.create({ publicKey }));
+  return toJSON(await navigator.credentials.create({ publicKey, signal: replaceQuestion() }));
 }
 
 const toJSON = (credential: Credential | null) => (credential as PublicKeyCredential | null)?.toJSON();
