@@ -60,6 +60,35 @@ test("a failure is told without taking the letters of the next message", async (
   await expect(field(page)).toHaveValue("two");
 });
 
+test("what is typed while a dialog's request runs gets into the channel behind it, or into the one it leads to", async ({
+  page,
+}) => {
+  const { accounts, guild_id, channel_id, path, fail } = await openChannel(page);
+  const { id } = await ask(page, accounts[1], "POST", path, { content: "We won" });
+  await row(page, "We won").hover();
+  await row(page, "We won").getByRole("button", { name: "More" }).click();
+  await page.getByRole("menuitem", { name: /^Pin Message/ }).click();
+  await fail({ method: "PUT", path: `/channels/${channel_id}/pins/${id}`, delay: 1000 });
+  await button(page, "Pin it real good").click();
+  await page.keyboard.type("pinned it for you", { delay: 100 });
+  await expect(field(page)).toHaveValue("pinned it for you");
+
+  await page.getByRole("heading", { level: 2 }).getByRole("button").first().click();
+  await page.getByRole("menuitem", { name: "Create Channel" }).click();
+  const name = page.getByRole("dialog").getByRole("textbox", { name: "Name" });
+  const create = { method: "POST", path: `/guilds/${guild_id}/channels`, delay: 1000 };
+  await fail({ ...create, status: 500, body: { message: "Not now." } });
+  await name.fill("fest");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("ival", { delay: 50 });
+  await expect(page.getByRole("dialog")).toContainText("Not now.");
+  await expect(name).toHaveValue("festival");
+  await fail(create);
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("who will come?", { delay: 100 });
+  await expect(page.getByRole("textbox", { name: "Message #festival" })).toHaveValue("who will come?");
+});
+
 test("@everyone asks first, and sends once", async ({ page }) => {
   const { posted } = await openChannel(page, { members: 1231 });
   await field(page).fill("@everyone up");

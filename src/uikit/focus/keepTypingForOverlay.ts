@@ -3,7 +3,7 @@ import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { afterPaint } from "../util/afterPaint";
 import { cancelPendingOpenings } from "../util/loadComponent";
 import { catchTyping } from "./catchTyping";
-import { isWritingText } from "./strayTyping";
+import { isWritingText, stopWriting } from "./strayTyping";
 
 /** The field of the newest opening. */
 let newest: HTMLElement | undefined;
@@ -40,6 +40,8 @@ export function keepTypingForOverlay(): (isLoaded: boolean) => boolean {
       release(true);
       return false;
     }
+    // What opens now is meant to take the text.
+    stopWriting();
     // No key can come between: what opens takes the focus while it is drawn.
     field.onblur = () => queueMicrotask(handOver);
     afterPaint(() => {

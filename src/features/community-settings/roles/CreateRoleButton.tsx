@@ -4,6 +4,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
+import { loadToOpen } from "@/uikit/util/loadComponent";
 import { createNewRole } from "./roleDialogs";
 
 export const CreateRoleButton = observer(function CreateRoleButton({
@@ -16,7 +17,8 @@ export const CreateRoleButton = observer(function CreateRoleButton({
   const [isCreating, setIsCreating] = useState(false);
   async function create() {
     setIsCreating(true);
-    const roleId = await createNewRole(guildId);
+    // Its name may be typed at once.
+    const roleId = await loadToOpen(() => createNewRole(guildId));
     setIsCreating(false);
     if (roleId) onCreated(roleId);
   }
