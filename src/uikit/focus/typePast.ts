@@ -12,12 +12,18 @@ let typed = "";
 /** Whether the next message was begun while a dialog still does what was confirmed. */
 export const isTypingPast = (): boolean => typed !== "";
 
-/** For every key in a dialog: at its busy button, it writes the next message already. */
-export function noteKeyPast({ nativeEvent: event, target }: KeyboardEvent): void {
+/** Also the field in which Enter was pressed. It hears the keys, too: if it is refused, they may correct it. */
+const isBusy = (target: Element, dialog: Element) =>
+  target.matches("button[aria-busy=true]") ||
+  (target.matches("input:not([type=password]), textarea") &&
+    dialog.querySelector("[type=submit][aria-busy=true]") !== null);
+
+/** For every key in a dialog: while it is busy, they write the next message already. */
+export function noteKeyPast({ nativeEvent: event, target, currentTarget }: KeyboardEvent): void {
   if (MODIFIER_KEYS.includes(event.key)) return;
-  const isAtBusyButton = target instanceof Element && target.matches("button[aria-busy=true]") && !isComposing(event);
+  const isPast = target instanceof Element && isBusy(target, currentTarget) && !isComposing(event);
   const isEditing = typed !== "" && (event.key === "Backspace" || event.key === "Enter");
-  typed = isAtBusyButton && (isEditing || isCharacter(event)) ? addKey(typed, event).trimStart() : "";
+  typed = isPast && (isEditing || isCharacter(event)) ? addKey(typed, event).trimStart() : "";
 }
 
 export function dropTypedPast(): void {
