@@ -123,6 +123,34 @@ test("in a small window, a long text below a call scrolls, and the page's header
   await expect(controls(page)).toBeInViewport({ ratio: 1 });
 });
 
+test("on a phone, a finger on its way to the page doesn't answer a call", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [caller, callee] = accounts;
+  await ask(page, caller, "POST", `/users/@me/relationships/${callee.user_id}`, {});
+  await ask(page, callee, "PUT", `/users/@me/relationships/${caller.user_id}`, {});
+  const dm = await ask(page, caller, "POST", "/users/@me/channels", { recipient_id: callee.user_id });
+  const [ada, ben] = await Promise.all([open(caller), open(callee)]);
+  await ben.setViewportSize({ width: 390, height: 780 });
+  // Presses what appears, before anybody can have read it.
+  await ben.evaluate(() => {
+    new MutationObserver((_, observer) => {
+      const accept = [...document.querySelectorAll("button")].find((button) => button.textContent === "Accept");
+      if (!accept) return;
+      observer.disconnect();
+      accept.click();
+    }).observe(document.body, { childList: true, subtree: true });
+  });
+  await ada.goto(`/channels/@me/${dm.id}`);
+  await ada.getByRole("button", { name: "Start Voice Call" }).click();
+  const accept = ben.getByRole("dialog", { name: "Ada" }).getByRole("button", { name: "Accept" });
+  await expect(accept).toBeVisible();
+  // Longer than an answer would take.
+  await ben.waitForTimeout(1000);
+  expect(await channelsOf(page, callee)).toEqual([]);
+  await accept.click();
+  await expect.poll(() => channelsOf(page, callee)).toEqual([dm.id]);
+});
+
 test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, browser }) => {
   const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
   const { accounts, lounge, guild_id, open } = await openVoiceWorld(page, browser, phone);

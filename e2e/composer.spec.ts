@@ -119,6 +119,21 @@ test("@everyone asks first, and sends once", async ({ page }) => {
   await expect(page.getByRole("option", { name: "@here" })).toBeVisible();
 });
 
+test("on a phone, whoever types on doesn't answer the question before @everyone", async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 780 });
+  const { posted } = await openChannel(page, { members: 60 });
+  await page.keyboard.type("@everyone tea");
+  await button(page, "Send Message").click();
+  const question = page.getByRole("dialog", { name: "Mention @everyone?" });
+  await expect(question).toBeVisible();
+  await page.keyboard.type(" or cake");
+  await expect(question).toBeVisible();
+  await expect(page.locator("textarea")).toHaveValue("@everyone tea or cake");
+  await question.getByRole("button", { name: "Continue" }).click();
+  await expect(field(page)).toHaveValue(" or cake");
+  await expect.poll(posted).toMatchObject([{ content: "@everyone tea" }]);
+});
+
 test("a typed reaction is for the message that was the last when it was begun", async ({ page }) => {
   const { accounts, path, posted } = await openChannel(page);
   const [, ben] = accounts;

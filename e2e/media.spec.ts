@@ -42,6 +42,17 @@ test("the viewer opens on the clicked picture and never shows what is covered or
   expect(requested.filter((url) => url.includes("finish-3"))).toEqual([]);
 });
 
+test("a picture that a lost connection has kept away comes with the next one", async ({ page }) => {
+  const isPicture = /how-the-heat|finish-1/;
+  await page.route(isPicture, (route) => route.abort("internetdisconnected"));
+  await openMedia(page);
+  const picture = row(page, "How the heat ended").getByRole("button", { name: "Open image in full view" }).first();
+  await expect(picture.locator("span[role=img]")).toBeVisible();
+  await page.unroute(isPicture);
+  await page.evaluate(() => dispatchEvent(new Event("online")));
+  await expect(picture.locator("img")).toHaveJSProperty("complete", true);
+});
+
 test("an adult channel asks adults, and stays shut for others", async ({ page, browser }) => {
   await openMedia(page, { nsfw: true });
   await page.getByRole("button", { name: "I am 18 or older" }).click();

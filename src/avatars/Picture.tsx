@@ -1,7 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { type ComponentProps, type CSSProperties, useCallback, useState } from "react";
+import { type ComponentProps, type CSSProperties, useCallback } from "react";
 import { DEFAULT_AVATAR_COLORS, getDefaultAvatarIndex } from "@/core/api/imageUrls";
 import { WindowStore } from "@/core/window/WindowStore";
+import { useLoadFailure } from "@/gateway/useLoadFailure";
 import { useHover } from "@/uikit/hooks/useHover";
 import { classes } from "@/uikit/styles/classes";
 import { useImageLoaded } from "@/uikit/util/preloadImage";
@@ -24,10 +25,10 @@ interface PictureProps {
 
 /** What a person or community has uploaded, or else their initials. */
 export function Picture({ id, initials, url, animatedUrl, forceAnimate, size, className, style }: PictureProps) {
-  const [failedUrl, setFailedUrl] = useState<string | null>(null);
-  const isPlain = !url || url === failedUrl;
+  const [hasFailed, handleError] = useLoadFailure(url);
+  const isPlain = !url || hasFailed;
 
-  const image = { alt: "", draggable: false, className: styles.image, onError: () => setFailedUrl(url) };
+  const image = { alt: "", draggable: false, className: styles.image, onError: handleError };
 
   return (
     <span

@@ -1,23 +1,25 @@
-const CONTROLS = "a, button";
+const CONTROLS = "a, button, [role=button]";
 /** Pixels. The browser counts quick taps on neighbours as one double tap. */
 const HAND_TREMOR = 10;
 
 const findControl = ({ target }: Event) => (target instanceof Element ? target.closest(CONTROLS) : null);
 
 /** Where the clicks began that the browser counts as one double click. */
-let clicked: { control: Element | null; x: number; y: number } | undefined;
+let clicked: { control: Element | null; isOnPage: boolean; x: number; y: number } | undefined;
 /** What had the focus when the key went down that is still held. */
 let keyed: Element | null = null;
 
 function handleClick(event: MouseEvent): void {
   const control = findControl(event);
-  // Two taps on a phone's page are two steps of the same way, such as Back and Back. Only what opens may catch the second.
-  const isOnItsWay = "pointerType" in event && event.pointerType === "touch" && !control?.closest(".overlay-root");
+  const isOnPage = !control?.closest(".overlay-root");
+  // Two taps on a phone's page are two steps of the same way, such as Back and Back. Only what opens may catch the second,
+  // or what lies under a sheet that the first has closed.
+  const isOnItsWay = "pointerType" in event && event.pointerType === "touch" && isOnPage && clicked?.isOnPage;
   const { detail, clientX: x, clientY: y } = event;
   // A key or a script has clicked.
   if (detail === 0) return;
   const isSecond = detail > 1 && clicked && Math.hypot(x - clicked.x, y - clicked.y) < HAND_TREMOR;
-  if (!isSecond) clicked = { control, x, y };
+  if (!isSecond) clicked = { control, isOnPage, x, y };
   else if (control && clicked?.control && control !== clicked.control && !isOnItsWay) stop(event);
 }
 

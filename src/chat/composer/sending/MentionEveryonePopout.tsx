@@ -1,10 +1,10 @@
 import { Trans } from "@lingui/react/macro";
 import { WarningIcon } from "@phosphor-icons/react/dist/csr/Warning";
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
-import { addKey, isCharacter, isWritingText, TYPING_PAUSE_MS } from "@/uikit/focus/strayTyping";
+import { type ReactNode, useRef } from "react";
 import { KeybindHint } from "@/uikit/keybinds/KeybindHint";
 import { useIsPresent } from "@/uikit/layout/Presence";
 import styles from "./MentionEveryonePopout.module.css";
+import { useTypingOn } from "./useTypingOn";
 
 interface MentionEveryonePopoutProps {
   title: string;
@@ -20,26 +20,17 @@ export function MentionEveryonePopout(props: MentionEveryonePopoutProps) {
   const { title, description, onConfirm, onCancel, onType } = props;
   const cancel = useRef<HTMLButtonElement>(null);
   const isPresent = useIsPresent();
-  const [typing] = useState(() => ({ text: "", time: isWritingText() ? performance.now() : Number.NEGATIVE_INFINITY }));
-  const handleKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (!isPresent) return;
-    const isTypingOn = performance.now() - typing.time < TYPING_PAUSE_MS;
-    const isText = isCharacter(event) && (isTypingOn || event.key !== " ");
-    const isAnswer = event.key === "Enter" && (isTypingOn || event.target !== cancel.current);
-    if (!isText && !isAnswer && !(isTypingOn && event.key === "Backspace")) return;
-    event.preventDefault();
-    event.stopPropagation();
-    // The Enter that asked may still be held down, and one behind the next message was to send that.
-    if (isAnswer) return event.repeat || isTypingOn ? undefined : onConfirm();
-    const before = typing.text;
-    Object.assign(typing, { text: addKey(before, event), time: performance.now() });
-    onType(typing.text, before);
+  useTypingOn({
+    isOpen: () => isPresent,
+    onType,
+    onKey(event) {
+      if (event.key !== "Enter" || event.target === cancel.current) return;
+      event.preventDefault();
+      event.stopPropagation();
+      // The Enter that asked may still be held down.
+      if (!event.repeat) onConfirm();
+    },
   });
-  useEffect(() => {
-    const listener = (event: KeyboardEvent) => handleKeyDown(event);
-    document.addEventListener("keydown", listener, true);
-    return () => document.removeEventListener("keydown", listener, true);
-  }, []);
 
   return (
     <div className={styles.popout}>

@@ -1,12 +1,14 @@
 import { t } from "@lingui/core/macro";
 import { Plural, Trans } from "@lingui/react/macro";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { ConfirmModal } from "@/uikit/modals/ConfirmModal";
+import { ConfirmModal, type ConfirmModalProps } from "@/uikit/modals/ConfirmModal";
+import { useIsModalOpen } from "@/uikit/modals/ModalContext";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { PopoutStore } from "@/uikit/popouts/PopoutStore";
 import type { Editor } from "../editor/Editor";
 import { MentionEveryonePopout } from "./MentionEveryonePopout";
 import type { MassMentionConfirmation } from "./massMention";
+import { useTypingOn } from "./useTypingOn";
 
 const KEY = "mention-everyone";
 
@@ -47,6 +49,13 @@ function getDescription({ mentionType, memberCount, roleName }: MassMentionConfi
   );
 }
 
+type OnType = (typed: string, before: string) => void;
+
+function MentionEveryoneModal({ onType, ...question }: ConfirmModalProps & { onType: OnType }) {
+  useTypingOn({ isOpen: useIsModalOpen(), onType });
+  return <ConfirmModal {...question} primaryText={t`Continue`} primaryVariant="primary" />;
+}
+
 /** Asks above the composer's frame, or on phones in a dialog. Returns what takes the question back. */
 export function confirmMassMention(
   frame: Element,
@@ -55,9 +64,10 @@ export function confirmMassMention(
   onConfirm: () => void,
 ) {
   const texts = { title: getTitle(mention), description: getDescription(mention) };
+  const handleType: OnType = (typed, before) =>
+    editor.replace(editor.text.length - before.length, editor.text.length, typed);
   if (MobileLayoutStore.enabled) {
-    const modal = <ConfirmModal {...texts} primaryText={t`Continue`} primaryVariant="primary" onPrimary={onConfirm} />;
-    ModalStore.push(modal, { key: KEY });
+    ModalStore.push(<MentionEveryoneModal {...texts} onType={handleType} onPrimary={onConfirm} />, { key: KEY });
     return () => ModalStore.pop(KEY);
   }
   PopoutStore.open({
@@ -70,7 +80,7 @@ export function confirmMassMention(
       <MentionEveryonePopout
         {...texts}
         onCancel={onClose}
-        onType={(typed, before) => editor.replace(editor.text.length - before.length, editor.text.length, typed)}
+        onType={handleType}
         onConfirm={() => {
           // It stays on the page while it fades.
           if (!PopoutStore.isOpen(KEY)) return;

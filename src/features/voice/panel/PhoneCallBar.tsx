@@ -1,5 +1,7 @@
 import { t } from "@lingui/core/macro";
+import { MonitorIcon } from "@phosphor-icons/react/dist/csr/Monitor";
 import { PhoneDisconnectIcon } from "@phosphor-icons/react/dist/csr/PhoneDisconnect";
+import { VideoCameraIcon } from "@phosphor-icons/react/dist/csr/VideoCamera";
 import { observer } from "mobx-react-lite";
 import { Link } from "@/router/Link";
 import { Routes } from "@/router/Routes";
@@ -7,6 +9,8 @@ import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { leaveCall } from "@/voice/calls/CallActionCreators";
 import { getCallName } from "@/voice/calls/getCallName";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { LocalVoiceStateStore } from "@/voice/state/LocalVoiceStateStore";
+import { toggleCamera, toggleScreenShare } from "@/voice/videoToggles";
 import { AudioButtons } from "./AudioButtons";
 import { PanelButton } from "./PanelButton";
 import styles from "./PhoneCallBar.module.css";
@@ -14,6 +18,7 @@ import styles from "./PhoneCallBar.module.css";
 /** The way back to the running call, with the controls that can't wait. */
 export const PhoneCallBar = observer(function PhoneCallBar() {
   const { guildId, channelId, connected } = MediaEngineFacade;
+  const { selfVideo, selfStream } = LocalVoiceStateStore;
   if (!channelId) return null;
 
   return (
@@ -27,6 +32,9 @@ export const PhoneCallBar = observer(function PhoneCallBar() {
         </span>
         <bdi className={styles.name}>{getCallName(channelId)}</bdi>
       </Link>
+      {/* Whoever reads elsewhere must see that they are still seen. */}
+      {selfVideo && <PanelButton Icon={VideoCameraIcon} label={t`Turn Off Camera`} tone="on" onClick={toggleCamera} />}
+      {selfStream && <PanelButton Icon={MonitorIcon} label={t`Stop Sharing`} tone="on" onClick={toggleScreenShare} />}
       <AudioButtons />
       <PanelButton Icon={PhoneDisconnectIcon} label={t`Disconnect`} tone="off" onClick={leaveCall} />
     </section>
