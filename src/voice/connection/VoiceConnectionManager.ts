@@ -8,6 +8,7 @@ import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events } from "@/gateway/events";
 import type { VoiceStatePayload } from "@/gateway/payloads";
+import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { departures } from "@/stores/selection/departures";
 import { UserStore } from "@/stores/users/UserStore";
@@ -206,6 +207,14 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.disconnect("server");
     playSound("voice-disconnect");
     ToastStore.error(t`The call was disconnected.`);
+  }
+
+  /** A deleted community takes the call with it, and nothing more is said of that. Whoever looks at it is told why. */
+  handleGuildDelete({ id, unavailable }: Events["GUILD_DELETE"]): void {
+    if (unavailable || id !== VoiceConnectionStore.guildId) return;
+    this.disconnect("server");
+    playSound("voice-disconnect");
+    if (RouterSync.guildId !== id) ToastStore.error(t`The call was disconnected.`);
   }
 
   handleGatewayError({ code, message }: Events["GATEWAY_ERROR"]): void {

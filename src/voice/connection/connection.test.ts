@@ -172,7 +172,7 @@ test("a call goes on at another device when the user says so, and a mute with it
     ]);
 });
 
-test.each(["with its channel", "with their place in the community"])(
+test.each(["with its channel", "with its community", "with their place in the community"])(
   "who is put out of a call %s learns that nobody hears them any more",
   async (cause) => {
     const { join, me, others, guildId, channelId } = await openVoiceWorld();
@@ -185,6 +185,9 @@ test.each(["with its channel", "with their place in the community"])(
     await when(() => VoiceConnectionStore.connectionId !== null);
     if (cause === "with its channel") {
       await me.request("DELETE", `/channels/${channelId}`);
+      await expect.poll(toast).toBe("The call was disconnected.");
+    } else if (cause === "with its community") {
+      await me.request("POST", `/guilds/${guildId}/delete`, { password: me.password });
       await expect.poll(toast).toBe("The call was disconnected.");
     } else {
       const { name } = GuildStore.getGuild(guildId)!;
