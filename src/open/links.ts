@@ -51,7 +51,7 @@ export function followLink(address: string): void {
 }
 
 const explain = (title: string, message: string) => void openAlert({ title, message, buttonText: t`Okay` });
-const explainNoAccess = () =>
+export const explainNoAccess = () =>
   explain(t`Channel Access Denied`, t`You do not have access to the channel where this message was sent.`);
 
 /** Goes to a channel or to one of its messages. A link channel has no page: it leads where its address does. */

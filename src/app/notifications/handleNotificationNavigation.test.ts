@@ -46,3 +46,12 @@ test("a notification for another account takes neither unsaved changes nor files
   await press();
   expect([SessionManager.userId, ModalStore.modals.length]).toEqual([ada.id, 0]);
 });
+
+test("a notification of a channel that has gone leads to no other one, and says so", async () => {
+  const { guildId } = await signIn();
+  onTestFinished(() => ModalStore.popAll());
+  appHistory.replace("/channels/@me");
+  await handleNotificationNavigation({ url: `/channels/${guildId}/1234567890123456789/1234567890123456790` });
+  await expect.poll(() => ModalStore.modals[0]?.element.props).toMatchObject({ title: "Channel Access Denied" });
+  expect(appHistory.location.pathname).toBe("/channels/@me");
+});

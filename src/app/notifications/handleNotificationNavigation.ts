@@ -1,12 +1,16 @@
 import { t } from "@lingui/core/macro";
 import { when } from "mobx";
+import { isValidSnowflake } from "@/core/api/snowflake";
 import { Logger } from "@/core/util/Logger";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { AccountManager } from "@/gateway/AccountManager";
 import { GatewayConnectionStore } from "@/gateway/GatewayConnectionStore";
+import { explainNoAccess } from "@/open/links";
 import { navigateWithBackStack } from "@/router/navigateWithBackStack";
 import { transitionTo } from "@/router/RouterUtils";
 import { toAppPath } from "@/router/redirectTarget";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { GuildStore } from "@/stores/guilds/GuildStore";
 import { confirmLeavingFiles } from "@/stores/messages/sending/confirmLeavingFiles";
 import type { NavigationRequest } from "@/stores/notifications/system/navigationRequests";
 import { leaveDialogs } from "@/uikit/modals/leaveDialogs";
@@ -41,10 +45,17 @@ export async function handleNotificationNavigation(request: NavigationRequest): 
   await open(path, request);
 }
 
+/** Its community would show another channel, where the answer doesn't belong. */
+function isChannelGone(path: string): boolean {
+  const [guildId, channelId] = path.split("/").slice(2);
+  return Boolean(GuildStore.getGuild(guildId)) && isValidSnowflake(channelId) && !ChannelStore.getChannel(channelId);
+}
+
 async function open(path: string, request: NavigationRequest): Promise<void> {
   await when(() => GatewayConnectionStore.isReady);
   if (newest !== request) return;
   leaveDialogs();
+  if (isChannelGone(path)) return explainNoAccess();
   if (MobileLayoutStore.enabled) navigateWithBackStack(path, true);
   else transitionTo(path);
 }
