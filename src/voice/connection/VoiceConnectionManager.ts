@@ -8,7 +8,6 @@ import type { VoiceState } from "@/core/wire/voice";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import type { Events } from "@/gateway/events";
 import type { VoiceStatePayload } from "@/gateway/payloads";
-import { RouterSync } from "@/router/RouterSync";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { departures } from "@/stores/selection/departures";
 import { UserStore } from "@/stores/users/UserStore";
@@ -209,12 +208,12 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     ToastStore.error(t`The call was disconnected.`);
   }
 
-  /** A deleted community takes the call with it, and nothing more is said of that. Whoever looks at it is told why. */
+  /** A deleted community takes the call with it, and says no more of that. */
   handleGuildDelete({ id, unavailable }: Events["GUILD_DELETE"]): void {
     if (unavailable || id !== VoiceConnectionStore.guildId) return;
+    departures.handleCallEnded(id);
     this.disconnect("server");
     playSound("voice-disconnect");
-    if (RouterSync.guildId !== id) ToastStore.error(t`The call was disconnected.`);
   }
 
   handleGatewayError({ code, message }: Events["GATEWAY_ERROR"]): void {

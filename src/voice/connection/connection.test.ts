@@ -183,14 +183,14 @@ test.each(["with its channel", "with its community", "with their place in the co
     onTestFinished(() => opened.mockRestore());
     await join();
     await when(() => VoiceConnectionStore.connectionId !== null);
+    const { name } = GuildStore.getGuild(guildId)!;
     if (cause === "with its channel") {
       await me.request("DELETE", `/channels/${channelId}`);
       await expect.poll(toast).toBe("The call was disconnected.");
     } else if (cause === "with its community") {
       await me.request("POST", `/guilds/${guildId}/delete`, { password: me.password });
-      await expect.poll(toast).toBe("The call was disconnected.");
+      await expect.poll(toast).toBe(`You are no longer in ${name}.`);
     } else {
-      const { name } = GuildStore.getGuild(guildId)!;
       await giveAway(guildId, me, others[0]!.id);
       await others[0]!.request("DELETE", `/guilds/${guildId}/members/${me.id}`);
       await expect.poll(toast).toBe(`You are no longer in ${name}.`);

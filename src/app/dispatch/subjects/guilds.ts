@@ -17,6 +17,7 @@ import { PresenceStore } from "@/stores/presence/PresenceStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { departures } from "@/stores/selection/departures";
 import { SelectedGuildStore } from "@/stores/selection/SelectedGuildStore";
+import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import type { Subject } from "../Subject";
 
 /** A community with all that is in it: joined, back after an outage, or brought up to date. */
@@ -58,6 +59,8 @@ export const guilds: Subject = {
       ({ id }) => PermissionStore.handleGuild(id),
     ],
     GUILD_DELETE: [
+      // The reason for the end of a call comes after it.
+      (data) => MediaEngineFacade.connection?.handleGuildDelete(data),
       (data) => departures.handleGuildDelete(data),
       ({ id }) => SavedMessagesStore.handleChannelsLost(ChannelStore.getGuildChannels(id).map((channel) => channel.id)),
       (data) => GuildAvailabilityStore.handleGuildDelete(data),

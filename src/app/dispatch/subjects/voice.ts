@@ -24,10 +24,7 @@ export const voice: Subject = {
     USER_UPDATE: [followPremium],
     GUILD_CREATE: [(guild) => VoiceStateManager.handleGuildCreate(guild)],
     GUILD_SYNC: [(guild) => VoiceStateManager.handleGuildCreate(guild)],
-    GUILD_DELETE: [
-      ({ id }) => VoiceStateManager.handleGuildDelete(id),
-      (guild) => MediaEngineFacade.connection?.handleGuildDelete(guild),
-    ],
+    GUILD_DELETE: [({ id }) => VoiceStateManager.handleGuildDelete(id)],
     VOICE_STATE_UPDATE: [
       (state) => VoiceStateManager.handleGatewayVoiceStateUpdate(state),
       (state) => MediaEngineFacade.connection?.handleVoiceStateUpdate(state),
