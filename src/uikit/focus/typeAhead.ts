@@ -21,7 +21,8 @@ function stop(): void {
 
 function handleKeyDown(event: KeyboardEvent): void {
   const { key } = event;
-  if (MODIFIER_KEYS.includes(key)) return;
+  // No message begins with a space, which may also be the key to talk with.
+  if (MODIFIER_KEYS.includes(key) || (key === " " && !typed)) return;
   // Enter and Backspace belong to the text only once there is one.
   const isEditing = typed !== "" && (key === "Backspace" || key === "Enter");
   if (isComposing(event) || !(isCharacter(event) || isEditing)) {
