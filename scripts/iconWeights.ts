@@ -47,11 +47,23 @@ function findWeights(code: string, id: string): Map<string, Set<string>> {
   return used;
 }
 
+/** To a tenth of a unit, of which an icon has 256 from side to side: the second digit can't be seen. */
+function roundPath(path: string): string {
+  let last = "";
+  return path.replace(/,?(-?(?:\d+\.?\d*|\.\d+))|[a-z]/gi, (command, number?: string) => {
+    const rounded = number && String(Number(Number(number).toFixed(1))).replace(/^(-?)0\./, "$1.");
+    // A sign, or a second point, begins the next number by itself.
+    const isJoined = !last || rounded?.startsWith("-") || (rounded?.startsWith(".") && last.includes("."));
+    last = rounded ?? "";
+    return rounded ? (isJoined ? rounded : `,${rounded}`) : command;
+  });
+}
+
 async function readPaths(icon: string, weight: string): Promise<string[]> {
   const { default: drawings } = await import(pathToFileURL(`node_modules/${ICONS}/dist/defs/${icon}.es.js`).href);
   const paths: ReactElement<{ d: string }>[] = [drawings.get(weight).props.children].flat();
   if (paths.some(({ type }) => type !== "path")) throw new Error(`The icon ${icon} is not made of paths alone.`);
-  return paths.map(({ props }) => props.d);
+  return paths.map(({ props }) => roundPath(props.d));
 }
 
 /**
