@@ -44,11 +44,16 @@ export class ScrollHand {
   /** Listens until the signal ends it. */
   watch(node: HTMLElement, signal: AbortSignal): void {
     const options = { passive: true, capture: true, signal };
-    const act = () => {
+    const touch = () => {
       this.lastAct = performance.now();
+    };
+    const act = () => {
+      touch();
       this.onAct?.();
     };
-    for (const type of ["wheel", "touchstart", "touchmove"]) node.addEventListener(type, act, options);
+    // It may be the second half of a double tap, such as on the button that has led here.
+    node.addEventListener("touchstart", touch, options);
+    for (const type of ["wheel", "touchmove"]) node.addEventListener(type, act, options);
     node.addEventListener(
       "pointerdown",
       // The scroll bar belongs to the element itself. The middle button lets it follow the pointer.
