@@ -3,6 +3,7 @@ import { RouterSync } from "@/router/RouterSync";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { getWritingBarrier } from "@/stores/channels/getWritingBarrier";
+import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { beginTypeAhead } from "@/uikit/focus/typeAhead";
 
 /** After a press on a link. What is typed from then on is for the channel that comes, however long its page takes. */
@@ -15,7 +16,9 @@ export function changePage({ pathname }: URL, navigate: () => void): void {
   else navigate();
   // Channels of one community share the composer's place, which is never gone.
   const channel = guildId !== leftGuildId && !messageId ? ChannelStore.getChannel(channelId) : undefined;
-  if (channel && !MobileLayoutStore.enabled && !getWritingBarrier(channel)) beginTypeAhead(left, "");
+  if (!channel || MobileLayoutStore.enabled || getWritingBarrier(channel)) return;
+  // An edit that was begun there takes the focus.
+  if (!MessageEditingStore.getEditingMessageId(channel.id)) beginTypeAhead(left, "");
 }
 
 /** In a task of its own, unless the browser handles a key or click before that. */

@@ -41,7 +41,10 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
     }
     /** What was typed on the way here goes behind the draft. */
     function handleFocus() {
-      const typed = document.activeElement === editor.field && takeTypeAhead(channelId);
+      if (document.activeElement === editor.field) takeTyped();
+    }
+    function takeTyped() {
+      const typed = takeTypeAhead(channelId);
       if (!typed) return;
       editor.select(editor.text.length);
       editor.replaceSelection(typed);
@@ -62,6 +65,8 @@ export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolea
         KeyboardModeStore.keyboardModeEnabled && activeElement?.matches(`article[data-channel-id="${channelId}"]`);
       if (activeElement === editor.field) handleFocus();
       else if (!isOnJumpTarget && TextareaFocusGuard.safeFocus(editor.field)) editor.select(editor.text.length);
+      // Another field has the focus, and gets the keys from now on.
+      else takeTyped();
     });
     return () => {
       window.removeEventListener("focusin", handleFocus);
