@@ -285,5 +285,18 @@ test("what is typed right after a conversation was chosen gets there, however la
   await page.keyboard.type("Between us");
   await expect(page.getByRole("textbox", { name: "Message @Ben" })).toHaveValue("Between us");
   await page.goBack();
-  await expect(page.getByRole("textbox", { name: "Message #general" })).toHaveValue("");
+  const general = page.getByRole("textbox", { name: "Message #general" });
+  await expect(general).toHaveValue("");
+
+  // An edit that was begun there takes the focus instead.
+  await ask(page, ada, "POST", `/channels/${channel_id}/messages`, { content: "At five" });
+  await expect(page.getByRole("article").filter({ hasText: "At five" })).toBeVisible();
+  await general.press("ArrowUp");
+  const edit = page.getByRole("textbox", { name: "Edit Message" });
+  await edit.pressSequentially(" or ");
+  await page.getByRole("link", { name: "Direct Messages" }).click();
+  await expect(page.getByRole("textbox", { name: "Message @Ben" })).toBeFocused();
+  await page.locator(`nav a[href*="${guild_id}"]`).click();
+  await page.keyboard.type("six");
+  await expect(edit).toHaveValue("At five or six");
 });
