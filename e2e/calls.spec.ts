@@ -103,7 +103,11 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
 
   await openAs(page, ben, `/channels/@me/${dm.id}`);
   await page.getByRole("button", { name: "Start Voice Call" }).click();
-  await phone.getByRole("button", { name: "Accept" }).tap();
+  const accept = phone.getByRole("button", { name: "Accept" });
+  await expect(accept).toBeVisible();
+  // Sooner, nobody can have read who calls.
+  await phone.waitForTimeout(1000);
+  await accept.tap();
   await phone.getByRole("button", { name: "View call" }).tap();
   await expect(controls(phone).getByRole("button", { name: "Disconnect" })).toBeInViewport({ ratio: 1 });
 });
