@@ -15,6 +15,7 @@ import { offerText } from "@/stores/drafts/offerText";
 import { beginJourney } from "@/stores/selection/beginJourney";
 import { UserStore } from "@/stores/users/UserStore";
 import { catchTyping } from "@/uikit/focus/catchTyping";
+import { awaitPrivateText } from "@/uikit/focus/strayTyping";
 import { beginTypeAhead } from "@/uikit/focus/typeAhead";
 import { describeFailure, toastFailure } from "@/uikit/forms/toastFailure";
 import { ModalStore } from "@/uikit/modals/ModalStore";
@@ -91,8 +92,10 @@ export async function goToConversation(userId: Id, begun = ""): Promise<void> {
   } catch (error) {
     const typed = stopCatching(true);
     const summary = t`The conversation could not be opened.`;
-    if (!typed) return toastFailure(error, summary);
-    offerText(describeFailure(error, summary), typed);
+    const offer = (text: string) => offerText(describeFailure(error, summary), text);
+    if (typed) offer(typed);
+    else toastFailure(error, summary);
+    awaitPrivateText(typed ? undefined : offer);
   }
 }
 

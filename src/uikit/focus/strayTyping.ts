@@ -1,5 +1,7 @@
 /** Whoever stops typing for this long has seen what changed, such as that their field is gone. */
 export const TYPING_PAUSE_MS = 1000;
+/** For what is meant for one person alone. Many look at the keys, not at the page, and think between two words. */
+const PRIVATE_PAUSE_MS = 5000;
 const LATE_MS = 200;
 
 const MODIFIER_KEYS = ["Shift", "Control", "Alt", "AltGraph", "Meta", "CapsLock"];
@@ -13,15 +15,17 @@ let isGone = false;
 let strayText = "";
 /** Runs until the user has stopped. */
 let pause: ReturnType<typeof setTimeout> | undefined;
+let pauseLength = TYPING_PAUSE_MS;
+let tellBegun: ((text: string) => void) | undefined;
 
 function awaitPause(): void {
   clearTimeout(pause);
-  const end = performance.now() + TYPING_PAUSE_MS;
+  const end = performance.now() + pauseLength;
   pause = setTimeout(() => {
     pause = undefined;
     // A page that stalled meanwhile, as on changing, hasn't heard the keys yet.
     if (performance.now() > end + LATE_MS) awaitPause();
-  }, TYPING_PAUSE_MS);
+  }, pauseLength);
 }
 
 /** Whether a key changes the text or moves the caret. Copying, pasting and undoing are part of writing. */
@@ -50,6 +54,8 @@ export function addKey(text: string, event: KeyboardEvent): string {
 export function stopWriting(): void {
   field = null;
   isGone = false;
+  pauseLength = TYPING_PAUSE_MS;
+  tellBegun = undefined;
 }
 
 function handleKeyDown(event: KeyboardEvent): void {
@@ -60,6 +66,12 @@ function handleKeyDown(event: KeyboardEvent): void {
   awaitPause();
   if (isStray) {
     strayText = addKey(strayText, event);
+    if (strayText && tellBegun) {
+      const begun = strayText;
+      strayText = "";
+      tellBegun(begun);
+      tellBegun = undefined;
+    }
     return;
   }
   strayText = "";
@@ -92,6 +104,18 @@ export function noticeLostField(overlay?: Element): void {
 export function noticeMissingField(): void {
   isGone = true;
   strayText = "";
+  awaitPause();
+}
+
+/**
+ * To be called after `noticeMissingField` when the field was one for a private message. `tell` gets what the user begins
+ * to write all the same, if that was nothing yet.
+ */
+export function awaitPrivateText(tell?: (begun: string) => void): void {
+  // They have turned to something else before.
+  if (!isGone) return;
+  pauseLength = PRIVATE_PAUSE_MS;
+  tellBegun = tell;
   awaitPause();
 }
 
