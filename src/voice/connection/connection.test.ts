@@ -172,6 +172,30 @@ test("a call goes on at another device when the user says so, and a mute with it
     ]);
 });
 
+test("a meeting on another device doesn't hear a call that is answered here", async () => {
+  const { enter, me, others, platform, guildId, channelId } = await openVoiceWorld();
+  const { id: callId } = await me.request("POST", "/users/@me/channels", { recipient_id: others[0]!.id });
+  const { id: afkId } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "Away", type: 2 });
+  await me.request("PATCH", `/guilds/${guildId}`, { afk_channel_id: afkId });
+  await when(() => GuildStore.getGuild(guildId)?.afkChannelId === afkId);
+  const { VoiceConnectionManager } = await import("./join");
+  const opened = vi.spyOn(VoiceConnectionManager, "handleVoiceServerUpdate").mockImplementation((update) => {
+    VoiceConnectionStore.update({ connectionId: update.connection_id });
+  });
+  onTestFinished(() => opened.mockRestore());
+  LocalVoiceStateStore.updateSelfDeaf(false);
+  LocalVoiceStateStore.updateSelfMute(false);
+  await enter(me.token);
+  const stateIn = (id: Id) => platform.voicesOf(me.id).find((state) => state.channel_id === id);
+
+  await MediaEngineFacade.connectToVoiceChannel(guildId, afkId);
+  await expect.poll(() => stateIn(afkId)).toBeDefined();
+  expect(stateIn(channelId)?.self_mute).toBe(false);
+  await MediaEngineFacade.connectToVoiceChannel(null, callId);
+  await expect.poll(() => stateIn(callId)).toBeDefined();
+  expect(stateIn(channelId)?.self_mute).toBe(true);
+});
+
 test.each(["with its channel", "with its community", "with their place in the community"])(
   "who is put out of a call %s learns that nobody hears them any more",
   async (cause) => {

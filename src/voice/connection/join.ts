@@ -16,7 +16,7 @@ import { playSound } from "../sounds/SoundStore";
 import { LocalVoiceStateStore } from "../state/LocalVoiceStateStore";
 import { VoiceConnectionStore } from "../state/VoiceConnectionStore";
 import { VoiceStateManager, type VoiceStateRecord } from "../state/VoiceStateManager";
-import { disconnectConnections } from "../VoiceStateActionCreators";
+import { disconnectConnections, setVoiceStateFieldForConnections } from "../VoiceStateActionCreators";
 import type { InterruptedCall } from "./interruptedCall";
 import { refusals, refuseUnclaimed } from "./refusals";
 import { VoiceConnectionManager } from "./VoiceConnectionManager";
@@ -36,7 +36,11 @@ export function joinVoiceChannel(guildId: Id | null, channelId: Id): void {
     VoiceStateManager.getAllVoiceStatesInChannel(channelId).filter(
       (state) => state.user_id === UserStore.currentUserId && !VoiceConnectionManager.hasLeft(state.connection_id),
     );
-  const connect = () => VoiceConnectionManager.connect(guildId, channelId);
+  const connect = () => {
+    // Whoever is moved there for being away may be talking on another device.
+    if (channelId !== GuildStore.getGuild(guildId)?.afkChannelId) muteOtherCalls(channelId);
+    VoiceConnectionManager.connect(guildId, channelId);
+  };
   if (getOtherDevices().length === 0) return void connect();
   void askAboutOtherDevices({
     isCall: !guildId,
@@ -74,6 +78,21 @@ function keepMuted(others: readonly VoiceStateRecord[], warning = t`You're muted
   if (others.length === 0 || isHeardThere !== isMutedHere) return;
   if (!isMutedHere) LocalVoiceStateStore.updateSelfMute(true);
   ToastStore.createToast({ type: "info", children: isHeardThere ? warning : t`You're muted.`, timeout: 5000 });
+}
+
+/** A meeting that goes on in another window or on another device mustn't hear a private call that is answered here. */
+function muteOtherCalls(channelId: Id): void {
+  // Who joins muted only listens, and may go on talking there.
+  if (LocalVoiceStateStore.hasUserSetMute || LocalVoiceStateStore.selfDeaf) return;
+  const heard = VoiceStateManager.getVoiceStatesOfUser(UserStore.currentUserId).filter(
+    ({ channel_id, connection_id, self_mute }) =>
+      channel_id !== channelId &&
+      connection_id !== VoiceConnectionStore.connectionId &&
+      !self_mute &&
+      !VoiceConnectionManager.hasLeft(connection_id),
+  );
+  const ids = heard.map((state) => state.connection_id);
+  setVoiceStateFieldForConnections(ids, "self_mute", true);
 }
 
 /** Into a call nobody is taken back: it may have ended, or ring the others anew. */
