@@ -1,6 +1,7 @@
 import { t } from "@lingui/core/macro";
+import { type IReactionDisposer, when } from "mobx";
 import { isNotFound } from "@/core/http/FetchedEntries";
-import { HTTPResponseError } from "@/core/http/HTTPResponseError";
+import { getApiErrorCode, HTTPResponseError } from "@/core/http/HTTPResponseError";
 import { isAbortError } from "@/core/http/httpTransport";
 import { waitUntilKnown } from "@/core/util/waitUntilKnown";
 import type { Invite } from "@/core/wire/invites";
@@ -9,7 +10,9 @@ import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { GuildStore } from "@/stores/guilds/GuildStore";
 import { beginJourney } from "@/stores/selection/beginJourney";
+import { UserStore } from "@/stores/users/UserStore";
 import { toastFailure } from "@/uikit/forms/toastFailure";
+import { LayerManager } from "@/uikit/layers/LayerManager";
 import { openAlert } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { describeInviteRefusal, describePackRefusal } from "./describeInviteRefusal";
@@ -31,10 +34,31 @@ export async function acceptInviteAndTransition(code: string, known?: Invite): P
   } catch (error) {
     if (isNotFound(error)) InviteStore.invites.set(code, { status: "missing" });
     if (invite?.pack && !isAbortError(error)) void openAlert(describePackRefusal(error, invite.pack));
-    else if (error instanceof HTTPResponseError) void openAlert(describeInviteRefusal(error, invite));
-    else toastFailure(error, t`Failed to accept invite`);
+    else if (error instanceof HTTPResponseError) {
+      if (UNCLAIMED.has(getApiErrorCode(error) ?? "")) acceptOnceClaimed(code, invite);
+      void openAlert(describeInviteRefusal(error, invite));
+    } else toastFailure(error, t`Failed to accept invite`);
     throw error;
   }
+}
+
+const UNCLAIMED = new Set(["UNCLAIMED_ACCOUNT_RESTRICTED", "GUILD_DISALLOWS_UNCLAIMED_ACCOUNTS"]);
+
+let stopWaiting: IReactionDisposer | undefined;
+
+/** An invite's page makes accounts without an address. Who is told to add one still gets to where they were invited. */
+function acceptOnceClaimed(code: string, invite?: Invite): void {
+  stopWaiting?.();
+  const user = UserStore.currentUser;
+  if (!user || user.isClaimed()) return;
+  const isSame = () => UserStore.currentUserId === user.id;
+  stopWaiting = when(
+    // Once the dialog has gone, so that the way there isn't taken for one that the user has left.
+    () => !isSame() || Boolean(UserStore.currentUser?.isClaimed() && !LayerManager.isPageCovered),
+    () => {
+      if (isSame()) void tryAcceptInvite(code, invite);
+    },
+  );
 }
 
 /** For buttons and links, which only need to know whether it worked. */

@@ -5,6 +5,7 @@ import { Endpoints } from "@/core/api/Endpoints";
 import type { Invite } from "@/core/wire/invites";
 import { appHistory } from "@/router/history";
 import { GuildStore } from "@/stores/guilds/GuildStore";
+import { UserStore } from "@/stores/users/UserStore";
 import { ModalStore } from "@/uikit/modals/ModalStore";
 import { tryAcceptInvite } from "./acceptInviteAndTransition";
 import { InviteStore } from "./InviteStore";
@@ -62,6 +63,19 @@ test("each refusal has its own reason, and a later attempt joins", async () => {
   expect(await tryAcceptInvite(code)).toBe(true);
   expect(appHistory.location.pathname).toBe(`/channels/${guild.id}/${guild.system_channel_id}`);
   expect(GuildStore.getGuild(guild.id)).toBeDefined();
+});
+
+test("an invite for which an account must first be claimed is accepted as soon as it is", async () => {
+  const { platform, me, others } = await signIn();
+  const group = await others[0]!.request("POST", "/users/@me/channels", { recipients: [] });
+  const { code }: Invite = await others[0]!.request("POST", `/channels/${group.id}/invites`, {});
+  platform.changeUser(me.id, { email: null });
+  await when(() => !UserStore.currentUser!.isClaimed());
+  expect(await tryAcceptInvite(code)).toBe(false);
+  expect(await shownTitle()).toBe("Account Verification Required");
+
+  platform.changeUser(me.id, { email: "late@example.org" });
+  await expect.poll(() => appHistory.location.pathname).toBe(`/channels/@me/${group.id}`);
 });
 
 test("an invite that was revoked since it was seen is dropped when it is accepted", async () => {
