@@ -102,6 +102,8 @@ export const ChannelItem = observer(function ChannelItem({
         {typingUsers.length > 0 && <ChannelTyping users={typingUsers} channel={channel} />}
         {voice && <VoiceChannelUserCount channel={channel} />}
         {!isActive && mentionCount > 0 && <MentionBadge mentionCount={mentionCount} size="small" />}
+        {/* Its name is as dark without news. */}
+        {isRemembered && hasActivity && mentionCount === 0 && !isMuted(channel) && <span className={styles.dot} />}
       </Link>
     </NavRow>
   );
