@@ -55,6 +55,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   private rejoins: number | null = null;
   /** The lost room had the user's screen. A page can't pick one by itself, so they are asked to share it again. */
   private hasLostScreen = false;
+  /** It stays off until they turn it on: meanwhile it has looked off to them, too. */
+  private hasLostCamera = false;
   /** Connections that we have left, with their guilds, until the server confirms it. */
   private readonly leaving = new Map<string, Id | null>();
   private readonly unanswered = new UnansweredJoins(VOICE_SERVER_TIMEOUT_MS);
@@ -98,6 +100,7 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.endAttempt();
     this.rejoins = null;
     this.hasLostScreen = false;
+    this.hasLostCamera = false;
     VoiceConnectionStore.reset();
     LocalVideoDisableStore.reset();
     CallLayoutStore.reset();
@@ -193,7 +196,6 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
    * connection.
    */
   private handleGivenUp(): void {
-    this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
     this.endAttempt();
     VoiceConnectionStore.update({ connectionId: null });
     this.rejoins = 0;
@@ -271,7 +273,9 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
       this.rejoins = null;
       VoiceConnectionStore.update({ status: "connected", room });
       if (this.hasLostScreen) ToastStore.error(t`Couldn't share your screen. Please try again.`);
+      else if (this.hasLostCamera) ToastStore.error(t`Your camera has stopped.`);
       this.hasLostScreen = false;
+      this.hasLostCamera = false;
     } catch (error) {
       if (attempt !== this.attempt) return;
       log.error("LiveKit connection failed", error);
@@ -280,7 +284,6 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   }
 
   @action private handleRoomLost(wasRemoved: boolean): void {
-    this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
     this.endAttempt();
     VoiceConnectionStore.update({ status: "reconnecting" });
     // Moved or put out: the gateway is about to say which. Rejoining would undo a moderator's decision.
@@ -309,6 +312,8 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
     this.attempt = null;
     this.sync.pause();
     VoiceConnectionStore.update({ room: null });
+    this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
+    this.hasLostCamera ||= LocalVoiceStateStore.selfVideo;
     LocalVoiceStateStore.resetMedia();
   }
 
