@@ -46,6 +46,8 @@ export const AddFriendsToGroupModal = observer(function AddFriendsToGroupModal({
       <ModalHeader title={t`Select Friends`}>
         <p className={styles.count}>
           {plural(free, { one: "You can add # more friend", other: "You can add # more friends" })}
+          <br />
+          {t`New members can read all earlier messages.`}
         </p>
       </ModalHeader>
       <FriendSelector
