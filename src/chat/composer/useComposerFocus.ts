@@ -8,6 +8,9 @@ import { afterPaint } from "@/uikit/util/afterPaint";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
 
+/** Whose composer was there last. */
+let channelBefore: Id | undefined;
+
 /** Whether a key writes something: a character, the accent before one, or what was copied. */
 function isWriting({ key = "", ctrlKey, metaKey }: KeyboardEvent): boolean {
   if (ctrlKey || metaKey) return key.toLowerCase() === "v";
@@ -16,9 +19,10 @@ function isWriting({ key = "", ctrlKey, metaKey }: KeyboardEvent): boolean {
 
 /** Gives the composer the focus: when it appears, when asked to, and when somebody types or pastes beside it. */
 export function useComposerFocus(channelId: Id, editor: Editor, disabled: boolean): void {
-  // The field of the channel before has gone with it.
+  // The field of the channel before has gone with it. After a time-out the composer comes back, and gets the keys at once.
   useLayoutEffect(() => {
-    if (channelId) noticeLostField();
+    if (channelId !== channelBefore) noticeLostField();
+    channelBefore = channelId;
   }, [channelId]);
   useEffect(() => {
     if (disabled) return;
