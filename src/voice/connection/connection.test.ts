@@ -329,6 +329,32 @@ test.each(["calls somebody else", "joins a channel"])(
   },
 );
 
+test("whoever gets a new media room after an outage learns that their screen is no longer shared", async () => {
+  vi.doMock("../room/VoiceRoom", () => ({
+    VoiceRoom: class {
+      connect = async () => {};
+      close = () => {};
+    },
+  }));
+  onTestFinished(() => void vi.doUnmock("../room/VoiceRoom"));
+  const { join, guildId, channelId } = await openVoiceWorld();
+  const { VoiceConnectionManager } = await import("./join");
+  await join();
+  await when(() => VoiceConnectionStore.room !== null);
+  const { connectionId } = VoiceConnectionStore;
+  LocalVoiceStateStore.updateSelfStream(true);
+  const server = {
+    connection_id: connectionId!,
+    guild_id: guildId,
+    channel_id: channelId,
+    endpoint: "ws://x",
+    token: "",
+  };
+  VoiceConnectionManager.handleVoiceServerUpdate(server);
+  await expect.poll(toast).toMatch("Couldn't share your screen");
+  expect(LocalVoiceStateStore.selfStream).toBe(false);
+});
+
 test("a device that has slept for long is out of the call when it wakes", async () => {
   const { join, me, platform } = await openVoiceWorld();
   const { VoiceConnectionManager } = await import("./join");
