@@ -306,7 +306,6 @@ export const VoiceConnectionManager = new (class VoiceConnectionManager {
   }
 
   private endAttempt(): void {
-    this.hasLostScreen ||= LocalVoiceStateStore.selfStream;
     clearTimeout(this.timer);
     this.isAwaitingServer = false;
     this.attempt?.room?.close();
