@@ -43,6 +43,11 @@ export const ChannelSearchBottomSheet = observer(function ChannelSearchBottomShe
   const [isFocused, setIsFocused] = useState(false);
   useEscape(isOpen && isFocused && form.text !== "", () => form.setText(""));
 
+  const clear = () => {
+    form.reset();
+    input.current?.focus();
+  };
+
   return (
     <BottomSheet isOpen={isOpen} onClose={onClose} snapPoints={[0, 1]} title={t`Search`} disablePadding>
       <form
@@ -61,7 +66,7 @@ export const ChannelSearchBottomSheet = observer(function ChannelSearchBottomShe
           enterKeyHint="search"
           autoComplete="off"
           leftIcon={<MagnifyingGlassIcon size={16} weight="bold" />}
-          rightElement={form.canSubmit && <CloseButton aria-label={t`Clear search`} onClick={() => form.reset()} />}
+          rightElement={form.canSubmit && <CloseButton aria-label={t`Clear search`} onClick={clear} />}
           value={form.text}
           onChange={(event) => form.setText(event.target.value)}
           onFocus={() => setIsFocused(true)}
