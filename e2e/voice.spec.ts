@@ -78,6 +78,23 @@ for (const presses of [["Mute"], ["Mute", "Unmute"]]) {
   });
 }
 
+test("who mutes while writing stays muted on typing on and sending", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await join(ada);
+  const composer = ada.getByRole("textbox", { name: /^Message #/ });
+  await composer.click();
+  await ada.keyboard.type("Somebody drills,");
+  await button(ada, "Mute").click();
+  await ada.keyboard.type(" one moment");
+  await expect(composer).toHaveValue("Somebody drills, one moment");
+  await button(ada, "Deafen").click();
+  await ada.keyboard.press("Enter");
+  await expect(ada.getByRole("article").getByText("Somebody drills, one moment")).toBeVisible();
+  await expect(button(ada, "Undeafen")).toBeVisible();
+  await expect(button(ada, "Unmute")).toBeVisible();
+});
+
 test("push-to-talk sends only while its key is down, also after unmuting by hand", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const keybinds = [["push_to_talk", { key: "v", code: "KeyV" }]];
