@@ -23,9 +23,17 @@ async function openTalk(page: Page) {
 
 test("the buttons over a message react, answer and delete, with Shift at once", async ({ page }) => {
   await openTalk(page);
+  await field(page).click();
+  await page.keyboard.type("and");
   await row(page, "two").hover();
   await page.getByRole("button", { name: "React with :thumbsup:" }).click();
-  await expect(page.getByRole("button", { name: ":thumbsup:: 1 reaction, press to remove reaction" })).toBeVisible();
+  const reaction = page.getByRole("button", { name: ":thumbsup:: 1 reaction, press to remove reaction" });
+  await expect(reaction).toBeVisible();
+  // Whoever was writing writes on.
+  await page.keyboard.type(" so on");
+  await page.keyboard.press("Enter");
+  await expect(row(page, "and so on")).toBeVisible();
+  await expect(reaction).toBeVisible();
 
   await row(page, "two").getByRole("button", { name: "Reply" }).click();
   await expect(page.getByText("Replying to Ben")).toBeVisible();

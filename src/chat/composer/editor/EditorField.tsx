@@ -39,6 +39,12 @@ const MEMBERS_PATIENCE = 3000;
 const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
   shown?.type === next?.type && shown?.start === next?.start;
 
+/** Whoever mutes or reacts in the middle of a message writes on: the next Space and Enter are for the text. */
+function keepFocus({ field, text }: Editor, event: MouseEvent): void {
+  const button = event.target instanceof Element && event.target.closest("button, [role=button]");
+  if (button && !button.closest(".overlay-root") && text && document.activeElement === field) event.preventDefault();
+}
+
 interface EditorFieldProps
   extends Omit<ComponentProps<typeof TextareaAutosize>, "value" | "ref" | "onChange" | "onSelect"> {
   editor: Editor;
@@ -65,7 +71,10 @@ export const EditorField = observer(function EditorField(props: EditorFieldProps
     const update = () => setIsFocused(document.activeElement === field);
     for (const type of FOCUS_EVENTS) field?.addEventListener(type, update);
     update();
+    const keep = (event: MouseEvent) => keepFocus(editor, event);
+    window.addEventListener("mousedown", keep);
     return () => {
+      window.removeEventListener("mousedown", keep);
       for (const type of FOCUS_EVENTS) field?.removeEventListener(type, update);
     };
   }, [editor]);

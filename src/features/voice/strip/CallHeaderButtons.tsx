@@ -6,7 +6,6 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
-import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { acceptCall, leaveCall, startCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { canCallIn } from "@/voice/calls/canCall";
@@ -48,7 +47,6 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
     disabled: isGated,
     onPointerEnter: MediaEngineFacade.preload,
     onClick: handleClick,
-    onMouseDown: keepFieldFocus,
   };
 
   return (
