@@ -1,6 +1,6 @@
 import { expect, type Page, type Response, test } from "@playwright/test";
 import sharp from "sharp";
-import { ask, openAs, openWorld, type Person } from "./people.ts";
+import { ask, befriend, openAs, openWorld } from "./people.ts";
 
 // Each button that asks the platform for something of its own, pressed once.
 
@@ -30,11 +30,6 @@ async function openMenu(page: Page, place: ReturnType<Page["locator"]>, item: st
 
 /** Agrees to what a dialog asks. */
 const confirm = (page: Page, title: string) => dialog(page, title).getByRole("button").last().click();
-
-async function befriend(page: Page, one: Person, other: Person) {
-  await ask(page, one, "POST", `/users/@me/relationships/${other.user_id}`);
-  await ask(page, other, "PUT", `/users/@me/relationships/${one.user_id}`, {});
-}
 
 test("a community's settings: switches, roles, expressions, invites and webhooks", async ({ page }) => {
   test.slow();

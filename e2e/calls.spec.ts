@@ -10,7 +10,7 @@ import {
   openDevices,
   openVoiceWorld,
 } from "./hearing.ts";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, openAs, openConversation, openWorld } from "./people.ts";
 
 const controls = (page: Page) => page.getByRole("toolbar", { name: "Call controls" });
 const press = (page: Page, name: string) => controls(page).getByRole("button", { name, exact: true }).click();
@@ -33,12 +33,10 @@ test("a call rings on every device, names the caller, and stops everywhere when 
 }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [caller, callee] = accounts;
-  await ask(page, caller, "POST", `/users/@me/relationships/${callee.user_id}`, {});
-  await ask(page, callee, "PUT", `/users/@me/relationships/${caller.user_id}`, {});
-  const dm = await ask(page, caller, "POST", "/users/@me/channels", { recipient_id: callee.user_id });
+  const dm = await openConversation(page, caller, callee);
   const [ada, ben, bensOther] = await Promise.all([open(caller), open(callee), open(callee)]);
   const card = (own: Page) => own.getByRole("alertdialog", { name: "Incoming call" });
-  await ada.goto(`/channels/@me/${dm.id}`);
+  await ada.goto(`/channels/@me/${dm}`);
 
   await ada.getByRole("button", { name: "Start Voice Call" }).click();
   await expect(card(bensOther)).toContainText("Ada");
@@ -65,7 +63,7 @@ test("a call rings on every device, names the caller, and stops everywhere when 
   await expect(panel.getByRole("link")).toHaveText("Ada");
 
   // Closing the conversation on another device ends neither the call nor the way back to it.
-  await ask(page, callee, "DELETE", `/channels/${dm.id}`);
+  await ask(page, callee, "DELETE", `/channels/${dm}`);
   await expect(ben.getByRole("navigation").getByRole("link", { name: "Ada" })).toBeHidden();
   await expectSound(ben);
   await panel.getByRole("link").click();
@@ -93,15 +91,13 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
   browser,
 }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
-  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
-  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`, {});
-  const dm = await ask(page, ben, "POST", "/users/@me/channels", { recipient_id: ada.user_id });
+  const dm = await openConversation(page, ben, ada);
   const phone = await (await browser.newContext(devices["Pixel 7 landscape"])).newPage();
   await openAs(phone, ada, "/channels/@me");
   await phone.getByRole("button", { name: "Add Friends" }).tap();
   await expect(phone.getByRole("dialog", { name: "Add Friend" })).toBeVisible();
 
-  await openAs(page, ben, `/channels/@me/${dm.id}`);
+  await openAs(page, ben, `/channels/@me/${dm}`);
   await page.getByRole("button", { name: "Start Voice Call" }).click();
   const accept = phone.getByRole("button", { name: "Accept" });
   await expect(accept).toBeVisible();
@@ -115,10 +111,8 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
 test("in a small window, a long text below a call scrolls, and the page's header stays", async ({ page }) => {
   await page.setViewportSize({ width: 911, height: 533 });
   const [ada, ben] = (await openWorld(page)).accounts;
-  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
-  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`, {});
-  const dm = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: ben.user_id });
-  await openAs(page, ada, `/channels/@me/${dm.id}`);
+  const dm = await openConversation(page, ada, ben);
+  await openAs(page, ada, `/channels/@me/${dm}`);
   await page.getByRole("button", { name: "Start Voice Call" }).click();
   await expect(controls(page)).toBeVisible();
   await page.getByRole("textbox", { name: /^Message / }).fill("One more line\n".repeat(40));
@@ -130,9 +124,7 @@ test("in a small window, a long text below a call scrolls, and the page's header
 test("on a phone, a finger on its way to the page doesn't answer a call", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [caller, callee] = accounts;
-  await ask(page, caller, "POST", `/users/@me/relationships/${callee.user_id}`, {});
-  await ask(page, callee, "PUT", `/users/@me/relationships/${caller.user_id}`, {});
-  const dm = await ask(page, caller, "POST", "/users/@me/channels", { recipient_id: callee.user_id });
+  const dm = await openConversation(page, caller, callee);
   const [ada, ben] = await Promise.all([open(caller), open(callee)]);
   await ben.setViewportSize({ width: 390, height: 780 });
   // Presses what appears, before anybody can have read it.
@@ -144,7 +136,7 @@ test("on a phone, a finger on its way to the page doesn't answer a call", async 
       accept.click();
     }).observe(document.body, { childList: true, subtree: true });
   });
-  await ada.goto(`/channels/@me/${dm.id}`);
+  await ada.goto(`/channels/@me/${dm}`);
   await ada.getByRole("button", { name: "Start Voice Call" }).click();
   const accept = ben.getByRole("dialog", { name: "Ada" }).getByRole("button", { name: "Accept" });
   await expect(accept).toBeVisible();
@@ -152,7 +144,7 @@ test("on a phone, a finger on its way to the page doesn't answer a call", async 
   await ben.waitForTimeout(1000);
   expect(await channelsOf(page, callee)).toEqual([]);
   await accept.click();
-  await expect.poll(() => channelsOf(page, callee)).toEqual([dm.id]);
+  await expect.poll(() => channelsOf(page, callee)).toEqual([dm]);
 });
 
 test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, browser }) => {
@@ -178,13 +170,11 @@ test("a finger anywhere on Mute mutes, and on its corners too", async ({ page, b
 test("keys start, decline and answer a call, and leave the draft alone", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [caller, callee] = accounts;
-  await ask(page, caller, "POST", `/users/@me/relationships/${callee.user_id}`, {});
-  await ask(page, callee, "PUT", `/users/@me/relationships/${caller.user_id}`, {});
-  const dm = await ask(page, caller, "POST", "/users/@me/channels", { recipient_id: callee.user_id });
+  const dm = await openConversation(page, caller, callee);
   const [ada, ben] = await Promise.all([open(caller), open(callee)]);
   const composer = (own: Page) => own.getByRole("textbox", { name: /^Message/ });
   const card = ben.getByRole("alertdialog", { name: "Incoming call" });
-  await ada.goto(`/channels/@me/${dm.id}`);
+  await ada.goto(`/channels/@me/${dm}`);
   await composer(ben).fill("Half a thought");
 
   await composer(ada).press("Control+'");
@@ -197,7 +187,7 @@ test("keys start, decline and answer a call, and leave the draft alone", async (
   await composer(ada).press("Control+'");
   await expect(card).toBeVisible();
   await composer(ben).press("Control+Enter");
-  await expect.poll(() => channelsOf(page, callee)).toEqual([dm.id]);
+  await expect.poll(() => channelsOf(page, callee)).toEqual([dm]);
   await ben.goBack();
   await expect(composer(ben)).toHaveValue("Half a thought");
 });

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, befriend, openAs, openWorld } from "./people.ts";
 
 async function enter(page: Page) {
   const world = await openWorld(page);
@@ -147,8 +147,7 @@ test("the inbox filters mentions, and loses a bookmark whose message is deleted"
 
 test("a group's header keeps all of its tools in view in a small window", async ({ page }) => {
   const { ada, ben } = await enter(page);
-  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`);
-  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`);
+  await befriend(page, ada, ben);
   const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipients: [ben.user_id] });
   await page.setViewportSize({ width: 660, height: 700 });
   await openAs(page, ada, `/channels/@me/${id}`);

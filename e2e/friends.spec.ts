@@ -1,14 +1,9 @@
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld, type Person } from "./people.ts";
+import { ask, befriend, openAs, openWorld, type Person } from "./people.ts";
 
 const getMe = (page: Page, person: Person) => ask(page, person, "GET", "/users/@me");
 const failNext = (page: Page, { user_id }: Person, method: string, path: string) =>
   page.request.post("/api/test/fail", { data: { user_id, method, path, status: 403, body: { message: "Not now." } } });
-
-async function befriend(page: Page, one: Person, other: Person) {
-  await ask(page, one, "POST", `/users/@me/relationships/${other.user_id}`);
-  await ask(page, other, "PUT", `/users/@me/relationships/${one.user_id}`, {});
-}
 
 test("two people become friends by tag, write, and one blocks the other", async ({ page, browser }) => {
   const [ada, ben] = (await openWorld(page)).accounts;

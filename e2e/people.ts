@@ -25,6 +25,17 @@ export async function ask(page: Page, { token }: Person, method: string, path: s
   return answer.status() === 204 ? undefined : answer.json();
 }
 
+export async function befriend(page: Page, one: Person, other: Person): Promise<void> {
+  await ask(page, one, "POST", `/users/@me/relationships/${other.user_id}`);
+  await ask(page, other, "PUT", `/users/@me/relationships/${one.user_id}`, {});
+}
+
+/** Makes two people friends, and returns the id of their conversation. */
+export async function openConversation(page: Page, one: Person, other: Person): Promise<string> {
+  await befriend(page, one, other);
+  return (await ask(page, one, "POST", "/users/@me/channels", { recipient_id: other.user_id })).id;
+}
+
 /** The newest link that was mailed to somebody. */
 export async function mailedLink(page: Page, { email }: Person): Promise<string> {
   const letters: { to: string; link?: string }[] = await (await page.request.get("/api/test/outbox")).json();

@@ -1,6 +1,6 @@
 import { devices, expect, type Locator, type Page, test } from "@playwright/test";
 import { createFinger } from "./finger.ts";
-import { ask, openAs, openWorld, type Person } from "./people.ts";
+import { ask, openAs, openConversation, openWorld, type Person } from "./people.ts";
 import { findFaults } from "./screen.ts";
 
 // Each screen that a phone can reach, with all that a finger or an eye could stumble over there. `PHONE=de-360x640`, or
@@ -395,10 +395,8 @@ test("the keyboard leaves the field and the newest message in view", async ({ pa
 
 test("a small phone's keyboard leaves the newest message in view during a call, below a notice", async ({ page }) => {
   const [ada, ben] = (await openWorld(page)).accounts;
-  await ask(page, ada, "POST", `/users/@me/relationships/${ben.user_id}`, {});
-  await ask(page, ben, "PUT", `/users/@me/relationships/${ada.user_id}`, {});
+  const id = await openConversation(page, ada, ben);
   await page.request.post("/api/test/user", { data: { user_id: ada.user_id, verified: false } });
-  const { id } = await ask(page, ada, "POST", "/users/@me/channels", { recipient_id: ben.user_id });
   await page.setViewportSize({ width: 320, height: 568 });
   const { finger } = await openPhone(page, `/channels/@me/${id}`, ada);
   await page.getByText("please verify your email").waitFor();

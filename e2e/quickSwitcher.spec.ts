@@ -1,6 +1,6 @@
 import { AxeBuilder } from "@axe-core/playwright";
 import { expect, type Page, test } from "@playwright/test";
-import { ask, openAs, openWorld } from "./people.ts";
+import { ask, befriend, openAs, openWorld } from "./people.ts";
 
 const switcher = (page: Page) => page.getByRole("dialog", { name: "Quick Switcher" });
 const field = (page: Page) => switcher(page).getByRole("combobox");
@@ -146,8 +146,7 @@ test.describe("on a phone", () => {
   test("a sheet finds channels and friends, and Back closes it", async ({ page }) => {
     const { accounts, channel_id } = await openWorld(page);
     const [me, ben] = accounts;
-    await ask(page, me, "POST", `/users/@me/relationships/${ben.user_id}`, {});
-    await ask(page, ben, "PUT", `/users/@me/relationships/${me.user_id}`, {});
+    await befriend(page, me, ben);
     await openAs(page, me, "/channels/@me");
     const open = () => page.getByRole("button", { name: "Search", exact: true }).tap();
 

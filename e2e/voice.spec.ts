@@ -83,6 +83,13 @@ test("who mutes while writing stays muted on typing on and sending", async ({ pa
   const ada = await open(accounts[0]);
   await join(ada);
   const composer = ada.getByRole("textbox", { name: /^Message #/ });
+  for (const field of [composer, ada.getByLabel("Search messages")]) {
+    await field.click();
+    await button(ada, "Mute").click();
+    await ada.keyboard.press("Enter");
+    await expect(field).toBeFocused();
+    await button(ada, "Unmute").click();
+  }
   await composer.click();
   await ada.keyboard.type("Somebody drills,");
   await button(ada, "Mute").click();

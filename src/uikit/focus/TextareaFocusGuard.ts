@@ -7,6 +7,11 @@ const isField = (element: Element | null) =>
   element instanceof HTMLElement &&
   (element.matches("input:not([readonly]), textarea:not([readonly])") || element.isContentEditable);
 
+/** For a mouse press on what is used while one writes: the field keeps the focus, and with it the next Space and Enter. */
+export function keepFieldFocus(event: { preventDefault(): void }): void {
+  if (isField(document.activeElement)) event.preventDefault();
+}
+
 /** Lets the composer take the focus only when no dialog, popout or other field needs it, not even one that has gone. */
 export const TextareaFocusGuard = {
   canFocusTextarea(textarea: HTMLElement | null): boolean {

@@ -39,10 +39,14 @@ const MEMBERS_PATIENCE = 3000;
 const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
   shown?.type === next?.type && shown?.start === next?.start;
 
-/** Whoever mutes or reacts in the middle of a message writes on: the next Space and Enter are for the text. */
+/**
+ * Whoever mutes or reacts beside a message writes on: the next Space and Enter are for the text, not for that button again.
+ * A player has keys of its own. On phones the keyboard goes away unless something was begun.
+ */
 function keepFocus({ field, text }: Editor, event: MouseEvent): void {
+  if (document.activeElement !== field || (MobileLayoutStore.enabled && !text)) return;
   const button = event.target instanceof Element && event.target.closest("button, [role=button]");
-  if (button && !button.closest(".overlay-root") && text && document.activeElement === field) event.preventDefault();
+  if (button && !button.closest(".overlay-root, [role=application]")) event.preventDefault();
 }
 
 interface EditorFieldProps

@@ -20,6 +20,7 @@ import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import { afterPaint } from "@/uikit/util/afterPaint";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
+import { NewsDot } from "../NewsDot";
 import { useIntent } from "../useIntent";
 import { useVoiceChannelRow } from "../voice/useVoiceChannelRow";
 import { VoiceChannelUserCount } from "../voice/VoiceChannelUserCount";
@@ -103,7 +104,7 @@ export const ChannelItem = observer(function ChannelItem({
         {voice && <VoiceChannelUserCount channel={channel} />}
         {!isActive && mentionCount > 0 && <MentionBadge mentionCount={mentionCount} size="small" />}
         {/* Its name is as dark without news. */}
-        {isRemembered && hasActivity && mentionCount === 0 && !isMuted(channel) && <span className={styles.dot} />}
+        {isRemembered && hasActivity && mentionCount === 0 && !isMuted(channel) && <NewsDot />}
       </Link>
     </NavRow>
   );

@@ -22,6 +22,7 @@ import { MentionBadge } from "@/uikit/indicators/MentionBadge";
 import { NavRow } from "@/uikit/layout/NavRow";
 import { NavRowButton } from "@/uikit/layout/NavRowButton";
 import { classes } from "@/uikit/styles/classes";
+import { NewsDot } from "../NewsDot";
 import styles from "./DMListItem.module.css";
 import { DMPreview } from "./DMPreview";
 
@@ -86,11 +87,7 @@ export const DMListItem = observer(function DMListItem({ channel, isSelected }: 
         </span>
         {isPhone && lastMessageId && <Age messageId={lastMessageId} />}
         {showsUnread &&
-          (mentionCount > 0 ? (
-            <MentionBadge mentionCount={mentionCount} size="small" />
-          ) : (
-            hasUnread && <span className={styles.dot} />
-          ))}
+          (mentionCount > 0 ? <MentionBadge mentionCount={mentionCount} size="small" /> : hasUnread && <NewsDot />)}
       </Link>
     </NavRow>
   );

@@ -1,5 +1,6 @@
 import type { Icon } from "@phosphor-icons/react";
 import type { ComponentProps, ReactNode } from "react";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./VoiceControlBar.module.css";
 
@@ -21,6 +22,7 @@ export function ControlButton({ icon: Glyph, name, tooltip = name, look, onConte
           aria-label={name}
           data-look={look}
           onContextMenu={onContextMenu}
+          onMouseDown={keepFieldFocus}
           {...rest}
         >
           <Glyph size={look === "caret" ? 12 : 22} weight={look === "caret" ? "bold" : "fill"} />

@@ -1,5 +1,6 @@
 import type { Icon, IconWeight } from "@phosphor-icons/react";
 import type { ComponentProps, ReactNode } from "react";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { classes } from "@/uikit/styles/classes";
 import { Tooltip } from "@/uikit/tooltip/Tooltip";
 import styles from "./PanelButton.module.css";
@@ -32,6 +33,7 @@ export function PanelButton({
           aria-label={label}
           data-tone={tone}
           disabled={disabled}
+          onMouseDown={keepFieldFocus}
           {...rest}
         >
           <Icon size={18} weight={weight} />

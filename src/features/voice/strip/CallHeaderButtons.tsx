@@ -6,6 +6,7 @@ import type { Id } from "@/core/wire/common";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { UserStore } from "@/stores/users/UserStore";
 import { ChannelHeaderIcon } from "@/uikit/buttons/ChannelHeaderIcon";
+import { keepFieldFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { acceptCall, leaveCall, startCall } from "@/voice/calls/CallActionCreators";
 import { CallStore } from "@/voice/calls/CallStore";
 import { canCallIn } from "@/voice/calls/canCall";
@@ -47,6 +48,7 @@ export const CallHeaderButtons = observer(function CallHeaderButtons({ channel }
     disabled: isGated,
     onPointerEnter: MediaEngineFacade.preload,
     onClick: handleClick,
+    onMouseDown: keepFieldFocus,
   };
 
   return (
