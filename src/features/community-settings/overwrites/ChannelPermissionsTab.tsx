@@ -19,7 +19,7 @@ import { OverwriteDrafts } from "./OverwriteDrafts";
 import { OverwriteEditor } from "./OverwriteEditor";
 import { MEMBER_OVERWRITE } from "./overwriteState";
 import { PermissionOverwriteItem } from "./PermissionOverwriteItem";
-import { reportOverwritesSave } from "./reportOverwritesSave";
+import { saveAccess } from "./reportOverwritesSave";
 
 const log = new Logger("ChannelPermissionsTab");
 
@@ -36,10 +36,7 @@ export const ChannelPermissionsTab = observer(function ChannelPermissionsTab({ c
   useUnsavedChanges({
     hasChanges: drafts.hasChanges,
     isSubmitting: drafts.isSaving,
-    onSave: () =>
-      void reportOverwritesSave(drafts.save(), (isAsShown) =>
-        isAsShown ? t`Channel access updated` : t`Channel access updated. An override of your own keeps your rights.`,
-      ),
+    onSave: () => void saveAccess(drafts),
     onReset() {
       drafts.reset();
       if (selected) setChosenId(guildId);

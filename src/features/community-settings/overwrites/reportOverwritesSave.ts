@@ -1,14 +1,21 @@
 import { t } from "@lingui/core/macro";
+import { listOwnAccess } from "@/stores/channels/ownAccess";
 import { alertFailure } from "@/uikit/modals/alertFailure";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
+import type { OverwriteDrafts } from "./OverwriteDrafts";
 
-/** Waits for a save of overwrites and says how it went. */
+const TIME_TO_READ = 8000;
+
+/** Waits for a save of overwrites and says how it went, with notes on what it leaves as it is. */
 export async function reportOverwritesSave<Result>(
   request: Promise<Result>,
   describe: (result: Result) => string,
+  notes: readonly string[] = [],
 ): Promise<void> {
   try {
-    ToastStore.success(describe(await request));
+    const text = describe(await request);
+    if (notes.length === 0) ToastStore.success(text);
+    else ToastStore.createToast({ type: "success", children: [text, ...notes].join("\n"), timeout: TIME_TO_READ });
   } catch (error) {
     alertFailure(
       error,
@@ -16,4 +23,16 @@ export async function reportOverwritesSave<Result>(
       t`We couldn't save your channel permission changes at this time.`,
     );
   }
+}
+
+export function saveAccess(drafts: OverwriteDrafts): Promise<void> {
+  const { guild, channel } = drafts;
+  // Read before: the channels that follow do so some time after the category.
+  const notes = guild && channel?.isGuildCategory() ? listOwnAccess(guild.id, channel) : [];
+  return reportOverwritesSave(
+    drafts.save(),
+    (isAsShown) =>
+      isAsShown ? t`Channel access updated` : t`Channel access updated. An override of your own keeps your rights.`,
+    notes,
+  );
 }

@@ -5,8 +5,7 @@ import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { type ChannelMove, moveChannel } from "@/stores/channels/channelActions";
 import { getChannelActions } from "@/stores/channels/getChannelActions";
-import { getChannelDisplayName } from "@/stores/channels/getChannelDisplayName";
-import { isSyncedWith } from "@/stores/channels/overwrites";
+import { describeOwnAccess } from "@/stores/channels/ownAccess";
 import { canBeMovedTo } from "@/stores/members/canBeMovedTo";
 import { updateMember } from "@/stores/members/memberActions";
 import { PermissionStore } from "@/stores/permissions/PermissionStore";
@@ -60,16 +59,13 @@ function findMark(guildId: Id, dragged: ChannelRecord, place: DropPlace): DropPl
   return { id: findGroup(id)?.channels.at(-1)?.id ?? id, side };
 }
 
-/** A channel keeps its access when it is moved, which nobody expects of a channel in a private category. */
 async function applyMove(guildId: Id, move: ChannelMove) {
   const channel = ChannelStore.getChannel(move.channelId);
   const category = ChannelStore.getChannel(move.newParentId);
   await moveChannel(guildId, move);
-  if (!channel || !category || channel.parentId === category.id || isSyncedWith(channel, category)) return;
-  const channelName = getChannelDisplayName(channel);
-  const categoryName = getChannelDisplayName(category);
-  const children = t`${channelName} keeps its own access, which differs from that of ${categoryName}.`;
-  ToastStore.createToast({ type: "info", children, timeout: 5000 });
+  if (!channel || !category || channel.parentId === category.id) return;
+  const children = describeOwnAccess(channel, category);
+  if (children) ToastStore.createToast({ type: "info", children, timeout: 5000 });
 }
 
 export const getChannelDragRules = (guildId: Id): DragRules => ({
