@@ -55,6 +55,26 @@ test("the buttons over a message react, answer and delete, with Shift at once", 
   await expect(row(page, "three")).toHaveCount(0);
 });
 
+test("a text can be selected from a mention on while the composer has the focus", async ({ page }) => {
+  const { accounts, channel_id } = await openTalk(page);
+  const [ada, ben] = accounts;
+  await ask(page, ben, "POST", `/channels/${channel_id}/messages`, { content: `<@${ada.user_id}> take this one` });
+  await field(page).click();
+  const mention = (await row(page, "take this one").getByRole("button", { name: /^@/ }).boundingBox())!;
+  const [start, middle] = [mention.x + 2, mention.y + mention.height / 2];
+  await page.mouse.move(start, middle);
+  await page.mouse.down();
+  await page.mouse.move(start + mention.width + 50, middle, { steps: 5 });
+  await page.mouse.up();
+  expect(await page.evaluate(() => getSelection()?.toString())).toContain(" take");
+  // After a plain click on it the next keys are for the message again.
+  await field(page).fill("on");
+  await page.mouse.click(start, middle);
+  await expect(page.getByRole("dialog")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(field(page)).toBeFocused();
+});
+
 test("a message link jumps every time, and a keyboard lands on its target", async ({ page, baseURL }) => {
   const { accounts, guild_id, channel_id } = await openTalk(page);
   const [ada] = accounts;

@@ -46,7 +46,14 @@ const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
 function keepFocus({ field, text }: Editor, event: MouseEvent): void {
   if (document.activeElement !== field || (MobileLayoutStore.enabled && !text)) return;
   const button = event.target instanceof Element && event.target.closest("button, [role=button]");
-  if (button && !button.closest(".overlay-root, [role=application]")) event.preventDefault();
+  if (!button || button.closest(".overlay-root, [role=application]")) return;
+  // A mention is part of a text, which can be selected from there on: only a plain click gives the field its focus back.
+  const isText = !button.matches("button") && event.button === 0 && !MobileLayoutStore.enabled;
+  const giveBack = () => {
+    if (document.activeElement === button && getSelection()?.isCollapsed) field?.focus({ preventScroll: true });
+  };
+  if (isText) window.addEventListener("mouseup", giveBack, { once: true });
+  else event.preventDefault();
 }
 
 interface EditorFieldProps
