@@ -1,7 +1,9 @@
 import { observer } from "mobx-react-lite";
+import { useEffect, useState } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import { showsMessages } from "@/features/channel/showsMessages";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { afterPaint } from "@/uikit/util/afterPaint";
 import { deferred } from "@/uikit/util/deferred";
 import { ChannelNotificationSettingsButton } from "./ChannelNotificationSettingsButton";
 import { ChannelPinsButton } from "./ChannelPinsButton";
@@ -15,8 +17,17 @@ import { MemberListToggle } from "./MemberListToggle";
 const CallHeaderButtons = deferred(() => import("@/features/voice/strip/CallHeaderButtons"), "private");
 const PhoneDetailsButton = deferred(() => import("./PhoneDetailsButton"), "phone");
 
+/** The messages of a channel come first. Its tools look like those of its neighbours, and follow a frame later. */
+function useChannelAfterPaint(channel: ChannelRecord): ChannelRecord {
+  const [shown, setShown] = useState(channel);
+  useEffect(() => (shown === channel ? undefined : afterPaint(() => setShown(channel))), [shown, channel]);
+  const isNeighbour = shown.id !== channel.id && shown.guildId === channel.guildId && shown.type === channel.type;
+  return isNeighbour ? shown : channel;
+}
+
 /** The buttons at the end of a channel's header. Phones keep most of them in the details sheet. */
-export const ChannelHeaderTools = observer(function ChannelHeaderTools({ channel }: { channel: ChannelRecord }) {
+export const ChannelHeaderTools = observer(function ChannelHeaderTools(props: { channel: ChannelRecord }) {
+  const channel = useChannelAfterPaint(props.channel);
   const hasMessages = showsMessages(channel);
   if (MobileLayoutStore.enabled) {
     return (

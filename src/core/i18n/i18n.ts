@@ -34,19 +34,30 @@ const hideTags = (values: Values = {}): Values =>
     ]),
   );
 
+/** Putting a text together takes long, and lists show the same ones over and over. */
+const TEXTS_KEPT = 1000;
+const texts = new Map<string, string>();
+i18n.on("change", () => texts.clear());
+
 // Makes text lookups observable, so that observers rerun when the language changes.
 const language = createAtom("language");
 const lookUp = i18n._.bind(i18n);
 i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Values, options?: MessageOptions) => {
   language.reportObserved();
-  const text: MessageDescriptor = typeof source === "string" ? { id: source, message: options?.message } : source;
-  const isTranslated = Object.hasOwn(i18n.messages, text.id);
-  const shown = lookUp(text.id, text.values ?? hideTags(values), {
-    ...options,
-    message: text.message,
-  });
-  return isTranslated || !RIGHT_TO_LEFT.has(i18n.locale as Locale) ? shown : isolateEnglish(shown);
+  // `<Trans>` gives its texts by their ids, and the macros as they stand in the code.
+  if (typeof source === "string") return putTogether({ id: source, message: options?.message }, values, options);
+  const key = source.values ? source.id + JSON.stringify(source.values) : source.id;
+  if (texts.size > TEXTS_KEPT) texts.clear();
+  if (!texts.has(key)) texts.set(key, putTogether(source));
+  return texts.get(key);
 }) as typeof i18n._;
+
+function putTogether(text: MessageDescriptor, values?: Values, options?: MessageOptions): string {
+  const isTranslated = Object.hasOwn(i18n.messages, text.id);
+  const shown = lookUp(text.id, text.values ?? hideTags(values), { ...options, message: text.message });
+  return isTranslated || !RIGHT_TO_LEFT.has(i18n.locale as Locale) ? shown : isolateEnglish(shown);
+}
+
 i18n.setMessagesCompiler(compileMessage);
 // English stands in the code, and fills in for whatever another language lacks.
 i18n.loadAndActivate({ locale: DEFAULT_LOCALE, messages: {} });
