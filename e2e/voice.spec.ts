@@ -102,6 +102,26 @@ test("who mutes while writing stays muted on typing on and sending", async ({ pa
   await expect(button(ada, "Unmute")).toBeVisible();
 });
 
+test("a press on Mute beside an open popout or menu closes it, and mutes", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await join(ada);
+  const openers = [
+    () => ada.getByRole("button", { name: "Inbox" }).click(),
+    () => ada.getByRole("link", { name: "Porch channel" }).click({ button: "right" }),
+  ];
+  for (const openOverlay of openers) {
+    const overlay = ada.getByRole("dialog").or(ada.getByRole("menu"));
+    const { x, y } = (await button(ada, "Mute").boundingBox())!;
+    await openOverlay();
+    await expect(overlay).toBeVisible();
+    await ada.mouse.click(x + 9, y + 9);
+    await expect(overlay).toHaveCount(0);
+    await button(ada, "Unmute").click();
+    await expect(button(ada, "Mute")).toBeVisible();
+  }
+});
+
 test("push-to-talk sends only while its key is down, also after unmuting by hand", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const keybinds = [["push_to_talk", { key: "v", code: "KeyV" }]];

@@ -1,7 +1,10 @@
 const PARTS_OF_A_PRESS = ["mousedown", "click"];
 const NEXT_ACTIONS = ["pointerdown", "keydown"];
 
-/** Call on the pointerdown that closes an overlay: the rest of that press neither clicks nor focuses what is below. */
+/**
+ * Call on the pointerdown that closes an overlay: the rest of that press neither clicks nor focuses what is below. Only
+ * what ends sending, such as Mute, is pressed all the same: seeing something close, people would believe to be muted.
+ */
 export function swallowPress(): void {
   const press = new AbortController();
   const options = { capture: true, signal: press.signal };
@@ -11,7 +14,11 @@ export function swallowPress(): void {
       (event) => {
         event.preventDefault();
         event.stopPropagation();
-        if (type === "click") press.abort();
+        if (type !== "click") return;
+        press.abort();
+        const { clientX, clientY } = event as MouseEvent;
+        const below = document.elementsFromPoint(clientX, clientY);
+        below.find((element): element is HTMLElement => element.matches("[data-ends-sending]"))?.click();
       },
       options,
     );

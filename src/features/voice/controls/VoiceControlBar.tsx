@@ -34,6 +34,7 @@ const audioProps = ({ isOff, isLocked, label, tooltip = label }: AudioControl, a
   tooltip: isLocked ? tooltip : <KeybindTooltipContent label={tooltip} action={action} />,
   look: isOff ? ("off" as const) : undefined,
   disabled: isLocked,
+  "data-ends-sending": !isOff || undefined,
   onContextMenu: showAudioMenu,
 });
 
@@ -65,6 +66,7 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
           look={selfVideo ? "on" : undefined}
           icon={selfVideo ? VideoCameraIcon : VideoCameraSlashIcon}
           name={selfVideo ? t`Turn Off Camera` : t`Turn On Camera`}
+          data-ends-sending={selfVideo || undefined}
           onClick={toggleCamera}
         />
         <ControlButton
@@ -79,6 +81,7 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
         look={selfStream ? "on" : undefined}
         icon={MonitorArrowUpIcon}
         name={selfStream ? t`Stop Sharing` : t`Share Your Screen`}
+        data-ends-sending={selfStream || undefined}
         onPointerEnter={openScreenShareSettings.preload}
         onClick={toggleScreenShare}
       />
@@ -88,7 +91,13 @@ export const VoiceControlBar = observer(function VoiceControlBar() {
         onPointerEnter={openOptionsMenu.preload}
         onClick={(event) => void openOptionsMenu(event, undefined, { title: t`More options` })}
       />
-      <ControlButton look="disconnect" icon={PhoneDisconnectIcon} name={t`Disconnect`} onClick={leaveCall} />
+      <ControlButton
+        look="disconnect"
+        icon={PhoneDisconnectIcon}
+        name={t`Disconnect`}
+        data-ends-sending
+        onClick={leaveCall}
+      />
     </div>
   );
 });

@@ -19,6 +19,7 @@ const toProps = (
   tooltip: isLocked ? tooltip : <KeybindTooltipContent label={tooltip} action={action} />,
   tone: isOff ? ("off" as const) : undefined,
   disabled: isLocked,
+  "data-ends-sending": !isOff || undefined,
 });
 
 /** Mute and deafen, beside the user's name. */

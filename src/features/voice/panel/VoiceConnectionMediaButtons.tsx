@@ -23,6 +23,7 @@ export const VoiceConnectionMediaButtons = observer(function VoiceConnectionMedi
         Icon={selfVideo ? VideoCameraIcon : VideoCameraSlashIcon}
         label={selfVideo ? t`Turn Off Camera` : t`Turn On Camera`}
         tone={selfVideo ? "on" : undefined}
+        data-ends-sending={selfVideo || undefined}
         onClick={toggleCamera}
       />
       <PanelButton
@@ -30,6 +31,7 @@ export const VoiceConnectionMediaButtons = observer(function VoiceConnectionMedi
         Icon={MonitorIcon}
         label={selfStream ? t`Stop Sharing` : t`Share Your Screen`}
         tone={selfStream ? "on" : undefined}
+        data-ends-sending={selfStream || undefined}
         onClick={toggleScreenShare}
       />
     </>

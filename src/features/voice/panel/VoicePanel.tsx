@@ -66,7 +66,7 @@ export const VoicePanel = observer(function VoicePanel({
           tone={noiseSuppression ? "on" : undefined}
           onClick={() => updateVoiceSettings({ noiseSuppression: !noiseSuppression })}
         />
-        <PanelButton Icon={PhoneDisconnectIcon} label={t`Disconnect`} onClick={onDisconnect} />
+        <PanelButton Icon={PhoneDisconnectIcon} label={t`Disconnect`} data-ends-sending onClick={onDisconnect} />
       </div>
       <div className={styles.details}>
         {place}
