@@ -121,6 +121,22 @@ test("in a small window, a long text below a call scrolls, and the page's header
   await expect(controls(page)).toBeInViewport({ ratio: 1 });
 });
 
+test("whoever was reading further up when a call began sees what they write", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  const dm = await openConversation(page, ada, ben);
+  for (let line = 1; line <= 30; line++)
+    await ask(page, line % 2 ? ada : ben, "POST", `/channels/${dm}/messages`, { content: `line ${line}` });
+  await openAs(page, ada, `/channels/@me/${dm}`);
+  await page.getByText("line 30").hover();
+  await page.mouse.wheel(0, -400);
+  await expect(page.getByText("line 30")).not.toBeInViewport();
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await expect(controls(page)).toBeVisible();
+  await page.getByRole("textbox", { name: /^Message / }).fill("Can you hear me?");
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Can you hear me?")).toBeInViewport({ ratio: 1 });
+});
+
 test("on a phone, a finger on its way to the page doesn't answer a call", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const [caller, callee] = accounts;

@@ -7,9 +7,13 @@ const isField = (element: Element | null) =>
   element instanceof HTMLElement &&
   (element.matches("input:not([readonly]), textarea:not([readonly])") || element.isContentEditable);
 
+/** Whether a press beside a field leaves it the focus. On phones the keyboard goes away unless something was begun. */
+export const keepsFocus = (field: Element | null): boolean =>
+  isField(field) && (!MobileLayoutStore.enabled || (field as HTMLInputElement).value !== "");
+
 /** For a mouse press on what is used while one writes: the field keeps the focus, and with it the next Space and Enter. */
 export function keepFieldFocus(event: { preventDefault(): void }): void {
-  if (isField(document.activeElement)) event.preventDefault();
+  if (keepsFocus(document.activeElement)) event.preventDefault();
 }
 
 /** Lets the composer take the focus only when no dialog, popout or other field needs it, not even one that has gone. */

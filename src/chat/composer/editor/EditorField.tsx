@@ -11,6 +11,7 @@ import {
 } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
+import { keepsFocus } from "@/uikit/focus/TextareaFocusGuard";
 import { isSelfSizing, TextareaAutosize } from "@/uikit/inputs/TextareaAutosize";
 import { isComposing } from "@/uikit/keybinds/isComposing";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
@@ -41,10 +42,10 @@ const isSameWord = (shown?: AutocompleteTrigger, next?: AutocompleteTrigger) =>
 
 /**
  * Whoever mutes or reacts beside a message writes on: the next Space and Enter are for the text, not for that button again.
- * A player has keys of its own. On phones the keyboard goes away unless something was begun.
+ * A player has keys of its own.
  */
-function keepFocus({ field, text }: Editor, event: MouseEvent): void {
-  if (document.activeElement !== field || (MobileLayoutStore.enabled && !text)) return;
+function keepFocus({ field }: Editor, event: MouseEvent): void {
+  if (document.activeElement !== field || !keepsFocus(field)) return;
   const button = event.target instanceof Element && event.target.closest("button, [role=button]");
   if (!button || button.closest(".overlay-root, [role=application]")) return;
   // A mention is part of a text, which can be selected from there on: only a plain click gives the field its focus back.
