@@ -17,12 +17,15 @@ import { MemberListToggle } from "./MemberListToggle";
 const CallHeaderButtons = deferred(() => import("@/features/voice/strip/CallHeaderButtons"), "private");
 const PhoneDetailsButton = deferred(() => import("./PhoneDetailsButton"), "phone");
 
-/** The messages of a channel come first. Its tools look like those of its neighbours, and follow a frame later. */
+/**
+ * The messages of a channel come first. Its tools look like those of its neighbours, and follow a frame later. Not so in
+ * private conversations, where one of them rings somebody.
+ */
 function useChannelAfterPaint(channel: ChannelRecord): ChannelRecord {
   const [shown, setShown] = useState(channel);
   useEffect(() => (shown === channel ? undefined : afterPaint(() => setShown(channel))), [shown, channel]);
-  const isNeighbour = shown.id !== channel.id && shown.guildId === channel.guildId && shown.type === channel.type;
-  return isNeighbour ? shown : channel;
+  const isNeighbour = shown.guildId === channel.guildId && shown.type === channel.type && !channel.isPrivate();
+  return isNeighbour && shown.id !== channel.id ? shown : channel;
 }
 
 /** The buttons at the end of a channel's header. Phones keep most of them in the details sheet. */
