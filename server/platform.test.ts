@@ -176,6 +176,28 @@ test("channels with their category's access follow it, and new ones begin with i
   expect(await Promise.all(statuses)).toEqual([404, 200, 404, 200]);
 });
 
+test("a private channel stays private when its category is closed in the same way and opened again", async () => {
+  const { accounts, guild_id } = platform.world(2);
+  const [ada, ben] = accounts;
+  const create = async (body: object) => (await request(ada!.token, "POST", `/guilds/${guild_id}/channels`, body))[1];
+  const { id: parent_id } = await create({ name: "Crew", type: 4 });
+  const [helpers, talk] = [await create({ name: "helpers", parent_id }), await create({ name: "talk", parent_id })];
+  const hidden = [{ id: guild_id, type: 0, allow: "0", deny: String(1n << 10n) }];
+  const setAccess = (id: string, permission_overwrites: object[]) =>
+    request(ada!.token, "PATCH", `/channels/${id}`, { permission_overwrites });
+  const read = async (id: string) => (await request(ben!.token, "GET", `/channels/${id}/messages`))[0];
+
+  await setAccess(helpers.id, hidden);
+  await setAccess(parent_id, hidden);
+  await setAccess(parent_id, []);
+  expect([await read(helpers.id), await read(talk.id)]).toEqual([404, 200]);
+  // Synced again, it follows again.
+  await setAccess(helpers.id, []);
+  await setAccess(parent_id, hidden);
+  await setAccess(parent_id, []);
+  expect(await read(helpers.id)).toBe(200);
+});
+
 test("what is too long, too much or too early is refused at its field or with its code", async () => {
   const { accounts, guild_id, channel_id } = platform.world();
   const [ada, ben] = accounts;

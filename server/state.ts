@@ -114,6 +114,8 @@ export interface StoredChannel {
   people: Id[];
   /** Oldest first. */
   messages: StoredMessage[];
+  /** Was given another access than its category, and keeps it even if the category's becomes the same for a while. */
+  hasOwnAccess?: boolean;
 }
 
 /** What a message is written from. */

@@ -30,16 +30,24 @@ export function changeChannel(channel: StoredChannel, changes: Partial<Channel>)
   const guild = guildOf(channel);
   const { permission_overwrites } = changes;
   if (guild && permission_overwrites) {
-    const synced = siblingsIn(guild, channel.record.id).filter((child) => hasSameAccess(child, channel));
+    const children = siblingsIn(guild, channel.record.id);
+    for (const child of children) child.hasOwnAccess ||= !hasSameAccess(child, channel);
+    const synced = children.filter((child) => !child.hasOwnAccess);
     changeVisibility(guild, () => {
       apply(channel, changes);
+      compareAccess(guild, channel);
       for (const child of synced) apply(child, { permission_overwrites });
     });
   } else apply(channel, changes);
   enforceVoiceRights();
 }
 
-/** Channels whose access is that of their category follow it when it changes. */
+/** Channels that were given the access of their category follow it when it changes. */
+function compareAccess(guild: StoredGuild, channel: StoredChannel): void {
+  const category = guild.channels.get(channel.record.parent_id ?? "");
+  channel.hasOwnAccess = category !== undefined && !hasSameAccess(channel, category);
+}
+
 function hasSameAccess(one: StoredChannel, other: StoredChannel): boolean {
   const [access, otherAccess] = [one, other].map(({ record: channel }) =>
     (channel.permission_overwrites ?? []).map(({ id, allow, deny }) => `${id} ${allow} ${deny}`).sort(),
@@ -55,7 +63,10 @@ const siblingsIn = ({ channels }: StoredGuild, parentId: Id | null): StoredChann
 /** Moves a channel after a sibling, or to the front, and renumbers the siblings. */
 export function moveChannel(guild: StoredGuild, channel: StoredChannel, parentId: Id | null, afterId: Id | null): void {
   changeVisibility(guild, () => {
-    channel.record.parent_id = parentId;
+    if (channel.record.parent_id !== parentId) {
+      channel.record.parent_id = parentId;
+      compareAccess(guild, channel);
+    }
     const others = siblingsIn(guild, parentId).filter((other) => other !== channel);
     others.splice(others.findIndex(({ record: channel }) => channel.id === afterId) + 1, 0, channel);
     others.forEach(({ record: channel }, position) => {
