@@ -3,6 +3,7 @@ import { LocalVideoTrack, type Room, Track } from "livekit-client";
 import { reaction } from "mobx";
 import { isEqual } from "@/core/util/isEqual";
 import { Logger } from "@/core/util/Logger";
+import { WindowStore } from "@/core/window/WindowStore";
 import { openConfirm } from "@/uikit/modals/dialogs";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { BackgroundError, getCameraOptions, openCamera } from "../camera/openCamera";
@@ -32,6 +33,14 @@ export class Camera {
     reaction(
       () => LocalVoiceStateStore.canStream,
       (canStream) => canStream || void this.setEnabled(false),
+      { signal: closed },
+    );
+    // While another app is in front, the room has a phone's camera send black, and only shows those again that it opened.
+    reaction(
+      () => WindowStore.visible,
+      (isVisible) => {
+        if (isVisible && this.capture) this.capture.track.enabled = true;
+      },
       { signal: closed },
     );
     closed.addEventListener("abort", () => {
