@@ -122,6 +122,22 @@ test("a press on Mute beside an open popout or menu closes it, and mutes", async
   }
 });
 
+test("a click beside a menu presses nothing that a call on full screen covers", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const ada = await open(accounts[0]);
+  await join(ada);
+  await clickChannel(ada);
+  const { x, y } = (await button(ada, "Mute").boundingBox())!;
+  await ada.getByRole("main").getByRole("button", { name: "Fullscreen" }).first().click();
+  const controls = ada.getByRole("toolbar", { name: "Call controls" });
+  await controls.getByRole("button", { name: "More options" }).click();
+  await expect(ada.getByRole("menu")).toBeVisible();
+  await ada.mouse.click(x + 9, y + 9);
+  await expect(ada.getByRole("menu")).toHaveCount(0);
+  await controls.getByRole("button", { name: "Mute", exact: true }).click();
+  await expect(controls.getByRole("button", { name: "Unmute", exact: true })).toBeVisible();
+});
+
 test("push-to-talk sends only while its key is down, also after unmuting by hand", async ({ page, browser }) => {
   const { accounts, open } = await openVoiceWorld(page, browser);
   const keybinds = [["push_to_talk", { key: "v", code: "KeyV" }]];

@@ -17,8 +17,9 @@ export function swallowPress(): void {
         if (type !== "click") return;
         press.abort();
         const { clientX, clientY } = event as MouseEvent;
-        const below = document.elementsFromPoint(clientX, clientY);
-        below.find((element): element is HTMLElement => element.matches("[data-ends-sending]"))?.click();
+        // Only what is seen there. A call on full screen covers the panel's own buttons, which nobody means.
+        const below = document.elementFromPoint(clientX, clientY);
+        below?.closest<HTMLElement>("[data-ends-sending]")?.click();
       },
       options,
     );
