@@ -266,6 +266,21 @@ test("the camera starts from its preview; a participant's menu turns it off, mut
   await expect.poll(() => channelsOf(page, accounts[1])).toEqual([porch]);
 });
 
+test("whoever comes back to a call from reading sees its cameras again", async ({ page, browser }) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const [ada, ben] = await Promise.all([open(accounts[0]), open(accounts[1])]);
+  await Promise.all([enter(ada), enter(ben)]);
+  await press(ada, "Turn On Camera");
+  await ada.getByRole("dialog").getByRole("button", { name: "Turn On Camera" }).click();
+  const isSeen = () => expect(tile(ben, "Ada")).toHaveAttribute("data-video-muted", "false");
+  await isSeen();
+  await clickChannel(ben, "general");
+  // Until the camera is no longer received.
+  await ben.waitForTimeout(3000);
+  await clickChannel(ben);
+  await isSeen();
+});
+
 test("a phone's camera sends its picture again when its owner is back from another app", async ({ page, browser }) => {
   const { accounts, lounge, guild_id, open } = await openVoiceWorld(page, browser, devices["Pixel 7"]);
   const ada = await open(accounts[0]);

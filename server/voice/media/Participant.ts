@@ -31,7 +31,7 @@ export class Participant {
   readonly transport = new Transport({
     onRtp: (packet) => this.handleRtp(packet),
     onRtcp: (packet) => this.handleRtcp(packet),
-    onReady: () => this.subscriptions.slots.forEach((track) => void track.requestKeyFrame()),
+    onReady: () => this.subscriptions.slots.forEach(({ track }) => void track.requestKeyFrame()),
     onError: (error) => this.fail(error),
   });
   private sections: Section[] = [];
@@ -129,10 +129,12 @@ export class Participant {
     const needsMore = this.subscriptions.assign(offer.sections);
     const { slots } = this.subscriptions;
     const answer = answerTo(offer.sections, local, (mid) => {
-      const track = slots.get(mid);
-      return track && { ssrc: track.ssrc, stream: `${track.owner.info.sid}|${track.info.sid}`, track: track.info.sid };
+      const slot = slots.get(mid);
+      if (!slot) return;
+      const { track, ssrc } = slot;
+      return { ssrc, stream: `${track.owner.info.sid}|${track.info.sid}`, track: track.info.sid };
     });
-    const midToTrackId = Object.fromEntries([...slots].map(([mid, track]) => [mid, track.info.sid]));
+    const midToTrackId = Object.fromEntries([...slots].map(([mid, { track }]) => [mid, track.info.sid]));
     this.send({ case: "answer", value: { type: "answer", sdp: answer, id, midToTrackId } });
     if (needsMore) this.subscriptions.requestOffer();
   }
@@ -195,15 +197,16 @@ export class Participant {
       const track = this.trackFrom(packet.ssrc);
       if (!track) return;
       track.noteSenderReport(packet);
-      const relayed = new werift.RtcpSrPacket({ ssrc: track.ssrc, senderInfo: packet.senderInfo });
-      for (const { subscriptions, transport } of this.room.participants.values())
-        if ([...subscriptions.slots.values()].includes(track)) transport.sendRtcp(relayed);
+      for (const { subscriptions, transport } of this.room.participants.values()) {
+        const slot = [...subscriptions.slots.values()].find((one) => one.track === track);
+        if (slot) transport.sendRtcp(new werift.RtcpSrPacket({ ssrc: slot.ssrc, senderInfo: packet.senderInfo }));
+      }
     } else if (
       packet instanceof werift.RtcpPayloadSpecificFeedback &&
       packet.feedback instanceof werift.PictureLossIndication
     ) {
       const { mediaSsrc } = packet.feedback;
-      [...this.subscriptions.slots.values()].find(({ ssrc }) => ssrc === mediaSsrc)?.requestKeyFrame();
+      [...this.subscriptions.slots.values()].find(({ ssrc }) => ssrc === mediaSsrc)?.track.requestKeyFrame();
     }
   }
 

@@ -1,4 +1,3 @@
-import { randomInt } from "node:crypto";
 import type { TrackInfo } from "@livekit/protocol";
 import type { RtcpSrPacket, RtpHeader } from "werift";
 import { livekit, werift } from "./libraries.ts";
@@ -8,9 +7,8 @@ import type { Participant } from "./Participant.ts";
 const SPEECH_LEVEL = 50;
 const SPEECH_LASTS_MS = 500;
 
-/** What one participant sends. Subscribers receive it under an SSRC of our own, announced in their answers. */
+/** What one participant sends. */
 export class PublishedTrack {
-  readonly ssrc = randomInt(1, 0x7fffffff);
   readonly owner: Participant;
   /** The id under which its owner announced it. */
   readonly cid: string;
@@ -70,7 +68,7 @@ export class PublishedTrack {
 
   requestKeyFrame(): void {
     if (this.kind !== "video" || this.sourceSsrc === undefined) return;
-    const feedback = new werift.PictureLossIndication({ senderSsrc: this.ssrc, mediaSsrc: this.sourceSsrc });
+    const feedback = new werift.PictureLossIndication({ senderSsrc: 1, mediaSsrc: this.sourceSsrc });
     this.owner.transport.sendRtcp(new werift.RtcpPayloadSpecificFeedback({ feedback }));
   }
 }

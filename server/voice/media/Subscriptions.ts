@@ -1,8 +1,19 @@
+import { randomInt } from "node:crypto";
 import type { RtpPacket } from "werift";
 import { werift } from "./libraries.ts";
 import type { Participant } from "./Participant.ts";
 import type { PublishedTrack } from "./PublishedTrack.ts";
 import type { Section } from "./sdp.ts";
+
+/** How a track travels to one receiver. */
+interface Slot {
+  readonly track: PublishedTrack;
+  /** Our own. A section that starts again needs another one: with its former one, Chromium decodes but shows nothing. */
+  readonly ssrc: number;
+  /** Packets that were held back leave no gap in the numbers, which would count as loss. */
+  skipped: number;
+  isPaused: boolean;
+}
 
 /** What one participant receives: which track travels in which media section of its offers. */
 export class Subscriptions {
@@ -10,10 +21,8 @@ export class Subscriptions {
   readonly subscribed = new Set<string>();
   readonly disabled = new Set<string>();
   /** By the section's mid. */
-  readonly slots = new Map<string, PublishedTrack>();
+  readonly slots = new Map<string, Slot>();
   private sections: Section[] = [];
-  /** Packets that were held back leave no gap in the numbers, which would count as loss. */
-  private readonly numbering = new WeakMap<PublishedTrack, { skipped: number; isPaused: boolean }>();
   private readonly receiver: Participant;
 
   constructor(receiver: Participant) {
@@ -26,11 +35,12 @@ export class Subscriptions {
     // A section whose track has ended stays inactive for one answer: a browser announces a track only when a section
     // starts to receive.
     const free = this.freeSections();
-    for (const [mid, track] of this.slots) if (!this.wants(track)) this.slots.delete(mid);
+    for (const [mid, { track }] of this.slots) if (!this.wants(track)) this.slots.delete(mid);
     for (const track of this.waiting()) {
       const index = free.findIndex(({ kind }) => kind === track.kind);
       if (index < 0) continue;
-      this.slots.set(free.splice(index, 1)[0]!.mid, track);
+      const { mid } = free.splice(index, 1)[0]!;
+      this.slots.set(mid, { track, ssrc: randomInt(1, 0x7fffffff), skipped: 0, isPaused: false });
       // Once the browser has read the answer.
       setTimeout(() => track.requestKeyFrame(), 50).unref();
     }
@@ -39,7 +49,7 @@ export class Subscriptions {
 
   /** Only the client offers. This asks it for an offer, with more sections if too few are free. */
   requestOffer(): void {
-    if (this.waiting().length === 0 && [...this.slots.values()].every((track) => this.wants(track))) return;
+    if (this.waiting().length === 0 && [...this.slots.values()].every(({ track }) => this.wants(track))) return;
     const missing = (kind: string) => {
       const count = (list: { kind: string }[]) => list.filter((one) => one.kind === kind).length;
       return Math.max(0, count(this.waiting()) - count(this.freeSections()));
@@ -52,23 +62,23 @@ export class Subscriptions {
 
   forward(track: PublishedTrack, { header, payload }: RtpPacket): void {
     if (track.owner === this.receiver) return;
-    const numbering = this.numbering.get(track) ?? { skipped: 0, isPaused: false };
-    this.numbering.set(track, numbering);
-    const section = this.sections.find(({ mid }) => this.slots.get(mid) === track);
+    const section = this.sections.find(({ mid }) => this.slots.get(mid)?.track === track);
+    const slot = section && this.slots.get(section.mid);
+    if (!slot) return;
     const isDeaf = track.kind === "audio" && !this.receiver.rights.canHear;
-    if (!section || isDeaf || !track.isAllowed || this.disabled.has(track.info.sid)) {
-      numbering.skipped++;
-      numbering.isPaused = true;
+    if (isDeaf || !track.isAllowed || this.disabled.has(track.info.sid)) {
+      slot.skipped++;
+      slot.isPaused = true;
       return;
     }
-    if (numbering.isPaused) track.requestKeyFrame();
-    numbering.isPaused = false;
+    if (slot.isPaused) track.requestKeyFrame();
+    slot.isPaused = false;
     const { marker, timestamp } = header;
-    const sequenceNumber = (header.sequenceNumber - numbering.skipped) & 0xffff;
+    const sequenceNumber = (header.sequenceNumber - slot.skipped) & 0xffff;
     const { payloadType } = section;
     this.receiver.transport.sendRtp(
       payload,
-      new werift.RtpHeader({ payloadType, marker, sequenceNumber, timestamp, ssrc: track.ssrc }),
+      new werift.RtpHeader({ payloadType, marker, sequenceNumber, timestamp, ssrc: slot.ssrc }),
     );
   }
 
@@ -77,7 +87,7 @@ export class Subscriptions {
   }
 
   private waiting(): PublishedTrack[] {
-    const carried = new Set(this.slots.values());
+    const carried = new Set([...this.slots.values()].map(({ track }) => track));
     return this.receiver.room.tracks().filter((track) => this.wants(track) && !carried.has(track));
   }
 
