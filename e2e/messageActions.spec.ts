@@ -142,6 +142,8 @@ test("what is typed while an edit is saved is the next message, or stays in the 
     });
     await field(page).press("ArrowUp");
     await editor.pressSequentially(addition);
+    // While its code loads, Enter saves nothing yet.
+    await expect(editor).toHaveValue(`Meet at five${next === search ? " sharp" : ""}${addition}`);
     await page.keyboard.press("Enter");
     if (next === search) await search.click();
     await page.keyboard.type("Bring");

@@ -48,6 +48,8 @@ test("when the app's own file doesn't come, the form stays, and afterwards the c
   await expect(page.getByRole("heading", { name: "Connection Issue" })).toBeVisible();
 
   await page.unrouteAll();
+  // It asks first whether there is a newer version, and takes no press meanwhile.
+  await expect(page.getByRole("button", { name: "Try Again" })).not.toHaveAttribute("aria-busy");
   await page.getByRole("button", { name: "Try Again" }).click();
   await expect(page.getByRole("navigation", { name: "Communities" })).toBeVisible();
 });

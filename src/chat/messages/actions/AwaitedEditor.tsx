@@ -15,7 +15,8 @@ export const AwaitedEditor = observer(function AwaitedEditor() {
       press ? release() : MessageEditingStore.cancelEditing(channelId),
     );
     // An Enter at the end was to save it, which is better seen first.
-    field.oninput = () => MessageEditingStore.setEditingContent(channelId, id, content + field.value.trimEnd());
+    field.oninput = () =>
+      MessageEditingStore.setEditingContent(channelId, id, content + field.value.replace(/\n+$/, ""));
     return () => release();
   }, []);
   return null;
