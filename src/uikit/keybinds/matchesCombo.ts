@@ -17,7 +17,10 @@ const SIGNS: Readonly<Record<string, string>> = {
 };
 
 /** Whether the event matches the shortcut, with exactly its modifiers. */
-export function matchesCombo(press: KeyPress, combo: KeybindCombo, isApple = isMac()): boolean {
+export function matchesCombo(press: KeyPress, combo: KeybindCombo, isOnApple?: boolean): boolean {
+  // Asking for the system takes longer than all the rest, and every key of a text comes by here.
+  if (combo.ctrlOrMeta && !press.ctrlKey && !press.metaKey) return false;
+  const isApple = isOnApple ?? isMac();
   const wantsCommand = !combo.ctrl && combo.ctrlOrMeta;
   // Windows reports AltGraph as Control and Alt.
   const isThirdCharacter = !isApple && press.getModifierState("AltGraph");
