@@ -2,9 +2,18 @@ import { type ESTree, type Plugin, parseAst, Visitor } from "vite";
 import { virtualModule } from "./virtualModule.ts";
 
 const RUNTIME = "virtual:decorate";
-/** Calls each decorator as the language would, once for each name. */
+/**
+ * Calls each decorator as the language would, once for each name. An action within another is a plain call: all that it
+ * would begin has begun, and a gateway event passes through a dozen of them.
+ */
 const RUNTIME_CODE = `
+import { _getGlobalState, action } from "mobx";
 const starters = new Map();
+const state = _getGlobalState();
+const join = (method, acted) =>
+  function () {
+    return (state.inBatch && !state.trackingDerivation ? method : acted).apply(this, arguments);
+  };
 export function decorate(owner, ...pairs) {
   const proto = owner.prototype;
   const own = [];
@@ -13,7 +22,8 @@ export function decorate(owner, ...pairs) {
       const { value, get, set } = Object.getOwnPropertyDescriptor(proto, name) ?? {};
       const kind = value ? "method" : get ? "getter" : "accessor";
       const made = pairs[at](value ?? get ?? {}, { kind, name, addInitializer: (start) => own.push(start) });
-      const replaced = value ? { value: made, writable: true } : get ? { get: made, set } : { get: made.get, set: made.set };
+      const method = value && pairs[at] === action ? join(value, made) : made;
+      const replaced = value ? { value: method, writable: true } : get ? { get: made, set } : { get: made.get, set: made.set };
       Object.defineProperty(proto, name, { configurable: true, ...replaced });
       if (made.init) Object.defineProperty(proto, "$" + name, { value: made.init });
     }
