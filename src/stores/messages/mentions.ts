@@ -28,7 +28,7 @@ export const readAddress = (message: Message): Addressed => ({
 export const getGuildId = ({ guildId, channelId }: Addressed): Id | undefined =>
   guildId ?? ChannelStore.getChannel(channelId)?.guildId;
 
-export const namesUser = ({ mentions }: Addressed): boolean =>
+export const namesUser = ({ mentions }: Pick<Addressed, "mentions">): boolean =>
   mentions.length > 0 && mentions.some(({ id }) => id === UserStore.currentUserId);
 
 /** By a role that the user holds in the message's community. */

@@ -50,10 +50,9 @@ export function isAnnounced(message: Message): boolean {
   if (!channel || message.flags & MessageFlags.SILENT || !isFromOthers(message.author.id)) return false;
   const level = UserGuildSettingsStore.resolvedMessageNotifications(channel);
   if (level === NO_MESSAGES || isMutedWithCategory(channel) || NSFWGateStore.shouldShowGate(channel.id)) return false;
-  const address = { ...readAddress(message), guildId: channel.guildId };
   // A muted community is silent but for what is said to the user alone.
-  if (isQuiet(channel)) return namesUser(address);
-  return level === ALL_MESSAGES || countsAsMention(address);
+  if (isQuiet(channel)) return namesUser(message);
+  return level === ALL_MESSAGES || countsAsMention(readAddress(message));
 }
 
 /** Asks the chosen status: while this device is away, its presence doesn't follow a choice made on another. */

@@ -146,9 +146,10 @@ export const PresenceStore = new (class PresenceStore {
 
   /** Adds a context. Users without a presence are skipped; they get theirs with their first update. */
   private addContext(userId: Id, context: Id): void {
-    const status = this.statuses.get(userId);
     const contexts = this.contexts.get(userId);
-    if (!status || contexts?.has(context)) return;
+    if (contexts?.has(context)) return;
+    const status = this.statuses.get(userId);
+    if (!status) return;
     if (contexts) contexts.add(context);
     else this.contexts.set(userId, new Set([context]));
     if (isOnline(status)) this.count(context, 1);
