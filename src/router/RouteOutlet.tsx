@@ -1,18 +1,23 @@
-import type { ReactNode } from "react";
-import { useLocation, useMatches } from "./RouterProvider";
+import { memo } from "react";
+import { useLocation, useMatches, useRouterState } from "./RouterProvider";
 
-/** Draws the page of the current address inside the layouts of the routes around it. */
-export function RouteOutlet() {
-  const matches = useMatches();
+/**
+ * Draws the page of the current address inside the layouts of the routes around it. Each layout follows the router by
+ * itself, so that a navigation draws again only those that it changes.
+ */
+export const RouteOutlet = memo(function RouteOutlet({ depth = 0 }: { depth?: number }) {
+  const Layout = useRouterState(({ matches }) => matches.flatMap(({ route }) => route.layout ?? [])[depth]);
+  if (!Layout) return <Page />;
+  return (
+    <Layout>
+      <RouteOutlet depth={depth + 1} />
+    </Layout>
+  );
+});
+
+function Page() {
+  const match = useMatches().at(-1);
   const url = useLocation();
-  const params = matches.at(-1)?.params ?? {};
-
-  let content: ReactNode = null;
-  for (const match of matches.toReversed()) {
-    const { component: Page, layout: Layout } = match.route;
-    const props = { match, params, search: match.search, url };
-    if (match === matches.at(-1) && Page) content = <Page {...props} />;
-    if (Layout) content = <Layout {...props}>{content}</Layout>;
-  }
-  return content;
+  const Component = match?.route.component;
+  return Component && <Component match={match} params={match.params} search={match.search} url={url} />;
 }

@@ -18,7 +18,7 @@ export interface RouteRecord {
   path?: string;
   parentId?: string;
   component?: ComponentType<RouteViewProps>;
-  layout?: ComponentType<RouteViewProps & { children: ReactNode }>;
+  layout?: ComponentType<{ children: ReactNode }>;
   onEnter?: RouteGuard;
   onLeave?: (context: RouteContext) => void;
   preload?: (context: RouteContext) => unknown;

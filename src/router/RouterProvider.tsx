@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, type RefObject, use, useEffect, useSyncExternalStore } from "react";
+import type { RouteParams } from "./pathPattern";
 import type { RouteMatch, Router, RouterState } from "./Router";
 import { Routes } from "./Routes";
 
@@ -44,7 +45,7 @@ export function useRouter(): Router {
 }
 
 /** Re-renders only when the selected value changes. */
-function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
+export function useRouterState<Value>(selector: (state: RouterState) => Value): Value {
   const router = useRouter();
   return useSyncExternalStore(router.subscribe, () => selector(router.getState()));
 }
@@ -56,6 +57,8 @@ export const usePath = <Value,>(read: (pathname: string) => Value): Value =>
   useRouterState((state) => read(state.location.pathname));
 
 export const useMatches = (): readonly RouteMatch[] => useRouterState((state) => state.matches);
+
+export const useParams = (): RouteParams => useMatches().at(-1)?.params ?? {};
 
 /** The clicked link's URL, if the router should handle it instead of the browser. */
 function findAppLink(event: MouseEvent): URL | null {

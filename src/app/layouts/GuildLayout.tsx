@@ -8,7 +8,7 @@ import { GuildNavbar } from "@/features/navigation/GuildNavbar";
 import { GuildNavbarSkeleton } from "@/features/navigation/GuildNavbarSkeleton";
 import { GuildUnavailableScreen } from "@/features/navigation/GuildUnavailableScreen";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
-import type { RouteParams } from "@/router/pathPattern";
+import { useParams } from "@/router/RouterProvider";
 import { replaceWith } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
@@ -27,16 +27,12 @@ const FavoritesLayout = onDemand(() => import("./FavoritesLayout"), {
   fallback: <SidebarLayout sidebar={<GuildNavbarSkeleton />}>{null}</SidebarLayout>,
 });
 
-interface GuildLayoutProps {
-  params: RouteParams;
-  children: ReactNode;
-}
-
 /** A new channel's address may be known a moment before the gateway tells of the channel. */
 const ARRIVAL_MS = 1000;
 
 /** A community's channels, and the one that is open. */
-export const GuildLayout = observer(function GuildLayout({ params, children }: GuildLayoutProps) {
+export const GuildLayout = observer(function GuildLayout({ children }: { children: ReactNode }) {
+  const params = useParams();
   const { t } = useLingui();
   const guildId = params.guildId ?? "@me";
   const guild = GuildStore.getGuild(guildId);

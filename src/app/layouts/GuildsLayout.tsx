@@ -7,7 +7,7 @@ import { UserArea } from "@/features/navigation/UserArea";
 import { AudioButtons } from "@/features/voice/panel/AudioButtons";
 import { PhoneCallBarSlot } from "@/features/voice/panel/PhoneCallBarSlot";
 import { VoicePanelSlot } from "@/features/voice/panel/VoicePanelSlot";
-import { useLocation } from "@/router/RouterProvider";
+import { usePath } from "@/router/RouterProvider";
 import { Routes } from "@/router/Routes";
 import { onDemand } from "@/uikit/util/onDemand";
 import { AccountNagbars } from "../nagbars/AccountNagbars";
@@ -28,12 +28,12 @@ const userArea = (
 
 /** The frame of the app: the rail, the user below it, and beside it what the page's own layout fills in. */
 export const GuildsLayout = observer(function GuildsLayout({ children }: { children: ReactNode }) {
-  const { pathname } = useLocation();
+  const isList = usePath(Routes.isListRoute);
 
   return (
     <OutlineFrame topBanner={<MentionToastHost />} nagbar={<AccountNagbars />}>
       <PhoneCallBarSlot />
-      <div className={styles.frame} data-phone-pane={Routes.isListRoute(pathname) ? "list" : "content"}>
+      <div className={styles.frame} data-phone-pane={isList ? "list" : "content"}>
         <GuildList />
         {children}
         {!MobileLayoutStore.enabled && userArea}
