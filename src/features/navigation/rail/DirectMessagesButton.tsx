@@ -12,12 +12,15 @@ import { RailItem } from "./RailItem";
 
 export const DirectMessagesButton = observer(function DirectMessagesButton() {
   const requestCount = RelationshipStore.incomingRequests.length;
-  const lastDM = MobileLayoutStore.enabled ? null : SelectedChannelStore.getLastChannelId(ME);
   const isInDMs = usePath(Routes.isDMRoute);
   const isSpecialPage = usePath(Routes.isSpecialPage);
+  function getPath() {
+    const lastDM = isInDMs || MobileLayoutStore.enabled ? null : SelectedChannelStore.getLastChannelId(ME);
+    return lastDM ? Routes.dmChannel(lastDM) : Routes.ME;
+  }
   return (
     <RailItem
-      to={lastDM && !isInDMs ? Routes.dmChannel(lastDM) : Routes.ME}
+      to={getPath}
       name={t`Direct Messages`}
       isSelected={isInDMs || isSpecialPage}
       mentionCount={requestCount}

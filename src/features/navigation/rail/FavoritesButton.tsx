@@ -15,7 +15,7 @@ export const FavoritesButton = observer(function FavoritesButton() {
   const channelId = MobileLayoutStore.enabled ? null : SelectedChannelStore.getValidatedFavoritesChannel();
   return (
     <RailItem
-      to={Routes.favoritesChannel(channelId)}
+      to={() => Routes.favoritesChannel(channelId)}
       name={t`Favorites`}
       isSelected={isSelected}
       onMenu={(event) => openFavoritesGuildMenu(event)}

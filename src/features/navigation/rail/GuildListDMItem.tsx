@@ -30,7 +30,7 @@ export const GuildListDMItem = observer(function GuildListDMItem({
       isRound
       mark={voiceCallActive ? <GuildVoiceBadge /> : recipient?.bot && <UserTag size="sm" system={recipient.system} />}
       onMenu={(event) => openChannelMenu(event, { channelId: channel.id })}
-      to={Routes.channel(channel)}
+      to={() => Routes.channel(channel)}
       name={getChannelDisplayName(channel)}
       isSelected={isSelected}
       isDimmed={isMuted(channel)}

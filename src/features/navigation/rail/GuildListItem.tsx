@@ -27,7 +27,6 @@ export const GuildListItem = observer(function GuildListItem({ guild, isSelected
   const { t } = useLingui();
   const { id: guildId, name, unavailable } = guild;
   const isPhone = MobileLayoutStore.enabled;
-  const lastChannelId = isPhone ? null : SelectedChannelStore.getLastChannelId(guildId);
   const mentionCount = unavailable ? 0 : GuildReadStateStore.getMentionCount(guildId);
 
   function getMark() {
@@ -40,7 +39,7 @@ export const GuildListItem = observer(function GuildListItem({ guild, isSelected
 
   return (
     <RailItem
-      to={Routes.guildChannel(guildId, lastChannelId)}
+      to={() => Routes.guildChannel(guildId, isPhone ? null : SelectedChannelStore.getLastChannelId(guildId))}
       name={name}
       tooltip={() => <GuildTooltip guild={guild} />}
       dragHandle={{ id: guildId, name }}
