@@ -1,9 +1,11 @@
 import type { Page } from "@playwright/test";
 import { addMarks, getMessageList, openClient, takeWork, trace } from "./client.ts";
-import type { Measure } from "./Measure.ts";
+import { type Measure, type Taken, takeMiddle } from "./Measure.ts";
 
 const MESSAGES = 80;
 const ROUNDS = 21;
+/** How the engine happens to optimize the code in a window changes its figure by up to a tenth, so the middle is taken. */
+const WINDOWS = 3;
 /** For everything that a page does after a frame, in milliseconds. */
 const PAUSE = 200;
 
@@ -59,7 +61,14 @@ async function openMediaClient(): ReturnType<typeof openClient> {
   return client;
 }
 
-async function measureSwitch({ browser, page, open, close }: Awaited<ReturnType<typeof openClient>>, other: string) {
+async function measureSwitch(openWindow: () => ReturnType<typeof openClient>, other: string): Promise<Taken> {
+  const windows: Taken[] = [];
+  while (windows.length < WINDOWS) windows.push(await measureWindow(await openWindow(), other));
+  const middleOf = (side: keyof Taken) => takeMiddle(windows.map((taken) => taken[side]));
+  return { measured: middleOf("measured"), baseline: middleOf("baseline") };
+}
+
+async function measureWindow({ browser, page, open, close }: Awaited<ReturnType<typeof openClient>>, other: string) {
   try {
     await page.addInitScript(addMarks);
     await open();
@@ -111,13 +120,13 @@ export const measures: Measure[] = [
     name: `from a click on a channel in memory to the painted frame, ${MESSAGES} messages`,
     baseline: "the same rows set with innerHTML",
     goal: 0.65,
-    run: async () => measureSwitch(await openClient(MESSAGES), "channel-1"),
+    run: () => measureSwitch(() => openClient(MESSAGES), "channel-1"),
   },
   {
     name: "the same with media in every message",
     baseline: "the same rows set with innerHTML",
     goal: 0.65,
-    run: async () => measureSwitch(await openMediaClient(), "clips"),
+    run: () => measureSwitch(openMediaClient, "clips"),
   },
   {
     name: "layout shift while a channel's media loads",
