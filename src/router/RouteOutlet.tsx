@@ -1,11 +1,10 @@
-import { memo } from "react";
 import { useLocation, useMatches, useRouterState } from "./RouterProvider";
 
 /**
  * Draws the page of the current address inside the layouts of the routes around it. Each layout follows the router by
  * itself, so that a navigation draws again only those that it changes.
  */
-export const RouteOutlet = memo(function RouteOutlet({ depth = 0 }: { depth?: number }) {
+export function RouteOutlet({ depth = 0 }: { depth?: number }) {
   const Layout = useRouterState(({ matches }) => matches.flatMap(({ route }) => route.layout ?? [])[depth]);
   if (!Layout) return <Page />;
   return (
@@ -13,7 +12,7 @@ export const RouteOutlet = memo(function RouteOutlet({ depth = 0 }: { depth?: nu
       <RouteOutlet depth={depth + 1} />
     </Layout>
   );
-});
+}
 
 function Page() {
   const match = useMatches().at(-1);

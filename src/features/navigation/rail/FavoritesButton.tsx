@@ -12,10 +12,10 @@ import { RailItem } from "./RailItem";
 export const FavoritesButton = observer(function FavoritesButton() {
   const isSelected = usePath((path) => Routes.isFavoritesRoute(path));
   if (!AccessibilityStore.showFavorites) return null;
-  const channelId = MobileLayoutStore.enabled ? null : SelectedChannelStore.getValidatedFavoritesChannel();
+  const getChannelId = () => (MobileLayoutStore.enabled ? null : SelectedChannelStore.getValidatedFavoritesChannel());
   return (
     <RailItem
-      to={() => Routes.favoritesChannel(channelId)}
+      to={() => Routes.favoritesChannel(getChannelId())}
       name={t`Favorites`}
       isSelected={isSelected}
       onMenu={(event) => openFavoritesGuildMenu(event)}
