@@ -164,6 +164,19 @@ test("a jump lands below the edge and stays there, and the present is one click 
   await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
 });
 
+test("what arrives while a jump leads away from the end stays unread", async ({ page }) => {
+  const { accounts, channel_id } = await openHistory(page);
+  const [oldest] = (await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages?limit=40`)).slice(-1);
+  await ask(page, accounts[1], "POST", `/channels/${channel_id}/messages`, {
+    content: "See above",
+    message_reference: { message_id: oldest.id, channel_id },
+  });
+  // The first button is the name beside the quote.
+  await page.getByRole("article").filter({ hasText: "See above" }).getByRole("button").nth(1).click();
+  await say(page, accounts[1], channel_id, "Meanwhile");
+  await expect(page.getByRole("button", { name: "Mark as Read" })).toBeVisible();
+});
+
 test("what is new begins below a line that stays while it is read", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openHistory(page);
   await page.getByRole("link", { name: "channel-1" }).click();

@@ -187,6 +187,8 @@ export class MessageListScrollManager {
     };
     cancelAnimationFrame(this.jumpFrame);
     this.jumpFrame = requestAnimationFrame(draw);
+    // Whoever is on their way doesn't read what arrives at the end they leave.
+    if (!this.canPin || !isPinned({ ...this.measure(), top: getTarget() }, false)) this.setPinned(false);
   }
 
   /** A line above the target says why the jump led there: the bar of unread messages mustn't cover it. */
