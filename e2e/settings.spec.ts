@@ -133,10 +133,10 @@ test("a single letter finds nearly every page, of which those out of reach are d
   const found = page.locator("[id^=found-] > [aria-expanded]");
   expect(await found.count()).toBeLessThan(count);
   await expect(async () => {
-    await found.last().scrollIntoViewIfNeeded();
+    await found.last().hover();
     await page.mouse.wheel(0, 5000);
     expect(await found.count()).toBe(count);
-  }).toPass();
+  }).toPass({ intervals: [100] });
 });
 
 test("a setting that was found is in view on its page, however far down it is", async ({ page }) => {
