@@ -194,12 +194,13 @@ test("what three windows send through a cut line arrives once, and a closed one 
     return fate === 2 ? route.fulfill({ status: 502 }) : route.continue();
   });
   const windows = [page, await context.newPage(), await context.newPage()] as const;
-  for (const window of windows) {
-    // What tells of a failure.
-    await window.addLocatorHandler(window.getByRole("dialog"), () => window.keyboard.press("Escape"));
-    await openAs(window, ada, `/channels/${guild_id}/${channel_id}`);
-  }
   const field = (window: Page) => window.getByRole("textbox", { name: /^Message / });
+  await openAs(page, ada, `/channels/${guild_id}/${channel_id}`);
+  for (const window of windows) {
+    // The others find the account on the device, once the first has stored it.
+    if (window !== page) await window.goto(page.url());
+    await field(window).waitFor();
+  }
   const failed = (window: Page) => window.getByRole("article").getByText("Failed to send message");
   const posted = async () => (await ask(page, ada, "GET", messages)).map(({ content }: { content: string }) => content);
 
@@ -210,6 +211,8 @@ test("what three windows send through a cut line arrives once, and a closed one 
       texts.push(text);
       await field(window).fill(text);
       await field(window).press("Enter");
+      // Whoever writes on is told of a failure by a notice. A dialog would take the next text.
+      await field(window).press("End");
     }
   }
   isCut = false;

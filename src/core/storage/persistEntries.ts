@@ -44,6 +44,9 @@ export function persistEntries<Value>(map: ObservableMap<string, Value>, key: st
   }
 
   return {
+    /** Writes what waits for its delay. */
+    write,
+
     /** Takes over what other windows change, except entries with unsaved changes here. */
     followOtherWindows() {
       page?.addEventListener("storage", (event) =>

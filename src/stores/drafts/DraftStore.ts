@@ -41,6 +41,8 @@ export const DraftStore = new (class DraftStore {
   @action deleteDraft(channelId: Id): void {
     this.drafts.delete(keyOf(channelId));
     this.missingSince.delete(keyOf(channelId));
+    // At once: a late removal would take along what the user has begun in another window by then.
+    this.stored.write();
   }
 
   /** Conversations are reopened and channels shown again, so their drafts wait, but not for ever. */
