@@ -26,8 +26,16 @@ export function readStoredSession(): StoredSession | null {
   return token ? { token, userId: readKey("userId"), instance: AppStorage.getJSON("runtimeConfig") } : null;
 }
 
+function isStored({ token, userId, instance }: StoredSession): boolean {
+  const stored = readStoredSession();
+  const isSameInstance = JSON.stringify(stored?.instance) === JSON.stringify(instance);
+  return stored?.token === token && stored.userId === userId && isSameInstance;
+}
+
 /** Windows store theirs by turns, so token, user and instance are only ever written together. */
 export function writeStoredSession(session: StoredSession | null) {
+  // A window that opens while it is written anew would find none, and ask who is there.
+  if (session && isStored(session)) return;
   // The token goes first and comes last: where a write fails, none is left beside the wrong instance.
   for (const key of ["token", "userId", "runtimeConfig"]) AppStorage.removeItem(key);
   if (!session) return;
