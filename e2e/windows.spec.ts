@@ -57,7 +57,7 @@ test("a token stays with its instance when windows on two instances store their 
     tokensAtFar.add(route.request().headers().authorization);
     await route.continue({ url: route.request().url().replace("/far/", "/api/") });
   });
-  const { second, ada } = await openTwoWindows(page, (second) =>
+  const { second } = await openTwoWindows(page, (second) =>
     second.route("**/instance", async (route) => {
       const json = await (await route.fetch({ url: route.request().url().replace("/far/", "/api/") })).json();
       json.endpoints.api_client = new URL("/far", route.request().url()).href;
@@ -74,8 +74,8 @@ test("a token stays with its instance when windows on two instances store their 
   await Promise.all([second.waitForResponse(/saved-messages/), second.reload()]);
   expect(signedUrls.filter((url) => !url.includes("/far/"))).toEqual([]);
 
-  // A fresh session stores Ada's token again, and a new window starts with it.
-  await page.request.post("/api/test/gateway", { data: { user_id: ada.user_id, frame: { op: 9, d: false } } });
+  // Whoever uses Ada's window finds her in the next one, too.
+  await page.getByRole("textbox", { name: /^Message / }).click();
   await expect.poll(readToken).not.toMatch(bensToken!);
   const third = await page.context().newPage();
   const history = third.waitForResponse(/\/messages/);

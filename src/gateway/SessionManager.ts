@@ -10,6 +10,7 @@ import { AccountStorage, type StoredAccount } from "@/core/storage/AccountStorag
 import { forgetEntries, forgetPeople, storageAccount } from "@/core/storage/persistStore";
 import { Logger } from "@/core/util/Logger";
 import { holdAccount, isAccountInUse } from "@/core/window/openWindows";
+import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import type { PrivateUser } from "@/core/wire/users";
 import { replaceWith } from "@/router/RouterUtils";
@@ -131,7 +132,8 @@ export const SessionManager = new (class SessionManager {
     };
     addEventListener("focus", markUsed);
     addEventListener("pointerdown", markUsed, true);
-    addEventListener("pagehide", markUsed);
+    // One that is closed behind the window in use was not used last.
+    addEventListener("pagehide", () => WindowStore.visible && markUsed());
   }
 
   /**
@@ -279,7 +281,7 @@ export const SessionManager = new (class SessionManager {
   /** READY names the token's user. */
   @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
     this.userId = id;
-    this.storeSession();
+    this.storeSession(this.isUsedLast());
     this.remember(id, {
       token: this.token!,
       userData: { username, discriminator, email: email ?? undefined, avatar: avatar ?? undefined },
@@ -290,7 +292,7 @@ export const SessionManager = new (class SessionManager {
   /** The server has replaced the session's token. */
   @action handleTokenChange(token: string) {
     this.token = token;
-    this.storeSession();
+    this.storeSession(this.isUsedLast());
     void this.stashCurrentAccount();
   }
 
@@ -474,6 +476,12 @@ export const SessionManager = new (class SessionManager {
     this.instance = null;
     HttpClient.startSession();
     this.endConnection();
+  }
+
+  /** Sessions also begin anew behind the user's back, which must not decide whose the next window is. */
+  private isUsedLast() {
+    const last = readStoredSession();
+    return !last || last.userId === this.userId || last.token === this.token;
   }
 
   private storeSession(isForNewWindows = true) {

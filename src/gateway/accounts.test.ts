@@ -20,7 +20,7 @@ import { GatewayConnectionStore } from "./GatewayConnectionStore";
 import { SessionExpiredError } from "./SessionExpiredError";
 import { SessionManager } from "./SessionManager";
 import { SUDO_MODAL_KEY, SudoPromptStore } from "./SudoPromptStore";
-import { readStoredSession } from "./storedSession";
+import { readSessionOf, readStoredSession, writeStoredSession } from "./storedSession";
 import "./SudoVerificationModal"; // loaded ahead: the tests are not about that
 
 const nameOfCaller = async () => (await HttpClient.get<{ id: string }>("/users/@me")).body.id;
@@ -116,6 +116,17 @@ test("a new password keeps this device signed in, also while the gateway is away
   expect(await nameOfCaller()).toBe(me.id);
 });
 
+test("a session that begins anew in the background doesn't decide whose the next window is", async () => {
+  stubLocalStorage();
+  const { ada } = await signInTwice();
+  // In another window, which was used last.
+  writeStoredSession(readSessionOf(ada.id));
+  ConnectionStore.socket!.reset();
+  await when(() => !ConnectionStore.isConnected);
+  await when(() => ConnectionStore.isConnected);
+  expect(readStoredSession()?.userId).toBe(ada.id);
+});
+
 test("signing out needs no gateway", async () => {
   const { me, platform } = await signIn();
   platform.fail({ user_id: me.id, method: "POST", path: "/auth/logout", status: 500 });
@@ -185,7 +196,7 @@ test("an old login that ends takes nothing from a window where its account write
 
 test("signing out first takes away what a new window would get in with, and keeps a login made there meanwhile", async () => {
   const { me } = await signIn();
-  stubLocalStorage({});
+  stubLocalStorage();
   await SessionManager.stashCurrentAccount();
   SessionManager.handleTokenChange(me.token);
   expect(readStoredSession()).toMatchObject({ userId: me.id });
