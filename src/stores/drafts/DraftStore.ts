@@ -34,8 +34,11 @@ export const DraftStore = new (class DraftStore {
   /** An empty text leaves the draft as it is: whoever means to clear it deletes it. */
   @action createDraft(channelId: Id, text: string): void {
     if (!text) return;
+    const isBegun = this.drafts.has(keyOf(channelId));
     this.drafts.set(keyOf(channelId), text);
     this.missingSince.delete(keyOf(channelId));
+    // Other windows hear of it at once, before each has a text of its own there.
+    if (!isBegun) this.stored.write();
   }
 
   @action deleteDraft(channelId: Id): void {
