@@ -164,18 +164,27 @@ test("a jump lands below the edge and stays there, and the present is one click 
   await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
 });
 
-test("what arrives while a jump leads away from the end stays unread", async ({ page }) => {
-  const { accounts, channel_id } = await openHistory(page);
-  const [oldest] = (await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages?limit=40`)).slice(-1);
-  await ask(page, accounts[1], "POST", `/channels/${channel_id}/messages`, {
-    content: "See above",
-    message_reference: { message_id: oldest.id, channel_id },
+for (const { target, distance } of [
+  { target: "loaded", distance: 40 },
+  { target: "distant", distance: 100 },
+]) {
+  test(`what arrives while a jump to a ${target} message leads away from the end stays unread`, async ({ page }) => {
+    await page.route(/around=/, async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      await route.continue();
+    });
+    const { accounts, channel_id } = await openHistory(page);
+    const path = `/channels/${channel_id}/messages`;
+    const [oldest] = (await ask(page, accounts[0], "GET", `${path}?limit=${distance}`)).slice(-1);
+    const message_reference = { message_id: oldest.id, channel_id };
+    await ask(page, accounts[1], "POST", path, { content: "See above", message_reference });
+    // The first button is the name beside the quote.
+    await page.getByRole("article").filter({ hasText: "See above" }).getByRole("button").nth(1).click();
+    await say(page, accounts[1], channel_id, "Meanwhile");
+    await expect(page.getByRole("button", { name: "Mark as Read" })).toBeVisible();
+    await expect.poll(async () => (await getPlace(page)).toEnd).toBeGreaterThan(500);
   });
-  // The first button is the name beside the quote.
-  await page.getByRole("article").filter({ hasText: "See above" }).getByRole("button").nth(1).click();
-  await say(page, accounts[1], channel_id, "Meanwhile");
-  await expect(page.getByRole("button", { name: "Mark as Read" })).toBeVisible();
-});
+}
 
 test("what is new begins below a line that stays while it is read", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openHistory(page);

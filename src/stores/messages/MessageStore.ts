@@ -40,6 +40,8 @@ interface LoadedPage {
   isEarly?: boolean;
 }
 
+const leadsToMessage = ({ jump }: MessageLoad) => Boolean(jump?.messageId);
+
 const isWritten = (message: MessageRecord) => message.isUserMessage() && message.isCurrentUserAuthor();
 
 /** What is loaded of each channel. */
@@ -126,7 +128,28 @@ export const MessageStore = new (class MessageStore {
     return this.opened.has(channelId);
   }
 
+  /** Whether its answer will still be applied. */
+  isLoading(load: MessageLoad): boolean {
+    return this.loads.get(load.channelId)?.has(load) ?? false;
+  }
+
+  /** The user is on their way to a message that is still being loaded. */
+  isLeaving(channelId: Id): boolean {
+    // Loads themselves aren't observed, but each begins and ends with a change of the messages.
+    return this.getMessages(channelId).loadingMore && [...(this.loads.get(channelId) ?? [])].some(leadsToMessage);
+  }
+
+  /** The user has asked for something else since, and nobody is taken away from it. */
+  @action dropJump(channelId: Id): void {
+    const loads = this.loads.get(channelId);
+    const dropped = [...(loads ?? [])].filter(leadsToMessage);
+    if (!loads || dropped.length === 0) return;
+    for (const load of dropped) loads.delete(load);
+    this.apply(channelId, (messages) => messages.with({ loadingMore: loads.size > 0 }));
+  }
+
   @action startLoad(channelId: Id, request: Pick<MessageLoad, "side" | "jump"> = {}): MessageLoad {
+    if (request.jump) this.dropJump(channelId);
     const load = { channelId, ...request, base: this.getMessages(channelId), missed: [], reacted: new Set<Id>() };
     this.loads.set(channelId, (this.loads.get(channelId) ?? new Set()).add(load));
     this.channels.set(channelId, load.base.loadStart(request.jump));
@@ -173,9 +196,11 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action jumpToPresent(channelId: Id, count: number): void {
+    this.dropJump(channelId);
     this.apply(channelId, (messages) => messages.jumpToPresent(count));
   }
   @action jumpToMessage(channelId: Id, jump: MessageJump & { messageId: Id }): void {
+    this.dropJump(channelId);
     this.apply(channelId, (messages) => messages.jumpToMessage(jump));
   }
   @action loadFromCache(channelId: Id, side: LoadSide, count: number): void {

@@ -47,12 +47,16 @@ export const ReadingStore = new (class ReadingStore {
 
   /** Whether the newest message of a channel is in view, so that what arrives there is read at once. */
   isReading(channelId: Id): boolean {
+    const messages = MessageStore.getMessages(channelId);
     return (
       this.openChannelId === channelId &&
       this.shown?.channelId === channelId &&
       this.shown.list.isPinned &&
       // A stale list takes in no new messages, so its end is not the channel's.
-      MessageStore.getMessages(channelId).isFresh()
+      messages.isFresh() &&
+      // Whoever is on their way to an older message doesn't read what arrives at the end they leave.
+      !messages.hasMoreAfter &&
+      !MessageStore.isLeaving(channelId)
     );
   }
 

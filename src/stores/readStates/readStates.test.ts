@@ -165,6 +165,20 @@ test("the first of many new messages is found, though only the newest are loaded
   expect(marks().unread).toBeGreaterThanOrEqual(50);
 });
 
+test("whoever asks for what is new isn't led to the line above what they have read since", async () => {
+  const { guildId, channelId, say } = await enter();
+  await say("Before");
+  lookAt(guildId, channelId);
+  await when(() => MessageStore.getMessages(channelId).ready);
+  ReadStateStore.handleChannelAckWithStickyUnread({ channelId });
+  ReadingStore.showList(channelId, { isPinned: false });
+  const news = await say("News");
+  await say("More");
+  jumpToFirstUnread(channelId);
+  expect(MessageStore.getMessages(channelId).jumpTargetId).toBe(news);
+  expect(ReadStateStore.getVisualUnreadMessageId(channelId)).toBe(news);
+});
+
 test("a message that the list can't take in while it reloads stays unread", async () => {
   const { me, platform, guildId, channelId, say, marks, beginNewSession } = await enter();
   lookAt(guildId, channelId);

@@ -14,7 +14,10 @@ export const MessageLoader = new (class MessageLoader {
         // The channel may arrive later, with a guild that was unavailable.
         return ChannelStore.getChannel(channelId)?.hasPage() ? { channelId: channelId as Id, messageId } : null;
       },
-      (place) => place && this.open(place.channelId, place.messageId),
+      (place, former) => {
+        if (former) MessageStore.dropJump(former.channelId);
+        if (place) this.open(place.channelId, place.messageId);
+      },
       { equals: compareStructural, fireImmediately: true },
     );
   }

@@ -11,9 +11,9 @@ import { addMessage } from "../../../../server/messages/storedMessages.ts";
 import { state } from "../../../../server/state.ts";
 import { fullGuildView } from "../../../../server/views.ts";
 import { MessageStore } from "../MessageStore";
-import { createNonce } from "../sending/localMessages";
-import { enqueueMessage } from "../sending/send";
-import { fetchMessages, jumpChannelToPresent } from "./messageHistory";
+import { createLocalSystemMessage, createNonce } from "../sending/localMessages";
+import { createOptimisticMessage, enqueueMessage } from "../sending/send";
+import { fetchMessages, jumpChannelToMessage, jumpChannelToPresent } from "./messageHistory";
 
 const goTo = (guildId: Id | null, channelId: Id | null, messageId: Id | null = null) =>
   runInAction(() => Object.assign(RouterSync, { guildId, channelId, messageId }));
@@ -190,4 +190,39 @@ test("a jump into a channel whose newest message isn't known doesn't take its pa
   expect(shown()).toBe("75…124");
   await scrollDown();
   expect(shown()).toBe("75…174");
+});
+
+test("a jump that still loads doesn't take away whoever has asked for something else by now", async () => {
+  const { guildId, channelId, idOf, shown } = await openCount(200);
+  const note = createLocalSystemMessage(channelId, "201");
+  const returnTo = (...place: Parameters<typeof goTo>) => {
+    goTo(...place);
+    goTo(guildId, channelId);
+  };
+  const wishes: Record<string, [wish: () => void, shown: string]> = {
+    "to a loaded message": [() => jumpChannelToMessage(channelId, idOf(180)), "151…200"],
+    "to the present": [() => jumpChannelToPresent(channelId), "151…200"],
+    back: [() => goTo(guildId, channelId), "151…200"],
+    "away and back": [() => returnTo(null, null), "151…200"],
+    "to write": [() => createOptimisticMessage(channelId, note), "152…201"],
+  };
+  for (const [name, [wish, expected]] of Object.entries(wishes)) {
+    let answer = () => {};
+    const page = vi.spyOn(globalThis, "fetch").mockImplementationOnce(async (...request) => {
+      await new Promise<void>((resolve) => {
+        answer = resolve;
+      });
+      return fetch(...request);
+    });
+    goTo(guildId, channelId, idOf(50));
+    expect(MessageStore.isLeaving(channelId), name).toBe(true);
+    wish();
+    expect(MessageStore.isLeaving(channelId), name).toBe(false);
+    // It is asked for anew, not waited for.
+    answer();
+    page.mockRestore();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(shown(), name).toBe(expected);
+    goTo(guildId, channelId);
+  }
 });

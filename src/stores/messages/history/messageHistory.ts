@@ -18,14 +18,13 @@ import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { MessageEditingStore } from "../editing/MessageEditingStore";
 import { MessageReferenceStore } from "../MessageReferenceStore";
-import { MessageStore } from "../MessageStore";
-import { recountReactions } from "../reactions/recountReactions";
+import { type MessageLoad, MessageStore } from "../MessageStore";
 import type { LoadSide, MessageJump } from "./ChannelMessages";
 import { takeEarlyPage } from "./earlyPage";
 
 const log = new Logger("MessageHistory");
 
-const fetches = new Map<string, Promise<readonly Message[]>>();
+const fetches = new Map<string, { load: MessageLoad; answer: Promise<readonly Message[]> }>();
 
 /**
  * Loads a page of history: older or newer than a message, around a jump's target, or the newest one. What memory holds
@@ -39,13 +38,15 @@ export function fetchMessages(
   jump?: MessageJump,
 ): Promise<readonly Message[]> {
   const key = JSON.stringify([ConnectionStore.sessionId, channelId, before, after, limit, jump]);
-  let fetch = fetches.get(key);
-  if (!fetch) {
-    if (showFromMemory(channelId, before, after, limit, jump)) return Promise.resolve([]);
-    fetch = requestMessages(channelId, { before, after, limit }, jump).finally(() => fetches.delete(key));
-    fetches.set(key, fetch);
-  }
-  return fetch;
+  const running = fetches.get(key);
+  if (running && MessageStore.isLoading(running.load)) return running.answer;
+  if (showFromMemory(channelId, before, after, limit, jump)) return Promise.resolve([]);
+  const load = MessageStore.startLoad(channelId, { side: before ? "before" : after ? "after" : undefined, jump });
+  const answer = requestMessages(load, { before, after, limit }).finally(() => {
+    if (fetches.get(key)?.load === load) fetches.delete(key);
+  });
+  fetches.set(key, { load, answer });
+  return answer;
 }
 
 function showFromMemory(
@@ -67,12 +68,10 @@ function showFromMemory(
 }
 
 async function requestMessages(
-  channelId: Id,
+  load: MessageLoad,
   { before, after, limit }: { before: Id | null; after: Id | null; limit: number },
-  jump: MessageJump | undefined,
 ): Promise<readonly Message[]> {
-  const side: LoadSide | undefined = before ? "before" : after ? "after" : undefined;
-  const load = MessageStore.startLoad(channelId, { side, jump });
+  const { channelId, side, jump } = load;
   try {
     if (DeveloperOptionsStore.slowMessageLoad) await delay(3000);
     const query = { before, after, limit, around: jump?.messageId };
@@ -83,11 +82,11 @@ async function requestMessages(
     MessageReferenceStore.handleMessages(messages);
     MessageEditingStore.handleLoadMessages(channelId);
     loadPeople(channelId, messages);
-    for (const id of load.reacted) {
-      // A whole page also brings back what arrived since it was asked for, without its reactions.
-      if (!side || messages.some((message) => message.id === id)) void recountReactions(channelId, id);
-    }
-    if (load.base.stale && !side) void reviseOlder(channelId, messages.at(-1)?.id);
+    const hasOlder = MessageStore.getMessages(channelId).allLoaded[0]?.id !== messages.at(-1)?.id;
+    if (load.reacted.size > 0 || (load.base.stale && !side && hasOlder))
+      import("./revisePage")
+        .then(({ revisePage }) => revisePage(load, messages))
+        .catch((error) => log.error("Failed to revise the messages of channel", channelId, error));
     return messages;
   } catch (error) {
     log.error(`Failed to fetch messages for channel ${channelId}:`, error);
@@ -113,33 +112,6 @@ export function showEarlyPage(): void {
   ReadStateStore.handleLoadMessages(channelId);
   MessageReferenceStore.handleMessages(messages);
   loadPeople(channelId, messages);
-}
-
-/** Refetches older messages kept from an earlier session, which may have been edited or deleted since. */
-async function reviseOlder(channelId: Id, oldestFreshId: Id | undefined): Promise<void> {
-  const { allLoaded } = MessageStore.getMessages(channelId);
-  let ids = allLoaded
-    .filter(({ isFromPlatform }) => isFromPlatform)
-    .map(({ id }) => id)
-    .filter((id) => !oldestFreshId || compareSnowflakes(id, oldestFreshId) < 0);
-  try {
-    for (let newestId = ids.at(-1); newestId; newestId = ids.at(-1)) {
-      const query = { before: String(BigInt(newestId) + 1n), limit: MESSAGE_PAGE_SIZE };
-      const { body } = await HttpClient.get({
-        url: Endpoints.channelMessages(channelId),
-        query,
-        retries: 2,
-      });
-      const page = normalizeMessages(body);
-      const reach = page.length < MESSAGE_PAGE_SIZE ? undefined : page.at(-1)?.id;
-      const covered = ids.filter((id) => compareSnowflakes(id, reach) >= 0);
-      MessageStore.revise(channelId, covered, page);
-      ids = ids.slice(0, -covered.length);
-    }
-    MessageEditingStore.handleLoadMessages(channelId);
-  } catch (error) {
-    log.error(`Failed to revise the older messages of channel ${channelId}:`, error);
-  }
 }
 
 /** Whether there are messages before and after the page, as far as its length and what is known of the channel tell. */
@@ -175,7 +147,8 @@ export function loadMentionedPeople(message: Message): void {
 
 export function jumpChannelToPresent(channelId: Id, limit: number = MESSAGE_PAGE_SIZE): void {
   ReadStateStore.clearStickyUnread(channelId);
-  if (MessageStore.hasPresent(channelId)) MessageStore.jumpToPresent(channelId, limit);
+  const isLoaded = MessageStore.getMessages(channelId).ready && MessageStore.hasPresent(channelId);
+  if (isLoaded) MessageStore.jumpToPresent(channelId, limit);
   else void fetchMessages(channelId, null, null, limit, { present: true });
   // With the message still in the address, a reload would jump back to it.
   const { guildId, messageId } = RouterSync;
@@ -196,11 +169,13 @@ export function jumpChannelToMessage(
 
 /** To the line above the new messages, which stays for a while after they count as read. */
 export function jumpToFirstUnread(channelId: Id): void {
+  const hasUnread = ReadStateStore.hasUnread(channelId);
+  // A line that has stayed since an earlier time stands above what was read then.
+  if (hasUnread) ReadStateStore.clearStickyUnread(channelId);
   const messageId = ReadStateStore.getVisualUnreadMessageId(channelId);
   if (messageId) jumpChannelToMessage(channelId, messageId);
   // Where they begin isn't loaded: it is right after the last message that was read.
-  else if (ReadStateStore.hasUnread(channelId))
-    jumpChannelToMessage(channelId, ReadStateStore.ackMessageId(channelId), true, 1);
+  else if (hasUnread) jumpChannelToMessage(channelId, ReadStateStore.ackMessageId(channelId), true, 1);
 }
 
 const delay = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));

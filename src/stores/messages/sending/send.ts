@@ -32,8 +32,8 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
   MessageStore.handleLocalMessage(record);
   if (record.isSending) SlowmodeStore.recordMessageSend(channelId);
   // Whoever writes wants to see it there, wherever they were reading.
-  if (!DimensionStore.isAtBottom(channelId) || MessageStore.getMessages(channelId).hasMoreAfter)
-    jumpChannelToPresent(channelId);
+  const isThere = DimensionStore.isAtBottom(channelId) && !MessageStore.getMessages(channelId).hasMoreAfter;
+  if (!isThere || MessageStore.isLeaving(channelId)) jumpChannelToPresent(channelId);
 }
 
 /**
