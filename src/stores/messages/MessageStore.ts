@@ -40,8 +40,6 @@ interface LoadedPage {
   isEarly?: boolean;
 }
 
-const leadsToMessage = ({ jump }: MessageLoad) => Boolean(jump?.messageId);
-
 const isWritten = (message: MessageRecord) => message.isUserMessage() && message.isCurrentUserAuthor();
 
 /** What is loaded of each channel. */
@@ -106,7 +104,8 @@ export const MessageStore = new (class MessageStore {
   @action open(channelId: Id): void {
     this.opened.delete(channelId);
     this.opened.add(channelId);
-    const messages = this.getMessages(channelId).clearJump();
+    const former = this.getMessages(channelId).clearJump();
+    const messages = former.error ? former.with({ error: false }) : former;
     this.channels.set(
       channelId,
       DimensionStore.isAtBottom(channelId) ? messages.truncateTop(MESSAGE_PAGE_SIZE) : messages,
@@ -136,20 +135,22 @@ export const MessageStore = new (class MessageStore {
   /** The user is on their way to a message that is still being loaded. */
   isLeaving(channelId: Id): boolean {
     // Loads themselves aren't observed, but each begins and ends with a change of the messages.
-    return this.getMessages(channelId).loadingMore && [...(this.loads.get(channelId) ?? [])].some(leadsToMessage);
+    const isLoading = this.getMessages(channelId).loadingMore;
+    return isLoading && [...(this.loads.get(channelId) ?? [])].some(({ jump }) => jump?.messageId);
   }
 
-  /** The user has asked for something else since, and nobody is taken away from it. */
-  @action dropJump(channelId: Id): void {
+  /** The user has asked for something else since: a jump that still loads mustn't take them away from it. */
+  @action dropJumps(channelId: Id, keepsPresent = false): void {
     const loads = this.loads.get(channelId);
-    const dropped = [...(loads ?? [])].filter(leadsToMessage);
-    if (!loads || dropped.length === 0) return;
-    for (const load of dropped) loads.delete(load);
-    this.apply(channelId, (messages) => messages.with({ loadingMore: loads.size > 0 }));
+    for (const load of loads ?? []) {
+      if (!load.jump || (keepsPresent && load.jump.present)) continue;
+      loads!.delete(load);
+      this.apply(channelId, (messages) => messages.with({ loadingMore: loads!.size > 0 }));
+    }
   }
 
   @action startLoad(channelId: Id, request: Pick<MessageLoad, "side" | "jump"> = {}): MessageLoad {
-    if (request.jump) this.dropJump(channelId);
+    if (request.jump) this.dropJumps(channelId);
     const load = { channelId, ...request, base: this.getMessages(channelId), missed: [], reacted: new Set<Id>() };
     this.loads.set(channelId, (this.loads.get(channelId) ?? new Set()).add(load));
     this.channels.set(channelId, load.base.loadStart(request.jump));
@@ -176,11 +177,11 @@ export const MessageStore = new (class MessageStore {
         if (!side && unsent.hasFailed && messages.hasPresent() && !messages.has(unsent.id))
           messages = messages.receive(UnsentStore.renew(unsent.id, createNonce(channelId)), isAtBottom);
       }
-      // Earlier full loads are superseded by this one.
+      // Earlier full loads are superseded by this one, but a jump isn't by what only catches up.
       if (!side)
         for (const older of loads)
           if (older === load) break;
-          else if (!older.side) loads.delete(older);
+          else if (!older.side && !older.jump) loads.delete(older);
     }
     loads.delete(load);
     if (!loads.size) this.loads.delete(channelId);
@@ -196,11 +197,11 @@ export const MessageStore = new (class MessageStore {
   }
 
   @action jumpToPresent(channelId: Id, count: number): void {
-    this.dropJump(channelId);
+    this.dropJumps(channelId);
     this.apply(channelId, (messages) => messages.jumpToPresent(count));
   }
   @action jumpToMessage(channelId: Id, jump: MessageJump & { messageId: Id }): void {
-    this.dropJump(channelId);
+    this.dropJumps(channelId);
     this.apply(channelId, (messages) => messages.jumpToMessage(jump));
   }
   @action loadFromCache(channelId: Id, side: LoadSide, count: number): void {

@@ -226,16 +226,18 @@ export const ReadStateStore = new (class ReadStateStore {
       return;
     }
     const unread = getNewsAfter(channelId, ackMessageId);
+    // The page ends before what is new.
+    const isBefore = unread.length === 0 && !messages.hasPresent();
     const estimated = !hasBeginning || !messages.hasPresent();
     const mentions = new Set(unread.filter(countsAsMention).map(({ id }) => id));
     const count = unread.filter(({ authorId }) => isFromOthers(authorId)).length;
     const known = changes.ackMessageId ? UNKNOWN : (this.states.get(channelId) ?? UNKNOWN);
-    // A part of what is unread can't belie a higher number.
-    const isNoNews = estimated && count > 0 && known.unreadCount >= count;
+    // A part of what is unread, or none of it, can't belie a higher number.
+    const isNoNews = estimated && known.unreadCount >= Math.max(count, 1);
     this.set(channelId, {
       unreadCount: isNoNews ? known.unreadCount : count,
       ...(!estimated && { mentionCount: mentions.size }),
-      oldestUnreadMessageId: hasBeginning ? (unread[0]?.id ?? null) : known.oldestUnreadMessageId,
+      oldestUnreadMessageId: hasBeginning && !isBefore ? (unread[0]?.id ?? null) : known.oldestUnreadMessageId,
       estimated: isNoNews ? known.estimated : estimated,
       ...changes,
     });

@@ -2,9 +2,6 @@ import { t } from "@lingui/core/macro";
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
 import { MobileLayoutStore } from "@/core/window/MobileLayoutStore";
-import { appHistory } from "@/router/history";
-import { RouterSync } from "@/router/RouterSync";
-import { Routes } from "@/router/Routes";
 import type { ChannelRecord } from "@/stores/channels/ChannelRecord";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
 import { NSFWGateStore } from "@/stores/channels/NSFWGateStore";
@@ -57,9 +54,7 @@ export const MessageCard = observer(function MessageCard({
 
   function jump() {
     onJump?.();
-    const staysInFavorites =
-      channel?.id === RouterSync.channelId && Routes.isFavoritesRoute(appHistory.location.pathname);
-    jumpToMessage(message.channelId, message.id, { viewContext: staysInFavorites ? "favorites" : undefined });
+    jumpToMessage(message.channelId, message.id);
   }
 
   return (

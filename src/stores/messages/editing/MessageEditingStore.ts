@@ -83,6 +83,7 @@ export const MessageEditingStore = new (class MessageEditingStore {
   /** Where the editor is open already, it keeps its text and takes the focus. What was typed for another is offered. */
   @action startEditing(channelId: Id, messageId: Id, content: string): void {
     this.aside.delete(channelId);
+    MessageStore.dropJumps(channelId);
     if (this.isEditing(channelId, messageId)) {
       ComponentDispatch.dispatch("FOCUS_MESSAGE_EDITOR");
       return;
@@ -94,6 +95,8 @@ export const MessageEditingStore = new (class MessageEditingStore {
 
   @action setEditingContent(channelId: Id, messageId: Id, content: string): void {
     const state = this.editingStates.get(channelId);
+    // The message, and with it the text field, would be gone in mid-word.
+    MessageStore.dropJumps(channelId);
     if (state?.messageId === messageId) this.editingStates.set(channelId, { ...state, content });
   }
 

@@ -238,6 +238,7 @@ export class ChannelMessages {
   private jump({ present = false, messageId, offset, flash = true, returnMessageId, jumpType }: MessageJump) {
     return this.change({
       ready: true,
+      error: false,
       jumped: true,
       jumpedToPresent: present,
       jumpTargetId: messageId ?? null,

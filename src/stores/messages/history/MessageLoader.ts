@@ -15,7 +15,7 @@ export const MessageLoader = new (class MessageLoader {
         return ChannelStore.getChannel(channelId)?.hasPage() ? { channelId: channelId as Id, messageId } : null;
       },
       (place, former) => {
-        if (former) MessageStore.dropJump(former.channelId);
+        if (former) MessageStore.dropJumps(former.channelId, true);
         if (place) this.open(place.channelId, place.messageId);
       },
       { equals: compareStructural, fireImmediately: true },

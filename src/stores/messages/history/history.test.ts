@@ -6,10 +6,12 @@ import type { Id } from "@/core/wire/common";
 import { ConnectionStore } from "@/gateway/ConnectionStore";
 import { RouterSync } from "@/router/RouterSync";
 import { lastMessageIds } from "@/stores/channels/lastMessageIds";
+import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { addMessage } from "../../../../server/messages/storedMessages.ts";
 import { state } from "../../../../server/state.ts";
 import { fullGuildView } from "../../../../server/views.ts";
+import { MessageEditingStore } from "../editing/MessageEditingStore";
 import { MessageStore } from "../MessageStore";
 import { createLocalSystemMessage, createNonce } from "../sending/localMessages";
 import { createOptimisticMessage, enqueueMessage } from "../sending/send";
@@ -192,37 +194,85 @@ test("a jump into a channel whose newest message isn't known doesn't take its pa
   expect(shown()).toBe("75…174");
 });
 
+/** Holds the next request back until it may go on. */
+function holdRequest() {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  const request = vi.spyOn(globalThis, "fetch").mockImplementationOnce(async (...args) => {
+    await promise;
+    return fetch(...args);
+  });
+  return async () => {
+    resolve();
+    request.mockRestore();
+    await new Promise((resume) => setTimeout(resume, 50));
+  };
+}
+
 test("a jump that still loads doesn't take away whoever has asked for something else by now", async () => {
   const { guildId, channelId, idOf, shown } = await openCount(200);
   const note = createLocalSystemMessage(channelId, "201");
-  const returnTo = (...place: Parameters<typeof goTo>) => {
-    goTo(...place);
+  const goAwayAndBack = () => {
+    goTo(null, null);
     goTo(guildId, channelId);
   };
   const wishes: Record<string, [wish: () => void, shown: string]> = {
     "to a loaded message": [() => jumpChannelToMessage(channelId, idOf(180)), "151…200"],
     "to the present": [() => jumpChannelToPresent(channelId), "151…200"],
+    "to edit": [() => MessageEditingStore.startEditing(channelId, idOf(200), "200"), "151…200"],
     back: [() => goTo(guildId, channelId), "151…200"],
-    "away and back": [() => returnTo(null, null), "151…200"],
+    "away and back": [goAwayAndBack, "151…200"],
     "to write": [() => createOptimisticMessage(channelId, note), "152…201"],
   };
   for (const [name, [wish, expected]] of Object.entries(wishes)) {
-    let answer = () => {};
-    const page = vi.spyOn(globalThis, "fetch").mockImplementationOnce(async (...request) => {
-      await new Promise<void>((resolve) => {
-        answer = resolve;
-      });
-      return fetch(...request);
-    });
+    const answer = holdRequest();
     goTo(guildId, channelId, idOf(50));
     expect(MessageStore.isLeaving(channelId), name).toBe(true);
     wish();
     expect(MessageStore.isLeaving(channelId), name).toBe(false);
-    // It is asked for anew, not waited for.
-    answer();
-    page.mockRestore();
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await answer();
     expect(shown(), name).toBe(expected);
     goTo(guildId, channelId);
   }
+
+  goTo(guildId, channelId, idOf(50));
+  await expect.poll(shown).toBe("25…74");
+  const answer = holdRequest();
+  jumpChannelToPresent(channelId);
+  jumpChannelToMessage(channelId, idOf(60));
+  await answer();
+  expect(shown()).toBe("25…74");
+});
+
+test("a jump that fails leaves no trace on what is asked for next", async () => {
+  const { me, platform, guildId, channelId, idOf, shown } = await openCount(200);
+  const fail = async () => {
+    platform.fail({ user_id: me.id, method: "GET", path: `/channels/${channelId}/messages`, status: 404 });
+    goTo(guildId, channelId, idOf(50));
+    await when(() => MessageStore.getMessages(channelId).error);
+  };
+  await fail();
+  goTo(guildId, channelId);
+  expect(MessageStore.getMessages(channelId).error).toBe(false);
+
+  // Opened by the link: the message that is written must show, and all before it.
+  MessageStore.reset();
+  await fail();
+  createOptimisticMessage(channelId, createLocalSystemMessage(channelId, "201"));
+  await expect.poll(shown).toMatch(/…20[01]$/);
+});
+
+test("a page from far above changes nothing in what is new at the end", async () => {
+  const { guildId, channelId, idOf, say, shown } = await openCount(200);
+  ReadStateStore.ack(channelId);
+  const { id } = await say("201");
+  await say("202");
+  const getNews = () => ({
+    count: ReadStateStore.getUnreadCount(channelId),
+    firstId: ReadStateStore.getOldestUnreadMessageId(channelId),
+    isEstimated: ReadStateStore.getIfExists(channelId)?.estimated,
+  });
+  await expect.poll(getNews).toEqual({ count: 2, firstId: id, isEstimated: false });
+  goTo(guildId, channelId, idOf(50));
+  await expect.poll(shown).toBe("25…74");
+  expect(getNews()).toEqual({ count: 2, firstId: id, isEstimated: false });
 });

@@ -1,24 +1,20 @@
 import type { Id } from "@/core/wire/common";
+import { RouterSync } from "@/router/RouterSync";
 import { transitionTo } from "@/router/RouterUtils";
 import { Routes } from "@/router/Routes";
 import { ChannelStore } from "@/stores/channels/ChannelStore";
-import type { MessageJump } from "./ChannelMessages";
 import { jumpChannelToMessage } from "./messageHistory";
 
-interface JumpOptions extends Pick<MessageJump, "flash" | "offset" | "returnMessageId" | "jumpType"> {
-  /** Shows the message inside the favorites. */
-  viewContext?: "favorites";
-}
-
-function getPath(channelId: Id, messageId: Id, viewContext: JumpOptions["viewContext"]): string {
-  if (viewContext === "favorites") return Routes.favoritesChannelMessage(channelId, messageId);
+function getPath(channelId: Id, messageId: Id): string {
+  // Whoever has opened the channel from their favorites stays there.
+  if (channelId === RouterSync.channelId && RouterSync.guildId === "@favorites")
+    return Routes.favoritesChannelMessage(channelId, messageId);
   return Routes.channel(ChannelStore.getChannel(channelId) ?? { id: channelId }, messageId);
 }
 
 /** Goes to a message, wherever it is. */
-export function jumpToMessage(channelId: Id, messageId: Id, options: JumpOptions = {}): void {
-  const { viewContext, flash, offset, returnMessageId, jumpType } = options;
-  transitionTo(getPath(channelId, messageId, viewContext));
+export function jumpToMessage(channelId: Id, messageId: Id): void {
+  transitionTo(getPath(channelId, messageId));
   // The URL may already point there, in which case routing does nothing.
-  jumpChannelToMessage(channelId, messageId, flash, offset, returnMessageId, jumpType);
+  jumpChannelToMessage(channelId, messageId);
 }

@@ -32,8 +32,9 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
   MessageStore.handleLocalMessage(record);
   if (record.isSending) SlowmodeStore.recordMessageSend(channelId);
   // Whoever writes wants to see it there, wherever they were reading.
-  const isThere = DimensionStore.isAtBottom(channelId) && !MessageStore.getMessages(channelId).hasMoreAfter;
-  if (!isThere || MessageStore.isLeaving(channelId)) jumpChannelToPresent(channelId);
+  const { hasMoreAfter, error } = MessageStore.getMessages(channelId);
+  if (!DimensionStore.isAtBottom(channelId) || hasMoreAfter || error || MessageStore.isLeaving(channelId))
+    jumpChannelToPresent(channelId);
 }
 
 /**
