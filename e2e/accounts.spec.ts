@@ -5,6 +5,8 @@ import { ask, fillLogin, openAs, openWorld, type Person } from "./people.ts";
 const ownArea = (page: Page) => page.getByRole("region", { name: "Your account" });
 
 async function openAccountMenu(page: Page, item: RegExp) {
+  // The former one fades out.
+  await expect(page.getByRole("menu")).toHaveCount(0);
   await ownArea(page).getByRole("button").first().click();
   await page.getByRole("menuitem", { name: item }).hover();
 }

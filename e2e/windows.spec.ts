@@ -95,6 +95,17 @@ test("a link that is opened in a new tab belongs to the account whose window has
     await window.getByRole("link", { name: /general/ }).click({ modifiers: ["Control"] });
     await expect(ownArea(await opened)).toContainText(name);
   }
+
+  // Ada logs out, and her window is closed before that is through.
+  await page.route("**/auth/logout", () => {});
+  await ownArea(page).getByRole("button", { name: "User Settings" }).click();
+  await page.getByRole("button", { name: "Log Out" }).click();
+  await page.getByRole("dialog", { name: "Leaving so soon?" }).getByRole("button", { name: "Log Out" }).click();
+  await expect.poll(() => second.evaluate(() => localStorage.getItem("token"))).toBeNull();
+  await page.close();
+  const opened = context.waitForEvent("page");
+  await second.getByRole("link", { name: /general/ }).click({ modifiers: ["Control"] });
+  await expect(ownArea(await opened)).toContainText("Ben");
 });
 
 test("windows of two accounts that come back together keep them, and a new one opens where its account was", async ({

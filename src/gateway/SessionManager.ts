@@ -127,7 +127,8 @@ export const SessionManager = new (class SessionManager {
     // A new window begins with the account that was used last: a link opens for whoever has clicked it.
     const markUsed = () => {
       const lastId = readStoredSession()?.userId;
-      const own = lastId && this.userId && lastId !== this.userId && readSessionOf(this.userId);
+      // Null is that of a login of which the gateway hasn't said yet whose it is.
+      const own = lastId !== null && lastId !== this.userId && this.userId && readSessionOf(this.userId);
       if (own) writeStoredSession(own);
     };
     addEventListener("focus", markUsed);
@@ -280,6 +281,9 @@ export const SessionManager = new (class SessionManager {
 
   /** READY names the token's user. */
   @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
+    // Another window may have renewed the login while this one was cut off. The old one works for a while longer.
+    const latest = this.userId && readSessionOf(this.userId);
+    if (latest) this.token = latest.token;
     this.userId = id;
     this.storeSession(this.isUsedLast());
     this.remember(id, {

@@ -80,14 +80,17 @@ test("a token that the platform refuses signs its account out, and the others st
   expect(await nameOfCaller()).toBe(ada.id);
 });
 
-test("a window whose login another one has renewed goes on with the new one", async () => {
+test.each<[string, (me: Awaited<ReturnType<typeof signIn>>["me"]) => unknown]>([
+  ["has ended", (me) => me.request("POST", "/auth/logout")],
+  ["works for a while longer", () => ConnectionStore.socket!.reset()],
+])("a window whose login another one has renewed goes on with the new one, when the old one %s", async (_, end) => {
   const { me } = await signIn();
   const { token } = await me.request("POST", "/auth/login", {
     email: UserStore.currentUser!.email,
     password: me.password,
   });
   stubLocalStorage({ [`session:${me.id}`]: JSON.stringify({ token, userId: me.id, instance: me.session.instance }) });
-  await me.request("POST", "/auth/logout");
+  await end(me);
   await expect.poll(() => SessionManager.token).toBe(token);
   await when(() => ConnectionStore.isConnected);
   expect(await nameOfCaller()).toBe(me.id);
