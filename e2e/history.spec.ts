@@ -186,6 +186,23 @@ for (const { target, distance } of [
   });
 }
 
+test("the arrow right after writing from far up edits the new message, not an old one", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openWorld(page);
+  const { id } = await say(page, accounts[0], channel_id, "Long ago");
+  await page.request.post("/api/test/fill", { data: { guild_id, channels: 2, messages: 300 } });
+  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}/${id}`);
+  await expect(page.getByText("Long ago")).toBeVisible();
+  await page.route(/messages\?limit=/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    await route.continue();
+  });
+  await page.getByRole("textbox", { name: /^Message / }).focus();
+  await page.keyboard.type("Brng cake");
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("ArrowUp");
+  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake");
+});
+
 test("what is new begins below a line that stays while it is read", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openHistory(page);
   await page.getByRole("link", { name: "channel-1" }).click();

@@ -13,7 +13,7 @@ import { useEscape } from "@/uikit/layers/useEscape";
 import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
-import { getLastEditableMessage, isSendingLast, whenLastIsEditable } from "./sending/getLastEditableMessage";
+import { getLastEditableMessage, isLastOnItsWay, whenLastIsEditable } from "./sending/getLastEditableMessage";
 import { hasPendingMedia } from "./sending/submitDraft";
 import type { ComposerEdit } from "./useComposerEdit";
 
@@ -48,7 +48,7 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
       if (message) MessageEditingStore.startEditing(channelId, message.id, message.content);
       return message !== undefined;
     };
-    if (!isSendingLast(channelId)) return startEditing(getLastEditableMessage(channelId));
+    if (!isLastOnItsWay(channelId)) return startEditing(getLastEditableMessage(channelId));
     let isWanted = true;
     // Also if that was sent by now: what comes next would get into the opened message.
     const stopWatching = when(

@@ -8,18 +8,26 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 const LONGEST_WAIT_MS = 5000;
 
 export function getLastEditableMessage(channelId: Id): MessageRecord | undefined {
+  const { error, hasMoreAfter } = MessageStore.getMessages(channelId);
+  // Where the newest messages couldn't be loaded, it would be an older one.
+  if (error && hasMoreAfter) return undefined;
   const message = MessageStore.getLastEditableMessage(channelId);
   return message && getMessagePermissions(message).canEditMessage ? message : undefined;
 }
 
-/** A correction right after Enter means what is still being sent, never the message before it. */
-export const isSendingLast = (channelId: Id): boolean =>
-  MessageStore.getLastWrittenMessage(channelId)?.isSending ?? false;
+/**
+ * A correction right after Enter means what is still being sent, never the message before it; and on the way back from
+ * older messages, it means one at the end.
+ */
+export function isLastOnItsWay(channelId: Id): boolean {
+  const { loadingMore, jumpedToPresent } = MessageStore.getMessages(channelId);
+  return (loadingMore && jumpedToPresent) || (MessageStore.getLastWrittenMessage(channelId)?.isSending ?? false);
+}
 
-/** Waits for what is still being sent. Resolves to nothing if that fails or takes long. */
+/** Waits for what is still on its way. Resolves to nothing if that fails or takes long. */
 export async function whenLastIsEditable(channelId: Id): Promise<MessageRecord | undefined> {
-  if (isSendingLast(channelId)) {
-    const isOver = when(() => !isSendingLast(channelId), { timeout: LONGEST_WAIT_MS });
+  if (isLastOnItsWay(channelId)) {
+    const isOver = when(() => !isLastOnItsWay(channelId), { timeout: LONGEST_WAIT_MS });
     const hasArrived = await isOver.then(
       () => MessageStore.getLastWrittenMessage(channelId)?.isSent,
       () => false,
