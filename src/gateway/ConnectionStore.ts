@@ -70,7 +70,8 @@ export const ConnectionStore = new (class ConnectionStore {
     this.attempt = attempt;
     runInAction(() => {
       this.isConnecting = true;
-      GatewayConnectionStore.setConnecting();
+      // With another login of the same account, the page stays as it is.
+      if (!GatewayConnectionStore.isReady) GatewayConnectionStore.setConnecting();
     });
 
     const backoff = new ExponentialBackoff({ minDelay: 1000, maxDelay: 10_000 });

@@ -41,6 +41,9 @@ interface AccountChange {
 
 const log = new Logger("SessionManager");
 
+/** A new password ends the other logins a moment before the window that changed it can store the new one. */
+const RENEWAL_MS = 1000;
+
 /** Any stored account as the caller of a request. Old entries name no instance: they are from the home one. */
 const toCaller = ({ token, instance }: Pick<SessionAccount, "token" | "instance">): ApiCaller => ({
   token,
@@ -249,9 +252,11 @@ export const SessionManager = new (class SessionManager {
     return this.runExclusive(async () => {
       if (token !== this.token) return false;
       const { userId } = this;
-      const latest = userId && readSessionOf(userId)?.token;
+      const getLatest = () => userId && readSessionOf(userId)?.token;
+      if (getLatest() === token) await new Promise((resolve) => setTimeout(resolve, RENEWAL_MS));
+      const latest = getLatest();
       if (latest && latest !== token) {
-        this.handleTokenChange(latest);
+        this.handleTokenChange(latest, false);
         return false;
       }
       this.signOut();
@@ -281,11 +286,9 @@ export const SessionManager = new (class SessionManager {
 
   /** READY names the token's user. */
   @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
-    // Another window may have renewed the login while this one was cut off. The old one works for a while longer.
-    const latest = this.userId && readSessionOf(this.userId);
-    if (latest) this.token = latest.token;
+    const isNewLogin = !this.userId;
     this.userId = id;
-    this.storeSession(this.isUsedLast());
+    this.storeSession(this.isUsedLast(), isNewLogin);
     this.remember(id, {
       token: this.token!,
       userData: { username, discriminator, email: email ?? undefined, avatar: avatar ?? undefined },
@@ -294,15 +297,16 @@ export const SessionManager = new (class SessionManager {
   }
 
   /** The server has replaced the session's token. */
-  @action handleTokenChange(token: string) {
+  @action handleTokenChange(token: string, isNewLogin = true) {
     this.token = token;
-    this.storeSession(this.isUsedLast());
+    this.storeSession(this.isUsedLast(), isNewLogin);
     void this.stashCurrentAccount();
   }
 
   /** Keeps the account on this device. Where the device refuses, it stays signed in for as long as the page lives. */
   async stashCurrentAccount() {
-    const { token, userId, instance } = this;
+    const { userId } = this;
+    const { token, instance } = (userId && readSessionOf(userId)) || this;
     if (!token || !userId || !instance || this.isLoggingOut) return;
     this.remember(userId, { token, instance });
     await AccountStorage.stashAccountData(userId, token, this.byId.get(userId)?.userData, instance).catch((error) =>
@@ -360,7 +364,7 @@ export const SessionManager = new (class SessionManager {
     // This window's login is a newer one than the refused, and good.
     if (change === "refused" && userId === this.userId) await this.stashCurrentAccount();
     // The window that left may have been the one whose session was stored.
-    if (!readStoredSession()) this.storeSession();
+    if (!readStoredSession()) this.storeSession(true, false);
     await this.loadStoredAccounts();
   }
 
@@ -368,7 +372,7 @@ export const SessionManager = new (class SessionManager {
   private handleInstanceFetched() {
     if (!this.instance || !RuntimeConfigStore.isSame(this.instance, RuntimeConfigStore)) return;
     this.instance = RuntimeConfigStore.getSnapshot();
-    this.storeSession(readStoredSession()?.token === this.token);
+    this.storeSession(readStoredSession()?.token === this.token, false);
   }
 
   /** Where a known account lives. */
@@ -488,11 +492,11 @@ export const SessionManager = new (class SessionManager {
     return !last || last.userId === this.userId || last.token === this.token;
   }
 
-  private storeSession(isForNewWindows = true) {
+  private storeSession(isForNewWindows = true, isNewLogin = true) {
     const { token, userId, instance } = this;
     if (!token || this.isLoggingOut) return;
-    writeWindowSession({ token, userId, instance });
-    if (isForNewWindows) writeStoredSession({ token, userId, instance });
+    const latest = writeWindowSession({ token, userId, instance }, isNewLogin);
+    if (isForNewWindows) writeStoredSession(latest);
   }
 })();
 

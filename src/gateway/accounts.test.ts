@@ -1,4 +1,4 @@
-import { when } from "mobx";
+import { reaction, when } from "mobx";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { signIn } from "@/app/testing";
 import { HttpClient } from "@/core/http/HttpClient";
@@ -80,20 +80,26 @@ test("a token that the platform refuses signs its account out, and the others st
   expect(await nameOfCaller()).toBe(ada.id);
 });
 
-test.each<[string, (me: Awaited<ReturnType<typeof signIn>>["me"]) => unknown]>([
-  ["has ended", (me) => me.request("POST", "/auth/logout")],
-  ["works for a while longer", () => ConnectionStore.socket!.reset()],
-])("a window whose login another one has renewed goes on with the new one, when the old one %s", async (_, end) => {
+test("a window whose login another one has renewed keeps it, and goes on with it without a splash screen", async () => {
   const { me } = await signIn();
   const { token } = await me.request("POST", "/auth/login", {
     email: UserStore.currentUser!.email,
     password: me.password,
   });
   stubLocalStorage({ [`session:${me.id}`]: JSON.stringify({ token, userId: me.id, instance: me.session.instance }) });
-  await end(me);
+  // The old one works for a while longer.
+  ConnectionStore.socket!.reset();
+  await when(() => !ConnectionStore.isConnected);
+  await when(() => ConnectionStore.isConnected);
+  expect(readSessionOf(me.id)?.token).toBe(token);
+
+  const showSplash = vi.fn();
+  onTestFinished(reaction(() => GatewayConnectionStore.isReady, showSplash));
+  await me.request("POST", "/auth/logout");
   await expect.poll(() => SessionManager.token).toBe(token);
   await when(() => ConnectionStore.isConnected);
   expect(await nameOfCaller()).toBe(me.id);
+  expect(showSplash).not.toHaveBeenCalled();
 });
 
 test("a session whose token is renewed uses it everywhere", async () => {

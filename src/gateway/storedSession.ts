@@ -57,12 +57,23 @@ export function readWindowSession(): StoredSession | null {
   return !userId || stored?.userId === userId ? stored : readSessionOf(userId);
 }
 
-export function writeWindowSession(session: StoredSession) {
-  const { userId } = session;
-  if (userId) AppStorage.setJSON(sessionKeyOf(userId), session);
+/**
+ * Returns the account's latest login. Only a new one replaces another: while this window was cut off, a different one may
+ * have renewed the login, and the old one works for a while longer.
+ */
+export function writeWindowSession(session: StoredSession, isNewLogin: boolean): StoredSession {
+  const { userId, token } = session;
   // Until the gateway tells whose token it is, a reload finds it as the one stored last.
-  if (userId) WindowStorage.setItem(WINDOW_ACCOUNT, userId);
-  else WindowStorage.removeItem(WINDOW_ACCOUNT);
+  if (!userId) {
+    WindowStorage.removeItem(WINDOW_ACCOUNT);
+    return session;
+  }
+  WindowStorage.setItem(WINDOW_ACCOUNT, userId);
+  const latest = readSessionOf(userId);
+  const isKnown = latest?.token !== token || JSON.stringify(latest) === JSON.stringify(session);
+  if (latest && isKnown && !isNewLogin) return latest;
+  AppStorage.setJSON(sessionKeyOf(userId), session);
+  return session;
 }
 
 /** Another window may have signed in to the same account anew, whose token stays. */
