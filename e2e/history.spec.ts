@@ -187,11 +187,12 @@ for (const { target, distance } of [
 }
 
 test("the arrow right after writing from far up edits the new message, not an old one", async ({ page }) => {
-  const { accounts, guild_id, channel_id } = await openWorld(page);
-  const { id } = await say(page, accounts[0], channel_id, "Long ago");
-  await page.request.post("/api/test/fill", { data: { guild_id, channels: 2, messages: 300 } });
-  await openAs(page, accounts[0], `/channels/${guild_id}/${channel_id}/${id}`);
-  await expect(page.getByText("Long ago")).toBeVisible();
+  const { accounts, guild_id, channel_id } = await openHistory(page);
+  const [ada] = accounts;
+  const newest = await ask(page, ada, "GET", `/channels/${channel_id}/messages?limit=100`);
+  const { id } = newest.findLast(({ author }: { author: { id: string } }) => author.id === ada.user_id);
+  await page.goto(`/channels/${guild_id}/${channel_id}/${id}`);
+  await expect(page.locator(`[data-message-id="${id}"]`)).toBeVisible();
   await page.route(/messages\?limit=/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 700));
     await route.continue();
