@@ -169,6 +169,25 @@ test("the arrow right after Enter edits what is still being sent, not the messag
   await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake");
 });
 
+test("the arrow right after writing while the channel catches up edits the new message", async ({ page }) => {
+  const { accounts, channel_id } = await openTalk(page);
+  await ask(page, accounts[0], "POST", `/channels/${channel_id}/messages`, { content: "Meet at five" });
+  await expect(row(page, "Meet at five")).toBeVisible();
+  await page.route(/messages\?limit=/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1500));
+    await route.continue();
+  });
+  const reload = page.waitForRequest(/messages\?limit=/);
+  const frame = { op: 9, d: false };
+  await page.request.post("/api/test/gateway", { data: { user_id: accounts[0].user_id, frame } });
+  await reload;
+  await field(page).focus();
+  await page.keyboard.type("Brng cake");
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("ArrowUp");
+  await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake");
+});
+
 test("an edit outlives a reload, and replaces one made elsewhere only on purpose", async ({ page }) => {
   const { accounts, channel_id } = await openTalk(page);
   const [ada] = accounts;

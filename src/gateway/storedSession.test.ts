@@ -1,7 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from "vitest";
 import { AppStorage } from "@/core/storage/AppStorage";
-import { readStoredSession, writeStoredSession } from "./storedSession";
+import {
+  forgetStoredLogin,
+  readStoredSession,
+  readWindowSession,
+  writeStoredSession,
+  writeWindowSession,
+} from "./storedSession";
 
 test("a window that opens while the same session is stored again finds it", () => {
   const session = { token: "a", userId: "1", instance: null };
@@ -11,4 +17,17 @@ test("a window that opens while the same session is stored again finds it", () =
   expect(remove).not.toHaveBeenCalled();
   writeStoredSession({ ...session, token: "b" });
   expect(readStoredSession()).toEqual({ ...session, token: "b" });
+});
+
+test("a window keeps its own login beside a later one of the same account, until that is signed out here", () => {
+  const own = { token: "a", userId: "1", instance: null };
+  writeWindowSession(own, true);
+  const later = { ...own, token: "b" };
+  AppStorage.setJSON("session:1", later);
+  writeStoredSession(later);
+  expect(readWindowSession()).toEqual(own);
+  expect(writeWindowSession(own, false)).toEqual(later);
+
+  forgetStoredLogin("1");
+  expect(readWindowSession()).toBeNull();
 });

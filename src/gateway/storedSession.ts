@@ -10,6 +10,8 @@ export interface StoredSession {
 
 /** This window's account. It outlives a reload, and a restart of the browser that brings the window back. */
 const WINDOW_ACCOUNT = "account";
+/** Its own login, which outlives a later one of the same account. */
+const WINDOW_TOKEN = "token";
 const SIGNED_OUT = "signedOut";
 
 /** Erased with all else that the device keeps of the account. */
@@ -54,7 +56,10 @@ export function readWindowSession(): StoredSession | null {
   if (isSignedOut) return null;
   const userId = WindowStorage.getItem(WINDOW_ACCOUNT);
   const stored = readStoredSession();
-  return !userId || stored?.userId === userId ? stored : readSessionOf(userId);
+  if (!userId) return stored;
+  // Without one, the account was signed out on this device, whatever the window still knows.
+  const session = stored?.userId === userId ? stored : readSessionOf(userId);
+  return session && { ...session, token: WindowStorage.getItem(WINDOW_TOKEN) ?? session.token };
 }
 
 /**
@@ -65,10 +70,11 @@ export function writeWindowSession(session: StoredSession, isNewLogin: boolean):
   const { userId, token } = session;
   // Until the gateway tells whose token it is, a reload finds it as the one stored last.
   if (!userId) {
-    WindowStorage.removeItem(WINDOW_ACCOUNT);
+    forgetWindowSession();
     return session;
   }
   WindowStorage.setItem(WINDOW_ACCOUNT, userId);
+  WindowStorage.setItem(WINDOW_TOKEN, token);
   const latest = readSessionOf(userId);
   const isKnown = latest?.token !== token || JSON.stringify(latest) === JSON.stringify(session);
   if (latest && isKnown && !isNewLogin) return latest;
@@ -76,9 +82,13 @@ export function writeWindowSession(session: StoredSession, isNewLogin: boolean):
   return session;
 }
 
+function forgetWindowSession() {
+  for (const key of [WINDOW_ACCOUNT, WINDOW_TOKEN]) WindowStorage.removeItem(key);
+}
+
 /** Another window may have signed in to the same account anew, whose token stays. */
 export function forgetSession({ token, userId }: Pick<StoredSession, "token" | "userId">) {
-  WindowStorage.removeItem(WINDOW_ACCOUNT);
+  forgetWindowSession();
   if (readStoredSession()?.token === token) writeStoredSession(null);
   if (userId && readSessionOf(userId)?.token === token) AppStorage.removeItem(sessionKeyOf(userId));
 }

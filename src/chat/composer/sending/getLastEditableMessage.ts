@@ -8,20 +8,22 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 const LONGEST_WAIT_MS = 5000;
 
 export function getLastEditableMessage(channelId: Id): MessageRecord | undefined {
-  const { error, hasMoreAfter } = MessageStore.getMessages(channelId);
+  const { error, hasMoreAfter, stale } = MessageStore.getMessages(channelId);
   // Where the newest messages couldn't be loaded, it would be an older one.
-  if (error && hasMoreAfter) return undefined;
+  if (error && (hasMoreAfter || stale)) return undefined;
   const message = MessageStore.getLastEditableMessage(channelId);
   return message && getMessagePermissions(message).canEditMessage ? message : undefined;
 }
 
 /**
- * A correction right after Enter means what is still being sent, never the message before it; and on the way back from
- * older messages, it means one at the end.
+ * A correction right after Enter means what is still being sent, never the message before it; and while the newest
+ * messages load, on the way back from older ones or after a lost connection, it means one of those.
  */
 export function isLastOnItsWay(channelId: Id): boolean {
-  const { loadingMore, jumpedToPresent } = MessageStore.getMessages(channelId);
-  return (loadingMore && jumpedToPresent) || (MessageStore.getLastWrittenMessage(channelId)?.isSending ?? false);
+  const { loadingMore, jumpedToPresent, stale } = MessageStore.getMessages(channelId);
+  return (
+    (loadingMore && (jumpedToPresent || stale)) || (MessageStore.getLastWrittenMessage(channelId)?.isSending ?? false)
+  );
 }
 
 /** Waits for what is still on its way. Resolves to nothing if that fails or takes long. */
