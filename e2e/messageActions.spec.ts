@@ -319,7 +319,13 @@ test("a reply that failed still quotes its original, and a bookmark is known aft
   await choose("Reply");
   await field(page).fill("answer");
   await field(page).press("Enter");
-  await expect(page.getByText("Your message didn't go through")).toBeVisible();
+  const notice = page.getByRole("dialog", { name: "Your message didn't go through" });
+  await expect(notice.getByRole("button")).toBeFocused();
+  // Somebody begins the next one just then.
+  await page.keyboard.type("and one more", { delay: 20 });
+  await expect(notice).toBeVisible();
+  await notice.getByRole("button").click();
+  await expect(field(page)).toHaveValue("and one more");
   await expect(page.locator("article", { hasText: "answer" })).toContainText("two");
 });
 

@@ -68,6 +68,7 @@ export const SessionManager = new (class SessionManager {
     HttpClient.setSessionProvider(() =>
       this.token ? toCaller({ token: this.token, instance: this.instance ?? undefined }) : null,
     );
+    HttpClient.setLoginRenewal((refusedToken) => this.token !== refusedToken || this.takeOverRenewal());
     RuntimeConfigStore.setConnectListener(() => this.handleInstanceFetched());
   }
 
@@ -252,17 +253,21 @@ export const SessionManager = new (class SessionManager {
     return this.runExclusive(async () => {
       if (token !== this.token) return false;
       const { userId } = this;
-      const getLatest = () => userId && readSessionOf(userId)?.token;
-      if (getLatest() === token) await new Promise((resolve) => setTimeout(resolve, RENEWAL_MS));
-      const latest = getLatest();
-      if (latest && latest !== token) {
-        this.handleTokenChange(latest, false);
-        return false;
-      }
+      if (userId && readSessionOf(userId)?.token === token)
+        await new Promise((resolve) => setTimeout(resolve, RENEWAL_MS));
+      if (this.takeOverRenewal()) return false;
       this.signOut();
       if (userId) await this.markAccountInvalid(userId, token);
       return true;
     });
+  }
+
+  /** Goes on with the login that another window has stored meanwhile, if there is one. */
+  private takeOverRenewal(): boolean {
+    const latest = this.userId && readSessionOf(this.userId)?.token;
+    if (!latest || latest === this.token) return false;
+    this.handleTokenChange(latest, false);
+    return true;
   }
 
   /** Only a 401 of the account's own server invalidates it; a network failure doesn't. */

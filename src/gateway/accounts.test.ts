@@ -93,12 +93,13 @@ test("a window whose login another one has renewed keeps it, and goes on with it
   await when(() => ConnectionStore.isConnected);
   expect(readSessionOf(me.id)?.token).toBe(token);
 
+  const { socket } = ConnectionStore;
   const showSplash = vi.fn();
   onTestFinished(reaction(() => GatewayConnectionStore.isReady, showSplash));
   await me.request("POST", "/auth/logout");
-  await expect.poll(() => SessionManager.token).toBe(token);
-  await when(() => ConnectionStore.isConnected);
   expect(await nameOfCaller()).toBe(me.id);
+  expect(SessionManager.token).toBe(token);
+  await when(() => ConnectionStore.socket !== socket && ConnectionStore.isConnected);
   expect(showSplash).not.toHaveBeenCalled();
 });
 

@@ -101,6 +101,9 @@ interface Call {
   /** Grows from call to call. */
   readonly order: number;
   readonly isVerified?: boolean;
+  /** The login that the last attempt was made with. */
+  token?: string | null;
+  readonly isRenewed?: boolean;
   failures: number;
   backoff?: ExponentialBackoff;
 }
@@ -122,6 +125,7 @@ export const HttpClient = new (class HttpClient {
   private session = new AbortController();
 
   private sessionProvider?: () => ApiCaller | null;
+  private isLoginRenewed?: (refusedToken: string) => boolean;
   private prepareRequestHandler?: (context: RequestContext) => void;
   private responseInterceptor?: ResponseInterceptor;
   private answerListener?: () => void;
@@ -167,6 +171,11 @@ export const HttpClient = new (class HttpClient {
   /** Tells of the signed-in account. Asked before every attempt, so that a renewed token is used at once. */
   setSessionProvider(provider: () => ApiCaller | null): void {
     this.sessionProvider = provider;
+  }
+
+  /** Asked when a login is refused: with true the request is made once more, as another window may have renewed it. */
+  setLoginRenewal(isRenewed: (refusedToken: string) => boolean): void {
+    this.isLoginRenewed = isRenewed;
   }
 
   setInterceptors(hooks: {
@@ -241,6 +250,8 @@ export const HttpClient = new (class HttpClient {
     const response = await this.send(call);
     // Its account may have gone while the answer was read: the next one must not inherit a proof of identity.
     if (call.signal?.aborted) throw createAbortError();
+    const isRefused = response.status === 401 && call.belongsToSession && !call.isRenewed;
+    if (isRefused && call.token && this.isLoginRenewed?.(call.token)) return this.execute({ ...call, isRenewed: true });
     if (response.status === 429) this.rateLimits.add(limitKey, response.body);
     else this.rateLimits.releaseExpired(limitKey);
 
@@ -325,14 +336,13 @@ export const HttpClient = new (class HttpClient {
     return response;
   }
 
-  private buildHeaders(
-    { config, api, belongsToSession, failures }: Call,
-    body: BodyInit | undefined,
-  ): Record<string, string> {
+  private buildHeaders(call: Call, body: BodyInit | undefined): Record<string, string> {
+    const { config, api, belongsToSession, failures } = call;
     const headers = { ...config.headers };
     const caller = belongsToSession ? this.sessionProvider?.() : config.caller;
     const isKnown = caller?.api === api && !isAbsolute(config.url);
     if (isKnown && caller.token) headers.Authorization = caller.token;
+    call.token = caller?.token;
     if (config.reason) headers["X-Audit-Log-Reason"] = encodeURIComponent(config.reason);
     if (failures > 0) headers["X-Failed-Requests"] = String(failures);
     if (body && !(body instanceof FormData)) headers["Content-Type"] ??= "application/json";

@@ -3,6 +3,7 @@ import type { Id } from "@/core/wire/common";
 import type { GatewayEvents } from "@/core/wire/events";
 import type { PinPage } from "@/core/wire/messages";
 import { type MessageRecord, receiveMessages } from "../MessageRecord";
+import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageCopies } from "./MessageCopies";
 
 export interface Pin {
@@ -62,7 +63,9 @@ export const ChannelPinsStore = new (class ChannelPinsStore {
   /** The first page replaces the list, later ones are appended. */
   @action handleFetchSuccess(channelId: Id, waiting: PinList, page: PinPage): void {
     if (this.getList(channelId) !== waiting) return;
-    this.messages.keep(receiveMessages(page.items.map(({ message }) => message)));
+    const messages = page.items.map(({ message }) => message);
+    this.messages.keep(receiveMessages(messages));
+    MessageReferenceStore.handleMessages(messages);
     const { fetched, pins } = waiting;
     const more = page.items.map(({ message, pinned_at }) => ({ id: message.id, pinnedAt: pinned_at }));
     this.change(channelId, {
