@@ -279,6 +279,9 @@ test("whoever comes back to a call from reading sees its cameras again", async (
   await ben.waitForTimeout(3000);
   await clickChannel(ben);
   await isSeen();
+  // The page is there before the call is again.
+  await ben.reload();
+  await isSeen();
 });
 
 test("a phone's camera sends its picture again when its owner is back from another app", async ({ page, browser }) => {

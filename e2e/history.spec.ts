@@ -164,6 +164,26 @@ test("a jump lands below the edge and stays there, and the present is one click 
   await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
 });
 
+test("the present is reached from a message whose surroundings overlap with it", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openHistory(page);
+  const [target] = (await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages?limit=62`)).slice(-1);
+  const content = `${new URL(page.url()).origin}/channels/${guild_id}/${channel_id}/${target.id}`;
+  for (const leave of ["Jump to Present", "Enter"]) {
+    await say(page, accounts[1], channel_id, content);
+    await page.getByRole("article").last().getByRole("link").click();
+    await expect(page.locator(`[data-message-id="${target.id}"]`)).toBeInViewport();
+    await expect(page.getByRole("button", { name: "Jump to Present" })).toBeVisible();
+    if (leave === "Enter") {
+      await page.getByRole("textbox", { name: /^Message / }).focus();
+      await page.keyboard.type("Here I am");
+      await page.keyboard.press("Enter");
+      await expect(page.getByText("Here I am")).toBeInViewport();
+    } else await page.getByRole("button", { name: leave }).click();
+    await expect.poll(async () => (await getPlace(page)).toEnd).toBe(0);
+    await expect(page.getByRole("button", { name: "Jump to Present" })).toHaveCount(0);
+  }
+});
+
 for (const { target, distance } of [
   { target: "loaded", distance: 40 },
   { target: "distant", distance: 100 },

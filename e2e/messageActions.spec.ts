@@ -323,9 +323,9 @@ test("a reply that failed still quotes its original, and a bookmark is known aft
   await expect(notice.getByRole("button")).toBeFocused();
   // Somebody begins the next one just then.
   await page.keyboard.type("and one more", { delay: 20 });
-  await expect(notice).toBeVisible();
-  await notice.getByRole("button").click();
   await expect(field(page)).toHaveValue("and one more");
+  await expect(notice).toHaveCount(0);
+  await expect(page.getByText("We hit a snag.")).toBeVisible();
   await expect(page.locator("article", { hasText: "answer" })).toContainText("two");
 });
 

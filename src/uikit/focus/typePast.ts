@@ -1,4 +1,4 @@
-import type { KeyboardEvent, PointerEvent } from "react";
+import type { KeyboardEvent } from "react";
 import { RouterSync } from "@/router/RouterSync";
 import { isComposing } from "../keybinds/isComposing";
 import { afterPaint } from "../util/afterPaint";
@@ -18,25 +18,21 @@ const isBusy = (target: Element, dialog: Element) =>
   (target.matches("input:not([type=password]), textarea") &&
     dialog.querySelector("[type=submit][aria-busy=true]") !== null);
 
-/** A dialog that only tells something often opens by itself, before somebody who begins to write. */
-const isNotice = (target: Element, dialog: Element) =>
-  target.matches("button") && dialog.querySelectorAll("a, button, input, textarea").length === 1;
-
-/** For every key in a dialog: while it is busy or has nothing to fill in, they write the next message already. */
+/** For every key in a dialog: while it is busy, they write the next message already. */
 export function noteKeyPast({ nativeEvent: event, target, currentTarget }: KeyboardEvent): void {
   if (MODIFIER_KEYS.includes(event.key)) return;
-  const isElsewhere = (element: Element) => isBusy(element, currentTarget) || isNotice(element, currentTarget);
-  const isPast = target instanceof Element && isElsewhere(target) && !isComposing(event);
+  const isPast = target instanceof Element && isBusy(target, currentTarget) && !isComposing(event);
   const isEditing = typed !== "" && (event.key === "Backspace" || event.key === "Enter");
-  // Between two words it would press the button, and nobody would have read what the dialog says.
-  if (isPast && typed && event.key === " ") event.preventDefault();
   typed = isPast && (isEditing || isCharacter(event)) ? addKey(typed, event).trimStart() : "";
 }
 
-/** For every press in a dialog. That on a notice's button means that it was read. */
-export function notePressPast({ target, currentTarget }: PointerEvent): void {
-  const button = target instanceof Element && target.closest("button");
-  if (!button || !isNotice(button, currentTarget)) typed = "";
+/** For a key that closes the dialog, because it was meant for the channel behind. */
+export function typePast(event: globalThis.KeyboardEvent): void {
+  typed = addKey(typed, event);
+}
+
+export function dropTypedPast(): void {
+  typed = "";
 }
 
 /** When the dialog closes: the composer of the page that shows then gets it, with what is typed until that has the focus. */

@@ -27,6 +27,12 @@ export function useSheetDrag(
   onClose: () => void,
 ) {
   const [height, setHeight] = useState(points[initial]!);
+  const [wanted, setWanted] = useState(initial);
+  // What it shows may come to need more room, such as the first picture of a call.
+  if (initial !== wanted) {
+    setWanted(initial);
+    setHeight(Math.max(height, points[initial]!));
+  }
   const isDragging = useRef(false);
   const slide = useRef<Animation>(undefined);
   const press = useRef<AbortController>(undefined);

@@ -67,9 +67,12 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
 
   const isOpening = useRef(true);
   const jumpPlace = getJumpPlace(messages.jumpedToPresent, stream.findKey(resolveJumpTarget(messages)));
+  const lastJump = useRef(messages.jumpSequenceId);
   const focus = isOpening.current ? start : jumpPlace;
+  // Of the messages around an older one, the list may know some, and they aren't its end.
+  const isToEnd = focus?.kind === "end" && messages.jumpSequenceId !== lastJump.current;
   const { shown, isComplete, showMore } = useShownItems(stream.items, {
-    focus: focus?.kind === "item" ? focus.key : undefined,
+    focus: focus?.kind === "item" ? focus.key : isToEnd ? stream.items.at(-1)?.key : undefined,
     isPinned: untracked(() => manager.isPinned),
   });
 
@@ -81,6 +84,7 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       isComplete,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });
+    lastJump.current = messages.jumpSequenceId;
     // Rows that came out lower than was guessed leave no gap in the first frame.
     isOpening.current &&= manager.hasGapInView;
     if (isOpening.current) showMore();

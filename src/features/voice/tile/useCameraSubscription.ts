@@ -4,6 +4,7 @@ import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 /** Receives somebody's camera while their tile is in sight. */
 export function useCameraSubscription(tile: RefObject<HTMLElement | null>, identity: string, isWanted: boolean): void {
   const { room } = MediaEngineFacade;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each connection has a room of its own
   useEffect(() => {
     if (!room || !isWanted || !tile.current) return;
     let release: (() => void) | undefined;
@@ -16,5 +17,5 @@ export function useCameraSubscription(tile: RefObject<HTMLElement | null>, ident
       visibility.disconnect();
       release?.();
     };
-  }, [tile, identity, isWanted]);
+  }, [room, tile, identity, isWanted]);
 }
