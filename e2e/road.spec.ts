@@ -224,7 +224,8 @@ test("a message that is held back goes out by itself, and a refused one with a c
   await field(page).fill("held back");
   await field(page).press("Enter");
   await expect(page.getByText("You're being rate limited. Please wait 2 seconds")).toBeVisible();
-  await page.getByRole("dialog").getByRole("button").click();
+  // It closes by itself: there is nothing left to tell.
+  await expect(page.getByRole("dialog")).toHaveCount(0);
   await expect.poll(sent).toEqual(["held back"]);
 
   await troubleSending(page, ada, channel_id, { status: 500 });
