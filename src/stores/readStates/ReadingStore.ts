@@ -47,10 +47,10 @@ export const ReadingStore = new (class ReadingStore {
 
   /** Whether the newest message of a channel is in view, so that what arrives there is read at once. */
   isReading(channelId: Id): boolean {
+    // Thousands of events ask, mostly about other channels.
+    if (this.openChannelId !== channelId || this.shown?.channelId !== channelId) return false;
     const messages = MessageStore.getMessages(channelId);
     return (
-      this.openChannelId === channelId &&
-      this.shown?.channelId === channelId &&
       this.shown.list.isPinned &&
       // A stale list takes in no new messages, so its end is not the channel's.
       messages.isFresh() &&
