@@ -293,7 +293,7 @@ export const SessionManager = new (class SessionManager {
   @action handleReady({ id, username, discriminator, email, avatar }: PrivateUser) {
     const isNewLogin = !this.userId;
     this.userId = id;
-    this.storeSession(this.isUsedLast(), isNewLogin);
+    this.storeSession({ isForNewWindows: this.isUsedLast(), isNewLogin });
     this.remember(id, {
       token: this.token!,
       userData: { username, discriminator, email: email ?? undefined, avatar: avatar ?? undefined },
@@ -304,7 +304,7 @@ export const SessionManager = new (class SessionManager {
   /** The server has replaced the session's token. */
   @action handleTokenChange(token: string, isNewLogin = true) {
     this.token = token;
-    this.storeSession(this.isUsedLast(), isNewLogin);
+    this.storeSession({ isForNewWindows: this.isUsedLast(), isNewLogin });
     void this.stashCurrentAccount();
   }
 
@@ -369,7 +369,7 @@ export const SessionManager = new (class SessionManager {
     // This window's login is a newer one than the refused, and good.
     if (change === "refused" && userId === this.userId) await this.stashCurrentAccount();
     // The window that left may have been the one whose session was stored.
-    if (!readStoredSession()) this.storeSession(true, false);
+    if (!readStoredSession()) this.storeSession({ isNewLogin: false });
     await this.loadStoredAccounts();
   }
 
@@ -377,7 +377,8 @@ export const SessionManager = new (class SessionManager {
   private handleInstanceFetched() {
     if (!this.instance || !RuntimeConfigStore.isSame(this.instance, RuntimeConfigStore)) return;
     this.instance = RuntimeConfigStore.getSnapshot();
-    this.storeSession(readStoredSession()?.token === this.token, false);
+    const isForNewWindows = readStoredSession()?.token === this.token;
+    this.storeSession({ isForNewWindows, isNewLogin: false });
   }
 
   /** Where a known account lives. */
@@ -497,7 +498,7 @@ export const SessionManager = new (class SessionManager {
     return !last || last.userId === this.userId || last.token === this.token;
   }
 
-  private storeSession(isForNewWindows = true, isNewLogin = true) {
+  private storeSession({ isForNewWindows = true, isNewLogin = true } = {}) {
     const { token, userId, instance } = this;
     if (!token || this.isLoggingOut) return;
     const latest = writeWindowSession({ token, userId, instance }, isNewLogin);

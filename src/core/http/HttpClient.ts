@@ -102,7 +102,7 @@ interface Call {
   readonly order: number;
   readonly isVerified?: boolean;
   /** The login that the last attempt was made with. */
-  token?: string | null;
+  token?: string;
   readonly isRenewed?: boolean;
   failures: number;
   backoff?: ExponentialBackoff;
@@ -315,6 +315,7 @@ export const HttpClient = new (class HttpClient {
     const body = serializeBody(config);
     const proxy = getApiProxyFor(address);
     const headers = this.buildHeaders(call, body);
+    call.token = headers.Authorization;
     const askedAt = Date.now();
     const response = await transmit({
       method,
@@ -342,7 +343,6 @@ export const HttpClient = new (class HttpClient {
     const caller = belongsToSession ? this.sessionProvider?.() : config.caller;
     const isKnown = caller?.api === api && !isAbsolute(config.url);
     if (isKnown && caller.token) headers.Authorization = caller.token;
-    call.token = caller?.token;
     if (config.reason) headers["X-Audit-Log-Reason"] = encodeURIComponent(config.reason);
     if (failures > 0) headers["X-Failed-Requests"] = String(failures);
     if (body && !(body instanceof FormData)) headers["Content-Type"] ??= "application/json";

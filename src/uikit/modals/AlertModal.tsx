@@ -39,7 +39,7 @@ export const AlertModal = observer(function AlertModal({
       typePast(event);
       if (isClosing.current) return;
       isClosing.current = true;
-      ToastStore.createToast({ type: "error", children: message, timeout: 5000 });
+      ToastStore.error(message);
       close();
     }
     window.addEventListener("keydown", handleKeyDown, true);

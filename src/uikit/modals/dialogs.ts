@@ -27,7 +27,7 @@ export async function isDialogWelcome(title: ReactNode): Promise<boolean> {
 }
 
 export const openAlert: typeof showAlert = Object.assign(async (...[alert]: Parameters<typeof showAlert>) => {
-  if (isWritingText()) ToastStore.createToast({ type: "error", children: alert.message, timeout: 5000 });
+  if (isWritingText()) ToastStore.error(alert.message);
   else await showAlert(alert);
 }, showAlert);
 

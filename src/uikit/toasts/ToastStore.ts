@@ -33,7 +33,7 @@ export const ToastStore = new (class ToastStore {
     return this.createToast({ type: "success", children: text, timeout: 3000 });
   }
 
-  error(text: string): string {
+  error(text: ReactNode): string {
     return this.createToast({ type: "error", children: text, timeout: 5000 });
   }
 })();
