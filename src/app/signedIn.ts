@@ -1,5 +1,4 @@
 // The root of the signed-in chunk: whatever this imports statically is loaded before the first message shows.
-import "@/core/settings/StatusExpiryService";
 import "./services/start/window";
 import "./services/start/shell";
 import "./services/start/account";

@@ -19,6 +19,6 @@ export function followUnread(): void {
       setDocumentTitleCounts({ mentionCount, hasUnread });
       void applyAppBadge(mentionCount || (hasUnread ? "dot" : 0));
     },
-    { equals: (one, other) => one.every((value, index) => value === other[index]) },
+    { equals: (one, other) => one.every((value, index) => value === other[index]), fireImmediately: true },
   );
 }

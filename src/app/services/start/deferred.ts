@@ -2,6 +2,7 @@
 import { t } from "@lingui/core/macro";
 import { reaction, when } from "mobx";
 import { PublicEnv } from "@/core/instance/PublicEnv";
+import "@/core/settings/StatusExpiryService";
 import "@/uikit/styles/forcedColors.css";
 import { getNativePlatform } from "@/core/shell/nativePlatform";
 import { onStorageFull } from "@/core/storage/AppStorage";
@@ -15,6 +16,7 @@ import { followBlockedNews } from "../blockedNews";
 import { followKeyboardHeight } from "../keyboardHeight";
 import { areAllChannelsKnown, cleanupStaleReadStates } from "../staleReadStates";
 import { stopStrayFiles } from "../strayFiles";
+import { followUnread } from "../unreadBadge";
 
 function logBuild(): void {
   const { PUBLIC_PROJECT_ENV, PUBLIC_BUILD_SHA: sha, PUBLIC_BUILD_NUMBER: number, PUBLIC_BUILD_TIMESTAMP } = PublicEnv;
@@ -24,6 +26,7 @@ function logBuild(): void {
 
 export async function startDeferredServices(): Promise<void> {
   logBuild();
+  followUnread();
   recoverLostFocus();
   stopStrayFiles();
   followKeyboardHeight();

@@ -22,15 +22,16 @@ export const UploadProgress = observer(function UploadProgress({ message }: { me
       <FileIcon size={32} aria-hidden className={styles.icon} />
       <div className={styles.text}>
         <div className={styles.name}>
-          {others.length > 0
+          {others.length > 0 && !message.hasFailed
             ? plural(upload.attachments.length, { one: "Uploading # file", other: "Uploading # files" })
-            : first.filename}
+            : upload.attachments.map(({ filename }) => filename).join(", ")}
         </div>
         <div className={styles.size}>{formatFileSize(size)}</div>
         <div
           role="progressbar"
           aria-label={t`Uploading`}
           aria-valuenow={progress && Math.round(progress)}
+          aria-hidden={message.hasFailed}
           className={classes(styles.bar, progress === undefined && styles.waiting, message.hasFailed && styles.failed)}
         >
           <div style={{ width: `${Math.round(progress ?? 100)}%` }} />
