@@ -378,6 +378,39 @@ test("sound goes on after a dropped media socket, a lost room and a dropped gate
   expect(await channelsOf(page, accounts[0])).toEqual([lounge]);
 });
 
+test("a screen is still shared after a change of networks, from which the gateway is back first", async ({
+  page,
+  browser,
+}) => {
+  const { accounts, open } = await openVoiceWorld(page, browser);
+  const line = Promise.withResolvers<void>();
+  let isLost = false;
+  const ada = await open(accounts[0], {}, (own) =>
+    own.routeWebSocket(/\/voice\//, async (socket) => {
+      if (isLost) await line.promise;
+      socket.connectToServer();
+    }),
+  );
+  await join(ada);
+  await panel(ada).getByRole("button", { name: "Share Your Screen" }).click();
+  await ada.getByRole("button", { name: "Start Sharing" }).click();
+  const stop = panel(ada).getByRole("button", { name: "Stop Sharing" });
+  await expect(stop).toBeVisible();
+
+  isLost = true;
+  const { user_id } = accounts[0];
+  const gateway = ada.waitForEvent("websocket", (socket) => !socket.url().includes("/voice/"));
+  await page.request.post(`/api/test/voice/${user_id}/drop`, { data: {} });
+  await page.request.post("/api/test/gateway", { data: { user_id } });
+  const socket = await gateway;
+  // What was said into the gap is said again, and answered.
+  await socket.waitForEvent("framesent", ({ payload }) => payload.includes('"self_stream":true'));
+  await socket.waitForEvent("framereceived");
+  line.resolve();
+  await expect(button(ada, "Voice Connected")).toBeVisible();
+  await expect(stop).toBeVisible();
+});
+
 test("a reload leads back into the channel, muted or heard as before; who has left stays out", async ({
   page,
   browser,

@@ -23,11 +23,8 @@ function findParticipant(connectionId: string): Participant | undefined {
   return participant?.room.participants.has(participant) ? participant : undefined;
 }
 
-/** Whether the connection's signalling socket is open. */
-export function isInRoom(connectionId: string): boolean {
-  const socket = findParticipant(connectionId)?.socket;
-  return !!socket && socket.readyState === socket.OPEN;
-}
+/** Also while it may still resume. */
+export const isInRoom = (connectionId: string): boolean => findParticipant(connectionId) !== undefined;
 
 export function removeFromRoom(
   connectionId: string,
