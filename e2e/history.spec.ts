@@ -224,6 +224,40 @@ test("the arrow right after writing from far up edits the new message, not an ol
   await expect(page.getByRole("textbox", { name: "Edit Message" })).toHaveValue("Brng cake");
 });
 
+test("corrections from far up change the newest message, and lead there", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openHistory(page);
+  const [ada] = accounts;
+  const newest = await ask(page, ada, "GET", `/channels/${channel_id}/messages?limit=100`);
+  const { id } = newest.findLast(({ author }: { author: { id: string } }) => author.id === ada.user_id);
+  await say(page, ada, channel_id, "I bring wax");
+  const correct = async () => {
+    await page.keyboard.type("s/wax/towels");
+    await page.keyboard.press("Enter");
+    await expect(page.getByText("I bring towels")).toBeInViewport();
+  };
+  const editor = page.getByRole("textbox", { name: "Edit Message" });
+  for (const act of [correct, () => page.keyboard.press("ArrowUp")]) {
+    await page.goto(`/channels/${guild_id}/${channel_id}/${id}`);
+    await expect(page.locator(`[data-message-id="${id}"]`)).toBeVisible();
+    await page.getByRole("textbox", { name: /^Message / }).focus();
+    await act();
+  }
+  await expect(editor).toHaveValue("I bring towels");
+});
+
+test("who scrolls back to the end from a message is not led to it again", async ({ page }) => {
+  const { accounts, guild_id, channel_id } = await openHistory(page);
+  const [target] = (await ask(page, accounts[0], "GET", `/channels/${channel_id}/messages?limit=45`)).slice(-1);
+  await page.goto(`/channels/${guild_id}/${channel_id}/${target.id}`);
+  await expect(page.locator(`article[data-message-id="${target.id}"]`)).toBeInViewport();
+  await list(page).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 1000);
+    expect((await getPlace(page)).toEnd).toBe(0);
+  }).toPass();
+  await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
+});
+
 test("what is new begins below a line that stays while it is read", async ({ page }) => {
   const { accounts, guild_id, channel_id } = await openHistory(page);
   await page.getByRole("link", { name: "channel-1" }).click();

@@ -6,15 +6,14 @@ import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
 import { PendingStickerStore } from "@/stores/expressions/PendingStickerStore";
 import { MessageEditingStore } from "@/stores/messages/editing/MessageEditingStore";
 import { jumpChannelToPresent } from "@/stores/messages/history/messageHistory";
-import type { MessageRecord } from "@/stores/messages/MessageRecord";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { KeybindManager } from "@/uikit/keybinds/KeybindManager";
 import { useEscape } from "@/uikit/layers/useEscape";
 import { offerUndo } from "@/uikit/toasts/offerUndo";
 import { ComponentDispatch } from "@/uikit/util/ComponentDispatch";
 import type { Editor } from "./editor/Editor";
-import { getLastEditableMessage, isLastOnItsWay, whenLastIsEditable } from "./sending/getLastEditableMessage";
 import { hasPendingMedia } from "./sending/submitDraft";
+import { whenLastIsEditable } from "./sending/whenLastIsEditable";
 import type { ComposerEdit } from "./useComposerEdit";
 
 interface Composer {
@@ -44,11 +43,6 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
       ComponentDispatch.dispatch("FOCUS_BOTTOMMOST_MESSAGE", { channelId });
       return true;
     }
-    const startEditing = (message: MessageRecord | undefined) => {
-      if (message) MessageEditingStore.startEditing(channelId, message.id, message.content);
-      return message !== undefined;
-    };
-    if (!isLastOnItsWay(channelId)) return startEditing(getLastEditableMessage(channelId));
     let isWanted = true;
     // Also if that was sent by now: what comes next would get into the opened message.
     const stopWatching = when(
@@ -59,7 +53,8 @@ const KEYS: Readonly<Record<string, (composer: Composer, event: KeyboardEvent) =
     );
     void whenLastIsEditable(channelId).then((message) => {
       stopWatching();
-      if (isWanted && editor.field !== null && document.activeElement === editor.field) startEditing(message);
+      if (message && isWanted && editor.field !== null && document.activeElement === editor.field)
+        MessageEditingStore.startEditing(channelId, message.id, message.content);
     });
     return true;
   },

@@ -5,8 +5,8 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { enqueueEdit, lastEdit } from "@/stores/messages/messageActions";
 import { ToastStore } from "@/uikit/toasts/ToastStore";
 import { checkLength } from "./checkLength";
-import { whenLastIsEditable } from "./getLastEditableMessage";
 import { sedEditPattern } from "./parseSlashCommand";
+import { whenLastIsEditable } from "./whenLastIsEditable";
 
 /** Also after an edit that is still being saved, which an older text would undo. */
 async function getLatestContent({ id, channelId, content }: MessageRecord): Promise<string> {

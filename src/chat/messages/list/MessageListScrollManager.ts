@@ -2,7 +2,7 @@ import { action, observable } from "mobx";
 import { AccessibilityStore } from "@/core/settings/AccessibilityStore";
 import type { Id } from "@/core/wire/common";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
-import { fetchMessages } from "@/stores/messages/history/messageHistory";
+import { fetchMessages, leaveAddress } from "@/stores/messages/history/messageHistory";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { KeyboardModeStore } from "@/uikit/focus/KeyboardModeStore";
 import { ScrollHand } from "@/uikit/layout/ScrollHand";
@@ -239,7 +239,9 @@ export class MessageListScrollManager {
   private followHand(view: ScrollView): void {
     this.hand.handleMove(view.top - this.view.top);
     const top = guardFling(view, this.view.top, this.missing);
-    this.setPinned(this.canPin && isPinned(view, this.isPinned));
+    const wasPinned = this.isPinned;
+    this.setPinned(this.canPin && isPinned(view, wasPinned));
+    if (this.isPinned && !wasPinned) leaveAddress(this.channelId);
     this.shift(top === null ? 0 : top - view.top);
     this.anchors = this.findAnchors();
     this.scheduleSave();

@@ -150,9 +150,19 @@ export function jumpChannelToPresent(channelId: Id, limit: number = MESSAGE_PAGE
   const isLoaded = MessageStore.getMessages(channelId).ready && MessageStore.hasPresent(channelId);
   if (isLoaded) MessageStore.jumpToPresent(channelId, limit);
   else void fetchMessages(channelId, null, null, limit, { present: true });
-  // With the message still in the address, a reload would jump back to it.
+  leaveAddress(channelId);
+}
+
+/** The reader has gone on from the message in the address: a reload, or a way back, would jump to it again. */
+export function leaveAddress(channelId: Id): void {
   const { guildId, messageId } = RouterSync;
   if (guildId && messageId && RouterSync.channelId === channelId) replaceWith(Routes.guildChannel(guildId, channelId));
+}
+
+/** Whether the newest messages aren't those that the list holds, or soon won't be. */
+export function isAwayFromPresent(channelId: Id): boolean {
+  const { hasMoreAfter, error } = MessageStore.getMessages(channelId);
+  return hasMoreAfter || error || MessageStore.isLeaving(channelId);
 }
 
 export function jumpChannelToMessage(
@@ -169,6 +179,7 @@ export function jumpChannelToMessage(
 
 /** To the line above the new messages, which stays for a while after they count as read. */
 export function jumpToFirstUnread(channelId: Id): void {
+  leaveAddress(channelId);
   const hasUnread = ReadStateStore.hasUnread(channelId);
   // A line that has stayed since an earlier time stands above what was read then.
   if (hasUnread) ReadStateStore.clearStickyUnread(channelId);

@@ -10,7 +10,7 @@ import { SlowmodeStore } from "@/stores/drafts/SlowmodeStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
 import { UserStore } from "@/stores/users/UserStore";
 import { openAlert } from "@/uikit/modals/dialogs";
-import { jumpChannelToPresent } from "../history/messageHistory";
+import { isAwayFromPresent, jumpChannelToPresent, leaveAddress } from "../history/messageHistory";
 import { type MessageData, MessageRecord } from "../MessageRecord";
 import { MessageReferenceStore } from "../MessageReferenceStore";
 import { MessageStore } from "../MessageStore";
@@ -32,9 +32,8 @@ export function createOptimisticMessage(channelId: Id, message: MessageData | Me
   MessageStore.handleLocalMessage(record);
   if (record.isSending) SlowmodeStore.recordMessageSend(channelId);
   // Whoever writes wants to see it there, wherever they were reading.
-  const { hasMoreAfter, error } = MessageStore.getMessages(channelId);
-  if (!DimensionStore.isAtBottom(channelId) || hasMoreAfter || error || MessageStore.isLeaving(channelId))
-    jumpChannelToPresent(channelId);
+  if (!DimensionStore.isAtBottom(channelId) || isAwayFromPresent(channelId)) jumpChannelToPresent(channelId);
+  else leaveAddress(channelId);
 }
 
 /**
