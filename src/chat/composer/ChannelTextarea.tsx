@@ -28,6 +28,7 @@ import { useComposerFocus } from "./useComposerFocus";
 import { useComposerKeys } from "./useComposerKeys";
 import { useComposerSubmit } from "./useComposerSubmit";
 import { useDraftEditor } from "./useDraftEditor";
+import { useLostRight } from "./useLostRight";
 
 // @icon-weights fill
 
@@ -68,6 +69,7 @@ export const ChannelTextarea = observer(function ChannelTextarea(props: ChannelT
   const { channel, disabled } = props;
   const frame = useRef<HTMLDivElement>(null);
   const draft = useDraftEditor(channel, disabled);
+  useLostRight(channel.id, disabled);
   const edit = useComposerEdit(channel);
   // A draft would hide the placeholder, which says why nobody can write. It waits until the user may again.
   const [empty] = useState(() => new Editor());

@@ -44,10 +44,7 @@ async function alertWriter(alert: {
   // The dialog is fetched just after the first paint, and the connection may be lost before that.
   const isOutOfReach = !openAlert.isLoaded() && getPage()?.navigator.onLine === false;
   if (isOutOfReach || isWritingText() || (await isTypingOn())) ToastStore.error(alert.message);
-  else if (!alert.isSettled?.()) {
-    const field = getPage()?.document.activeElement;
-    await openAlert({ ...alert, yieldsToWriter: field?.matches("textarea") && !(field as HTMLTextAreaElement).value });
-  }
+  else if (!alert.isSettled?.()) await openAlert(alert);
 }
 
 function alertRateLimit(title: string, seconds: number, isSettled?: () => boolean) {

@@ -26,11 +26,6 @@ export function noteKeyPast({ nativeEvent: event, target, currentTarget }: Keybo
   typed = isPast && (isEditing || isCharacter(event)) ? addKey(typed, event).trimStart() : "";
 }
 
-/** For a key that closes the dialog, because it was meant for the channel behind. */
-export function typePast(event: globalThis.KeyboardEvent): void {
-  typed = addKey(typed, event);
-}
-
 export function dropTypedPast(): void {
   typed = "";
 }

@@ -47,7 +47,7 @@ export function useLayer(
       noticeLostField(element);
       // A select's list never had the focus. Restoring it when Tab closes the list would undo the Tab.
       if (type === "field") return;
-      const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected);
+      const target = returnFocus?.current ?? returnTo.find((other) => other.isConnected && !other.closest("[inert]"));
       if (!isFocusLeftBehind) return;
       if (!target || target === body) {
         // What leaves would hear the next keys until the browser draws again, and they are meant for the page.

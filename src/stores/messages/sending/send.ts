@@ -3,6 +3,8 @@ import { Logger } from "@/core/util/Logger";
 import { serverNow } from "@/core/util/serverClock";
 import type { Id } from "@/core/wire/common";
 import type { Message } from "@/core/wire/messages";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getWritingBarrier } from "@/stores/channels/getWritingBarrier";
 import { CloudUpload } from "@/stores/drafts/CloudUpload";
 import { DraftStore } from "@/stores/drafts/DraftStore";
 import { ReplyStateStore } from "@/stores/drafts/ReplyStateStore";
@@ -84,9 +86,12 @@ function returnReply(channelId: Id, { messageReference, allowedMentions }: Parti
     ReplyStateStore.startReply(channelId, messageReference.message_id, allowedMentions?.replied_user ?? true);
 }
 
-/** Moves a failed message back into the composer, if that is empty. One with a sticker waits for Retry. */
+/** Moves a failed message back into the composer, if there is one and it is empty. One with a sticker waits for Retry. */
 function returnToComposer(channelId: Id, request: SendRequest) {
   const { nonce, stickers } = request;
+  const channel = ChannelStore.getChannel(channelId);
+  // Without the right to write, nothing on the page would show its text.
+  if (channel && getWritingBarrier(channel)) return;
   const isComposerFree = !DraftStore.getDraft(channelId) && !CloudUpload.getTextareaAttachments(channelId).length;
   if (!isComposerFree || stickers?.length || request.favoriteMemeId) return;
   CloudUpload.restoreAttachmentsToTextarea(nonce);

@@ -227,6 +227,18 @@ test("a text that the server refuses for good comes back to an empty composer, a
   expect(shown(channelId)).toEqual([`${tooLong} FAILED`]);
 });
 
+test("a message that fails for want of the right to write stays in sight, as there is no composer any more", async () => {
+  const { platform, me, others, guildId, channelId } = await signIn(2);
+  const [ben] = others;
+  await openChannel(guildId, channelId);
+  await me.request("POST", `/guilds/${guildId}/transfer-ownership`, { new_owner_id: ben!.id, password: me.password });
+  platform.fail({ user_id: me.id, method: "POST", path: `/channels/${channelId}/messages`, delay: 300 });
+  const sent = write(channelId, "A long letter");
+  await ben!.request("PATCH", `/guilds/${guildId}/roles/${guildId}`, { permissions: "66560" }); // to read
+  await expect(sent).rejects.toThrow();
+  expect([DraftStore.getDraft(channelId), shown(channelId)]).toEqual(["", ["A long letter FAILED"]]);
+});
+
 test("what was on its way to a channel that has gone can be copied", async () => {
   const { platform, me, guildId } = await signIn(1);
   const { id } = await me.request("POST", `/guilds/${guildId}/channels`, { name: "secret", type: 0 });

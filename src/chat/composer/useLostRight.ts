@@ -1,0 +1,26 @@
+import { t } from "@lingui/core/macro";
+import { when } from "mobx";
+import { useEffect } from "react";
+import type { Id } from "@/core/wire/common";
+import { ChannelStore } from "@/stores/channels/ChannelStore";
+import { getWritingBarrier } from "@/stores/channels/getWritingBarrier";
+import { DraftStore } from "@/stores/drafts/DraftStore";
+import { offerText } from "@/stores/drafts/offerText";
+
+/** Offers the draft for copying when the user may no longer write here: it is out of sight until they may again. */
+export function useLostRight(channelId: Id, disabled: boolean): void {
+  useEffect(() => {
+    if (disabled) return;
+    return when(
+      () => {
+        // In a conversation, it is the user who has blocked the other. Of a lost channel, `departures` tells.
+        const channel = ChannelStore.getChannel(channelId);
+        return channel?.isPrivate() === false && getWritingBarrier(channel) !== undefined;
+      },
+      () => {
+        const draft = DraftStore.getDraft(channelId);
+        if (draft) offerText(t`You do not have permission to send messages in this channel.`, draft);
+      },
+    );
+  }, [channelId, disabled]);
+}
