@@ -104,8 +104,32 @@ test("on a phone held sideways, a call is answered over an open sheet, and its c
   // Sooner, nobody can have read who calls.
   await phone.waitForTimeout(1000);
   await accept.tap();
-  await phone.getByRole("button", { name: "View call" }).tap();
-  await expect(controls(phone).getByRole("button", { name: "Disconnect" })).toBeInViewport({ ratio: 1 });
+  const view = phone.getByRole("button", { name: "View call" });
+  await view.tap();
+  const hangUp = controls(phone).getByRole("button", { name: "Disconnect" });
+  await expect(hangUp).toBeInViewport({ ratio: 1 });
+
+  // The other one stays in the call, which the sheet can be asked about.
+  const sheet = phone.getByRole("dialog", { name: "Ben" });
+  await hangUp.tap();
+  await expect(sheet).toBeHidden();
+  await view.tap();
+  await sheet.getByRole("button", { name: "Join call" }).tap();
+  await expect(hangUp).toBeInViewport({ ratio: 1 });
+});
+
+test("a call's sheet with a camera closes when the window becomes wide", async ({ page }) => {
+  await page.setViewportSize({ width: 500, height: 800 });
+  const [ada, ben] = (await openWorld(page)).accounts;
+  await openAs(page, ada, `/channels/@me/${await openConversation(page, ada, ben)}`);
+  await page.getByRole("button", { name: "Start Voice Call" }).click();
+  await page.getByRole("button", { name: "View call" }).click();
+  await press(page, "Turn On Camera");
+  await page.getByRole("dialog", { name: "Camera Preview" }).getByRole("button", { name: "Turn On Camera" }).click();
+  const sheet = page.getByRole("dialog", { name: "Ben" });
+  await expect(sheet.locator("video")).toBeVisible();
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await expect(sheet).toBeHidden();
 });
 
 test("in a small window, a long text below a call scrolls, and the page's header stays", async ({ page }) => {

@@ -411,3 +411,15 @@ test("a small phone's keyboard leaves the newest message in view during a call, 
   };
   await expect.poll(() => page.getByRole("article").getByText("I'm late").evaluate(isSeen)).toBe(true);
 });
+
+test("on an enlarged page, the message field has a line to itself, and the buttons stay in reach", async ({ page }) => {
+  const [ada, ben] = (await openWorld(page)).accounts;
+  await page.setViewportSize({ width: 195, height: 422 });
+  const { finger } = await openPhone(page, `/channels/@me/${await openConversation(page, ada, ben)}`, ada);
+  const field = page.getByRole("textbox", { name: /^Message/ });
+  await finger.tap(field);
+  await page.keyboard.type("Let us meet at the station. ".repeat(20));
+  expect((await field.boundingBox())!.width).toBeGreaterThan(140);
+  await finger.tap(page.getByRole("button", { name: "Send Message" }));
+  await expect(page.getByRole("article").getByText("Let us meet")).toBeVisible();
+});

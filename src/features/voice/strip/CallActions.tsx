@@ -4,7 +4,7 @@ import { XIcon } from "@phosphor-icons/react/dist/csr/X";
 import { observer } from "mobx-react-lite";
 import type { Id } from "@/core/wire/common";
 import { Button } from "@/uikit/buttons/Button";
-import { ignoreCall, leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
+import { acceptCall, ignoreCall, leaveCall, rejectCall } from "@/voice/calls/CallActionCreators";
 import type { CallControlsVariant } from "@/voice/calls/getChannelCallState";
 import { MediaEngineFacade } from "@/voice/MediaEngineFacade";
 import { answerCall } from "../incoming/answerCall";
@@ -33,7 +33,8 @@ export const CallActions = observer(function CallActions({ channelId, variant, f
         {...common}
         leftIcon={phone}
         onPointerEnter={MediaEngineFacade.preload}
-        onClick={() => answerCall(channelId)}
+        // Whoever joins is at the call already: in its conversation, or its sheet.
+        onClick={() => void (variant === "join" ? acceptCall : answerCall)(channelId)}
       >
         {variant === "join" ? t`Join call` : t`Accept`}
       </Button>
