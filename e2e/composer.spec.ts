@@ -61,33 +61,37 @@ test("a failure is told without taking the letters of the next message", async (
 });
 
 test("an alert that opens by itself takes no key from whoever writes on", async ({ page }) => {
-  const { path, fail } = await openChannel(page);
+  const { path } = await openChannel(page);
   const alert = page.getByRole("dialog", { name: "Your message didn't go through" });
-  const failLate = async () => {
+  let answer = Promise.withResolvers<void>();
+  await page.route(`**${path}`, async (route) => {
+    await answer.promise;
+    await route.fulfill({ status: 500 });
+  });
+  /** After the last click, so that nobody seems to be writing. */
+  const showAlert = async () => {
     await expect(alert).toHaveCount(0);
-    await fail({ method: "POST", path, status: 500, delay: 1000 });
+    answer.resolve();
+    answer = Promise.withResolvers();
+    await expect(alert).toBeVisible();
   };
-  await failLate();
   await page.keyboard.type("one\ntwo thre");
-  // After a click nobody seems to be writing.
   await field(page).click();
-  await expect(alert).toBeVisible();
+  await showAlert();
   for (const key of ["ArrowLeft", "Backspace", "r", "End", "e", " ", "4"]) await page.keyboard.press(key);
   await expect(field(page)).toHaveValue("two three 4");
   await expect(button(page, /^We hit a snag/)).toBeVisible();
 
-  await failLate();
   await page.keyboard.press("Enter");
   const search = page.getByPlaceholder(/^Search/).first();
   await search.click();
-  await expect(alert).toBeVisible();
+  await showAlert();
   await page.keyboard.type("holiday plans");
   await expect(search).toHaveValue("holiday plans");
 
-  await failLate();
   await field(page).fill("five");
   await field(page).press("Enter");
-  await expect(alert).toBeVisible();
+  await showAlert();
   // It begins no text, and answers.
   await page.keyboard.press("Space");
   await expect(alert).toBeHidden();
