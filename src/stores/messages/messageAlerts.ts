@@ -43,8 +43,10 @@ async function alertWriter(alert: {
 }) {
   // The dialog is fetched just after the first paint, and the connection may be lost before that.
   const isOutOfReach = !openAlert.isLoaded() && getPage()?.navigator.onLine === false;
-  if (isOutOfReach || isWritingText() || (await isTypingOn())) ToastStore.error(alert.message);
-  else if (!alert.isSettled?.()) await openAlert(alert);
+  const isNotice = isOutOfReach || isWritingText() || (await isTypingOn());
+  if (alert.isSettled?.()) return;
+  if (isNotice) ToastStore.error(alert.message);
+  else await openAlert(alert);
 }
 
 function alertRateLimit(title: string, seconds: number, isSettled?: () => boolean) {
@@ -70,11 +72,12 @@ function isKnownOutage(): boolean {
 
 /** What people are told when a message can't be sent, changed or deleted. */
 export const messageAlerts = {
-  sendFailed(error: unknown) {
+  sendFailed(error: unknown, isSettled?: () => boolean) {
     if (isKnownOutage()) return;
     void alertWriter({
       title: t`Your message didn't go through`,
       message: explain(error, t`We hit a snag. Try sending your message again.`),
+      isSettled,
     });
   },
   editFailed: (error: unknown) =>

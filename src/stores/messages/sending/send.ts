@@ -75,7 +75,8 @@ export function enqueueMessage(channelId: Id, request: SendRequest): Promise<Mes
     const hasFiles = CloudUpload.getMessageUpload(nonce) !== undefined;
     // From the composer it would go out as a new message, without the check that Retry makes.
     if ((hasFiles || isHopeless(error)) && !UnsentStore.getUncertainSince(nonce)) returnToComposer(channelId, request);
-    explainSendFailure(channelId, error);
+    // It may have arrived all the same, which the gateway tells a moment later. In the composer it has no copy.
+    explainSendFailure(channelId, error, isSettled() ? undefined : isSettled);
   });
   return sent;
 }

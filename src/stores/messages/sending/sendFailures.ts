@@ -23,7 +23,7 @@ export const isHopeless = (error: unknown): boolean =>
   ["INVALID_FORM_BODY", "MISSING_PERMISSIONS"].includes(getApiErrorCode(error) ?? "");
 
 /** Tells the user why a message didn't go out, and what to do about it. */
-export function explainSendFailure(channelId: Id, error: unknown): void {
+export function explainSendFailure(channelId: Id, error: unknown, isSettled?: () => boolean): void {
   const code = getApiErrorCode(error) ?? "";
   const notice = NOTICES[code]?.();
   // With the channel, the row has gone that would offer to send it again.
@@ -33,7 +33,7 @@ export function explainSendFailure(channelId: Id, error: unknown): void {
   else if (code === APIErrorCode.FEATURE_TEMPORARILY_DISABLED) showMessageAlert("featureDisabled");
   else if (code === APIErrorCode.EXPLICIT_CONTENT_CANNOT_BE_SENT) showMessageAlert("explicitContent");
   else if (code === APIErrorCode.FILE_SIZE_TOO_LARGE) showMessageAlert("fileTooLarge");
-  else showMessageAlert("sendFailed", error);
+  else showMessageAlert("sendFailed", error, isSettled);
 }
 
 function explainSlowmode(channelId: Id, { body }: HTTPResponseError): void {
