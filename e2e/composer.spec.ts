@@ -60,6 +60,19 @@ test("a failure is told without taking the letters of the next message", async (
   await expect(field(page)).toHaveValue("two");
 });
 
+test("a correction means the message that failed, not the one before", async ({ page }) => {
+  const { path, fail, posted } = await openChannel(page);
+  await page.keyboard.type("Cake at five\n");
+  await expect.poll(posted).toHaveLength(1);
+  await fail({ method: "POST", path, status: 500 });
+  await page.keyboard.type("Tea at five\n");
+  await expect(row(page, "Failed to send message.")).toBeVisible();
+  await page.keyboard.type("s/five/six\n");
+  await expect(button(page, "Failed to send message.")).toBeVisible();
+  await expect(field(page)).toHaveValue("s/five/six");
+  expect(await posted()).toMatchObject([{ content: "Cake at five" }]);
+});
+
 test("no failure is told of a message that has arrived all the same", async ({ page }) => {
   const { path, fail, posted } = await openChannel(page);
   await fail({ method: "POST", path, status: 500, isApplied: true });

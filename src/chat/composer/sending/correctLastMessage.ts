@@ -29,6 +29,11 @@ export async function correctLastMessage(channelId: Id, text: string): Promise<b
     return false;
   }
   const message = await whenLastIsEditable(channelId);
+  // That one is meant, not the one before it.
+  if (MessageStore.getLastWrittenMessage(channelId)?.hasFailed) {
+    ToastStore.error(t`Failed to send message.`);
+    return false;
+  }
   const before = message && (await getLatestContent(message));
   const content = before?.[flags ? "replaceAll" : "replace"](pattern, replacement) ?? "";
   if (!message || content === before) {
