@@ -280,6 +280,28 @@ test("what is new begins below a line that stays while it is read", async ({ pag
   await expect(page.getByText("news 40")).toBeInViewport();
 });
 
+test("what was missed without a connection begins below a line, though its end is in view", async ({ page }) => {
+  const { accounts, channel_id } = await openHistory(page);
+  const { user_id } = accounts[0];
+  const line = page.getByRole("separator").filter({ hasText: "New" });
+  for (const [missed, frame] of [
+    ["resumed", undefined],
+    ["new session", { op: 9, d: false }],
+  ] as const) {
+    await page.request.post("/api/test/gateway", { data: { user_id, frame } });
+    await page.context().setOffline(true);
+    await say(page, accounts[1], channel_id, `${missed} 1`);
+    await say(page, accounts[1], channel_id, `${missed} 2`);
+    await page.context().setOffline(false);
+    await expect(list(page).getByText(`${missed} 2`)).toBeInViewport();
+    await expect(line).toBeInViewport();
+    await expect(line.locator("+ *")).toContainText(`${missed} 1`);
+    await page.getByRole("link", { name: "channel-1" }).click();
+    await page.getByRole("link", { name: "general" }).click();
+    await expect(line).toHaveCount(0);
+  }
+});
+
 test("the first frame of a channel is full of its messages, however low their rows are", async ({ page }) => {
   const { accounts } = await openHistory(page);
   await ask(page, accounts[0], "PATCH", "/users/@me/settings", { message_display_compact: true });

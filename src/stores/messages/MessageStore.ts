@@ -305,6 +305,11 @@ export const MessageStore = new (class MessageStore {
     );
   }
 
+  /** What arrives was written while the connection was lost. */
+  get isCatchingUp(): boolean {
+    return this.recounts !== null;
+  }
+
   handleConnectionFailed(): void {
     this.recounts ??= new Set();
   }

@@ -348,7 +348,7 @@ export const ReadStateStore = new (class ReadStateStore {
       if (this.marks.isUnread(channelId)) this.set(channelId, { estimated: true });
       // The server doesn't know that it is no news, and would call it unread in the next session.
       else this.setRead(channelId, {});
-    } else if (ReadingStore.isReading(channelId) && !state.isManualAck) {
+    } else if (ReadingStore.isReading(channelId) && !state.isManualAck && !MessageStore.isCatchingUp) {
       this.setSeen(channelId);
     } else if (compareSnowflakes(id, state.countedMessageId) > 0) {
       const isMention = countsAsMention(readAddress(data));

@@ -1,3 +1,4 @@
+import { runInAction } from "mobx";
 import { MESSAGE_PAGE_SIZE } from "@/core/api/constants";
 import { Endpoints } from "@/core/api/Endpoints";
 import { compareSnowflakes } from "@/core/api/snowflake";
@@ -77,8 +78,14 @@ async function requestMessages(
     const query = { before, after, limit, around: jump?.messageId };
     const { body } = await HttpClient.get({ url: Endpoints.channelMessages(channelId), query, retries: 2 });
     const messages = normalizeMessages(body);
-    if (!MessageStore.finishLoad(load, { messages, ...getHasMore(channelId, messages, limit, side, jump) })) return [];
-    ReadStateStore.handleLoadMessages(channelId);
+    // In one step: whoever sees the end would have read what is new before it is known where that begins.
+    const isWanted = runInAction(() => {
+      const page = { messages, ...getHasMore(channelId, messages, limit, side, jump) };
+      const isApplied = MessageStore.finishLoad(load, page);
+      if (isApplied) ReadStateStore.handleLoadMessages(channelId);
+      return isApplied;
+    });
+    if (!isWanted) return [];
     MessageReferenceStore.handleMessages(messages);
     MessageEditingStore.handleLoadMessages(channelId);
     loadPeople(channelId, messages);
