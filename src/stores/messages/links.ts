@@ -21,24 +21,27 @@ const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/-]/g, "\\$&"
 
 const patterns = new Map<string, RegExp>();
 
-/** Cached by source, because each instance has its own hosts. */
-function toPattern(source: string): RegExp {
-  let pattern = patterns.get(source);
+/** Cached by the hosts, which each instance has of its own. */
+function toPattern(path: string, hosts: readonly string[], describe: () => string): RegExp {
+  const key = [path, ...hosts].join(" ");
+  let pattern = patterns.get(key);
   if (!pattern) {
-    pattern = new RegExp(source, "gi");
-    patterns.set(source, pattern);
+    pattern = new RegExp(describe(), "gi");
+    patterns.set(key, pattern);
   }
   return pattern;
 }
 
 function getLinkPattern({ path, getHost }: LinkKind): RegExp {
   const shortHost = getHost();
-  const ownHost = getPage()?.location.host;
-  const forms: string[] = [];
-  if (shortHost) forms.push(`${literally(shortHost)}(?:/#)?/(?!${path}/)${CODE}`);
-  if (ownHost) forms.push(`${literally(ownHost)}(?:/#)?/${path}/${CODE}`);
-  if (!forms.length) return NOTHING;
-  return toPattern(`(?:https?://)?(?:${forms.join("|")})`);
+  const ownHost = getPage()?.location.host ?? "";
+  if (!shortHost && !ownHost) return NOTHING;
+  return toPattern(path, [shortHost, ownHost], () => {
+    const forms: string[] = [];
+    if (shortHost) forms.push(`${literally(shortHost)}(?:/#)?/(?!${path}/)${CODE}`);
+    if (ownHost) forms.push(`${literally(ownHost)}(?:/#)?/${path}/${CODE}`);
+    return `(?:https?://)?(?:${forms.join("|")})`;
+  });
 }
 
 /** Unique codes in text order. Links in angle brackets are skipped. */
@@ -63,10 +66,12 @@ export const findInviteCode = (text: string): string | null =>
   (mayLink(text) && findCodes(text, getLinkPattern(LinkKinds.INVITE), 1)[0]) || null;
 
 function getThemePattern(): RegExp {
-  const bases = [RuntimeConfigStore.webAppBaseUrl, RuntimeConfigStore.marketingEndpoint]
-    .filter(Boolean)
-    .map((base) => literally(`${base.replace(/\/$/, "")}/theme/`));
-  return bases.length ? toPattern(`(?:${bases.join("|")})${CODE}`) : NOTHING;
+  const bases = [RuntimeConfigStore.webAppBaseUrl, RuntimeConfigStore.marketingEndpoint].filter(Boolean);
+  if (!bases.length) return NOTHING;
+  return toPattern("theme", bases, () => {
+    const forms = bases.map((base) => literally(`${base.replace(/\/$/, "")}/theme/`));
+    return `(?:${forms.join("|")})${CODE}`;
+  });
 }
 
 export const extractThemeLinks = (text: string): readonly string[] =>
