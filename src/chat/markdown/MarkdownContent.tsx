@@ -1,6 +1,7 @@
+import { Trans } from "@lingui/react/macro";
+import { Component, type ErrorInfo, type ReactNode } from "react";
 import { Logger } from "@/core/util/Logger";
 import { isJumbo } from "./isJumbo";
-import { MarkdownErrorBoundary } from "./MarkdownErrorBoundary";
 import type { MarkdownOptions } from "./MarkdownOptions";
 import { renderNodes } from "./markdownRenderers";
 import styles from "./markup.module.css";
@@ -17,16 +18,32 @@ const log = new Logger("Markdown");
 
 const DEFAULT_OPTIONS: MarkdownOptions = { context: MarkdownContext.STANDARD_WITHOUT_JUMBO };
 
-/** Draws a text that somebody wrote, with the formatting that its place allows. */
-export function MarkdownContent(props: MarkdownContentProps) {
-  return (
-    <MarkdownErrorBoundary>
-      <Content {...props} />
-    </MarkdownErrorBoundary>
-  );
+/**
+ * Draws a text that somebody wrote, with the formatting that its place allows. One that can't be drawn doesn't take the
+ * whole list with it.
+ */
+export class MarkdownContent extends Component<MarkdownContentProps, { hasError: boolean }> {
+  override state = { hasError: false };
+
+  static getDerivedStateFromError() {
+    return { hasError: true };
+  }
+
+  override componentDidCatch(error: Error, info: ErrorInfo) {
+    log.error("Error rendering markdown:", error, info.componentStack);
+  }
+
+  override render() {
+    if (!this.state.hasError) return draw(this.props);
+    return (
+      <span className={styles.error}>
+        <Trans>Error rendering content</Trans>
+      </span>
+    );
+  }
 }
 
-function Content({ content, options = DEFAULT_OPTIONS, owner }: MarkdownContentProps) {
+function draw({ content, options = DEFAULT_OPTIONS, owner }: MarkdownContentProps): ReactNode {
   const { context } = options;
   try {
     const nodes = owner ? parseOnce(owner, content, context) : parseMarkdown({ content, context }).nodes;

@@ -35,8 +35,8 @@ interface MessageBodyProps {
 export function MessageBody(props: MessageBodyProps) {
   const { channel, message, author, isCompact, isGrouped } = props;
   const isReply = message.type === MessageType.REPLY;
-  return (
-    <SpoilerRevealProvider>
+  const body = (
+    <>
       {isReply && <ReplyPreview channel={channel} message={message} isCompact={isCompact} />}
       {!isCompact && !isGrouped && (
         <UserAvatar
@@ -49,7 +49,7 @@ export function MessageBody(props: MessageBodyProps) {
         />
       )}
       {(isCompact || !isGrouped) && <MessageHeader channel={channel} message={message} isCompact={isCompact} />}
-      {props.editor || (message.content && !props.isLinkOnly && <MessageText {...props} />)}
+      {props.editor || (message.content && !props.isLinkOnly && drawText(props))}
       {hasAccessories(message) && <MessageAccessories message={message} isPreview={props.isPreview} />}
       {message.hasFailed && <FailedSend message={message} />}
       {message.type === MessageType.CLIENT_SYSTEM && (
@@ -69,9 +69,12 @@ export function MessageBody(props: MessageBodyProps) {
           </span>
         </p>
       )}
-    </SpoilerRevealProvider>
+    </>
   );
+  return mayHaveSpoiler(message) ? <SpoilerRevealProvider>{body}</SpoilerRevealProvider> : body;
 }
+
+const mayHaveSpoiler = ({ content, messageSnapshots }: MessageRecord) => content.includes("||") || messageSnapshots;
 
 /** Most messages are nothing but text: they are spared the question what else there is. */
 const hasAccessories = ({
@@ -93,7 +96,7 @@ const endDirections = (text: string) =>
   "\u2069".repeat(text.split(/[\u2066-\u2068]/).length - 1) +
   "\u202c".repeat(text.split(/[\u202a\u202b\u202d\u202e]/).length - 1);
 
-function MessageText({ channel, message, isCompact }: MessageBodyProps) {
+function drawText({ channel, message, isCompact }: MessageBodyProps) {
   const Block = isCompact ? "span" : "div";
   return (
     <Block className={classes(markup.markup, message.isSending && styles.sending, message.hasFailed && styles.failed)}>
