@@ -203,6 +203,9 @@ test("an edit outlives a reload, and replaces one made elsewhere only on purpose
   await expect(editor).toBeFocused();
 
   await ask(page, ada, "PATCH", `${path}/${id}`, { content: "Meet at noon" });
+  // What comes after it has arrived, and so the change has.
+  await ask(page, accounts[1], "POST", path, { content: "Noon is fine" });
+  await expect(row(page, "Noon is fine")).toBeVisible();
   await editor.press("Enter");
   const question = page.getByRole("dialog", { name: "This message has changed" });
   await expect(question.getByText("Meet at noon")).toBeVisible();
