@@ -337,8 +337,10 @@ export const HttpClient = new (class HttpClient {
     return response;
   }
 
-  private buildHeaders(call: Call, body: BodyInit | undefined): Record<string, string> {
-    const { config, api, belongsToSession, failures } = call;
+  private buildHeaders(
+    { config, api, belongsToSession, failures }: Call,
+    body: BodyInit | undefined,
+  ): Record<string, string> {
     const headers = { ...config.headers };
     const caller = belongsToSession ? this.sessionProvider?.() : config.caller;
     const isKnown = caller?.api === api && !isAbsolute(config.url);

@@ -35,8 +35,8 @@ interface MessageBodyProps {
 export function MessageBody(props: MessageBodyProps) {
   const { channel, message, author, isCompact, isGrouped } = props;
   const isReply = message.type === MessageType.REPLY;
-  const body = (
-    <>
+  return (
+    <SpoilerRevealProvider>
       {isReply && <ReplyPreview channel={channel} message={message} isCompact={isCompact} />}
       {!isCompact && !isGrouped && (
         <UserAvatar
@@ -69,12 +69,9 @@ export function MessageBody(props: MessageBodyProps) {
           </span>
         </p>
       )}
-    </>
+    </SpoilerRevealProvider>
   );
-  return mayHaveSpoiler(message) ? <SpoilerRevealProvider>{body}</SpoilerRevealProvider> : body;
 }
-
-const mayHaveSpoiler = ({ content, messageSnapshots }: MessageRecord) => content.includes("||") || messageSnapshots;
 
 /** Most messages are nothing but text: they are spared the question what else there is. */
 const hasAccessories = ({
