@@ -302,6 +302,33 @@ test("what was missed without a connection begins below a line, though its end i
   }
 });
 
+test("whoever comes back to an open channel hasn't read what no longer fits into view", async ({ page }) => {
+  const { accounts, channel_id } = await openHistory(page);
+  const line = page.getByRole("separator").filter({ hasText: "New" });
+  async function loseConnection(frame?: object) {
+    await page.request.post("/api/test/gateway", { data: { user_id: accounts[0].user_id, frame } });
+    await page.context().setOffline(true);
+  }
+  const leave = {
+    "another window": () => page.evaluate(() => void dispatchEvent(new Event("blur"))),
+    resumed: () => loseConnection(),
+    "new session": () => loseConnection({ op: 9, d: false }),
+  };
+  for (const [away, go] of Object.entries(leave)) {
+    await go();
+    for (let number = 1; number <= 25; number++) await say(page, accounts[1], channel_id, `${away} ${number}`);
+    await page.context().setOffline(false);
+    await expect(list(page).getByText(`${away} 25`, { exact: true })).toBeInViewport();
+    await page.evaluate(() => void dispatchEvent(new Event("focus")));
+    await page.getByRole("button", { name: /^25 new messages since/ }).click();
+    await expect(line).toBeInViewport();
+    await expect(line.locator("+ *")).toContainText(`${away} 1`);
+    await list(page).hover();
+    await page.mouse.wheel(0, 3000);
+    await expect(page.getByRole("button", { name: "Mark as Read" })).toHaveCount(0);
+  }
+});
+
 test("the first frame of a channel is full of its messages, however low their rows are", async ({ page }) => {
   const { accounts } = await openHistory(page);
   await ask(page, accounts[0], "PATCH", "/users/@me/settings", { message_display_compact: true });

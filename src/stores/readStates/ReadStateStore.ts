@@ -299,6 +299,7 @@ export const ReadStateStore = new (class ReadStateStore {
       if (compareSnowflakes(messageId, this.ackMessageId(channelId)) > 0)
         this.set(channelId, { ...READ, ackMessageId: messageId });
     }
+    for (const { id } of present) if (this.hasUnread(id)) this.clearStickyUnread(id);
     void this.sendAcks();
   }
 
@@ -348,17 +349,20 @@ export const ReadStateStore = new (class ReadStateStore {
       if (this.marks.isUnread(channelId)) this.set(channelId, { estimated: true });
       // The server doesn't know that it is no news, and would call it unread in the next session.
       else this.setRead(channelId, {});
-    } else if (ReadingStore.isReading(channelId) && !state.isManualAck && !MessageStore.isCatchingUp) {
+    } else if (ReadingStore.isReading(channelId) && !state.isManualAck) {
       this.setSeen(channelId);
     } else if (compareSnowflakes(id, state.countedMessageId) > 0) {
       const isMention = countsAsMention(readAddress(data));
       if (isMention) this.mentions.set(channelId, (this.mentions.get(channelId) ?? new Set()).add(id));
+      const isWatched = ReadingStore.openChannelId === channelId && !MessageStore.isCatchingUp;
       this.set(channelId, {
         // The mark is that of before: something may be unread that was never counted.
         estimated: state.estimated || (state.unreadCount === 0 && this.hasUnread(channelId)),
         unreadCount: state.unreadCount + 1,
         mentionCount: state.mentionCount + (isMention ? 1 : 0),
         oldestUnreadMessageId: state.oldestUnreadMessageId ?? (this.hasUnread(channelId) ? null : id),
+        // The line of an earlier time stands above what was read then.
+        stickyUnreadMessageId: isWatched ? state.stickyUnreadMessageId : null,
       });
     }
   }

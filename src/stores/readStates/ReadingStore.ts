@@ -8,8 +8,8 @@ import { UserStore } from "@/stores/users/UserStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
 
 interface MessageList {
-  /** It follows its newest message. */
-  readonly isPinned: boolean;
+  /** Its newest message is in view, and nothing new lies above. */
+  readonly isAllSeen: boolean;
 }
 
 const log = new Logger("ReadingStore");
@@ -45,17 +45,18 @@ export const ReadingStore = new (class ReadingStore {
     return WindowStore.focused && !LayerManager.isPageCovered ? RouterSync.channelId : null;
   }
 
-  /** Whether the newest message of a channel is in view, so that what arrives there is read at once. */
+  /** Whether the user has a channel's news in view, so that what arrives there is read at once. */
   isReading(channelId: Id): boolean {
     // Thousands of events ask, mostly about other channels.
     if (this.openChannelId !== channelId || this.shown?.channelId !== channelId) return false;
     const messages = MessageStore.getMessages(channelId);
     return (
-      this.shown.list.isPinned &&
+      this.shown.list.isAllSeen &&
       // A stale list takes in no new messages, so its end is not the channel's.
       messages.isFresh() &&
       // Whoever is on their way to an older message doesn't read what arrives at the end they leave.
       !messages.hasMoreAfter &&
+      !MessageStore.isCatchingUp &&
       !MessageStore.isLeaving(channelId)
     );
   }

@@ -34,7 +34,7 @@ const lookAt = (guildId: Id | null, channelId: Id | null) =>
   runInAction(() => {
     Object.assign(RouterSync, { guildId, channelId });
     WindowStore.focused = channelId !== null;
-    if (channelId) ReadingStore.showList(channelId, { isPinned: true });
+    if (channelId) ReadingStore.showList(channelId, { isAllSeen: true });
   });
 
 afterEach(() => lookAt(null, null));
@@ -171,7 +171,7 @@ test("whoever asks for what is new isn't led to the line above what they have re
   lookAt(guildId, channelId);
   await when(() => MessageStore.getMessages(channelId).ready);
   ReadStateStore.handleChannelAckWithStickyUnread({ channelId });
-  ReadingStore.showList(channelId, { isPinned: false });
+  ReadingStore.showList(channelId, { isAllSeen: false });
   const news = await say("News");
   await say("More");
   jumpToFirstUnread(channelId);

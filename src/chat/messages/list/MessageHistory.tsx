@@ -19,7 +19,7 @@ import { MessageRow } from "../row/MessageRow";
 import { ChannelWelcomeSection } from "../welcome/ChannelWelcomeSection";
 import { BlockedMessages } from "./BlockedMessages";
 import type { StreamItem } from "./buildMessageStream";
-import { chooseStart } from "./chooseStart";
+import { chooseStart, findNews } from "./chooseStart";
 import { Divider } from "./Divider";
 import styles from "./MessageHistory.module.css";
 import { END_HEIGHT, MessageListScrollManager, type Place } from "./MessageListScrollManager";
@@ -81,6 +81,7 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
     manager.update(scroller.current?.getScrollerNode() ?? null, {
       messages,
       hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
+      newsKey: findNews(messages, stream)?.key,
       isComplete,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });

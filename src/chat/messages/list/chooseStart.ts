@@ -2,9 +2,18 @@ import { compareSnowflakes } from "@/core/api/snowflake";
 import type { ChannelMessages } from "@/stores/messages/history/ChannelMessages";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import { DimensionStore } from "@/stores/selection/DimensionStore";
+import type { StreamItem } from "./buildMessageStream";
 import { JUMP_MARGIN, type Place, UNREAD_BAR_HEIGHT } from "./MessageListScrollManager";
 import type { MessageStream } from "./MessageStream";
 import { resolveJumpTarget } from "./resolveJumpTarget";
+
+/** The first item of what is new. That may begin before what is loaded. */
+export function findNews(messages: ChannelMessages, { items }: MessageStream): StreamItem | undefined {
+  const { channelId } = messages;
+  if (!ReadStateStore.hasUnread(channelId)) return undefined;
+  const isWithinNew = compareSnowflakes(messages.first()?.id, ReadStateStore.ackMessageId(channelId)) > 0;
+  return items.find((item) => item.kind === "divider" && item.isUnread) ?? (isWithinNew ? items[0] : undefined);
+}
 
 /** Where the list of a channel opens: at a jump's target, where it was left, at the first new message, or at the end. */
 export function chooseStart(messages: ChannelMessages, stream: MessageStream): Place {
@@ -16,11 +25,6 @@ export function chooseStart(messages: ChannelMessages, stream: MessageStream): P
   const left = stream.findKey(anchor?.messageId);
   if (anchor && left) return { kind: "item", key: left, offset: anchor.offset };
 
-  const unread = stream.items.find((item) => item.kind === "divider" && item.isUnread);
-  // What is new may begin before what is shown. Opened at the end, all of it would count as read.
-  const isWithinNew =
-    ReadStateStore.hasUnread(channelId) &&
-    compareSnowflakes(messages.first()?.id, ReadStateStore.ackMessageId(channelId)) > 0;
-  const first = unread ?? (isWithinNew ? stream.items[0] : undefined);
+  const first = findNews(messages, stream);
   return first ? { kind: "item", key: first.key, offset: UNREAD_BAR_HEIGHT } : { kind: "end" };
 }

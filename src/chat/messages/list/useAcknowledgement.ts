@@ -2,18 +2,24 @@ import { reaction } from "mobx";
 import { useEffect } from "react";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
+import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
+import type { MessageListScrollManager } from "./MessageListScrollManager";
 
 const log = new Logger("ReadStates");
 
 /** Whoever sees the newest message has read the channel; the line above what was new stays until they leave. */
-export function useAcknowledgement(channelId: Id, list: { readonly isPinned: boolean } | null): void {
+export function useAcknowledgement(channelId: Id, list: MessageListScrollManager | null): void {
   useEffect(() => {
     if (!list) return;
     const hideList = ReadingStore.showList(channelId, list);
     const stop = reaction(
-      () => ReadingStore.isReading(channelId) && ReadStateStore.hasUnread(channelId),
+      () =>
+        ReadingStore.isReading(channelId) &&
+        ReadStateStore.hasUnread(channelId) &&
+        // What isn't drawn yet may push the beginning of what is new out of view.
+        list.drawn === MessageStore.getMessages(channelId),
       (isRead) => {
         if (!isRead) return;
         log.debug("The end of the channel is in view", channelId);
