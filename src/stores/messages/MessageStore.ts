@@ -1,4 +1,4 @@
-import { action, actionBound, observableRef, reaction } from "mobx";
+import { action, actionBound, reaction } from "mobx";
 import { MESSAGE_PAGE_SIZE, MessageState } from "@/core/api/constants";
 import { compareSnowflakes } from "@/core/api/snowflake";
 import { RecordMap } from "@/core/util/RecordMap";
@@ -49,7 +49,7 @@ export const MessageStore = new (class MessageStore {
   private readonly opened = new Set<Id>();
   private readonly loads = new Map<Id, Set<MessageLoad>>();
   /** During a resume: channels with replayed reactions, which a fetched page may have counted already. */
-  @observableRef private accessor recounts: Set<Id> | null = null;
+  private recounts: Set<Id> | null = null;
 
   constructor() {
     reaction(() => UnsentStore.getShown(), this.followUnsent);
@@ -310,7 +310,7 @@ export const MessageStore = new (class MessageStore {
     return this.recounts !== null;
   }
 
-  @action handleConnectionFailed(): void {
+  handleConnectionFailed(): void {
     this.recounts ??= new Set();
   }
 

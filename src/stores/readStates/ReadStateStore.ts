@@ -228,7 +228,7 @@ export const ReadStateStore = new (class ReadStateStore {
     const unread = getNewsAfter(channelId, ackMessageId);
     // The page ends before what is new.
     const isBefore = unread.length === 0 && !messages.hasPresent();
-    const estimated = !hasBeginning || !messages.hasPresent();
+    const estimated = !hasBeginning || (!messages.hasPresent() && this.marks.isUnread(channelId));
     const mentions = new Set(unread.filter(countsAsMention).map(({ id }) => id));
     const count = unread.filter(({ authorId }) => isFromOthers(authorId)).length;
     const known = changes.ackMessageId ? UNKNOWN : (this.states.get(channelId) ?? UNKNOWN);
@@ -341,20 +341,22 @@ export const ReadStateStore = new (class ReadStateStore {
     const state = this.states.get(channelId) ?? UNKNOWN;
     // After a lost connection, messages arrive that a page has shown before.
     if (compareSnowflakes(id, this.ackMessageId(channelId)) <= 0) return;
+    const isWatched = ReadingStore.isWatching(channelId, id);
     if (author.id === UserStore.currentUserId) {
       this.acks.cancel(channelId);
       this.set(channelId, { ...READ, ackMessageId: id, isManualAck: false, stickyUnreadMessageId: null });
+      // An answer may come with the same batch.
+      this.marks.update();
     } else if (!isFromOthers(author.id)) {
       this.set(channelId, { skippedMessageId: id });
       if (this.marks.isUnread(channelId)) this.set(channelId, { estimated: true });
       // The server doesn't know that it is no news, and would call it unread in the next session.
       else this.setRead(channelId, {});
-    } else if (ReadingStore.isReading(channelId) && !state.isManualAck) {
+    } else if (isWatched && ReadingStore.isReading(channelId) && !state.isManualAck) {
       this.setSeen(channelId);
     } else if (compareSnowflakes(id, state.countedMessageId) > 0) {
       const isMention = countsAsMention(readAddress(data));
       if (isMention) this.mentions.set(channelId, (this.mentions.get(channelId) ?? new Set()).add(id));
-      const isWatched = ReadingStore.openChannelId === channelId && !MessageStore.isCatchingUp;
       this.set(channelId, {
         // The mark is that of before: something may be unread that was never counted.
         estimated: state.estimated || (state.unreadCount === 0 && this.hasUnread(channelId)),
@@ -368,7 +370,8 @@ export const ReadStateStore = new (class ReadStateStore {
   }
 
   @action handleMessagesDelete(channelId: Id, messageIds: readonly Id[]): void {
-    const { ackMessageId, unreadCount, mentionCount, estimated } = this.states.get(channelId) ?? UNKNOWN;
+    const { ackMessageId, unreadCount, mentionCount, estimated, stickyUnreadMessageId } =
+      this.states.get(channelId) ?? UNKNOWN;
     const unread = messageIds.filter((id) => compareSnowflakes(id, this.ackMessageId(channelId)) > 0);
     const left = Math.max(0, unreadCount - unread.length);
     if (unreadCount > 0 && unread.length > 0) {
@@ -376,6 +379,10 @@ export const ReadStateStore = new (class ReadStateStore {
       this.set(channelId, { unreadCount: left, mentionCount: Math.max(0, mentionCount - mentions.length) });
       // Nothing is left of what was new.
       if (left === 0 && !estimated) lastMessageIds.set(channelId, ackMessageId);
+    }
+    // What comes next would stand below the line of those that are gone.
+    if (stickyUnreadMessageId && messageIds.includes(stickyUnreadMessageId)) {
+      if (getNewsAfter(channelId, stickyUnreadMessageId).length === 0) this.clearStickyUnread(channelId);
     }
     this.handleLoadMessages(channelId);
   }

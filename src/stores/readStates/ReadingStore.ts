@@ -1,5 +1,7 @@
 import { action, computed, observableRef, reaction } from "mobx";
+import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { Logger } from "@/core/util/Logger";
+import { serverNow } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
@@ -8,7 +10,7 @@ import { UserStore } from "@/stores/users/UserStore";
 import { LayerManager } from "@/uikit/layers/LayerManager";
 
 interface MessageList {
-  /** Its newest message is in view, and nothing new lies above. */
+  /** Its newest message is in view, and the user has seen where what is new begins. */
   readonly isAllSeen: boolean;
 }
 
@@ -24,12 +26,15 @@ const lockOf = (channelId: Id) => `reading:${UserStore.currentUserId}:${channelI
 export const ReadingStore = new (class ReadingStore {
   @observableRef private accessor shown: { channelId: Id; list: MessageList } | null = null;
   private releaseLock: (() => void) | undefined;
+  /** Since when the user has that channel before them. */
+  private openSince = 0;
   private lockTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
     reaction(
       () => this.openChannelId && lockOf(this.openChannelId),
       (lock) => {
+        this.openSince = serverNow();
         // At once: what arrives from now on is not before the user.
         this.releaseLock?.();
         clearTimeout(this.lockTimer);
@@ -42,7 +47,13 @@ export const ReadingStore = new (class ReadingStore {
 
   /** The channel in front of the user: in the window that they use, and with no dialog over the page. */
   @computed get openChannelId(): Id | null {
-    return WindowStore.focused && !LayerManager.isPageCovered ? RouterSync.channelId : null;
+    return WindowStore.isWatched && !LayerManager.isPageCovered ? RouterSync.channelId : null;
+  }
+
+  /** Whether a message that arrives is written before the user's eyes. A page that stood still hears of it late. */
+  isWatching(channelId: Id, messageId: Id): boolean {
+    if (this.openChannelId !== channelId || MessageStore.isCatchingUp) return false;
+    return snowflakeToTimestamp(messageId) >= this.openSince;
   }
 
   /** Whether the user has a channel's news in view, so that what arrives there is read at once. */
@@ -56,7 +67,6 @@ export const ReadingStore = new (class ReadingStore {
       messages.isFresh() &&
       // Whoever is on their way to an older message doesn't read what arrives at the end they leave.
       !messages.hasMoreAfter &&
-      !MessageStore.isCatchingUp &&
       !MessageStore.isLeaving(channelId)
     );
   }

@@ -82,7 +82,8 @@ export class UnreadMarks {
     );
   }
 
-  @action private update(): void {
+  /** Brings the marks up to date, which happens by itself after each action. */
+  @action update(): void {
     for (const channelId of new Set(this.changed.splice(0))) {
       const count = this.states.get(channelId)?.mentionCount ?? 0;
       const channel = ChannelStore.getChannel(channelId);

@@ -53,14 +53,15 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
   const scroller = useRef<ScrollerHandle>(null);
   const highlightedId = useJumpHighlight(channelId);
 
-  // Building a styled scrollbar costs as much as several rows. Its room is kept, and it comes a frame later.
-  const [hasBar, setHasBar] = useState(!KEEPS_GUTTER);
+  // A styled scrollbar costs as much as several rows: its room is kept, and it comes after the first frame. So does
+  // all that hears of the user.
+  const [isPainted, setIsPainted] = useState(!KEEPS_GUTTER);
   useEffect(
     () =>
       afterPaint(() => {
         const height = scroller.current?.getScrollerNode()?.clientHeight;
         if (height && manager.list) rememberHeights(stream.items, manager.list, height - END_HEIGHT);
-        setHasBar(true);
+        setIsPainted(true);
       }),
     [manager, stream],
   );
@@ -81,7 +82,7 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
     manager.update(scroller.current?.getScrollerNode() ?? null, {
       messages,
       hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
-      newsKey: findNews(messages, stream)?.key,
+      findNews: () => findNews(messages, stream)?.key,
       isComplete,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });
@@ -92,8 +93,9 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
   });
   useEffect(() => () => manager.dispose(), [manager]);
   useAcknowledgement(channelId, isLeft ? null : manager);
-  const keyHandlers = useMessageKeys(channelId, manager);
+  const keyHandlers = useMessageKeys(channelId, manager, isPainted);
   useEffect(() => {
+    if (!isPainted) return;
     const { hand } = manager;
     const stopped = new AbortController();
     const node = scroller.current?.getScrollerNode();
@@ -107,7 +109,7 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       stopped.abort();
       for (const stop of stops) stop();
     };
-  }, [manager]);
+  }, [manager, isPainted]);
 
   const editingId = MessageEditingStore.getEditingMessageId(channelId);
   useLayoutEffect(() => {
@@ -149,15 +151,15 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
       role="region"
       aria-label={t`Messages`}
       // What shows only under the pointer isn't built for the first frame.
-      data-opening={hasBar ? undefined : ""}
+      data-opening={isPainted ? undefined : ""}
       className={styles.scroller}
       fade={false}
       // Finding out whether it needs a bar would take a second layout.
-      overflow={hasBar ? "scroll" : "hidden"}
+      overflow={isPainted ? "scroll" : "hidden"}
       scrollbar="regular"
       hideThumbWhenWindowBlurred
       onScroll={manager.handleChange}
-      onResize={manager.handleChange}
+      onResize={isPainted ? manager.handleChange : undefined}
     >
       <MessageRows ref={manager.setList} className={styles.list} {...keyHandlers}>
         {hasBeginning ? <ChannelWelcomeSection channel={channel} /> : <ScrollFiller isBlank={isUnseen("before")} />}

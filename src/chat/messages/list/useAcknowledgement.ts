@@ -2,7 +2,6 @@ import { reaction } from "mobx";
 import { useEffect } from "react";
 import { Logger } from "@/core/util/Logger";
 import type { Id } from "@/core/wire/common";
-import { MessageStore } from "@/stores/messages/MessageStore";
 import { ReadingStore } from "@/stores/readStates/ReadingStore";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import type { MessageListScrollManager } from "./MessageListScrollManager";
@@ -15,11 +14,7 @@ export function useAcknowledgement(channelId: Id, list: MessageListScrollManager
     if (!list) return;
     const hideList = ReadingStore.showList(channelId, list);
     const stop = reaction(
-      () =>
-        ReadingStore.isReading(channelId) &&
-        ReadStateStore.hasUnread(channelId) &&
-        // What isn't drawn yet may push the beginning of what is new out of view.
-        list.drawn === MessageStore.getMessages(channelId),
+      () => ReadingStore.isReading(channelId) && ReadStateStore.hasUnread(channelId),
       (isRead) => {
         if (!isRead) return;
         log.debug("The end of the channel is in view", channelId);
@@ -27,8 +22,10 @@ export function useAcknowledgement(channelId: Id, list: MessageListScrollManager
       },
       { fireImmediately: true },
     );
+    const stopLooking = reaction(() => ReadingStore.openChannelId, list.lookSoon);
     return () => {
       stop();
+      stopLooking();
       hideList();
       ReadStateStore.handleClearManualAck({ channelId });
       ReadStateStore.clearStickyUnread(channelId);

@@ -31,7 +31,7 @@ const COMMANDS: Readonly<Record<string, MessageCommandName>> = {
 const QUIET_KEYS = ["R", "b", "p"];
 
 /** Whoever goes by keyboard walks through the messages with the arrows, and gives the one in focus a command by a letter. */
-export function useMessageKeys(channelId: Id, manager: MessageListScrollManager) {
+export function useMessageKeys(channelId: Id, manager: MessageListScrollManager, isActive: boolean) {
   useEffect(
     () =>
       ComponentDispatch.subscribe("FOCUS_BOTTOMMOST_MESSAGE", (event) => {
@@ -43,10 +43,11 @@ export function useMessageKeys(channelId: Id, manager: MessageListScrollManager)
 
   const isOnRow = (target: Element | null) => findRow(target) !== null && !target?.matches("input, textarea");
   useEscape(
-    () =>
-      KeyboardModeStore.keyboardModeEnabled &&
-      isOnRow(document.activeElement) &&
-      ComponentDispatch.hasSubscribers("FOCUS_TEXTAREA"),
+    isActive &&
+      (() =>
+        KeyboardModeStore.keyboardModeEnabled &&
+        isOnRow(document.activeElement) &&
+        ComponentDispatch.hasSubscribers("FOCUS_TEXTAREA")),
     () => ComponentDispatch.dispatch("FOCUS_TEXTAREA", { channelId }),
   );
 
