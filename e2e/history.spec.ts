@@ -323,7 +323,7 @@ test("whoever comes back to an open channel hasn't read what no longer fits into
     await page.getByRole("button", { name: /^25 new messages since/ }).click();
     await expect(line).toBeInViewport();
     await expect(line.locator("+ *")).toContainText(`${away} 1`);
-    await list(page).hover();
+    // The pointer is still on the bar.
     await page.mouse.wheel(0, 3000);
     await expect(page.getByRole("button", { name: "Mark as Read" })).toHaveCount(0);
   }
