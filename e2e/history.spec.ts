@@ -343,7 +343,7 @@ test("whoever comes back to an open channel hasn't read what no longer fits into
       .poll(async () => (await line.boundingBox())!.y - (await list(page).boundingBox())!.y)
       .toBeCloseTo(40, 0);
     await expect(line.locator("+ *")).toContainText(`${away} 1`);
-    await list(page).hover();
+    // The pointer is still on the bar.
     await page.mouse.wheel(0, 3000);
     await expect(page.getByRole("button", { name: "Mark as Read" })).toHaveCount(0);
   }

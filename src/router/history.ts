@@ -2,6 +2,8 @@
 interface HistoryLocation {
   url: URL;
   state: unknown;
+  /** Grows with every new address, so that two of them tell in which direction a step has led. */
+  index: number;
   /** Whether a step through the history led here, the user's or the program's, and no new address. */
   isStep?: boolean;
 }
@@ -30,6 +32,7 @@ type Page = {
 /** What a history entry stores. A browser doesn't tell what lies behind an entry, so each one keeps that itself. */
 interface Entry {
   state?: unknown;
+  index?: number;
   earlierPaths?: string[];
 }
 
@@ -40,7 +43,10 @@ export function createHistoryAdapter(page: Page = globalThis.window ?? createMem
 
   const getEntry = (): Entry => page.history.state ?? {};
   const getEarlierPaths = () => getEntry().earlierPaths ?? [];
-  const getLocation = () => ({ url: new URL(page.location.href), state: getEntry().state ?? null });
+  const getLocation = () => {
+    const { state = null, index = 0 } = getEntry();
+    return { url: new URL(page.location.href), state, index };
+  };
   const notify = () => {
     const location = getLocation();
     for (const listener of [...listeners]) listener(location);
@@ -56,7 +62,7 @@ export function createHistoryAdapter(page: Page = globalThis.window ?? createMem
     getLocation,
     push(address, state = null) {
       const earlierPaths = [...getEarlierPaths(), getLocation().url.pathname].slice(-PATHS_KEPT);
-      page.history.pushState({ state, earlierPaths }, "", address);
+      page.history.pushState({ state, index: getLocation().index + 1, earlierPaths }, "", address);
       notify();
     },
     replace(address, state = null) {

@@ -61,6 +61,26 @@ test("Forward leads past the place where a layer once was open", () => {
   expect(path()).toBe("/third");
 });
 
+test("Back leaves a page that a sheet's jump has led to once more, and Forward leads there again", async () => {
+  const { history, layers, entry, open, path } = start(true);
+  const step = async (steps: number) => {
+    history.go(steps);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  };
+  open("search");
+  layers.pop();
+  entry.setWanted(false);
+  history.push("/second/message");
+  history.replace("/second");
+  open("menu");
+  await step(-1);
+  expect([layers, path()]).toEqual([[], "/second"]);
+  await step(-1);
+  expect(path()).toBe("/first");
+  await step(1);
+  expect(path()).toBe("/second");
+});
+
 test.each([
   ["where a layer once was open", "/third", "/second"],
   ["after a layer closed by itself", undefined, "/first"],

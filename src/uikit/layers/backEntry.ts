@@ -10,15 +10,20 @@ const PATIENCE = 500;
  * URL. The entry is never popped, which could undo a simultaneous navigation; it is skipped later, in either direction.
  */
 export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => void) {
-  const isOnEntry = () => (history.getLocation().state as Partial<typeof MARK> | null)?.layers === true;
+  const read = () => {
+    const { url, state, index } = history.getLocation();
+    return { href: url.href, index, isOnEntry: (state as Partial<typeof MARK> | null)?.layers === true };
+  };
   let isWanted = false;
-  let last = { href: history.location.href, isOnEntry: isOnEntry() };
+  let last = read();
+  /** The page that the user's last step led away from. */
+  let left = last.href;
   /** Set while a step of our own is on its way, which browsers take a moment for. */
   let arrival: ReturnType<typeof setTimeout> | undefined;
 
   function add() {
     // The step would lead back from the new entry, as if the user had closed what has only just opened.
-    if (arrival === undefined && !isOnEntry()) history.push(history.location, MARK);
+    if (arrival === undefined && !read().isOnEntry) history.push(history.location, MARK);
   }
 
   function arrive() {
@@ -33,11 +38,9 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
     history.go(steps);
   }
 
-  history.listen(({ url, isStep }) => {
-    const now = { href: url.href, isOnEntry: isOnEntry() };
-    const isSameUrl = last.href === now.href;
-    const isBack = last.isOnEntry && !now.isOnEntry && isSameUrl;
-    const isForward = !last.isOnEntry && now.isOnEntry && isSameUrl;
+  history.listen(({ isStep }) => {
+    const former = last;
+    const now = read();
     last = now;
     if (!isStep) {
       // What stays open above the new page needs an entry there.
@@ -46,15 +49,16 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
     }
     const isOwnStep = arrival !== undefined;
     if (isOwnStep) arrive();
+    else left = former.href;
     if (isWanted) {
-      if (!isBack || isOwnStep) return;
+      const hasLeftEntry = former.isOnEntry && !now.isOnEntry && former.href === now.href;
+      if (!hasLeftEntry || isOwnStep) return;
       closeTopLayer();
       // Overlays that are still open need the entry again.
       setTimeout(() => isWanted && add());
-    } else if (isBack && !isOwnStep) {
-      skip(-1);
-    } else if (now.isOnEntry) {
-      skip(isForward ? 1 : -1);
+    } else if (now.index !== former.index && (now.isOnEntry || now.href === left)) {
+      // A step that shows the same page again would seem to do nothing: an address may have been replaced since.
+      skip(now.index < former.index ? -1 : 1);
     }
   });
 

@@ -6,6 +6,7 @@ import { MessageStore } from "@/stores/messages/MessageStore";
 import { Spinner } from "@/uikit/indicators/Spinner";
 import { classes } from "@/uikit/styles/classes";
 import styles from "./MessagesBar.module.css";
+import { scrollListBelow } from "./scrollListBelow";
 
 /** Below the list, when it doesn't show what it should: the newest messages, or any at all. */
 export const MessagesBottomBar = observer(function MessagesBottomBar({ channelId }: { channelId: Id }) {
@@ -25,6 +26,7 @@ export const MessagesBottomBar = observer(function MessagesBottomBar({ channelId
       disabled={isBusy}
       aria-busy={isBusy}
       onClick={handleClick}
+      onWheel={scrollListBelow}
     >
       <span>{error ? <Trans>Messages failed to load</Trans> : <Trans>You're viewing older messages</Trans>}</span>
       <span className={styles.action}>

@@ -9,6 +9,7 @@ import type { Id } from "@/core/wire/common";
 import { jumpChannelToPresent, jumpToFirstUnread } from "@/stores/messages/history/messageHistory";
 import { ReadStateStore } from "@/stores/readStates/ReadStateStore";
 import styles from "./MessagesBar.module.css";
+import { scrollListBelow } from "./scrollListBelow";
 
 /** Goes to the newest message, and takes everything as read. */
 function markAsRead(channelId: Id): void {
@@ -43,7 +44,7 @@ export const UnreadMessagesBar = observer(function UnreadMessagesBar({ channelId
   const sinceId = ReadStateStore.getOldestUnreadMessageId(channelId) ?? ReadStateStore.ackMessageId(channelId);
   const isEstimated = ReadStateStore.getIfExists(channelId)?.estimated ?? false;
   return (
-    <div className={styles.unread}>
+    <div className={styles.unread} onWheel={scrollListBelow}>
       <button type="button" className={styles.jump} onClick={() => jumpToFirstUnread(channelId)}>
         {describeUnread(count, snowflakeToTimestamp(sinceId), isEstimated)}
       </button>
