@@ -331,6 +331,10 @@ test("whoever comes back to an open channel hasn't read what no longer fits into
     resumed: () => loseConnection(),
     "new session": () => loseConnection({ op: 9, d: false }),
   };
+  await page.waitForLoadState("networkidle");
+  await say(page, accounts[1], channel_id, "before their eyes");
+  await expect(list(page).getByText("before their eyes")).toBeInViewport();
+  await expect(line).toHaveCount(0);
   for (const [away, go] of Object.entries(leave)) {
     await go();
     for (let number = 1; number <= 25; number++) await say(page, accounts[1], channel_id, `${away} ${number}`);

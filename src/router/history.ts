@@ -61,8 +61,9 @@ export function createHistoryAdapter(page: Page = globalThis.window ?? createMem
     },
     getLocation,
     push(address, state = null) {
-      const earlierPaths = [...getEarlierPaths(), getLocation().url.pathname].slice(-PATHS_KEPT);
-      page.history.pushState({ state, index: getLocation().index + 1, earlierPaths }, "", address);
+      const { url, index } = getLocation();
+      const earlierPaths = [...getEarlierPaths(), url.pathname].slice(-PATHS_KEPT);
+      page.history.pushState({ state, index: index + 1, earlierPaths }, "", address);
       notify();
     },
     replace(address, state = null) {

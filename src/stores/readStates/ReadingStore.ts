@@ -1,7 +1,7 @@
 import { action, computed, observableRef, reaction } from "mobx";
 import { snowflakeToTimestamp } from "@/core/api/snowflake";
 import { Logger } from "@/core/util/Logger";
-import { serverNow } from "@/core/util/serverClock";
+import { getClockLead } from "@/core/util/serverClock";
 import { WindowStore } from "@/core/window/WindowStore";
 import type { Id } from "@/core/wire/common";
 import { RouterSync } from "@/router/RouterSync";
@@ -18,6 +18,8 @@ const log = new Logger("ReadingStore");
 
 /** The channel is drawn first. */
 const LOCK_DELAY = 200;
+/** So far the server's time may be off. */
+const CLOCK_DOUBT = 1000;
 
 /** Held while a window shows a channel to its user. It ends with the window, however that goes. */
 const lockOf = (channelId: Id) => `reading:${UserStore.currentUserId}:${channelId}`;
@@ -34,7 +36,7 @@ export const ReadingStore = new (class ReadingStore {
     reaction(
       () => this.openChannelId && lockOf(this.openChannelId),
       (lock) => {
-        this.openSince = serverNow();
+        this.openSince = Date.now();
         // At once: what arrives from now on is not before the user.
         this.releaseLock?.();
         clearTimeout(this.lockTimer);
@@ -53,7 +55,7 @@ export const ReadingStore = new (class ReadingStore {
   /** Whether a message that arrives is written before the user's eyes. A page that stood still hears of it late. */
   isWatching(channelId: Id, messageId: Id): boolean {
     if (this.openChannelId !== channelId || MessageStore.isCatchingUp) return false;
-    return snowflakeToTimestamp(messageId) >= this.openSince;
+    return snowflakeToTimestamp(messageId) - getClockLead() > this.openSince - CLOCK_DOUBT;
   }
 
   /** Whether the user has a channel's news in view, so that what arrives there is read at once. */

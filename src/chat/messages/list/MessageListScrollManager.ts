@@ -278,7 +278,7 @@ export class MessageListScrollManager {
 
   /** The reader is at the end, and has seen where what is new begins. */
   get isAllSeen(): boolean {
-    return this.isPinned && (!ReadStateStore.marks.isUnread(this.channelId) || this.hasSeenNews);
+    return this.isPinned && (!ReadStateStore.hasUnread(this.channelId) || this.hasSeenNews);
   }
 
   private get hasSeenNews(): boolean {
