@@ -61,25 +61,29 @@ test("Forward leads past the place where a layer once was open", () => {
   expect(path()).toBe("/third");
 });
 
-test("Back leaves a page that a sheet's jump has led to once more, and Forward leads there again", async () => {
-  const { history, layers, entry, open, path } = start(true);
-  const step = async (steps: number) => {
-    history.go(steps);
-    await new Promise((resolve) => setTimeout(resolve, 50));
-  };
-  open("search");
-  layers.pop();
-  entry.setWanted(false);
-  history.push("/second/message");
-  history.replace("/second");
-  open("menu");
-  await step(-1);
-  expect([layers, path()]).toEqual([[], "/second"]);
-  await step(-1);
-  expect(path()).toBe("/first");
-  await step(1);
-  expect(path()).toBe("/second");
-});
+test.each(["/channels/1/2", "/channels/1/2/3"])(
+  "Back leaves a channel that a sheet's jump has led to once more, with %s in the address, and Forward leads there again",
+  async (address) => {
+    const { history, layers, entry, open, path } = start(true);
+    const step = async (steps: number) => {
+      history.go(steps);
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    };
+    history.push("/channels/1/2");
+    open("search");
+    layers.pop();
+    entry.setWanted(false);
+    history.push("/channels/1/2/3");
+    history.replace(address);
+    open("menu");
+    await step(-1);
+    expect([layers, path()]).toEqual([[], address]);
+    await step(-1);
+    expect(path()).toBe("/second");
+    await step(1);
+    expect(path()).toContain("/channels/1/2");
+  },
+);
 
 test.each([
   ["where a layer once was open", "/third", "/second"],

@@ -2,6 +2,9 @@ import type { HistoryAdapter } from "@/router/history";
 
 const MARK = { layers: true };
 
+/** A channel is one page, whichever of its messages the address names. */
+const pageOf = ({ pathname }: URL) => pathname.split("/", 4).join("/");
+
 /** After so long, in milliseconds, there was nothing to step to, and what led to another page has closed. */
 const PATIENCE = 500;
 
@@ -12,12 +15,12 @@ const PATIENCE = 500;
 export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => void) {
   const read = () => {
     const { url, state, index } = history.getLocation();
-    return { href: url.href, index, isOnEntry: (state as Partial<typeof MARK> | null)?.layers === true };
+    return { page: pageOf(url), index, isOnEntry: (state as Partial<typeof MARK> | null)?.layers === true };
   };
   let isWanted = false;
   let last = read();
   /** The page that the user's last step led away from. */
-  let left = last.href;
+  let left = last.page;
   /** Set while a step of our own is on its way, which browsers take a moment for. */
   let arrival: ReturnType<typeof setTimeout> | undefined;
 
@@ -49,14 +52,14 @@ export function createBackEntry(history: HistoryAdapter, closeTopLayer: () => vo
     }
     const isOwnStep = arrival !== undefined;
     if (isOwnStep) arrive();
-    else left = former.href;
+    else left = former.page;
     if (isWanted) {
-      const hasLeftEntry = former.isOnEntry && !now.isOnEntry && former.href === now.href;
+      const hasLeftEntry = former.isOnEntry && !now.isOnEntry && former.page === now.page;
       if (!hasLeftEntry || isOwnStep) return;
       closeTopLayer();
       // Overlays that are still open need the entry again.
       setTimeout(() => isWanted && add());
-    } else if (now.index !== former.index && (now.isOnEntry || now.href === left)) {
+    } else if (now.index !== former.index && (now.isOnEntry || now.page === left)) {
       // A step that shows the same page again would seem to do nothing: an address may have been replaced since.
       skip(now.index < former.index ? -1 : 1);
     }

@@ -82,7 +82,7 @@ export const MessageHistory = observer(function MessageHistory({ channel, isLeft
     manager.update(scroller.current?.getScrollerNode() ?? null, {
       messages,
       hasUnreads: ReadStateStore.getUnreadCount(channelId) > 0,
-      findNews: () => findNews(messages, stream)?.key,
+      findNews: () => findNews(messages, stream),
       isComplete,
       jump: { sequence: messages.jumpSequenceId, place: jumpPlace },
     });
