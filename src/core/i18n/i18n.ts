@@ -47,9 +47,12 @@ i18n._ = i18n.t = ((source: string | MessageDescriptor, values?: Values, options
   // `<Trans>` gives its texts by their ids, and the macros as they stand in the code.
   if (typeof source === "string") return putTogether({ id: source, message: options?.message }, values, options);
   const key = source.values ? source.id + JSON.stringify(source.values) : source.id;
+  const known = texts.get(key);
+  if (known !== undefined) return known;
   if (texts.size > TEXTS_KEPT) texts.clear();
-  if (!texts.has(key)) texts.set(key, putTogether(source));
-  return texts.get(key);
+  const text = putTogether(source);
+  texts.set(key, text);
+  return text;
 }) as typeof i18n._;
 
 function putTogether(text: MessageDescriptor, values?: Values, options?: MessageOptions): string {

@@ -2,6 +2,7 @@ import {
   type ComponentProps,
   type CSSProperties,
   type Ref,
+  type UIEvent,
   useEffect,
   useEffectEvent,
   useImperativeHandle,
@@ -62,6 +63,16 @@ export function Scroller({
   }, [isObserved, handle]);
   useEffect(() => () => clearTimeout(fadeTimer.current), []);
 
+  function handleScroll(event: UIEvent<HTMLDivElement>) {
+    if (event.target === event.currentTarget) {
+      const { dataset } = event.currentTarget;
+      dataset.scrolling = "";
+      clearTimeout(fadeTimer.current);
+      fadeTimer.current = setTimeout(() => delete dataset.scrolling, VISIBLE_AFTER_SCROLL);
+    }
+    onScroll?.(event);
+  }
+
   return (
     <div
       data-focus-ring="off"
@@ -77,15 +88,7 @@ export function Scroller({
         className,
       )}
       style={{ ...style, [orientation === "vertical" ? "overflowY" : "overflowX"]: overflow }}
-      onScroll={(event) => {
-        if (fade && event.target === event.currentTarget) {
-          const { dataset } = event.currentTarget;
-          dataset.scrolling = "";
-          clearTimeout(fadeTimer.current);
-          fadeTimer.current = setTimeout(() => delete dataset.scrolling, VISIBLE_AFTER_SCROLL);
-        }
-        onScroll?.(event);
-      }}
+      onScroll={fade ? handleScroll : onScroll}
     >
       <div ref={content} className={styles.content}>
         {children}

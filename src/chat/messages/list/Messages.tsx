@@ -21,7 +21,7 @@ export const Messages = observer(function Messages({ channel }: { channel: Chann
       {visits.map((visit) => (
         <div key={visit.key} className={classes(styles.visit, visit.isOver && styles.over)}>
           {isReady(visit.channel) ? (
-            <MessageHistory channel={visit.channel} isLeft={visit.isOver} />
+            <MessageHistory channel={visit.channel} />
           ) : (
             <div className={styles.loading}>
               <ScrollFiller />

@@ -9,9 +9,8 @@ import type { MessageListScrollManager } from "./MessageListScrollManager";
 const log = new Logger("ReadStates");
 
 /** Whoever sees the newest message has read the channel; the line above what was new stays until they leave. */
-export function useAcknowledgement(channelId: Id, list: MessageListScrollManager | null): void {
+export function useAcknowledgement(channelId: Id, list: MessageListScrollManager): void {
   useEffect(() => {
-    if (!list) return;
     const hideList = ReadingStore.showList(channelId, list);
     const stop = reaction(
       () => ReadingStore.isReading(channelId) && ReadStateStore.hasUnread(channelId),
