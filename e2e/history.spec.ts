@@ -350,6 +350,8 @@ test("whoever comes back to an open channel hasn't read what no longer fits into
     // The pointer is still on the bar.
     await page.mouse.wheel(0, 3000);
     await expect(page.getByRole("button", { name: "Mark as Read" })).toHaveCount(0);
+    // It takes to the end, and says nothing about what comes later.
+    await page.getByRole("textbox", { name: /^Message / }).press("Escape");
   }
 });
 
