@@ -71,8 +71,14 @@ test("older messages come without moving what is read, and the place is kept for
   await expect(page).not.toHaveURL(new RegExp(channel_id));
   await page.goBack();
   await expect(page).toHaveURL(`/channels/${guild_id}/${channel_id}`);
-  await expect.poll(async () => (await getPlace(page)).id).toBe(place.id);
-  expect((await getPlace(page)).offset).toBe(place.offset);
+  await expect.poll(() => getPlace(page)).toEqual(place);
+  for (const pause of [0, 100, 500]) {
+    await page.keyboard.press("Alt+ArrowDown");
+    await page.waitForTimeout(pause);
+    await page.keyboard.press("Alt+ArrowUp");
+    await page.waitForTimeout(200);
+    await expect.poll(() => getPlace(page)).toEqual(place);
+  }
 });
 
 test("the end is followed while messages come and formulas take their room late", async ({ page }) => {

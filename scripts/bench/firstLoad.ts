@@ -7,7 +7,7 @@ import { build } from "vite";
 import { getLaunchOptions } from "../browser.mjs";
 import { getCompressedSize, listSignedInFiles, SIGNED_IN_GOAL } from "../startFiles.mjs";
 import { openClient } from "./client.ts";
-import type { Measure, Taken } from "./Measure.ts";
+import { type Measure, type Taken, takeMiddle } from "./Measure.ts";
 
 const RUNS = 11;
 const TYPES: Record<string, string> = { ".js": "text/javascript", ".css": "text/css", ".html": "text/html" };
@@ -61,8 +61,10 @@ async function measure(slowdown: number): Promise<Taken> {
   }
   await browser.close();
   for (const page of [app, bare]) page.close();
-  // Other load only adds time, so the minimum is the best estimate.
-  return { measured: Math.min(...times.measured), baseline: Math.min(...times.baseline) };
+  // Other load only adds time, so the minimum is the best estimate. A processor that is slowed down now and then spares
+  // a page much of that, up to a fifth of its time: there it is the middle.
+  const estimate = slowdown > 1 ? takeMiddle : (all: number[]) => Math.min(...all);
+  return { measured: estimate(times.measured), baseline: estimate(times.baseline) };
 }
 
 /** Notes the first frame in which the newest message is what a click on it would hit. */

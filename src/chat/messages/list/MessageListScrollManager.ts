@@ -102,6 +102,8 @@ export class MessageListScrollManager {
     if (!former) this.open(state.jump.place);
     else if (state.jump.sequence !== former.jump.sequence && state.jump.place) this.jump(state.jump.place);
     else this.settle();
+    // What comes while nobody looks pushes out of view what was seen to be new.
+    if (this.isPinned && !this.isWatched) this.setSeenAfter(null);
     this.lookSoon();
     if (!state.messages.error) this.loadHistory();
   }
@@ -179,7 +181,7 @@ export class MessageListScrollManager {
     if (place.kind !== "item" || !element || !this.scroller) {
       this.goTo(place);
       // Whoever asks for the present doesn't mean to read what lies before it.
-      if (place.kind === "end" && ReadStateStore.hasUnread(this.channelId)) this.markSeen();
+      if (place.kind === "end" && ReadStateStore.hasUnread(this.channelId)) this.setSeenAfter(this.ackId);
       this.onLanded();
       return;
     }
@@ -237,6 +239,8 @@ export class MessageListScrollManager {
     if (!this.scroller || this.jumpFrame) return false;
     const { view: before, isPinned: wasPinned } = this;
     const after = this.measure();
+    // Its reader has gone on to another channel, and the list is about to go.
+    if (after.height === 0) return false;
     const anchor = this.anchors.find(({ element }) => element.isConnected);
     const shift = anchor ? anchor.element.offsetTop - anchor.top : 0;
     if (shift === 0 && isSameLayout(before, after)) {
@@ -286,32 +290,49 @@ export class MessageListScrollManager {
   }
 
   private get hasSeenNews(): boolean {
-    return this.seenAfter === ReadStateStore.ackMessageId(this.channelId);
+    return this.seenAfter === this.ackId;
   }
 
-  readonly lookSoon = () => {
+  private get ackId(): Id {
+    return ReadStateStore.ackMessageId(this.channelId);
+  }
+
+  private get isWatched(): boolean {
+    return ReadingStore.openChannelId === this.channelId;
+  }
+
+  /** The user has turned to the list, or away from it. */
+  readonly handleTurn = () => {
+    this.save();
+    this.lookSoon();
+  };
+
+  private lookSoon(): void {
     if (!ReadStateStore.hasUnread(this.channelId)) return;
     this.lookTimer ??= setTimeout(() => {
       this.lookTimer = undefined;
       this.look();
     }, LOOK_DELAY);
-  };
+  }
 
-  private look(isWatched = ReadingStore.openChannelId === this.channelId): void {
+  private look(isWatched = this.isWatched): void {
     const isDue = isWatched && ReadStateStore.hasUnread(this.channelId) && !this.hasSeenNews;
     if (!isDue || !this.state?.messages.isFresh()) return;
     if (MessageStore.isCatchingUp) {
       this.lookSoon();
       return;
     }
-    const key = this.state.findNews();
+    const { messages, findNews } = this.state;
+    const key = findNews();
     const { top, height } = this.view;
     const { offsetTop = 0, offsetHeight = 0 } = (key && this.findItem(key)) || {};
-    if (!key || (offsetTop + offsetHeight > top && offsetTop < top + height)) this.markSeen();
+    const isInView = offsetTop + offsetHeight > top && offsetTop < top + height;
+    // Without a place of its own, what is new lies at the end.
+    if (key ? isInView : messages.hasPresent()) this.setSeenAfter(this.ackId);
   }
 
-  @action private markSeen(): void {
-    this.seenAfter = ReadStateStore.ackMessageId(this.channelId);
+  @action private setSeenAfter(messageId: Id | null): void {
+    this.seenAfter = messageId;
   }
 
   // ---- looking at it

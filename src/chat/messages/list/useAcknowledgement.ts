@@ -21,10 +21,10 @@ export function useAcknowledgement(channelId: Id, list: MessageListScrollManager
       },
       { fireImmediately: true },
     );
-    const stopLooking = reaction(() => ReadingStore.openChannelId, list.lookSoon);
+    const stopFollowing = reaction(() => ReadingStore.openChannelId, list.handleTurn);
     return () => {
       stop();
-      stopLooking();
+      stopFollowing();
       hideList();
       ReadStateStore.handleClearManualAck({ channelId });
       ReadStateStore.clearStickyUnread(channelId);
